@@ -1,0 +1,44 @@
+namespace Velmor.Engine.Platform;
+
+public enum PointerShape
+{
+    Arrow,
+    Hand,
+    Text,
+    Move,
+    Wait,
+    Forbidden,
+}
+
+/// <summary>The game's one window with its OpenGL 3.3 core context. Main thread only.</summary>
+public interface IWindow : IDisposable
+{
+    /// <summary>Drawing pixels, not the desktop's units: on high-density screens there are more of them.</summary>
+    int Width { get; }
+
+    int Height { get; }
+
+    /// <summary>How much larger than on an ordinary screen text should be drawn.</summary>
+    float Scale { get; }
+
+    bool FullScreen { get; set; }
+
+    PointerShape Pointer { get; set; }
+
+    /// <summary>Text only; empty when the clipboard holds something else.</summary>
+    string Clipboard { get; set; }
+
+    /// <summary>Takes the oldest waiting event. Events wait however long a frame takes.</summary>
+    bool Poll(out InputEvent input);
+
+    /// <summary>Shows what was drawn.</summary>
+    void Present();
+
+    /// <summary>The address of an OpenGL function, 0 when there is none.</summary>
+    nint GlProc(string name);
+
+    /// <summary>Starts text input; the rectangle is that of the caret, so that the list of candidates opens beside it.</summary>
+    void StartTextInput(float x, float y, float width, float height);
+
+    void StopTextInput();
+}
