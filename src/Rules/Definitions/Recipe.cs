@@ -1,0 +1,29 @@
+namespace Velmor.Rules.Definitions;
+
+public sealed class Recipe
+{
+    public int id { get; set; }
+    public string name { get; set; } = "";
+
+    /// <summary>Seconds that one product takes.</summary>
+    public float time { get; set; }
+    public int price_r { get; set; }
+    public Item product { get; set; } = new();
+    public Ingredients ingredients { get; set; } = new();
+    public Requirements requirements { get; set; } = new();
+}
+
+public sealed class Ingredients
+{
+    /// <summary>Entries whose id is 0 are no ingredients.</summary>
+    public Item[] items { get; set; } = [];
+}
+
+public sealed class Requirements
+{
+    public Item[] tech { get; set; } = [];
+    public Item[] items { get; set; } = [];
+    public Item[] skills { get; set; } = [];
+    public Item[] recipes { get; set; } = [];
+    public Buildings[] buildings { get; set; } = [];
+}

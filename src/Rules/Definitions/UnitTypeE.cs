@@ -1,0 +1,6 @@
+namespace Velmor.Rules.Definitions;
+
+public enum UnitTypeE
+{
+    None, Shooter, Bruiser, Tank, Static, Flying, Caster,
+}

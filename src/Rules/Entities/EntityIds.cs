@@ -1,0 +1,21 @@
+namespace Velmor.Rules.Entities;
+
+/// <summary>Ids with a meaning of their own, and the size of the id space.</summary>
+public static class EntityIds
+{
+    public const int PlayerLevel = 1;
+    public const int MainStorage = 1019;
+    public const int Garrison = 1020;
+    public const int Headquarters = 1001;
+    public const int Gold = 3001;
+    public const int Rubies = 3002;
+    public const int Experience = 3003;
+    public const int SkillPoints = 3004;
+    public const int AvatarIcon = 3999;
+
+    /// <summary>The tech that holds a unit's level has the unit's id plus this.</summary>
+    public const int UnitToTech = 1300;
+
+    /// <summary>Every stored id is below this.</summary>
+    public const int Capacity = 12000;
+}

@@ -1,0 +1,9 @@
+namespace Velmor.Rules.Entities;
+
+/// <summary>The kind of an entity.</summary>
+public enum ItemTypeE
+{
+    NONE, RESOURCE, PRODUCT, CURRENCY, UNIT, SPEEDUP, CURRENCY_R, EXPERIENCE_POINTS,
+    BUILDING, SKILL, SPELL, RECIPE, QUEST, TECH, FIGHT, SLOT,
+    ORDER, COLLECTABLE, ISLANDKEY, COUNTER, ICON, EMOJI, TOKEN, CHESTTOKEN,
+}

@@ -1,0 +1,155 @@
+using System.Text;
+using System.Text.Json;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Rules;
+
+/// <summary>The authored game, read from the JSON files of the content folder. Each map keeps the file's order.</summary>
+public sealed class GameContent
+{
+    private readonly List<string> faults = [];
+    private readonly string folder;
+
+    private GameContent(string folder)
+    {
+        this.folder = folder;
+        Buildings = ReadById<Building_Config>("buildings", building => building.id);
+        Units = ReadById<Unit_Conf>("units", unit => unit.id);
+        Spells = ReadById<Spell_Conf>("spells", spell => spell.id);
+        Techs = ReadById<Tech_Config>("techs", tech => tech.id);
+        Recipes = ReadById<Recipe>("recipes", recipe => recipe.id);
+        Fights = ReadById<Fight_Conf>("fights", fight => fight.id);
+        Quests = ReadById<QuestMetaNew>("quests", quest => quest.id);
+        Skills = ReadById<SkillDataProvider.Skill>("skills", skill => skill.id);
+        DailyEvents = ReadById<DailyEventMetaData>("daily_events", daily => daily.index);
+        Slots = Read<Dictionary<int, MetaDataSlotsData[]>>("slots") ?? [];
+        SettingRecords = Read<JsonElement[]>("settings") ?? [];
+        Settings = ReadSettings();
+        Items = ReadById<ItemObject>("items", item => item.id);
+
+        foreach (var unit in Units.Values.Where(unit => unit.maxlevel <= 0))
+            faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
+        GiveItemsTheirOwnRecords();
+    }
+
+    public IReadOnlyDictionary<int, Building_Config> Buildings { get; }
+    public IReadOnlyDictionary<int, Unit_Conf> Units { get; }
+    public IReadOnlyDictionary<int, Spell_Conf> Spells { get; }
+    public IReadOnlyDictionary<int, Tech_Config> Techs { get; }
+    public IReadOnlyDictionary<int, Recipe> Recipes { get; }
+    public IReadOnlyDictionary<int, Fight_Conf> Fights { get; }
+    public IReadOnlyDictionary<int, QuestMetaNew> Quests { get; }
+    public IReadOnlyDictionary<int, SkillDataProvider.Skill> Skills { get; }
+
+    /// <summary>By index.</summary>
+    public IReadOnlyDictionary<int, DailyEventMetaData> DailyEvents { get; }
+
+    /// <summary>Units and spells carry their own record in <see cref="ItemObject.meta"/>.</summary>
+    public IReadOnlyDictionary<int, ItemObject> Items { get; }
+
+    /// <summary>The buildings that may stand on each slot.</summary>
+    public IReadOnlyDictionary<int, MetaDataSlotsData[]> Slots { get; }
+    public GameSettings Settings { get; }
+
+    /// <summary>The settings as they go to the client.</summary>
+    public IReadOnlyList<JsonElement> SettingRecords { get; }
+
+    /// <exception cref="InvalidDataException">Files are missing or broken; the message names each with its line.</exception>
+    public static GameContent Load(string folder)
+    {
+        var content = new GameContent(folder);
+        return content.faults.Count == 0
+            ? content
+            : throw new InvalidDataException(string.Join(Environment.NewLine, content.faults));
+    }
+
+    /// <summary>The grouped definitions as they go to the client.</summary>
+    public MetaAllData[] Grouped() =>
+    [
+        Group(MetaAllData.MetaType.fight, Fights.Values),
+        Group(MetaAllData.MetaType.quest, Quests.Values),
+        Group(MetaAllData.MetaType.tech, Techs.Values),
+        Group(MetaAllData.MetaType.recipes, Recipes.Values),
+        Group(MetaAllData.MetaType.buildings, Buildings.Values),
+        Group(MetaAllData.MetaType.skills, Skills.Values),
+        Group(MetaAllData.MetaType.achievements, Array.Empty<object>()),
+        Group(MetaAllData.MetaType.daily_events, DailyEvents.Values),
+        new() { type = MetaAllData.MetaType.settings, meta = [.. SettingRecords] },
+    ];
+
+    /// <summary>Reads a file of the start folder, which holds what a new player begins with.</summary>
+    public T ReadStart<T>(string name) where T : class
+    {
+        string path = Path.Combine(folder, "start", name + ".json");
+        return ReadFile<T>(path, out string? fault) ?? throw new InvalidDataException(fault);
+    }
+
+    private static MetaAllData Group<T>(MetaAllData.MetaType type, IEnumerable<T> records) => new()
+    {
+        type = type,
+        meta = [.. records.Select(record => JsonSerializer.SerializeToElement(record, GameJson.Options))],
+    };
+
+    private void GiveItemsTheirOwnRecords()
+    {
+        foreach (var item in Items.Values)
+        {
+            if (Units.TryGetValue(item.id, out var unit))
+                item.meta = JsonSerializer.SerializeToElement(unit, GameJson.Options);
+            else if (Spells.TryGetValue(item.id, out var spell))
+                item.meta = JsonSerializer.SerializeToElement(spell, GameJson.Options);
+        }
+    }
+
+    private GameSettings ReadSettings()
+    {
+        try
+        {
+            return GameSettings.From(SettingRecords);
+        }
+        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException)
+        {
+            faults.Add($"{PathOf("settings")}: {error.Message}");
+            return new GameSettings();
+        }
+    }
+
+    private Dictionary<int, T> ReadById<T>(string kind, Func<T, int> idOf)
+    {
+        var records = new Dictionary<int, T>();
+        foreach (var record in Read<T[]>(kind) ?? [])
+        {
+            if (!records.TryAdd(idOf(record), record))
+                faults.Add($"{PathOf(kind)}: the id {idOf(record)} occurs twice");
+        }
+        return records;
+    }
+
+    private T? Read<T>(string kind) where T : class
+    {
+        var records = ReadFile<T>(PathOf(kind), out string? fault);
+        if (fault is not null)
+            faults.Add(fault);
+        return records;
+    }
+
+    private string PathOf(string kind) => Path.Combine(folder, "definitions", kind + ".json");
+
+    private static T? ReadFile<T>(string path, out string? fault) where T : class
+    {
+        fault = null;
+        try
+        {
+            return GameJson.Read<T>(File.ReadAllText(path, Encoding.UTF8));
+        }
+        catch (JsonException error)
+        {
+            fault = $"{path}({error.LineNumber + 1}): {error.Message}";
+        }
+        catch (IOException error)
+        {
+            fault = $"{path}: {error.Message}";
+        }
+        return null;
+    }
+}
