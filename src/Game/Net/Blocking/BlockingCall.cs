@@ -1,0 +1,57 @@
+using System.Net;
+using System.Net.Http;
+using System.Text;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Net;
+using Web = System.Net.Http;
+
+namespace Zurazar;
+
+/// <summary>
+/// A request that blocks its thread until the answer is there, for callers that cannot await. It is sent once.
+/// The main thread may stand still meanwhile, so nothing here may need it.
+/// </summary>
+public abstract class BlockingCall<TRequest>(string route) where TRequest : notnull
+{
+    private readonly string _address = HttpClient.Hostname + route;
+    private readonly string _token = HttpClient.Token;
+
+    /// <summary>True with the answer's text in <paramref name="response"/>; false leaves that as it was.</summary>
+    public bool Send(TRequest request, ref string response)
+    {
+        var body = HttpClient.Write(request);
+        var number = BlockingRecord.Begin(body);
+        try
+        {
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(20), Time.Clock);
+            using var message = new HttpRequestMessage(HttpMethod.Post, _address)
+            {
+                Content = new StringContent(body, Encoding.UTF8, "application/json"),
+            };
+            message.Headers.ConnectionClose = true;
+            message.Headers.TryAddWithoutValidation("User-Agent", HttpClient.UserAgent);
+            message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + _token);
+            using var answer = HttpClient.SendBlocking(message, timeout.Token);
+            using var reader = new StreamReader(answer.Content.ReadAsStream(timeout.Token), Encoding.UTF8);
+            var text = reader.ReadToEnd();
+            BlockingRecord.End(number, answer.StatusCode.ToString());
+            if (answer.IsSuccessStatusCode)
+            {
+                if (HttpClient.VersionOf(answer) is { } version)
+                    Vars.ResponseVersionString = version;
+                response = text;
+                return true;
+            }
+            Log.Error($"{GetType().Name} code: {answer.StatusCode}, message: {text}");
+        }
+        catch (Exception error)
+        {
+            Log.Error($"exception: {error.Message}");
+            WebExceptionReseter.Raise(error.Message);
+            BlockingRecord.End(number, error.Message);
+        }
+        return false;
+    }
+}

@@ -1,0 +1,270 @@
+using System.Net;
+using System.Net.Http;
+using System.Net.Http.Headers;
+using System.Text;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Social;
+using Velmor.Startup;
+using Web = System.Net.Http;
+
+namespace Zurazar;
+
+/// <summary>
+/// The one road to the game server. A call returns the server's text, also that of a refusal,
+/// or null once the server could not be reached for good; then the player is sent back to sign-in.
+/// </summary>
+public static partial class HttpClient
+{
+    private const int Retries = 20;
+    private const double RetryPause = 2;
+    private const int callsLimit = 2;
+    private const int callsLimitMax = 5;
+
+    private static HttpMessageHandler? s_handler;
+    private static Web.HttpClient s_web = Connect();
+    private static string? s_hostname;
+    private static int s_callsCounter;
+
+    static HttpClient() => GameLoop.OnReset(Reset);
+
+    /// <summary>The server's base address, with a slash at its end. Follows the server choice until it is set.</summary>
+    public static string Hostname
+    {
+        get
+        {
+            var address = s_hostname is { Length: > 0 } ? s_hostname
+                : ServerChoice.HOST is { Length: > 0 } chosen ? chosen
+                : ServerChoice.EU_DEV_BACKUP;
+            return address.EndsWith('/') ? address : address + "/";
+        }
+        set => s_hostname = value;
+    }
+
+    /// <summary>The session token as last taken from sign-in. Never written to a log.</summary>
+    public static string Token { get; set; } = "";
+
+    /// <summary>This device's address for push messages. Never written to a log.</summary>
+    public static string FirebaseTokenString { get; set; } = "";
+
+    public static string UserAgent => "Velmor Rest Client";
+
+    /// <summary>The last blocking requests, for a developer to copy.</summary>
+    public static string PostStringBuilder => BlockingRecord.Text;
+
+    /// <summary>Seconds until one attempt counts as failed.</summary>
+    public static float thresholdTime { get; set; } = 10;
+
+    /// <summary>Attempts in flight; one that waits for its retry still counts.</summary>
+    public static int CallsCounter
+    {
+        get => s_callsCounter;
+        set
+        {
+            s_callsCounter = value;
+            messageQueueOverloaded = value > callsLimit;
+            messageQueueOverloadedMax = value > callsLimitMax;
+        }
+    }
+
+    public static bool messageQueueOverloaded { get; private set; }
+
+    public static bool messageQueueOverloadedMax { get; private set; }
+
+    /// <summary>Has requests answered by something else than the network, until the game is reset.</summary>
+    public static void AnswerWith(HttpMessageHandler handler)
+    {
+        s_handler = handler;
+        DropConnections();
+    }
+
+    /// <summary>The next request connects anew; those on their way go on.</summary>
+    public static void DropConnections() => s_web = Connect();
+
+    public static void SetUserToken() => Token = LoginFlow.mainJwt;
+
+    public static async Task<string?> CallMethod(
+        string pUrl, string pRequest, MethotType pType, IReadOnlyDictionary<string, string>? pParams = null, bool pUsesJwt = true)
+    {
+        SetUserToken();
+        var call = new Call(pType, pUrl, Hostname + pUrl + Query(pType, pParams), pRequest, pUsesJwt ? Token : null);
+        if (!call.IsQuiet)
+            Log.Info($"<color=yellow>type: {pType} | url: {Hostname}{pUrl} | request: {call.LoggedBody}</color>");
+        return pType == MethotType.PUT ? null : await Send(call);
+    }
+
+    /// <summary>What another service than the game server answers, without telling it who asks; null when it gives no good answer.</summary>
+    internal static async Task<string?> Fetch(string address)
+    {
+        using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(5), Time.Clock);
+        try
+        {
+            return await s_web.GetStringAsync(address, timeout.Token);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"No answer from {address}: {error.Message}");
+            return null;
+        }
+    }
+
+    internal static HttpResponseMessage SendBlocking(HttpRequestMessage message, CancellationToken stop) => s_web.Send(message, stop);
+
+    private static Web.HttpClient Connect()
+        => new(s_handler ?? new SocketsHttpHandler { UseProxy = false }, disposeHandler: false)
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+            MaxResponseContentBufferSize = 64 << 20,
+        };
+
+    private static string Query(MethotType type, IReadOnlyDictionary<string, string>? parameters)
+        => type == MethotType.GET && parameters is { Count: > 0 }
+            ? "?" + string.Join('&', parameters.Select(p => $"{p.Key}={p.Value}"))
+            : "";
+
+    private static async Task<string?> Send(Call call)
+    {
+        var attempts = 0;
+        try
+        {
+            while (true)
+            {
+                CallsCounter++;
+                attempts++;
+                var outcome = await Attempt(call);
+                HandleResult(call, outcome);
+                if (outcome.Reached)
+                    return outcome.Text;
+                if (attempts > Retries)
+                {
+                    Log.Error("NETWORK ERROR, din't send request after 20 retryes");
+                    WebExceptionReseter.Raise(outcome.Error);
+                    return null;
+                }
+                await Time.RealDelay(RetryPause);
+            }
+        }
+        finally
+        {
+            CallsCounter -= attempts;
+        }
+    }
+
+    private static async Task<Outcome> Attempt(Call call)
+    {
+        using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(thresholdTime), Time.Clock);
+        try
+        {
+            using var request = call.ToMessage();
+            using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
+            var text = Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
+            return new Outcome(response.StatusCode, text, $"{(int)response.StatusCode} {response.ReasonPhrase}", VersionOf(response));
+        }
+        catch (OperationCanceledException)
+        {
+            return new Outcome(0, "", "Request timeout", null);
+        }
+        catch (Exception error)
+        {
+            // Whatever kept the answer away, a wrong address included, is a connection that failed.
+            return new Outcome(0, "", error.Message, null);
+        }
+    }
+
+    /// <summary>The server names the lowest client version that it accepts in an unusual form, which typed access rejects.</summary>
+    internal static string? VersionOf(HttpResponseMessage response)
+        => response.Headers.NonValidated.TryGetValues("Server", out var values) ? values.ToString() : null;
+
+    private static void HandleResult(Call call, Outcome outcome)
+    {
+        var status = (int)outcome.Status;
+        var answer = call.IsSecret ? "" : outcome.Text;
+        if (status >= 400)
+        {
+            Log.Error($"HANDLER HttpError {outcome.Error} {answer} | Call: {call.Address} | {call.SentBody}");
+            if (outcome.Text.Contains("No villages found"))
+            {
+                Log.Info("VILLAGES");
+                return;
+            }
+            if (outcome.Text.Contains("storage_village_id_slot_id_type_id_sslot_id_key"))
+            {
+                Log.Info("SLOT");
+                return;
+            }
+            LogToFile.LogToServerShort(20000);
+        }
+        if (!outcome.Reached)
+            Log.Error($"HANDLER NetworkError {outcome.Error}");
+        if (!call.IsQuiet)
+            Log.Info($"<color=yellow>RESPONSE {status}_{call.Address}</color>_{answer}");
+
+        switch (status)
+        {
+            case 0:
+                Log.Error("NetworkError");
+                break;
+            case >= 200 and < 300:
+                break;
+            case >= 400 and < 500:
+                Log.Error($"response code: {status} bad call");
+                break;
+            case >= 500 and < 600:
+                Log.Error($"response code: {status} server error");
+                WebExceptionReseter.Raise(outcome.Error);
+                break;
+            default:
+                Log.Error($"response code: {status} unhandled code");
+                break;
+        }
+
+        if (outcome.Version is not null)
+            Vars.ResponseVersionString = outcome.Version;
+    }
+
+    private static void Reset()
+    {
+        s_handler = null;
+        DropConnections();
+        s_hostname = null;
+        Token = FirebaseTokenString = "";
+        thresholdTime = 10;
+        CallsCounter = 0;
+    }
+
+    /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
+    private sealed record Call(MethotType Type, string Route, string Address, string Body, string? Token)
+    {
+        private readonly string _id = Guid.NewGuid().ToString("N");
+
+        public bool IsQuiet => Route.Contains("api/public/status");
+
+        public bool IsSecret => Route.StartsWith("login/") || Route == AddNotificationTokenRoute;
+
+        public string LoggedBody => IsSecret ? "" : Body;
+
+        public string SentBody => Type == MethotType.GET ? "" : LoggedBody;
+
+        public HttpRequestMessage ToMessage()
+        {
+            var message = new HttpRequestMessage(HttpMethod.Parse(Type.ToString()), Address)
+            {
+                Content = new ByteArrayContent(Type == MethotType.GET ? [] : Encoding.UTF8.GetBytes(Body)),
+            };
+            message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+            if (Type != MethotType.GET)
+                message.Headers.TryAddWithoutValidation("accept", "application/json");
+            if (Token is not null)
+                message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Token);
+            message.Headers.TryAddWithoutValidation("X-Request-Id", _id);
+            return message;
+        }
+    }
+
+    private sealed record Outcome(HttpStatusCode Status, string Text, string Error, string? Version)
+    {
+        public bool Reached => Status != 0;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Zurazar;
+
+public enum MethotType
+{
+    GET,
+    POST,
+    DELETE,
+    PUT,
+}

@@ -1,0 +1,42 @@
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+
+namespace Zurazar;
+
+/// <summary>Friends, mail, decks, the trader at the port and this device's push address.</summary>
+public static partial class HttpClient
+{
+    private const string AddNotificationTokenRoute = "api/user/firebase/add_dev_token";
+
+    public static Task<string?> UserGetFriendId() => Get("api/user/friend_id");
+
+    public static Task<string?> UserGetFriendList() => Get("api/user/friend_list");
+
+    public static Task<string?> UserAddFriendId(string pFriendId) => Post("api/user/friend_add", new { action = "add", value = pFriendId });
+
+    public static Task<string?> UserDeleteFriendId(string pFriendId)
+        => Post("api/user/friend_delete", new { action = "delete", value = pFriendId });
+
+    public static Task<string?> CheckFacebookFriends(string[]? pSubs)
+        => Post("api/user/facebook_friends", new { action = "search", subs = pSubs ?? [] });
+
+    public static Task<string?> GetUserMessages() => Get("api/user/messages");
+
+    public static Task<string?> GetDeck(string id = "") => Get(string.IsNullOrEmpty(id) ? "api/user/deck" : $"api/user/deck/{id}");
+
+    public static Task<string?> UpdateDeck(string pId, Dictionary<int, DeckDataUnits>? pData, int pSpell)
+        => CallMethod("api/user/deck_update",
+            GameJson.Write<object>(new { id = pId, value = new DeckData { name = pId, units = pData, spell = pSpell } }), MethotType.POST);
+
+    public static Task<string?> AddNotificationToken(string pToken) => Post(AddNotificationTokenRoute, new { device_token = pToken });
+
+    public static Task<string?> GetTraderInventory() => Get("api/user/trader/inventory");
+
+    /// <summary>The goods as one JSON text. Both directions say "sell"; the route tells them apart.</summary>
+    public static Task<string?> TraderBuy(string pItems)
+        => Post("api/user/trader/buy", new { action = "sell", village_id = PlayerData.PlayerBaseID, items = pItems });
+
+    public static Task<string?> TraderSell(string pItems)
+        => Post("api/user/trader/sell", new { action = "sell", village_id = PlayerData.PlayerBaseID, items = pItems });
+}

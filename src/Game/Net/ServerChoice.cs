@@ -1,0 +1,221 @@
+using System.Collections;
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Social;
+using Zurazar;
+
+namespace Velmor.Net;
+
+/// <summary>
+/// In the boot scene: settles which region's server this device talks to, asks it for its status and goes on to sign-in.
+/// </summary>
+public sealed class ServerChoice : Component
+{
+    public const string SelectedServerKey = "SelectedServer";
+    public const string CountryCodeKey = "countryCode";
+
+    internal const int NoServer = -1;
+    internal const int America = 0;
+    internal const int Europe = 1;
+    internal const int Development = 2;
+    internal const int Asia = 3;
+    private const string NoCountry = "--";
+    private const double PatienceForStatus = 10;
+
+    private static bool s_anonymous;
+
+    private bool _startedLoadingScene;
+
+    static ServerChoice() => GameLoop.OnReset(() =>
+    {
+        HOST = "";
+        WasRedirected = readyToContinue = s_anonymous = false;
+    });
+
+    public static string USA_PROD => ServiceAddresses.Of(nameof(USA_PROD));
+
+    public static string EU_PROD => ServiceAddresses.Of(nameof(EU_PROD));
+
+    public static string AS_PROD => ServiceAddresses.Of(nameof(AS_PROD));
+
+    public static string EU_DEV_MAIN => ServiceAddresses.Of(nameof(EU_DEV_MAIN));
+
+    /// <summary>Where requests go while no server is chosen.</summary>
+    public static string EU_DEV_BACKUP => ServiceAddresses.Of(nameof(EU_DEV_BACKUP));
+
+    /// <summary>The chosen server's address.</summary>
+    public static string HOST { get; set; } = "";
+
+    /// <summary>The status answer sent this build to another server.</summary>
+    public static bool WasRedirected { get; private set; }
+
+    /// <summary>The intro is over.</summary>
+    public static bool readyToContinue { get; set; }
+
+    public static bool isFirebaseAnoymusLogin
+    {
+        get => s_anonymous;
+        set
+        {
+            Log.Info($"FirebaseAnonymous was {s_anonymous}, and now is {value}, traceSystem: {Environment.StackTrace}");
+            s_anonymous = value;
+        }
+    }
+
+    public PingServerByPing? pingServer { get; set; }
+    public Node? panelServerUnavailable { get; set; }
+    public Node? panelServerMaintanance { get; set; }
+    public Node? BtnServerUsa { get; set; }
+    public Node? BtnServerEurope { get; set; }
+    public Node? BtnServerDev { get; set; }
+
+    /// <summary>A server is chosen.</summary>
+    public bool selectedServer { get; private set; }
+
+    private static int Stored => StoredSettings.GetInt(SelectedServerKey, NoServer);
+
+    /// <summary>Follows the status answer's redirect for this build, if it has one. Sign-in uses it too.</summary>
+    public static void FollowRedirect(string? statusAnswer)
+    {
+        if (ReadStatus(statusAnswer)?.ver_urls.versions.FirstOrDefault(v => v.ver == Vars.build) is not { } redirect)
+            return;
+        if (redirect.server.Length > 0)
+        {
+            HOST = HttpClient.Hostname = redirect.server;
+            Log.Info("Redirect server: " + redirect.server);
+        }
+        if (redirect.photon_region.Length > 0)
+        {
+            Log.Info("Redirect region: " + redirect.photon_region);
+            Vars.PhotonRegion = redirect.photon_region;
+        }
+        if (redirect.photon_room.Length > 0)
+        {
+            PhotonMessageController.RoomName = redirect.photon_room;
+            Log.Info("Redirect region: " + redirect.photon_room);
+        }
+        Log.Info("getting host name: " + HttpClient.Hostname);
+        WasRedirected = true;
+    }
+
+    protected override void OnCreated()
+    {
+        Vars.countryCode = StoredSettings.GetText(CountryCodeKey, NoCountry);
+        if (Vars.build.Split('.').Length > 3)
+        {
+            StoredSettings.Set(SelectedServerKey, Development);
+            Init();
+            return;
+        }
+        Log.Info($"countryCode: {Vars.countryCode}, serverId: {Stored}");
+        if (Stored == NoServer || Vars.countryCode == NoCountry)
+            Run(PickServerC());
+        else
+            Init();
+    }
+
+    protected override void OnStarted()
+    {
+        Hide(panelServerUnavailable);
+        Hide(panelServerMaintanance);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!readyToContinue || !selectedServer || _startedLoadingScene)
+            return;
+        Log.Info("Server choice update");
+        _startedLoadingScene = true;
+        _ = CheckStatusAndLoadNextScene();
+    }
+
+    private IEnumerator PickServerC()
+    {
+        if (ServiceAddresses.Geolocation.Length > 0)
+        {
+            var lookup = HttpClient.Fetch(ServiceAddresses.Geolocation);
+            yield return lookup;
+            KeepCountry(lookup.Result);
+        }
+        // Nothing to choose where every region leads to the same server.
+        if (pingServer.Exists() && (EU_PROD != USA_PROD || EU_PROD != AS_PROD))
+        {
+            yield return pingServer.InitC();
+            yield return Wait.Seconds(1);
+        }
+        if (Stored == NoServer)
+            StoredSettings.Set(SelectedServerKey, Europe);
+        Init();
+    }
+
+    private static void KeepCountry(string? answer)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(answer ?? "");
+            if (json.RootElement.GetProperty("countryCode").GetString() is not { Length: > 0 } country)
+                return;
+            Vars.countryCode = country;
+            StoredSettings.Set(CountryCodeKey, country);
+            Log.Info("<color=yellow>country: </color>" + country);
+        }
+        catch (Exception error) when (error is JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            Log.Warning("The country is not known: the lookup gave no readable answer.");
+        }
+    }
+
+    private void Init()
+    {
+        Log.Info(Stored.ToString());
+        HOST = Stored switch
+        {
+            America => USA_PROD,
+            Europe => EU_PROD,
+            Development => EU_DEV_MAIN,
+            Asia => AS_PROD,
+            _ => EU_PROD,
+        };
+        Hide(BtnServerUsa);
+        Hide(BtnServerEurope);
+        Hide(BtnServerDev);
+        Log.Info($"server choice - already have server: {Stored}. My host is: {HOST}");
+        selectedServer = true;
+    }
+
+    private static async Task CheckStatusAndLoadNextScene()
+    {
+        Log.Info("HOST NAME: " + HttpClient.Hostname);
+        var status = HttpClient.GetServerStatus();
+        // Sign-in asks again and can tell the player; this scene has nothing to say about a server that is away.
+        await Task.WhenAny(status, Time.RealDelay(PatienceForStatus));
+        if (status.IsCompletedSuccessfully)
+            FollowRedirect(status.Result);
+        ReportBug.SendLogManual("LOAD", "ServerChoice.CheckStatusAndLoadNextScene");
+        _ = SceneManager.LoadAsync("LoginNew");
+    }
+
+    private static GetServerStatusResponse? ReadStatus(string? answer)
+    {
+        try
+        {
+            return GameJson.Read<GetServerStatusResponse>(answer ?? "");
+        }
+        catch (JsonException)
+        {
+            Log.Warning("The server's status could not be read; the game goes on to sign-in.");
+            return null;
+        }
+    }
+
+    private static void Hide(Node? node)
+    {
+        if (node.Exists())
+            node.Active = false;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Velmor.Net;
+
+/// <summary>
+/// Where the game finds its services. Everything leads to <see cref="GameServer"/> unless the environment names
+/// another address, as VELMOR_EU_PROD or VELMOR_GEOLOCATION.
+/// </summary>
+public static class ServiceAddresses
+{
+    /// <summary>The server that the program started or was told to use.</summary>
+    public static string GameServer { get; set; } = "";
+
+    /// <summary>Answers with the caller's country; empty when nobody is to be asked.</summary>
+    public static string Geolocation => Of("GEOLOCATION", "");
+
+    /// <summary>Answers whenever this machine is connected.</summary>
+    public static string ConnectivityProbe => Of("CONNECTIVITY_PROBE", Zurazar.HttpClient.Hostname + "api/public/status");
+
+    internal static string Of(string name, string? fallback = null)
+        => Environment.GetEnvironmentVariable("VELMOR_" + name) is { Length: > 0 } address ? address : fallback ?? GameServer;
+}

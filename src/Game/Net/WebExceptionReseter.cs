@@ -1,0 +1,134 @@
+using System.Net;
+using Velmor.Analytics;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Social;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Net;
+
+/// <summary>
+/// Shows the player how the connection is: busy, blocked or lost. Who finds that a request failed for good
+/// raises <see cref="ReturnToLogin"/>; the watcher of the present scene handles it once.
+/// </summary>
+public sealed class WebExceptionReseter : Component
+{
+    private const float BusyStays = 1;
+    private const float BlockedStays = 2;
+
+    private float _calmFor;
+    private float? _timeScale;
+
+    static WebExceptionReseter() => GameLoop.OnReset(() =>
+    {
+        ReturnToLogin = false;
+        RequestFailedErrorMessage = "";
+        dcCount = 0;
+    });
+
+    public static bool ReturnToLogin { get; set; }
+
+    public static string RequestFailedErrorMessage { get; set; } = "";
+
+    /// <summary>Lost connections of this run.</summary>
+    public static int dcCount { get; private set; }
+
+    public static void Raise(string message)
+    {
+        RequestFailedErrorMessage = message;
+        ReturnToLogin = true;
+    }
+
+    /// <summary>Reports a failed request to analytics and, as an error, to the log.</summary>
+    public static void MyWebException(string pMsg, string pResponse, string pStackTrace, string pContent)
+    {
+        AnalyticsHelper.Helper.WebExeptionMessage(dcCount, pMsg, pResponse, pStackTrace, pContent);
+        throw new WebException($"dc: {dcCount} | msg: {pMsg} | res: {pResponse} | content: {pContent}");
+    }
+
+    /// <summary>The way back that the lost-connection panel offers.</summary>
+    public void ReturnToLoing()
+    {
+        LogFailure();
+        RequestFailedErrorMessage = "";
+        ReportBug.SendLogManual("LOAD", "WebExceptionReseter.ReturnToLoing");
+        SceneManager.Load("LoginNew");
+    }
+
+    protected override void OnStarted() => ReturnToLogin = false;
+
+    protected override void OnFrame()
+    {
+        if (ReturnToLogin)
+            TellLoss();
+        else if (UIController.uic is { } hub && hub.Exists())
+            ShowLoad(hub);
+    }
+
+    private static void TellLoss()
+    {
+        dcCount++;
+        ReturnToLogin = false;
+        LogFailure();
+        var hub = UIController.uic;
+        var panel = hub.Exists() ? hub.LostConnectionPanel : null;
+        panel ??= LoginFlow.instance is { } signIn && signIn.Exists() ? signIn.lostConnectionObj : null;
+        Show(panel, true);
+        MyWebException("reqFailed", RequestFailedErrorMessage, "", "");
+    }
+
+    private static void LogFailure()
+    {
+        Log.Error("Request Failed, please check your internet connection");
+        Log.Error(RequestFailedErrorMessage);
+    }
+
+    private void ShowLoad(UIController hub)
+    {
+        // Real time: a panel must also go while the game is paused.
+        _calmFor += Time.UnscaledDelta;
+        if (HttpClient.messageQueueOverloadedMax)
+        {
+            _calmFor = 0;
+            HideBusy(hub);
+            if (!IsShown(hub.LostConnectionPanel))
+                Show(hub.BadNetworkPanelMax, true);
+            return;
+        }
+        if (IsShown(hub.BadNetworkPanelMax))
+        {
+            if (_calmFor >= BlockedStays)
+                Show(hub.BadNetworkPanelMax, false);
+            return;
+        }
+        if (HttpClient.messageQueueOverloaded)
+        {
+            _calmFor = 0;
+            _timeScale ??= Time.Scale;
+            Show(hub.BadNetworkPanel, true);
+        }
+        else if (_calmFor >= BusyStays)
+        {
+            HideBusy(hub);
+        }
+    }
+
+    private void HideBusy(UIController hub)
+    {
+        if (!IsShown(hub.BadNetworkPanel))
+            return;
+        Show(hub.BadNetworkPanel, false);
+        Time.Scale = _timeScale ?? Time.Scale;
+        _timeScale = null;
+    }
+
+    private static bool IsShown(Node? panel) => panel.Exists() && panel.Active;
+
+    private static void Show(Node? panel, bool shown)
+    {
+        if (panel.Exists())
+            panel.Active = shown;
+    }
+}

@@ -1,0 +1,30 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Zurazar;
+
+namespace Velmor.Startup;
+
+/// <summary>Signs the player in and loads what the game needs.</summary>
+public partial class LoginFlow : Component
+{
+    private const string SessionToken = "session";
+
+    /// <summary>The flow of the sign-in scene.</summary>
+    public static LoginFlow? instance { get; private set; }
+
+    /// <summary>The session token; kept for the next run in protected storage only.</summary>
+    public static string mainJwt
+    {
+        get => ProtectedStorage.Get(SessionToken) ?? "";
+        set
+        {
+            ProtectedStorage.Set(SessionToken, value);
+            HttpClient.Token = value;
+        }
+    }
+
+    /// <summary>The sign-in scene's own notice of a lost connection.</summary>
+    public Node? lostConnectionObj { get; set; }
+
+    protected override void OnCreated() => instance = this;
+}
