@@ -12,6 +12,7 @@ public sealed partial class MeshBuilder
 {
     private readonly List<MeshVertex> corners = new(4096);
     private readonly Stack<Matrix4x4> outer = new();
+    private readonly List<(Matrix4x4 Place, LivePart Part)> liveParts = [];
     private Matrix4x4 placing = Matrix4x4.Identity;
     private Matrix4x4 normalPlacing = Matrix4x4.Identity;
     private uint random = 12345;
@@ -168,6 +169,10 @@ public sealed partial class MeshBuilder
 
     private static float Radians(float degrees) => degrees * MathF.PI / 180;
 
+    /// <summary>Attaches something that moves by itself, such as a mill's wings: see <see cref="LivePart"/>.</summary>
+    public void Attach(float x, float y, float z, LivePart part) =>
+        liveParts.Add((Matrix4x4.CreateTranslation(x, y, z) * placing, part));
+
     /// <summary>Moves corners that are already built, as for a head that should be larger.</summary>
     public void Reshape(Func<MeshVertex, Vector3> move)
     {
@@ -181,4 +186,10 @@ public sealed partial class MeshBuilder
     /// </summary>
     public Mesh Build(Vector3? towardsCamera = null, Vector3? towardsSun = null) =>
         MeshWelder.Weld(CollectionsMarshal.AsSpan(corners), towardsCamera, towardsSun);
+
+    /// <summary>Finishes the mesh together with the parts that move by themselves.</summary>
+    public Model BuildModel(Skeleton? skeleton = null) => new(Build(), skeleton, [.. liveParts]);
+
+    /// <summary>What was attached so far, each with its place in the builder's outermost space.</summary>
+    public IReadOnlyList<(Matrix4x4 Place, LivePart Part)> LiveParts => liveParts;
 }
