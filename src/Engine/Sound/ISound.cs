@@ -17,9 +17,12 @@ public interface ISound : IDisposable
 
     string? Problem { get; }
 
-    float GetVolume(SoundBus bus);
+    /// <summary>Seconds of sound mixed so far: the clock that <see cref="Play"/> starts by.</summary>
+    double Time { get; }
 
     /// <summary>0 is silent, 1 is full. Acts on what plays already.</summary>
+    float GetVolume(SoundBus bus);
+
     void SetVolume(SoundBus bus, float volume);
 
     bool IsMuted(SoundBus bus);
@@ -27,14 +30,19 @@ public interface ISound : IDisposable
     /// <summary>Keeps the volume for later.</summary>
     void Mute(SoundBus bus, bool muted);
 
-    int Play(Clip clip, SoundBus bus = SoundBus.Effects, float gain = 1, float pitch = 1, bool loop = false);
+    /// <param name="at">When to start, to the exact sample, by <see cref="Time"/>; what has passed starts now.</param>
+    int Play(Clip clip, SoundBus bus = SoundBus.Effects, float gain = 1, float pitch = 1, bool loop = false, double at = 0);
 
-    void SetGain(int voice, float gain);
+    /// <summary>The new gain is reached after that many seconds.</summary>
+    void SetGain(int voice, float gain, float seconds = 0.01f);
 
+    void SetPitch(int voice, float pitch);
+
+    /// <summary>True from the call of <see cref="Play"/> until the clip has ended or was stopped.</summary>
     bool IsPlaying(int voice);
 
-    void Stop(int voice);
+    void Stop(int voice, float fadeSeconds = 0.01f);
 
-    /// <summary>Once a frame: refills loops and frees voices that have ended.</summary>
+    /// <summary>Once a frame.</summary>
     void Update();
 }
