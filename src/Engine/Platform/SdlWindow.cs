@@ -5,11 +5,11 @@ namespace Velmor.Engine.Platform;
 
 public sealed unsafe class SdlWindow : IWindow
 {
-    private readonly SDL_Window* window;
-    private readonly SDL_GLContextState* context;
-    private readonly Dictionary<PointerShape, nint> cursors = [];
-    private float density = 1;
-    private bool disposed;
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private readonly Dictionary<PointerShape, nint> _cursors = [];
+    private float _density = 1;
+    private bool _disposed;
 
     public SdlWindow(WindowOptions options)
     {
@@ -33,19 +33,19 @@ public sealed unsafe class SdlWindow : IWindow
                 | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
             if (options.FullScreen)
                 flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-            window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
-            if (window == null)
+            _window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+            if (_window == null)
                 throw new PlatformException(PlatformAdvice.NoGraphics(SDL_GetError()));
             if (!options.Offscreen)
-                SDL_SetWindowMinimumSize(window, 640, 400);
-            context = SDL_GL_CreateContext(window);
-            if (context == null)
+                SDL_SetWindowMinimumSize(_window, 640, 400);
+            _context = SDL_GL_CreateContext(_window);
+            if (_context == null)
                 throw new PlatformException(PlatformAdvice.NoGraphics(SDL_GetError()));
         }
         catch
         {
-            if (window != null)
-                SDL_DestroyWindow(window);
+            if (_window != null)
+                SDL_DestroyWindow(_window);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw;
         }
@@ -62,8 +62,8 @@ public sealed unsafe class SdlWindow : IWindow
 
     public bool FullScreen
     {
-        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        set => SDL_SetWindowFullscreen(window, value);
+        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(_window, value);
     }
 
     public PointerShape Pointer
@@ -74,8 +74,8 @@ public sealed unsafe class SdlWindow : IWindow
             if (field == value)
                 return;
             field = value;
-            if (!cursors.TryGetValue(value, out var cursor))
-                cursors[value] = cursor = (nint)SDL_CreateSystemCursor(SdlInput.Cursor(value));
+            if (!_cursors.TryGetValue(value, out var cursor))
+                _cursors[value] = cursor = (nint)SDL_CreateSystemCursor(SdlInput.Cursor(value));
             if (cursor != 0)
                 SDL_SetCursor((SDL_Cursor*)cursor);
         }
@@ -94,7 +94,7 @@ public sealed unsafe class SdlWindow : IWindow
         {
             if (e.Type is SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED)
                 Measure();
-            if (SdlInput.Translate(e, Width, Height, density) is { } translated)
+            if (SdlInput.Translate(e, Width, Height, _density) is { } translated)
             {
                 input = translated;
                 return true;
@@ -104,7 +104,7 @@ public sealed unsafe class SdlWindow : IWindow
         return false;
     }
 
-    public void Present() => SDL_GL_SwapWindow(window);
+    public void Present() => SDL_GL_SwapWindow(_window);
 
     public nint GlProc(string name) => SDL_GL_GetProcAddress(name);
 
@@ -112,37 +112,37 @@ public sealed unsafe class SdlWindow : IWindow
     {
         var area = new SDL_Rect
         {
-            x = (int)(x / density),
-            y = (int)(y / density),
-            w = (int)(width / density),
-            h = (int)(height / density),
+            x = (int)(x / _density),
+            y = (int)(y / _density),
+            w = (int)(width / _density),
+            h = (int)(height / _density),
         };
-        SDL_SetTextInputArea(window, &area, 0);
-        if (!SDL_TextInputActive(window))
-            SDL_StartTextInput(window);
+        SDL_SetTextInputArea(_window, &area, 0);
+        if (!SDL_TextInputActive(_window))
+            SDL_StartTextInput(_window);
     }
 
-    public void StopTextInput() => SDL_StopTextInput(window);
+    public void StopTextInput() => SDL_StopTextInput(_window);
 
     public void Dispose()
     {
-        if (disposed)
+        if (_disposed)
             return;
-        disposed = true;
-        foreach (var cursor in cursors.Values)
+        _disposed = true;
+        foreach (var cursor in _cursors.Values)
             SDL_DestroyCursor((SDL_Cursor*)cursor);
-        SDL_GL_DestroyContext(context);
-        SDL_DestroyWindow(window);
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     private void Measure()
     {
         int width, height;
-        SDL_GetWindowSizeInPixels(window, &width, &height);
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
         (Width, Height) = (width, height);
-        density = Positive(SDL_GetWindowPixelDensity(window));
-        Scale = Positive(SDL_GetWindowDisplayScale(window));
+        _density = Positive(SDL_GetWindowPixelDensity(_window));
+        Scale = Positive(SDL_GetWindowDisplayScale(_window));
     }
 
     private static float Positive(float value) => value > 0 ? value : 1;

@@ -3,81 +3,81 @@ namespace Velmor.Engine.Sound;
 /// <summary>The game's sound, through the loudspeakers or, when there are none, through nothing.</summary>
 public sealed class GameSound : ISound
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.5);
 
-    private readonly Mixer mixer = new();
-    private readonly float[] volumes = [1, 1];
-    private readonly bool[] muted = new bool[2];
-    private readonly TimeProvider clock;
-    private readonly SdlSpeaker? speaker;
-    private long updated;
-    private double unheard;
+    private readonly Mixer _mixer = new();
+    private readonly float[] _volumes = [1, 1];
+    private readonly bool[] _muted = new bool[2];
+    private readonly TimeProvider _clock;
+    private readonly SdlSpeaker? _speaker;
+    private long _updated;
+    private double _unheard;
 
     private GameSound(TimeProvider clock, bool audible)
     {
-        this.clock = clock;
-        updated = clock.GetTimestamp();
+        _clock = clock;
+        _updated = _clock.GetTimestamp();
         if (!audible)
             return;
-        speaker = SdlSpeaker.Open(mixer, clock, out var problem);
+        _speaker = SdlSpeaker.Open(_mixer, _clock, out var problem);
         Problem = problem;
     }
 
-    public bool Audible => speaker is not null;
+    public bool Audible => _speaker is not null;
 
     public string? Problem { get; }
 
-    public double Time => (double)mixer.Frame / Clip.Rate;
+    public double Time => (double)_mixer.Frame / Clip.Rate;
 
-    internal int Voices => mixer.Count;
+    internal int Voices => _mixer.Count;
 
     /// <summary>Opens the default device. Never fails: a machine without sound plays silently.</summary>
     public static GameSound Open() => new(TimeProvider.System, audible: true);
 
     public static GameSound Silent(TimeProvider? clock = null) => new(clock ?? TimeProvider.System, audible: false);
 
-    public float GetVolume(SoundBus bus) => volumes[(int)bus];
+    public float GetVolume(SoundBus bus) => _volumes[(int)bus];
 
     public void SetVolume(SoundBus bus, float volume)
     {
-        volumes[(int)bus] = float.IsFinite(volume) ? Math.Clamp(volume, 0, 1) : 0;
+        _volumes[(int)bus] = float.IsFinite(volume) ? Math.Clamp(volume, 0, 1) : 0;
         Apply(bus);
     }
 
-    public bool IsMuted(SoundBus bus) => muted[(int)bus];
+    public bool IsMuted(SoundBus bus) => _muted[(int)bus];
 
     public void Mute(SoundBus bus, bool muted)
     {
-        this.muted[(int)bus] = muted;
+        _muted[(int)bus] = muted;
         Apply(bus);
     }
 
     public int Play(Clip clip, SoundBus bus = SoundBus.Effects, float gain = 1, float pitch = 1, bool loop = false, double at = 0)
-        => mixer.Play(clip, bus, gain, pitch, loop, (long)Math.Round(at * Clip.Rate));
+        => _mixer.Play(clip, bus, gain, pitch, loop, (long)Math.Round(at * Clip.Rate));
 
-    public void SetGain(int voice, float gain, float seconds = 0.01f) => mixer.SetGain(voice, gain, seconds);
+    public void SetGain(int voice, float gain, float seconds = 0.01f) => _mixer.SetGain(voice, gain, seconds);
 
-    public void SetPitch(int voice, float pitch) => mixer.SetPitch(voice, pitch);
+    public void SetPitch(int voice, float pitch) => _mixer.SetPitch(voice, pitch);
 
-    public bool IsPlaying(int voice) => mixer.IsPlaying(voice);
+    public bool IsPlaying(int voice) => _mixer.IsPlaying(voice);
 
-    public void Stop(int voice, float fadeSeconds = 0.01f) => mixer.Stop(voice, fadeSeconds);
+    public void Stop(int voice, float fadeSeconds = 0.01f) => _mixer.Stop(voice, fadeSeconds);
 
     public void Update()
     {
-        var now = clock.GetTimestamp();
-        var passed = clock.GetElapsedTime(updated, now).TotalSeconds;
-        updated = now;
+        var now = _clock.GetTimestamp();
+        var passed = _clock.GetElapsedTime(_updated, now).TotalSeconds;
+        _updated = now;
         // A device that was unplugged asks for nothing any more; its sounds must end all the same.
-        if (speaker is not null && clock.GetElapsedTime(speaker.LastPull, now) < Patience)
+        if (_speaker is not null && _clock.GetElapsedTime(_speaker.LastPull, now) < s_patience)
             return;
-        unheard += passed * Clip.Rate;
-        var frames = (int)Math.Min(unheard, int.MaxValue);
-        unheard -= frames;
-        mixer.Skip(frames);
+        _unheard += passed * Clip.Rate;
+        var frames = (int)Math.Min(_unheard, int.MaxValue);
+        _unheard -= frames;
+        _mixer.Skip(frames);
     }
 
-    public void Dispose() => speaker?.Dispose();
+    public void Dispose() => _speaker?.Dispose();
 
-    private void Apply(SoundBus bus) => mixer.SetBus(bus, muted[(int)bus] ? 0 : volumes[(int)bus]);
+    private void Apply(SoundBus bus) => _mixer.SetBus(bus, _muted[(int)bus] ? 0 : _volumes[(int)bus]);
 }

@@ -8,20 +8,20 @@ internal sealed class Mixer
 {
     public const int MaxVoices = 64;
 
-    private readonly Lock gate = new();
-    private readonly List<Voice> voices = [];
-    private readonly Ramp[] buses = [new(1), new(1)];
-    private long frame;
-    private int lastId;
+    private readonly Lock _gate = new();
+    private readonly List<Voice> _voices = [];
+    private readonly Ramp[] _buses = [new(1), new(1)];
+    private long _frame;
+    private int _lastId;
 
-    public long Frame => Interlocked.Read(ref frame);
+    public long Frame => Interlocked.Read(ref _frame);
 
     public int Count
     {
         get
         {
-            lock (gate)
-                return voices.Count;
+            lock (_gate)
+                return _voices.Count;
         }
     }
 
@@ -29,18 +29,18 @@ internal sealed class Mixer
     {
         if (clip.Frames == 0)
             return 0;
-        lock (gate)
+        lock (_gate)
         {
-            if (voices.Count >= MaxVoices)
+            if (_voices.Count >= MaxVoices)
             {
                 // The oldest short sound is the one that is missed least.
-                var oldest = voices.FindIndex(voice => !voice.Loop && voice.Bus == SoundBus.Effects);
+                var oldest = _voices.FindIndex(voice => !voice.Loop && voice.Bus == SoundBus.Effects);
                 if (oldest < 0)
                     return 0;
-                voices.RemoveAt(oldest);
+                _voices.RemoveAt(oldest);
             }
-            voices.Add(new Voice(++lastId, clip, bus, loop, Math.Max(start, frame)) { Gain = new Ramp(gain), Pitch = SafePitch(pitch) });
-            return lastId;
+            _voices.Add(new Voice(++_lastId, clip, bus, loop, Math.Max(start, _frame)) { Gain = new Ramp(gain), Pitch = SafePitch(pitch) });
+            return _lastId;
         }
     }
 
@@ -50,14 +50,14 @@ internal sealed class Mixer
 
     public void SetBus(SoundBus bus, float volume)
     {
-        lock (gate)
-            buses[(int)bus].To(volume, 0.02f);
+        lock (_gate)
+            _buses[(int)bus].To(volume, 0.02f);
     }
 
     public bool IsPlaying(int id)
     {
-        lock (gate)
-            return voices.Exists(voice => voice.Id == id && !voice.Ending);
+        lock (_gate)
+            return _voices.Exists(voice => voice.Id == id && !voice.Ending);
     }
 
     public void Stop(int id, float fadeSeconds) => With(id, voice =>
@@ -70,10 +70,10 @@ internal sealed class Mixer
     public void Mix(Span<float> output)
     {
         output.Clear();
-        lock (gate)
+        lock (_gate)
         {
-            foreach (var voice in voices)
-                voice.MixInto(output, frame, buses[(int)voice.Bus]);
+            foreach (var voice in _voices)
+                voice.MixInto(output, _frame, _buses[(int)voice.Bus]);
             Advance(output.Length / 2);
         }
         foreach (ref var sample in output)
@@ -83,10 +83,10 @@ internal sealed class Mixer
     /// <summary>Lets time pass unheard.</summary>
     public void Skip(int frames)
     {
-        lock (gate)
+        lock (_gate)
         {
-            foreach (var voice in voices)
-                voice.Skip(frames, frame);
+            foreach (var voice in _voices)
+                voice.Skip(frames, _frame);
             Advance(frames);
         }
     }
@@ -103,17 +103,17 @@ internal sealed class Mixer
 
     private void Advance(int frames)
     {
-        foreach (var bus in buses)
+        foreach (var bus in _buses)
             bus.Advance(frames);
-        voices.RemoveAll(voice => voice.Done);
-        Interlocked.Add(ref frame, frames);
+        _voices.RemoveAll(voice => voice.Done);
+        Interlocked.Add(ref _frame, frames);
     }
 
     private void With(int id, Action<Voice> change)
     {
-        lock (gate)
+        lock (_gate)
         {
-            if (voices.Find(voice => voice.Id == id) is { } voice)
+            if (_voices.Find(voice => voice.Id == id) is { } voice)
                 change(voice);
         }
     }

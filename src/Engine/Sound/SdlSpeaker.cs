@@ -8,24 +8,24 @@ namespace Velmor.Engine.Sound;
 /// <summary>Feeds the default audio device from the mixer, on the device's own thread.</summary>
 internal sealed unsafe class SdlSpeaker : IDisposable
 {
-    private readonly Mixer mixer;
-    private readonly TimeProvider clock;
-    private readonly SDL_AudioStream* stream;
-    private GCHandle self;
-    private float[] buffer = new float[4096];
-    private long lastPull;
+    private readonly Mixer _mixer;
+    private readonly TimeProvider _clock;
+    private readonly SDL_AudioStream* _stream;
+    private GCHandle _self;
+    private float[] _buffer = new float[4096];
+    private long _lastPull;
 
     private SdlSpeaker(Mixer mixer, TimeProvider clock)
     {
-        this.mixer = mixer;
-        this.clock = clock;
-        lastPull = clock.GetTimestamp();
-        self = GCHandle.Alloc(this);
+        _mixer = mixer;
+        _clock = clock;
+        _lastPull = _clock.GetTimestamp();
+        _self = GCHandle.Alloc(this);
         var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Clip.Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Pull, GCHandle.ToIntPtr(self));
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Pull, GCHandle.ToIntPtr(_self));
     }
 
-    public long LastPull => Interlocked.Read(ref lastPull);
+    public long LastPull => Interlocked.Read(ref _lastPull);
 
     public static SdlSpeaker? Open(Mixer mixer, TimeProvider clock, out string? problem)
     {
@@ -36,7 +36,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
             return null;
         }
         var speaker = new SdlSpeaker(mixer, clock);
-        if (speaker.stream != null && SDL_ResumeAudioStreamDevice(speaker.stream))
+        if (speaker._stream != null && SDL_ResumeAudioStreamDevice(speaker._stream))
             return speaker;
         problem = SDL_GetError();
         speaker.Dispose();
@@ -45,12 +45,12 @@ internal sealed unsafe class SdlSpeaker : IDisposable
 
     public void Dispose()
     {
-        if (!self.IsAllocated)
+        if (!_self.IsAllocated)
             return;
         // Waits for a pull that is under way, so the handle is free afterwards.
-        if (stream != null)
-            SDL_DestroyAudioStream(stream);
-        self.Free();
+        if (_stream != null)
+            SDL_DestroyAudioStream(_stream);
+        _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -58,12 +58,12 @@ internal sealed unsafe class SdlSpeaker : IDisposable
     private static void Pull(nint owner, SDL_AudioStream* stream, int wanted, int total)
     {
         var speaker = (SdlSpeaker)GCHandle.FromIntPtr(owner).Target!;
-        Interlocked.Exchange(ref speaker.lastPull, speaker.clock.GetTimestamp());
+        Interlocked.Exchange(ref speaker._lastPull, speaker._clock.GetTimestamp());
         var samples = wanted / sizeof(float) / 2 * 2;
-        if (speaker.buffer.Length < samples)
-            speaker.buffer = new float[samples];
-        speaker.mixer.Mix(speaker.buffer.AsSpan(0, samples));
-        fixed (float* data = speaker.buffer)
+        if (speaker._buffer.Length < samples)
+            speaker._buffer = new float[samples];
+        speaker._mixer.Mix(speaker._buffer.AsSpan(0, samples));
+        fixed (float* data = speaker._buffer)
             SDL_PutAudioStreamData(stream, (nint)data, samples * sizeof(float));
     }
 }

@@ -2,7 +2,7 @@ namespace Velmor.Engine.Sound;
 
 internal sealed class Voice(int id, Clip clip, SoundBus bus, bool loop, long start)
 {
-    private double position;
+    private double _position;
 
     public int Id => id;
 
@@ -17,7 +17,7 @@ internal sealed class Voice(int id, Clip clip, SoundBus bus, bool loop, long sta
     /// <summary>Fading out: no longer playing for the game, still heard for a moment.</summary>
     public bool Ending { get; set; }
 
-    public bool Done => (!loop && position >= clip.Frames) || (Ending && Gain.AtZero);
+    public bool Done => (!loop && _position >= clip.Frames) || (Ending && Gain.AtZero);
 
     public void MixInto(Span<float> output, long now, Ramp volume)
     {
@@ -26,28 +26,28 @@ internal sealed class Voice(int id, Clip clip, SoundBus bus, bool loop, long sta
         var frames = output.Length / 2;
         for (var i = (int)Math.Clamp(start - now, 0, frames); i < frames; i++)
         {
-            if (position >= length)
+            if (_position >= length)
             {
                 if (!loop)
                     break;
-                position %= length;
+                _position %= length;
             }
-            var index = (int)position;
+            var index = (int)_position;
             var next = index + 1 < length ? index + 1 : loop ? 0 : index;
-            var between = (float)(position - index);
+            var between = (float)(_position - index);
             var gain = Gain.At(i) * volume.At(i) / short.MaxValue;
             output[2 * i] += (samples[2 * index] + (samples[2 * next] - samples[2 * index]) * between) * gain;
             output[2 * i + 1] += (samples[2 * index + 1] + (samples[2 * next + 1] - samples[2 * index + 1]) * between) * gain;
-            position += Pitch;
+            _position += Pitch;
         }
         Gain.Advance(frames);
     }
 
     public void Skip(int frames, long now)
     {
-        position += Math.Max(0, frames - Math.Max(0, start - now)) * (double)Pitch;
+        _position += Math.Max(0, frames - Math.Max(0, start - now)) * (double)Pitch;
         if (loop)
-            position %= clip.Frames;
+            _position %= clip.Frames;
         Gain.Advance(frames);
     }
 }

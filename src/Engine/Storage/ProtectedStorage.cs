@@ -1,13 +1,113 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+
 namespace Velmor.Engine;
 
-/// <summary>Secrets (tokens, sign-in codes): never in the settings, never in a log.</summary>
+/// <summary>
+/// Secrets (tokens, sign-in codes): never in the settings, never in a log. The file is readable by its
+/// user only and encrypted with a key of this installation, so a copy of it alone is worth nothing.
+/// </summary>
 public static class ProtectedStorage
 {
+    private static readonly Lock s_gate = new();
     private static readonly Dictionary<string, string> s_values = [];
+    private static SafeFile? s_file;
+    private static byte[] s_key = [];
 
-    public static string? Get(string name) => s_values.GetValueOrDefault(name);
+    static ProtectedStorage() => GameLoop.OnReset(Close);
 
-    public static void Set(string name, string value) => s_values[name] = value;
+    public static string? Get(string name)
+    {
+        lock (s_gate)
+            return s_values.GetValueOrDefault(name);
+    }
 
-    public static void Delete(string name) => s_values.Remove(name);
+    public static void Set(string name, string value)
+    {
+        lock (s_gate)
+        {
+            if (s_values.TryGetValue(name, out var old) && old == value)
+                return;
+            s_values[name] = value;
+            Write();
+        }
+    }
+
+    public static void Delete(string name)
+    {
+        lock (s_gate)
+        {
+            if (s_values.Remove(name))
+                Write();
+        }
+    }
+
+    internal static void Open(string folder)
+    {
+        lock (s_gate)
+        {
+            s_values.Clear();
+            var keyFile = new SafeFile(Path.Combine(folder, "installation.key"));
+            s_key = keyFile.Read(content => content.Length == 32 ? content : throw new InvalidDataException("it has the wrong length")) ?? [];
+            if (s_key.Length == 0)
+            {
+                s_key = RandomNumberGenerator.GetBytes(32);
+                keyFile.Write(s_key);
+            }
+            s_file = new SafeFile(Path.Combine(folder, "secrets.bin"));
+            foreach (var (name, value) in s_file.Read(Decrypt) ?? [])
+                s_values[name] = value;
+        }
+    }
+
+    internal static void Close()
+    {
+        lock (s_gate)
+        {
+            s_file = null;
+            s_values.Clear();
+            CryptographicOperations.ZeroMemory(s_key);
+        }
+    }
+
+    private static void Write()
+    {
+        if (s_file is null)
+            return;
+        var plain = JsonSerializer.SerializeToUtf8Bytes(s_values);
+        try
+        {
+            s_file.Write(Encrypt(plain));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The protected storage could not be written: {e.Message}");
+        }
+        finally
+        {
+            CryptographicOperations.ZeroMemory(plain);
+        }
+    }
+
+    // Nonce (12 bytes), tag (16 bytes), content.
+    private static byte[] Encrypt(byte[] plain)
+    {
+        var content = new byte[28 + plain.Length];
+        RandomNumberGenerator.Fill(content.AsSpan(0, 12));
+        using var cipher = new AesGcm(s_key, 16);
+        cipher.Encrypt(content.AsSpan(0, 12), plain, content.AsSpan(28), content.AsSpan(12, 16));
+        return content;
+    }
+
+    private static Dictionary<string, string> Decrypt(byte[] content)
+    {
+        if (content.Length < 28)
+            throw new InvalidDataException("it is too short");
+        var plain = new byte[content.Length - 28];
+        using var cipher = new AesGcm(s_key, 16);
+        cipher.Decrypt(content.AsSpan(0, 12), content.AsSpan(28), content.AsSpan(12, 16), plain);
+        return JsonSerializer.Deserialize<Dictionary<string, string>>(plain)!;
+    }
 }

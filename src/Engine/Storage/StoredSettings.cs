@@ -1,29 +1,150 @@
 using System.Globalization;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
 
 namespace Velmor.Engine;
 
-/// <summary>Small values that survive a restart: one flat key space for the whole game.</summary>
+/// <summary>Small values that survive a restart: one flat key space for the whole game. Safe from any thread.</summary>
 public static class StoredSettings
 {
-    private static readonly Dictionary<string, string> s_values = [];
+    // Many changes of one moment become one write; a crash loses no more than this.
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.3);
+    private static readonly JsonSerializerOptions s_format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly Lock s_gate = new();
+    private static readonly Lock s_writing = new();
+    private static readonly Timer s_timer = new(_ => Flush());
+    private static readonly SortedDictionary<string, string> s_values = new(StringComparer.Ordinal);
+    private static SafeFile? s_file;
+    private static bool s_changed;
 
-    public static bool Has(string key) => s_values.ContainsKey(key);
+    static StoredSettings() => GameLoop.OnReset(Close);
+
+    public static bool Has(string key)
+    {
+        lock (s_gate)
+            return s_values.ContainsKey(key);
+    }
 
     public static int GetInt(string key, int fallback = 0)
-        => s_values.TryGetValue(key, out var text) && int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+        => Find(key) is { } text && int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     public static float GetFloat(string key, float fallback = 0)
-        => s_values.TryGetValue(key, out var text) && float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+        => Find(key) is { } text && float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
-    public static string GetText(string key, string fallback = "") => s_values.GetValueOrDefault(key, fallback);
+    public static string GetText(string key, string fallback = "") => Find(key) ?? fallback;
 
     public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
 
-    public static void Set(string key, string value) => s_values[key] = value;
+    public static void Set(string key, string value)
+    {
+        lock (s_gate)
+        {
+            if (s_values.TryGetValue(key, out var old) && old == value)
+                return;
+            s_values[key] = value;
+            Changed();
+        }
+    }
 
-    public static void Delete(string key) => s_values.Remove(key);
+    public static void Delete(string key)
+    {
+        lock (s_gate)
+        {
+            if (s_values.Remove(key))
+                Changed();
+        }
+    }
 
-    public static void DeleteAll() => s_values.Clear();
+    public static void DeleteAll()
+    {
+        lock (s_gate)
+        {
+            s_values.Clear();
+            Changed();
+        }
+    }
+
+    /// <summary>Returns when everything set so far is on the disk. Happens by itself soon after a change and at exit.</summary>
+    public static void Flush()
+    {
+        lock (s_writing)
+        {
+            SafeFile file;
+            byte[] content;
+            lock (s_gate)
+            {
+                if (!s_changed || s_file is null)
+                    return;
+                file = s_file;
+                content = JsonSerializer.SerializeToUtf8Bytes(s_values, s_format);
+                s_changed = false;
+            }
+            try
+            {
+                file.Write(content);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // A full disk may have room again at the next change.
+                Log.Error($"Settings could not be written: {e.Message}");
+                lock (s_gate)
+                    s_changed = true;
+            }
+        }
+    }
+
+    internal static void Open(string path)
+    {
+        var file = new SafeFile(path);
+        var stored = file.Read(Parse);
+        lock (s_gate)
+        {
+            s_values.Clear();
+            foreach (var (key, value) in stored ?? [])
+                s_values[key] = value;
+            s_file = file;
+            s_changed = false;
+        }
+    }
+
+    internal static void Close()
+    {
+        Flush();
+        lock (s_gate)
+        {
+            s_file = null;
+            s_values.Clear();
+            s_changed = false;
+        }
+    }
+
+    private static Dictionary<string, string> Parse(byte[] content)
+    {
+        try
+        {
+            var values = JsonSerializer.Deserialize<Dictionary<string, string?>>(content) ?? throw new InvalidDataException("it is empty");
+            return values.ToDictionary(pair => pair.Key, pair => pair.Value ?? "");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"line {e.LineNumber + 1}, {e.Path}", e);
+        }
+    }
+
+    private static string? Find(string key)
+    {
+        lock (s_gate)
+            return s_values.GetValueOrDefault(key);
+    }
+
+    private static void Changed()
+    {
+        if (!s_changed && s_file is not null)
+            s_timer.Change(s_patience, Timeout.InfiniteTimeSpan);
+        s_changed = true;
+    }
 }

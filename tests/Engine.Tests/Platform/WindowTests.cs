@@ -2,18 +2,17 @@ using SDL;
 using Velmor.Engine.Platform;
 using static SDL.SDL3;
 
-namespace Velmor.Engine.Tests;
+namespace Velmor.Engine.Tests.Platform;
 
-/// <summary>Events go through the library's real queue, in a window that needs no display.</summary>
-[Collection("window")]
+/// <summary>Events go through the library's real queue, in a _window that needs no display.</summary>
 public sealed unsafe class WindowTests : IDisposable
 {
-    private readonly SdlWindow window = new(new WindowOptions("test", 400, 300) { Offscreen = true });
+    private readonly SdlWindow _window = new(new WindowOptions("test", 400, 300) { Offscreen = true });
 
     public WindowTests() => Drain();
 
     [Fact]
-    public void EveryClickAndKeyOfOneSlowFrameArrivesInOrder()
+    public void Every_click_and_key_of_one_slow_frame_arrives_in_order()
     {
         var expected = new List<(InputKind, int)>();
         for (var i = 0; i < 200; i++)
@@ -27,7 +26,7 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void EventsAreTranslated()
+    public void Events_are_translated()
     {
         Push(SDL_EventType.SDL_EVENT_FINGER_DOWN, (ref SDL_Event e) => { e.tfinger.fingerID = (SDL_FingerID)7; e.tfinger.x = .5f; e.tfinger.y = .25f; });
         Push(SDL_EventType.SDL_EVENT_PINCH_UPDATE, (ref SDL_Event e) => e.pinch.scale = 1.25f);
@@ -51,7 +50,7 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void KeysHaveTheCodesOfTheLibrary()
+    public void Keys_have_the_codes_of_the_library()
     {
         (Key, SDL_Keycode)[] pairs =
         [
@@ -64,21 +63,21 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void GivesAnOpenGlContextAndAClipboard()
+    public void Gives_an_OpenGL_context_and_a_clipboard()
     {
-        Assert.Equal((400, 300), (window.Width, window.Height));
-        Assert.NotEqual(0, window.GlProc("glDrawElements"));
-        window.Clipboard = "Größe 漢字 سلام";
-        Assert.Equal("Größe 漢字 سلام", window.Clipboard);
-        window.Present();
+        Assert.Equal((400, 300), (_window.Width, _window.Height));
+        Assert.NotEqual(0, _window.GlProc("glDrawElements"));
+        _window.Clipboard = "Größe 漢字 سلام";
+        Assert.Equal("Größe 漢字 سلام", _window.Clipboard);
+        _window.Present();
     }
 
-    public void Dispose() => window.Dispose();
+    public void Dispose() => _window.Dispose();
 
     private List<InputEvent> Drain()
     {
         var events = new List<InputEvent>();
-        while (window.Poll(out var input))
+        while (_window.Poll(out var input))
             events.Add(input);
         return events;
     }

@@ -1,0 +1,65 @@
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Storage;
+
+/// <summary>
+/// Where the player's settings and secrets are kept. Until it is opened they live in memory only, so a
+/// test never touches what a player has.
+/// </summary>
+public static class DataFolder
+{
+    private static FileStream? s_claim;
+
+    static DataFolder()
+    {
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Close();
+        AppDomain.CurrentDomain.UnhandledException += (_, _) => StoredSettings.Flush();
+        GameLoop.OnReset(Close);
+    }
+
+    public static string? Path { get; private set; }
+
+    public static string Default => System.IO.Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Velmor");
+
+    /// <exception cref="PlatformException">The folder cannot be used, or another running game uses it.</exception>
+    public static void Open(string? path = null)
+    {
+        Close();
+        path = System.IO.Path.GetFullPath(path ?? Default);
+        try
+        {
+            if (OperatingSystem.IsWindows())
+                Directory.CreateDirectory(path);
+            else
+                Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new PlatformException($"The data folder {path} cannot be used: {e.Message} Choose another one with --data FOLDER.");
+        }
+        try
+        {
+            // Two games writing the same files would undo each other's changes.
+            s_claim = new FileStream(System.IO.Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new PlatformException($"The data folder {path} is in use by another running game or cannot be written. Choose another one with --data FOLDER.");
+        }
+        Path = path;
+        StoredSettings.Open(System.IO.Path.Combine(path, "settings.json"));
+        ProtectedStorage.Open(path);
+    }
+
+    /// <summary>Writes what is still waiting and goes back to memory only.</summary>
+    public static void Close()
+    {
+        StoredSettings.Close();
+        ProtectedStorage.Close();
+        s_claim?.Dispose();
+        s_claim = null;
+        Path = null;
+    }
+}

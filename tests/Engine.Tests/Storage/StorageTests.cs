@@ -1,0 +1,115 @@
+using System.Text;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Storage;
+
+namespace Velmor.Engine.Tests.Storage;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-test").FullName;
+
+    private string Settings => Path.Combine(_folder, "settings.json");
+
+    public void Dispose()
+    {
+        DataFolder.Close();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Settings_survive_a_restart()
+    {
+        DataFolder.Open(_folder);
+        StoredSettings.Set("count", -7);
+        StoredSettings.Set("share", 0.1f);
+        StoredSettings.Set("name", "Žara \"漢\"\nسلام");
+        StoredSettings.Set("gone", 1);
+        StoredSettings.Delete("gone");
+        DataFolder.Close();
+        Assert.False(StoredSettings.Has("count"));
+
+        DataFolder.Open(_folder);
+        Assert.Equal((-7, 0.1f, "Žara \"漢\"\nسلام", false),
+            (StoredSettings.GetInt("count"), StoredSettings.GetFloat("share"), StoredSettings.GetText("name"), StoredSettings.Has("gone")));
+        StoredSettings.DeleteAll();
+        DataFolder.Open(_folder);
+        Assert.False(StoredSettings.Has("name"));
+    }
+
+    /// <summary>What each moment of a power cut leaves behind, and what must be read then.</summary>
+    [Theory]
+    [InlineData("half of the new file written", "b")]
+    [InlineData("the old file put aside, the new one not yet in place", "a")]
+    [InlineData("the newest file emptied by the disk", "a")]
+    [InlineData("the newest file cut off", "a")]
+    public void A_power_cut_never_empties_the_settings(string moment, string expected)
+    {
+        DataFolder.Open(_folder);
+        StoredSettings.Set("value", "a");
+        StoredSettings.Flush();
+        StoredSettings.Set("value", "b");
+        DataFolder.Close();
+        switch (moment)
+        {
+            case "half of the new file written":
+                File.WriteAllText(Settings + ".new", "{ \"val");
+                break;
+            case "the old file put aside, the new one not yet in place":
+                File.Move(Settings, Settings + ".new");
+                break;
+            case "the newest file emptied by the disk":
+                File.WriteAllText(Settings, "");
+                break;
+            default:
+                File.WriteAllText(Settings, "{\n  \"value\": \"b");
+                break;
+        }
+
+        for (var restart = 0; restart < 3; restart++)
+        {
+            DataFolder.Open(_folder);
+            Assert.Equal(expected, StoredSettings.GetText("value"));
+            StoredSettings.Set("restarts", restart);
+        }
+    }
+
+    [Fact]
+    public void A_damaged_file_is_reported_with_its_line()
+    {
+        File.WriteAllText(Settings, "{\n  \"a\": \"1\",\n  \"b\": oops\n}");
+        var messages = new List<string>();
+        void Listen(LogLevel level, string text) => messages.Add(text);
+        Log.Written += Listen;
+        DataFolder.Open(_folder);
+        Log.Written -= Listen;
+        Assert.Contains(messages, text => text.Contains(Settings) && text.Contains("line 3"));
+    }
+
+    [Fact]
+    public void A_second_game_is_told_that_the_folder_is_in_use()
+    {
+        using var other = new FileStream(Path.Combine(_folder, "in-use"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        Assert.Contains("--data", Assert.Throws<PlatformException>(() => DataFolder.Open(_folder)).Message);
+    }
+
+    [Fact]
+    public void Secrets_survive_but_are_not_readable_in_any_file()
+    {
+        DataFolder.Open(_folder);
+        ProtectedStorage.Set("token", "very-secret-token");
+        ProtectedStorage.Set("other", "x");
+        DataFolder.Open(_folder);
+        Assert.Equal("very-secret-token", ProtectedStorage.Get("token"));
+        DataFolder.Close();
+
+        foreach (var file in Directory.GetFiles(_folder))
+        {
+            Assert.DoesNotContain("secret", Encoding.Latin1.GetString(File.ReadAllBytes(file)));
+            if (!OperatingSystem.IsWindows() && Path.GetFileName(file) != "in-use")
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
+        File.Delete(Path.Combine(_folder, "installation.key"));
+        DataFolder.Open(_folder);
+        Assert.Null(ProtectedStorage.Get("token"));
+    }
+}
