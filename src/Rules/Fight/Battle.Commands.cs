@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Velmor.Rules.Fight;
+
+/// <summary>What players, scripts and the computer opponent can do.</summary>
+public sealed partial class Battle
+{
+    private int lastSpawnId;
+
+    /// <summary>The energy that the card in a hand slot costs.</summary>
+    public int CostOf(int side, int slot) =>
+        Side(side).Deck is { } deck ? StatsOf(deck.Hand[slot], deck.Levels[deck.Hand[slot]]).Energy : 0;
+
+    /// <summary>Whether a card may be dropped on a point of the ground, energy aside.</summary>
+    public bool CanDrop(int side, int slot, Vector2 point) =>
+        Side(side).Deck is { } deck && Side(side).Zones.AllowsDrop(point, StatsOf(deck.Hand[slot], deck.Levels[deck.Hand[slot]]).Flies);
+
+    /// <summary>Plays a card of a human side. False when it stays in the hand.</summary>
+    public bool PlayCard(int side, int slot, Vector2 point)
+    {
+        if (Phase == BattlePhase.Over || !CanPlayCards || Side(side).Deck is not { } deck)
+            return false;
+        if (slot < 0 || slot >= deck.Hand.Count || CostOf(side, slot) > Side(side).Energy || !CanDrop(side, slot, point))
+            return false;
+        PlaceCard(side, slot, point);
+        return true;
+    }
+
+    /// <summary>
+    /// Puts a unit, or a squad, on the field. The side pays for it whatever energy it has. Scripts use it too.
+    /// </summary>
+    /// <param name="facing">Null faces the enemy.</param>
+    /// <returns>The first of the new units.</returns>
+    public FightUnit Spawn(int side, int kind, int level, Vector2 point, Vector2? facing = null)
+    {
+        var stats = StatsOf(kind, level);
+        var ahead = facing ?? new Vector2(side == 0 ? 1 : -1, 0);
+        int first = units.Count;
+        int count = stats.IsKamikaze ? 1 : Math.Max(stats.Count, 1);
+        for (int i = 0; i < count; i++)
+            units.Add(NewUnit(stats, side, point, ahead));
+        if (count > 1)
+        {
+            var squad = units.GetRange(first, count);
+            foreach (var member in squad)
+                member.SquadMembers = squad;
+        }
+        Side(side).UnitCount += count;
+        for (int i = first; i < first + count; i++)
+        {
+            var unit = units[i];
+            Raise(new(FightEventKind.UnitSpawned, side, unit.SpawnId, kind, Point: unit.Position));
+        }
+        ChangeEnergy(Side(side), -stats.Energy);
+        return units[first];
+    }
+
+    /// <summary>Casts the spell of a side's spell card. False when it is not ready or nothing is in reach.</summary>
+    public bool CastSpell(int side, Vector2 point)
+    {
+        var caster = Side(side);
+        if (Phase != BattlePhase.Running || caster.Spell is not { } spell || caster.SpellCooldown > 0 || !HasSpellTarget(side, point))
+            return false;
+        caster.SpellCooldown = spell.cooldown;
+        spells.Cast(spell, side, point);
+        return true;
+    }
+
+    /// <summary>Whether the aim circle of a side's spell has a unit in it.</summary>
+    public bool HasSpellTarget(int side, Vector2 point)
+    {
+        if (Side(side).Spell is not { } spell)
+            return false;
+        float reach = Math.Max(spell.area, 1);
+        foreach (var unit in units)
+        {
+            if (unit.Side == side == spell.friend && Vector2.Distance(unit.Ground, point) <= reach)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Puts a spell on the card of a side, ready to cast; 0 and -1 take it away.</summary>
+    public void SetSpell(int side, int spellId)
+    {
+        Side(side).Spell = Definitions.Spell(spellId);
+        Side(side).SpellCooldown = 0;
+    }
+
+    public void Surrender(int side)
+    {
+        if (Phase == BattlePhase.Over)
+            return;
+        HasSurrendered = true;
+        End(side == 0 ? FightResult.LOST : FightResult.WON);
+    }
+
+    /// <summary>Sets the energy of a side, for scripts.</summary>
+    public void SetEnergy(int side, int energy) => ChangeEnergy(Side(side), energy - Side(side).Energy);
+
+    internal void PlaceCard(int side, int slot, Vector2 point)
+    {
+        var deck = Side(side).Deck!;
+        int kind = deck.Hand[slot];
+        var unit = Spawn(side, kind, deck.Levels[kind], point);
+        if (unit.Stats.IsKamikaze || Setup.TutorialMode)
+            return;
+        deck.Played(slot);
+        Raise(new(FightEventKind.HandChanged, side, Id: slot));
+    }
+
+    internal void CastFreely(int spellId, int side, Vector2 point)
+    {
+        if (Definitions.Spell(spellId) is { } spell)
+            spells.Cast(spell, side, point);
+    }
+
+    /// <summary>The guided fight is balanced for units of one level.</summary>
+    internal UnitStats StatsOf(int kind, int level) => Definitions.Unit(kind, Setup.IsGuided ? 1 : level);
+
+    private FightUnit NewUnit(UnitStats stats, int side, Vector2 point, Vector2 facing)
+    {
+        int id = ++lastSpawnId;
+        point = stats.Flies ? Arena.Ways.KeepInside(point) : Arena.Ways.Nearest(point);
+        float height = stats.Flies && !Setup.IsGuided ? FightUnit.FlyingHeight : 0;
+        var position = new Vector3(point.X, height, point.Y);
+        if (!Setup.IsGuided)
+        {
+            switch (stats.Kind)
+            {
+                case Bomber.UnitKind: return new Bomber(this, stats, side, id, position, facing);
+                case SquadFighter.UnitKind: return new SquadFighter(this, stats, side, id, position, facing);
+                case BurstFighter.UnitKind: return new BurstFighter(this, stats, side, id, position, facing);
+            }
+        }
+        return new(this, stats, side, id, position, facing);
+    }
+}

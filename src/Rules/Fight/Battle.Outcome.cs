@@ -1,0 +1,92 @@
+namespace Velmor.Rules.Fight;
+
+/// <summary>Gates, and how the fight ends.</summary>
+public sealed partial class Battle
+{
+    private const int MostLossesForThreeStars = 6;
+
+    /// <summary>Null while the fight goes on.</summary>
+    public FightResult? Result { get; private set; }
+
+    public bool HasSurrendered { get; private set; }
+
+    /// <summary>Stars of an underground fight, 1 to 3; 0 in others.</summary>
+    public int Stars { get; private set; }
+
+    /// <summary>A guided fight lets the enemy gate fall only when its script says so.</summary>
+    public bool EnemyGateMayFall { get; set; }
+
+    /// <summary>A guided fight spares wounded units until its script lets them fall.</summary>
+    public bool SparesWounded { get; set; } = true;
+
+    /// <summary>A guided fight brings its boss when its script has shown where he comes from.</summary>
+    public bool BossMayCome { get; set; }
+
+    /// <summary>Hits a gate. Scripts use it too.</summary>
+    public void HitGate(int side, int damage, FightUnit? attacker = null)
+    {
+        if (Phase == BattlePhase.Over)
+            return;
+        if (attacker is not null && Side(attacker.Side).StatisticsOf(attacker.Kind) is { } entry)
+            entry.DamageDealt += damage;
+        var gate = Side(side);
+        if (gate.GateHp - damage <= 0 && IsGateProtected(side))
+            return;
+        gate.GateHp -= damage;
+        Raise(new(FightEventKind.GateHit, side, Amount: damage, Fraction: gate.GateHp / gate.GateStartHp));
+        if (gate.GateHp <= 0)
+            End(side == 0 ? FightResult.LOST : FightResult.WON);
+    }
+
+    /// <summary>Sets the hit points of a gate, for scripts.</summary>
+    public void SetGateHp(int side, float hp) => Side(side).GateHp = hp;
+
+    internal void CountDeath(FightUnit unit)
+    {
+        unit.DiedAtStep = StepCount;
+        var side = Side(unit.Side);
+        if (!unit.Stats.IsKamikaze)
+            side.UnitsDied++;
+        if (side.StatisticsOf(unit.Kind) is not { } entry)
+            return;
+        entry.TimesDied++;
+        entry.TimeAlive += unit.SecondsActed;
+    }
+
+    private bool IsGateProtected(int side)
+    {
+        if (Setup.TutorialMode)
+            return false;
+        if (Setup.IsGuided)
+            return side == 0 || !EnemyGateMayFall;
+        return side == 0 && Setup.Type == FightTypeEnum.PirateAttack && !Setup.HasBeatenPirates;
+    }
+
+    private void DecideByTime()
+    {
+        bool comparesGates = Rules.TimeOutComparesGates || FightIds.IsGeneral(Setup.FightId);
+        End(!comparesGates || left.GateHp < right.GateHp ? FightResult.LOST
+            : left.GateHp > right.GateHp ? FightResult.WON
+            : FightResult.DRAW);
+    }
+
+    private void End(FightResult result)
+    {
+        if (Phase == BattlePhase.Over)
+            return;
+        Result = result;
+        foreach (var unit in units)
+        {
+            if (unit.IsAlive && Side(unit.Side).StatisticsOf(unit.Kind) is { } entry)
+                entry.TimeAlive += unit.SecondsActed;
+        }
+        if (FightIds.IsUnderground(Setup.FightId))
+        {
+            Stars = left.GateHp <= 0.75f * left.GateStartHp ? 1
+                : left.UnitsDied <= MostLossesForThreeStars ? 3
+                : 2;
+        }
+        Enter(BattlePhase.Over);
+        Raise(new(FightEventKind.Ended, Id: (int)result));
+    }
+}

@@ -1,0 +1,36 @@
+namespace Velmor.Rules.Fight;
+
+/// <summary>What a fight id says about its fight. Ranges include both ends.</summary>
+public static class FightIds
+{
+    public const int FirstGuidedFight = 9501;
+
+    public static readonly (int First, int Last) General = (9401, 9499);
+    public static readonly (int First, int Last) UnlockIsland = (9501, 9599);
+    public static readonly (int First, int Last) UndergroundOne = (9601, 9699);
+    public static readonly (int First, int Last) Monsters = (9701, 9799);
+    public static readonly (int First, int Last) UndergroundTwo = (9801, 9899);
+
+    public static bool IsGeneral(int fightId) => IsIn(General, fightId);
+
+    public static bool IsUnderground(int fightId) => IsIn(UndergroundOne, fightId) || IsIn(UndergroundTwo, fightId);
+
+    public static bool IsIn((int First, int Last) range, int fightId) => fightId >= range.First && fightId <= range.Last;
+
+    /// <summary>The kind of a fight id; null for an id that names no fight.</summary>
+    public static FightTypeEnum? TypeOf(int fightId) => fightId switch
+    {
+        0 => FightTypeEnum.Arena,
+        2 => FightTypeEnum.AttackOnShip,
+        3 => FightTypeEnum.AttackOnVillage,
+        4 => FightTypeEnum.FriendlyFight,
+        5 => FightTypeEnum.PirateAttack,
+        FirstGuidedFight => FightTypeEnum.TutorialOne,
+        _ when IsGeneral(fightId) => FightTypeEnum.Arena,
+        _ when IsIn(UnlockIsland, fightId) => FightTypeEnum.UnlockIsland,
+        _ when IsIn(UndergroundOne, fightId) => FightTypeEnum.UndergroundOne,
+        _ when IsIn(Monsters, fightId) => FightTypeEnum.MonsterFight,
+        _ when IsIn(UndergroundTwo, fightId) => FightTypeEnum.UndergroundTwo,
+        _ => null,
+    };
+}

@@ -1,0 +1,17 @@
+namespace Velmor.Rules.Fight;
+
+/// <summary>What the units of one kind did for their side.</summary>
+public sealed class KindStatistics(int kind, int level)
+{
+    public int Kind { get; } = kind;
+
+    /// <summary>The level of the first unit of the kind.</summary>
+    public int Level { get; } = level;
+
+    /// <summary>Whole seconds that the units acted, added up.</summary>
+    public float TimeAlive { get; internal set; }
+    public float DamageDealt { get; internal set; }
+    public float DamageTaken { get; internal set; }
+    public int TimesSpawned { get; internal set; }
+    public int TimesDied { get; internal set; }
+}

@@ -1,0 +1,48 @@
+namespace Velmor.Rules.Fight;
+
+/// <summary>Casts the computer's spell again and again on the unit that it suits best.</summary>
+internal sealed class SpellCaster(Battle battle, int side, OpponentPlan plan)
+{
+    private double? castAt;
+    private bool failed;
+
+    public void Step()
+    {
+        if (plan.SpellId is 0 or -1 || failed)
+            return;
+        if (battle.Definitions.Spell(plan.SpellId) is not { } spell)
+        {
+            failed = true;
+            battle.Setup.Report($"FAILED TO LOAD SPELL, ID {plan.SpellId}");
+            return;
+        }
+        castAt ??= battle.Now + spell.cooldown + ComputerOpponent.Reaction(battle, plan);
+        if (!battle.IsDue(castAt.Value))
+            return;
+        castAt = null;
+        if (ChooseTarget(spell.friend ? side : 1 - side) is { } target)
+            battle.CastFreely(plan.SpellId, side, target.Ground);
+    }
+
+    private FightUnit? ChooseTarget(int targetSide)
+    {
+        List<FightUnit> candidates = [];
+        foreach (var unit in battle.Units)
+        {
+            if (unit.Side == targetSide && unit.IsAlive)
+                candidates.Add(unit);
+        }
+        IEnumerable<FightUnit> ranked = (SpellType)plan.SpellId switch
+        {
+            >= SpellType.Smoke and <= SpellType.Regeneration => candidates.OrderByDescending(unit => unit.Hp),
+            SpellType.Slow or SpellType.Root or SpellType.SpeedUp => candidates.Where(CanWalk).OrderBy(unit => unit.Position.X),
+            SpellType.Stun or SpellType.Fear => candidates.Where(CanWalk).OrderByDescending(unit => unit.Position.X),
+            >= SpellType.Burst and <= SpellType.Poison => candidates.OrderBy(unit => unit.Hp),
+            _ => candidates,
+        };
+        var best = ranked.ToList();
+        return best.Count == 0 ? null : best[battle.Random.Below(Math.Min(best.Count - 1, plan.SpellPrecision))];
+    }
+
+    private static bool CanWalk(FightUnit unit) => unit.Stats.MoveSpeed > 0;
+}
