@@ -22,6 +22,7 @@ public sealed partial class Battle
     private readonly List<FightUnit> units = [];
     private readonly ComputerOpponent? opponent;
     private readonly Crowd crowd = new();
+    private readonly Spells spells;
     private double unplayedTime;
 
     public Battle(FightDefinitions definitions, Arena arena, FightSetup setup, ulong seed)
