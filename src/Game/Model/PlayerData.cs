@@ -1,11 +1,69 @@
+using Velmor.Engine.Scenes;
+using Velmor.Rules.Entities;
+
 namespace Velmor.Model;
 
-/// <summary>The signed-in player.</summary>
+/// <summary>
+/// The signed-in player: identity, profile, and the calls that bring the held entities in line with the server.
+/// Nothing of it is saved on this device.
+/// </summary>
 public static partial class PlayerData
 {
+    public const int goldID = EntityIds.Gold;
+    public const int rubinID = EntityIds.Rubies;
+    public const int exp = EntityIds.Experience;
+
+    private static readonly int[] StandardMedalPoints = [8000, 20000, 50000, 150000];
+
+    static PlayerData()
+    {
+        Reset();
+        GameLoop.OnReset(Reset);
+    }
+
+    public static int PlayerID { get; set; }
+    public static string? PlayerUUID { get; set; }
+    public static string PlayerName { get; set; } = "";
+    public static int PlayerLevel { get; set; }
+    public static int PlayerExperience { get; set; }
+
+    /// <summary>Unspent skill points.</summary>
+    public static int PlayerSkillPoints { get; set; }
+
     /// <summary>The player's village; 0 while none is known.</summary>
     public static int PlayerBaseID { get; set; }
+    public static string? PlayerBaseName { get; set; }
 
-    /// <summary>A record of the server is being applied.</summary>
-    public static bool IsSyncing { get; set; }
+    /// <summary>The player's shop on the market.</summary>
+    public static int PlayerShopId { get; set; }
+    public static int AvatarId { get; set; }
+    public static string? FriendId { get; set; }
+
+    /// <summary>By skill id.</summary>
+    public static Dictionary<int, UserSkill> UserSkills { get; } = [];
+
+    /// <summary>The power points that each medal takes.</summary>
+    public static IReadOnlyList<int> medalPointsRequirement =>
+        Vars.MetaMedalPointsL.Count > 0 ? Vars.MetaMedalPointsL : StandardMedalPoints;
+
+    public static string EnemyName { get; set; } = "";
+    public static ulong EnemyAvatarId { get; set; }
+    public static ulong EnemyBattlePoints { get; set; }
+
+    /// <summary>How hard the computer plays.</summary>
+    public static float Diffictuly { get; set; }
+
+    public record struct UserSkill(int id, string name, int level, int points);
+
+    private static void Reset()
+    {
+        PlayerID = PlayerLevel = PlayerExperience = PlayerSkillPoints = PlayerBaseID = PlayerShopId = AvatarId = 0;
+        PlayerUUID = PlayerBaseName = FriendId = null;
+        PlayerName = "";
+        UserSkills.Clear();
+        EnemyName = "EnemyBase";
+        EnemyAvatarId = EnemyBattlePoints = 0;
+        Diffictuly = 1;
+        ResetSynchronisation();
+    }
 }

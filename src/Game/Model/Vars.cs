@@ -1,22 +1,104 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Fight;
+using Velmor.Rules.Definitions;
 
 namespace Velmor.Model;
 
-/// <summary>Settings and well-known values of the whole game.</summary>
+/// <summary>
+/// Settings and well-known values of the whole game: build and version, switches, definitions, texts, the names of
+/// stored settings. Whatever changes while the game runs gets its first value in one of the Reset methods.
+/// </summary>
 public static partial class Vars
 {
-    public const string prefFirstIntro = "First_Intro";
+    private static FightTypeEnum s_actionType;
 
-    public static string build { get; set; } = "1.2.65";
+    static Vars()
+    {
+        Reset();
+        GameLoop.OnReset(Reset);
+        Unit_Conf.LevelOfPlayer = UnitController.GetLevelForUnit;
+    }
 
-    public static string countryCode { get; set; } = "--";
+    public const string currentGameVersion = "1.2.65";
+
+    /// <summary>A build text of more than three parts marks a development build.</summary>
+    public static string build { get; set; } = "";
+
+    public static bool IsDevelopmentBuild => build.Split('.').Length > 3;
+
+    /// <summary>"A", "B" or "C" once sign-in has chosen the tutorials.</summary>
+    public static string gameVariant { get; set; } = "";
+
+    public static string? countryCode { get; set; }
 
     /// <summary>The region of the relay service.</summary>
-    public static string PhotonRegion { get; set; } = "au";
+    public static string PhotonRegion { get; set; } = "";
 
-    /// <summary>The fight being prepared.</summary>
-    public static FightTypeEnum actionType { get; set; }
+    /// <summary>Where an invited friend finds the game.</summary>
+    public static string iosstorelink => StoredSettings.GetText("store_link", "https://velmor.example/play");
 
-    /// <summary>The lowest client version that the server accepts, as it words it.</summary>
-    public static string ResponseVersionString { get; set; } = "";
+    /// <summary>The player is in the tutorial: token <see cref="TokenPirateFought"/> is missing.</summary>
+    public static bool tutorialMode { get; set; }
+    public static bool StartTutorialFight { get; set; }
+
+    /// <summary>Unit definitions come with the game instead of from the server.</summary>
+    public static bool useLocalMetaData { get; set; }
+    public static bool showQuestList { get; set; }
+
+    /// <summary>Entering the arena or a friendly fight opens the limit panel instead.</summary>
+    public static bool blockArena { get; set; }
+
+    /// <summary>The island lock that needs key 3204 opens the limit panel instead.</summary>
+    public static bool blockIsland { get; set; }
+
+    /// <summary>Extra log lines all over the game.</summary>
+    public static bool debugYellowText { get; set; }
+
+    /// <summary>Log lines that tell when the player's state was read and changed.</summary>
+    public static bool ShowNetworkDebug { get; set; }
+
+    /// <summary>The ship chosen in the port.</summary>
+    public static int ActiveShip { get; set; }
+
+    /// <summary>The player's name in relay rooms.</summary>
+    public static string playername { get; set; } = "";
+
+    /// <summary>Stars collected in the two underground fight series.</summary>
+    public static int prefUnderStars { get; set; }
+    public static int prefUnder2Stars { get; set; }
+
+    /// <summary>Adverts watched since the last pause: for a faster job, for rubies, for gold.</summary>
+    public static int prefSpeedCountWatch { get; set; }
+    public static int prefCountWatch { get; set; }
+    public static int prefCountWatchG { get; set; }
+
+    /// <summary>The kind of the fight being prepared.</summary>
+    public static FightTypeEnum actionType
+    {
+        get => s_actionType;
+        set
+        {
+            Log.Info($"action was: {s_actionType}, and now is: {value}");
+            s_actionType = value;
+        }
+    }
+
+    private static void Reset()
+    {
+        build = currentGameVersion;
+        gameVariant = "NO_VARIANT";
+        countryCode = null;
+        PhotonRegion = "au";
+        tutorialMode = useLocalMetaData = showQuestList = blockIsland = true;
+        StartTutorialFight = blockArena = debugYellowText = ShowNetworkDebug = false;
+        ActiveShip = prefUnderStars = prefUnder2Stars = 0;
+        prefSpeedCountWatch = prefCountWatch = prefCountWatchG = 0;
+        playername = "Trov";
+        s_actionType = FightTypeEnum.Arena;
+        ResetVersion();
+        ResetTexts();
+        ResetDefinitions();
+        ResetFights();
+    }
 }

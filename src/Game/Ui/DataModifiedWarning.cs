@@ -1,0 +1,54 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>Tells the player that the village was reset, or that this client is too old for the server.</summary>
+public class DataModifiedWarning : Component
+{
+    public static DataModifiedWarning? instance { get; private set; }
+
+    /// <summary>Shows <see cref="WarningObj"/> while set.</summary>
+    public static bool EnableMe { get; set; }
+
+    static DataModifiedWarning() => GameLoop.OnReset(() => EnableMe = false);
+
+    public Node? WarningObj { get; set; }
+    public Node? versionPanel { get; set; }
+
+    /// <summary>Takes the text of the version panel.</summary>
+    public Action<string>? WarningDesc { get; set; }
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnStarted()
+    {
+        if (WarningObj is null)
+            Log.Info("DataModifiedWarning object not set");
+        // The answer that told so may have come before there was a panel.
+        if (Vars.wrongVersion)
+            WrongVersion();
+    }
+
+    protected override void OnFrame()
+    {
+        if (WarningObj.Exists())
+            WarningObj.Active = EnableMe;
+    }
+
+    /// <summary>Asks for an update and stops the game's time. Safe from any thread.</summary>
+    public void WrongVersion() => MainThread.Post(() =>
+    {
+        if (!this.Exists())
+            return;
+        Log.Info($"Local version ({Vars.currentGameVersion}) different from server version ({Vars.ResponseVersionString})");
+        WarningDesc?.Invoke(
+            $"{Vars.read_lok("txtUpdateAvailable_01")}<color=red>{Vars.currentGameVersion}</color>\n\r" +
+            $"{Vars.read_lok("txtUpdateAvailable_02")}<color=green>{Vars.requieredVersion}</color>\n\r" +
+            Vars.read_lok("txtUpdateAvailable_desc"));
+        if (versionPanel.Exists())
+            versionPanel.Active = true;
+        Time.Scale = 0;
+    });
+}
