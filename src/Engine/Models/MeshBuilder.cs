@@ -188,7 +188,7 @@ public sealed partial class MeshBuilder
         MeshWelder.Weld(CollectionsMarshal.AsSpan(corners), towardsCamera, towardsSun);
 
     /// <summary>Finishes the mesh together with the parts that move by themselves.</summary>
-    public Model BuildModel(Skeleton? skeleton = null) => new(Build(), skeleton, [.. liveParts]);
+    public Prefab BuildPrefab(Skeleton? skeleton = null) => new(Build(), skeleton, [.. liveParts]);
 
     /// <summary>What was attached so far, each with its place in the builder's outermost space.</summary>
     public IReadOnlyList<(Matrix4x4 Place, LivePart Part)> LiveParts => liveParts;

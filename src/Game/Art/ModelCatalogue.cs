@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+using Velmor.Engine.Models;
+
+namespace Velmor.Art;
+
+/// <summary>
+/// Finds the model of everything that has an entity id. The tables are in the other files of this class,
+/// one for each kind of entity; a new model is one line there. Models are built when they are first wanted
+/// and kept; any thread may ask.
+/// </summary>
+public static partial class ModelCatalogue
+{
+    private sealed record Recipe(Action<MeshBuilder, Look> Build, Skeleton? Skeleton = null);
+
+    private static readonly Dictionary<int, Recipe> recipes = new[] { Buildings, Units, Items }
+        .SelectMany(table => table).ToDictionary();
+
+    private static readonly ConcurrentDictionary<(int Id, Look Look), Lazy<Prefab>> models = new();
+
+    public static IEnumerable<int> Ids => recipes.Keys;
+
+    public static bool Has(int entityId) => recipes.ContainsKey(entityId);
+
+    /// <summary>The entity's model; a crate for those that have none yet.</summary>
+    public static Prefab Get(int entityId) => Get(entityId, Look.Default);
+
+    public static Prefab Get(int entityId, Look look) => models.GetOrAdd((entityId, look), static key => new(() => Build(key.Id, key.Look))).Value;
+
+    /// <summary>Adds the shape to something larger that never moves.</summary>
+    public static void AddTo(MeshBuilder scenery, int entityId, Look look) => Find(entityId).Build(scenery, look);
+
+    private static Prefab Build(int id, Look look)
+    {
+        var recipe = Find(id);
+        return Prefab.From(m => recipe.Build(m, look), recipe.Skeleton);
+    }
+
+    private static Recipe Find(int id) => recipes.GetValueOrDefault(id) ?? unknown;
+
+    private static readonly Recipe unknown = new((m, _) => m.Crate(0, 0, 0, 1));
+}

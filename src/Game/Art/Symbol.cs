@@ -1,0 +1,32 @@
+using Velmor.Engine.Models;
+
+namespace Velmor.Art;
+
+/// <summary>Models for buttons and signs, which have no entity id.</summary>
+public enum Symbol
+{
+    Hammer,
+    Swords,
+    Cards,
+    Gear,
+    Lock,
+    Shield,
+    Bolt,
+}
+
+public static class Symbols
+{
+    public static Prefab Model(this Symbol symbol) => Prefab.From(m =>
+    {
+        switch (symbol)
+        {
+            case Symbol.Hammer: m.Hammer(); break;
+            case Symbol.Swords: m.Swords(); break;
+            case Symbol.Cards: m.Cards(); break;
+            case Symbol.Gear: m.Gear(); break;
+            case Symbol.Lock: m.Lock(); break;
+            case Symbol.Shield: m.Shield(Palette.Blue); break;
+            case Symbol.Bolt: m.Bolt(); break;
+        }
+    });
+}
