@@ -1,15 +1,140 @@
+using System.Globalization;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Events;
+using Velmor.Island;
+using Velmor.Market;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Zurazar;
+
 namespace Velmor.Model;
 
+/// <summary>Brings the held entities and the profile in line with the server.</summary>
 public static partial class PlayerData
 {
+    /// <summary>The village whose quests, fights and buildings are held.</summary>
+    private static int s_heldVillage;
+
     /// <summary>A record of the server is being applied.</summary>
     public static bool IsSyncing { get; set; }
 
-    /// <summary>A synchronisation is under way, from its request to the end of its application.</summary>
+    /// <summary>A synchronisation is under way. One that failed leaves this up until the next succeeds.</summary>
     public static bool bulkSyncing { get; private set; }
 
     /// <summary>The next synchronisation starts from an empty inventory.</summary>
     public static bool StartGame { get; set; }
 
-    private static void ResetSynchronisation() => IsSyncing = bulkSyncing = StartGame = false;
+    /// <summary>Fetches the server's record and applies it.</summary>
+    /// <param name="location">Who asks, for the log.</param>
+    /// <exception cref="InvalidDataException">There is no good record; nothing has changed.</exception>
+    public static async Task SyncEntitesWithServerData(string location)
+    {
+        bulkSyncing = true;
+        Log.Info($"<color=blue>1 location {location}</color>");
+        LogTime($"SYNC USER DATA {location}");
+        await LoadBulkUserDataNew.GetBulkData();
+        Apply(LoadBulkUserDataNew.bulkData!);
+        SetPlayerDataNew();
+    }
+
+    /// <summary>Starts a synchronisation for a caller that doesn't wait for it.</summary>
+    public static void SyncEntitiesWithServerDataShort() =>
+        SyncEntitesWithServerData(nameof(SyncEntitiesWithServerDataShort)).LogFailure();
+
+    /// <summary>Sets what an id holds to an amount, in a new object.</summary>
+    public static void ReplaceGameEntityWithNewAmount(int id, int amount)
+    {
+        var storage = GameEntityStorage.Instance;
+        var kind = GameEntityStorage.GetItemTypeById(id);
+        if (kind == ItemTypeE.BUILDING)
+        {
+            AddBuilding(id, amount);
+            return;
+        }
+
+        var entity = GameEntityStorage.Create(id);
+        storage.Add(entity);
+        if (amount < 0 && kind is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL)
+            // Nobody can hold less than nothing of these: the server is given what it lacks.
+            InsertResourcesToServer(id, -amount);
+        else
+            entity.Amount = amount;
+    }
+
+    /// <summary>Stores a building kind, unless a level at least as high is held.</summary>
+    /// <exception cref="InvalidDataException">There is no such building, or its kind cannot be held.</exception>
+    public static void AddBuilding(int id, int level)
+    {
+        if (GameEntityStorage.Instance.Get(id) is { } held && held.Amount >= level)
+            return;
+        if (FaultOfBuilding(id) is { } fault)
+            throw new InvalidDataException(fault);
+        GameEntityStorage.Instance.Add(BuildingEntity.Create(TypeOf(id), id, level)!);
+    }
+
+    /// <summary>Why a building cannot be held, or nothing.</summary>
+    internal static string? FaultOfBuilding(int id) => TypeOf(id) switch
+    {
+        BuildingTypeE.NONE => $" Building don't have type ID: {id} ",
+        var type when BuildingEntity.Create(type, id, 0) is null => $" Building type is not on the list ID: {id} ",
+        _ => null,
+    };
+
+    private static BuildingTypeE TypeOf(int building) =>
+        (BuildingTypeE)(BuildingDataHelper.GetBuildingDataByID(building)?.type ?? 0);
+
+    private static void Apply(Bulk record)
+    {
+        IsSyncing = true;
+        try
+        {
+            var storage = GameEntityStorage.Instance;
+            if (StartGame || record.Village.id != s_heldVillage)
+                storage.Clear();
+            else
+                storage.ClearExcept(typeof(QuestItem), typeof(FightItem), typeof(BuildingItem), typeof(SlotItem));
+            StartGame = false;
+            s_heldVillage = record.Village.id;
+
+            foreach (var container in record.storage)
+            {
+                foreach (var item in container.data.Values)
+                    ReplaceGameEntityWithNewAmount(item.id, item.amount);
+            }
+
+            PlayerBaseID = record.Village.id;
+            PlayerBaseName = record.Village.name;
+            foreach (var building in record.Village.buildings.Values)
+                AddBuilding(building.id, building.status == "upgrading" ? building.level : building.level + 1);
+            foreach (int slot in record.Village.slots.unlocked)
+                storage.Add(new SlotItem(slot, 1));
+
+            if (BuildingsController.bcc.Exists())
+            {
+                var island = BuildingsController.bcc;
+                island.StorageBalanceMainStorage = island.UpdateStoragesBalance(BuildingsController.MainStorageSlot);
+                island.StorageBalanceGarrison = island.UpdateStoragesBalance(BuildingsController.GarrisonSlot);
+            }
+        }
+        finally
+        {
+            IsSyncing = false;
+        }
+        bulkSyncing = false;
+        DailyEventController.updateStatesFlag = true;
+        ShipHandler.shouldRefresh = true;
+    }
+
+    private static void LogTime(string what)
+    {
+        if (Vars.ShowNetworkDebug)
+            Log.Info(string.Create(CultureInfo.InvariantCulture, $"NETWORK DEBUG - PLAYER DATA - {what}{Time.RealNow:F2}"));
+    }
+
+    private static void ResetSynchronisation()
+    {
+        IsSyncing = bulkSyncing = StartGame = false;
+        s_heldVillage = 0;
+    }
 }

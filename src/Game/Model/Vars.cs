@@ -2,6 +2,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Model;
 

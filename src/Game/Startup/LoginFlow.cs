@@ -1,5 +1,6 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Model;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -7,18 +8,16 @@ namespace Velmor.Startup;
 /// <summary>Signs the player in and loads what the game needs.</summary>
 public partial class LoginFlow : Component
 {
-    private const string SessionToken = "session";
-
     /// <summary>The flow of the sign-in scene.</summary>
     public static LoginFlow? instance { get; private set; }
 
     /// <summary>The session token; kept for the next run in protected storage only.</summary>
     public static string mainJwt
     {
-        get => ProtectedStorage.Get(SessionToken) ?? "";
+        get => ProtectedStorage.Get(PlayerData.saveUserJwt) ?? "";
         set
         {
-            ProtectedStorage.Set(SessionToken, value);
+            ProtectedStorage.Set(PlayerData.saveUserJwt, value);
             HttpClient.Token = value;
         }
     }

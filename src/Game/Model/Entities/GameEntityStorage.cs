@@ -74,6 +74,18 @@ public sealed class GameEntityStorage
     public List<GameEntity> GetItemsOftype<T>() where T : GameEntity =>
         [.. Held(GetRangeByType<T>()).Where(entity => entity.Amount >= 1)];
 
+    /// <summary>How much the player holds of some kinds altogether.</summary>
+    public int SumOf(params ReadOnlySpan<ItemTypeE> kinds)
+    {
+        int sum = 0;
+        foreach (var entity in slots)
+        {
+            if (entity is not null && kinds.Contains(EntityKinds.Of(entity.ID)))
+                sum += entity.Amount;
+        }
+        return sum;
+    }
+
     /// <summary>Puts the entity into the slot of its id, replacing what was there.</summary>
     public void Add(GameEntity entity)
     {
