@@ -59,7 +59,7 @@ public sealed partial class Battle
     public bool CastSpell(int side, Vector2 point)
     {
         var caster = Side(side);
-        if (Phase != BattlePhase.Running || caster.Spell is not { } spell || caster.SpellCooldown > 0 || !HasSpellTarget(side, point))
+        if (Phase != BattlePhase.Running || caster.Spell is not { } spell || caster.SpellCooldown > StepTime / 2 || !HasSpellTarget(side, point))
             return false;
         caster.SpellCooldown = spell.cooldown;
         spells.Cast(spell, side, point);
@@ -109,7 +109,8 @@ public sealed partial class Battle
         Raise(new(FightEventKind.HandChanged, side, Id: slot));
     }
 
-    internal void CastFreely(int spellId, int side, Vector2 point)
+    /// <summary>Casts any spell at once, for scripts and the computer.</summary>
+    public void CastFreely(int spellId, int side, Vector2 point)
     {
         if (Definitions.Spell(spellId) is { } spell)
             spells.Cast(spell, side, point);

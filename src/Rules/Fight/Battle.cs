@@ -164,6 +164,11 @@ public sealed partial class Battle
             if (CountdownLeft < StepTime / 2)
                 Enter(BattlePhase.Running);
         }
+        if (Phase == BattlePhase.Running)
+        {
+            left.SpellCooldown -= StepTime;
+            right.SpellCooldown -= StepTime;
+        }
         if (IsPaused || Phase == BattlePhase.Waiting)
             return;
         TimeLeft -= StepTime;

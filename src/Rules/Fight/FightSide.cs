@@ -24,7 +24,7 @@ public sealed class FightSide(int index, float gateHp, int energy, Deck? deck, D
     /// <summary>The spell on the side's spell card.</summary>
     public Spell_Conf? Spell { get; internal set; } = spell;
 
-    /// <summary>Seconds until the spell can be cast again.</summary>
+    /// <summary>Seconds until the spell can be cast again; 0 or less when it is ready.</summary>
     public float SpellCooldown { get; internal set; }
 
     /// <summary>Units on the field, those that still appear included.</summary>

@@ -29,7 +29,7 @@ public partial class FightUnit
     }
 
     /// <param name="attacker">Null for spells and for attackers that left the field.</param>
-    internal void TakeHit(float damage, FightUnit? attacker)
+    public void TakeHit(float damage, FightUnit? attacker)
     {
         if (Battle.Setup.IsGuided)
         {
@@ -56,13 +56,14 @@ public partial class FightUnit
         {
             if (Battle.Side(attacker.Side).StatisticsOf(attacker.Kind) is { } theirs)
                 theirs.DamageDealt += damage;
-            if (Target is null)
+            // Friends forgive whom a spell confused.
+            if (Target is null && (attacker.Side != Side || IsConfused))
                 TurnOn(attacker);
         }
         Raise(FightEventKind.UnitHit, damage, Hp / Stats.MaxHp);
     }
 
-    internal void Heal(float amount)
+    public void Heal(float amount)
     {
         Hp = Math.Clamp(Hp + amount, 0, Stats.MaxHp);
         Raise(FightEventKind.UnitHit, -amount, Hp / Stats.MaxHp);

@@ -92,6 +92,9 @@ public partial class FightUnit
             return;
         foreach (var member in SquadMembers)
         {
+            // Who does not lead only helps those who have nothing to do, or the squad would forget whom its leader found.
+            if (!IsLeader && member.HasTarget)
+                continue;
             member.Target = Target;
             member.TargetsGate = TargetsGate;
         }
