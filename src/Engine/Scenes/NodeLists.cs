@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Velmor.Engine.Scenes;
 
@@ -14,6 +15,8 @@ public sealed class NodeList : IReadOnlyList<Node>
     public int Count => Items.Count;
     public Node this[int index] => Items[index];
 
+    // A widget is a node and a collection of nodes at once: it is meant as the child.
+    [OverloadResolutionPriority(1)]
     public void Add(Node? child)
     {
         if (child is not null)
