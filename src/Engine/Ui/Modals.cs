@@ -1,0 +1,106 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>Windows that lie on one another; only the topmost one reacts.</summary>
+public static class Modals
+{
+    public const int LayerOrder = 500;
+
+    private static readonly List<Dimmer> s_open = [];
+
+    static Modals() => GameLoop.OnReset(s_open.Clear);
+
+    public static Widget? Top => Open().LastOrDefault()?.Window;
+
+    public static int Count => Open().Count;
+
+    /// <summary>Shows a window in the middle of a dimmed screen.</summary>
+    /// <param name="window">Is destroyed when it closes.</param>
+    /// <param name="canClose">Whether Escape and a press beside it close it; a panel answers that itself.</param>
+    public static void Open(Widget window, bool canClose = true)
+    {
+        window.AlignX ??= Align.Center;
+        window.AlignY ??= Align.Center;
+        window.Active = true;
+        var dimmer = new Dimmer(window, canClose, Open().Count == 0 ? 0.56f : 0.3f);
+        s_open.Add(dimmer);
+        UiRoot.OfOrder(LayerOrder).Add(dimmer);
+        UiInput.Focus(null);
+        window.PopIn();
+        Motion.Run(dimmer, 0.2f, t => dimmer.Darkness = t);
+    }
+
+    /// <summary>False: this window is not open.</summary>
+    public static bool Close(Widget window)
+    {
+        if (Open().FirstOrDefault(d => d.Window == window) is not { } dimmer)
+            return false;
+        s_open.Remove(dimmer);
+        dimmer.Solid = false;
+        window.Enabled = false;
+        window.Grey = false;
+        Motion.Run(dimmer, 0.16f, t => dimmer.Darkness = 1 - t);
+        window.PopOut(dimmer.Destroy);
+        return true;
+    }
+
+    public static void CloseAll()
+    {
+        foreach (var dimmer in Open().ToArray())
+            Close(dimmer.Window);
+    }
+
+    /// <summary>What Escape does. False: nothing was open.</summary>
+    internal static bool CloseTop()
+    {
+        if (Open().LastOrDefault() is not { } dimmer)
+            return false;
+        dimmer.AskToClose();
+        return true;
+    }
+
+    /// <summary>Windows end with their scene.</summary>
+    private static List<Dimmer> Open()
+    {
+        s_open.RemoveAll(static d => !d.Exists() || !d.Window.Exists());
+        return s_open;
+    }
+
+    private sealed class Dimmer : Overlay
+    {
+        private readonly bool _canClose;
+        private readonly float _strength;
+
+        public Dimmer(Widget window, bool canClose, float strength)
+        {
+            (Window, _canClose, _strength) = (window, canClose, strength);
+            Solid = true;
+            Add(window);
+            Clicked = AskToClose;
+        }
+
+        public Widget Window { get; }
+        public float Darkness { get; set; }
+
+        public void AskToClose()
+        {
+            if (Window is Panel panel)
+            {
+                if (panel.CanClose)
+                    panel.Close();
+            }
+            else if (_canClose)
+            {
+                Modals.Close(Window);
+            }
+        }
+
+        private protected override void DrawChildren(UiPainter painter, SKMatrix matrix, bool grey)
+        {
+            painter.Fill(matrix, Size, Theme.Night.WithAlpha((byte)(255 * _strength * Darkness)));
+            base.DrawChildren(painter, matrix, grey);
+        }
+    }
+}

@@ -1,0 +1,13 @@
+using System.Globalization;
+
+namespace Velmor.Engine.Ui;
+
+public static class Amounts
+{
+    private static readonly NumberFormatInfo s_grouped = new() { NumberGroupSeparator = "\u202F", NumberDecimalDigits = 0 };
+
+    /// <summary>12 500: groups of three, which no line break parts.</summary>
+    public static string Grouped(this long amount) => amount.ToString("N0", s_grouped);
+
+    public static string Grouped(this int amount) => ((long)amount).Grouped();
+}

@@ -1,0 +1,401 @@
+using SkiaSharp;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>Finds out what the player means: click, hold, drag, scroll, typing; and which widget is meant.</summary>
+internal static class UiInput
+{
+    /// <summary>A pointer that moved less is still clicking.</summary>
+    private const float ClickSlop = 9;
+
+    private const float HoldSeconds = 0.45f;
+    private const float TipSeconds = 0.55f;
+
+    private sealed class Press
+    {
+        public required Widget Hit;
+        public Widget? Target;
+        public Widget? Dragged;
+        public bool CarriesGhost;
+        public SKPoint Start;
+        public SKPoint Now;
+        public SKPoint Grip;
+        public float HeldFor;
+        public bool WasHeld;
+    }
+
+    private static readonly Dictionary<long, Press> s_presses = [];
+    private static readonly HashSet<long> s_worldPresses = [];
+    private static Widget? s_hovered;
+    private static float s_hoveredFor;
+    private static Widget[]? s_unlocked;
+    private static Scene? s_lockedScene;
+
+    public static Widget? Focused { get; private set; }
+
+    /// <summary>The focus is shown only to those who move it by keyboard.</summary>
+    public static bool ShowsFocus { get; private set; }
+
+    public static void Reset()
+    {
+        s_presses.Clear();
+        s_worldPresses.Clear();
+        s_hovered = null;
+        s_unlocked = null;
+        s_lockedScene = null;
+        Focused = null;
+        ShowsFocus = false;
+        Tooltip.Forget();
+    }
+
+    public static void Lock(Widget[] butNot)
+    {
+        s_unlocked = butNot;
+        s_lockedScene = SceneManager.Current;
+        foreach (var press in s_presses.Values)
+            Cancel(press);
+        s_presses.Clear();
+    }
+
+    public static void Unlock() => s_unlocked = null;
+
+    public static bool IsLocked
+    {
+        get
+        {
+            if (s_unlocked is null)
+                return false;
+            // A guide that points at something gone must not shut the player out for good.
+            var lost = s_unlocked.Length > 0 && !s_unlocked.Any(w => w.Exists() && w.ActiveInTree);
+            if (lost || s_lockedScene != SceneManager.Current)
+                s_unlocked = null;
+            return s_unlocked is not null;
+        }
+    }
+
+    public static bool IsUnlocked(Widget widget)
+    {
+        if (!IsLocked)
+            return true;
+        for (Node? node = widget; node is not null; node = node.Parent)
+        {
+            if (s_unlocked!.Contains(node))
+                return true;
+        }
+        return false;
+    }
+
+    public static bool IsOver(SKPoint point) => IsLocked || HitAt(point) is not null;
+
+    public static bool Handle(in InputEvent input)
+    {
+        var point = UiRoot.ToUnits(input.X, input.Y);
+        switch (input.Kind)
+        {
+            case InputKind.PointerDown:
+                return Down(input, point);
+            case InputKind.PointerMove:
+                return Move(input, point);
+            case InputKind.PointerUp:
+                return Up(input, point);
+            case InputKind.Wheel:
+                return Wheel(input, point);
+            case InputKind.KeyDown:
+                return Key(input);
+            case InputKind.Text when Usable(Focused) is { } focused:
+                focused.TextEntered(input.Text ?? "");
+                return true;
+            case InputKind.Compose when Usable(Focused) is { } focused:
+                focused.Composing(input.Text ?? "", input.Caret);
+                return true;
+            case InputKind.FocusLost:
+                foreach (var press in s_presses.Values)
+                    Cancel(press);
+                s_presses.Clear();
+                return false;
+            default:
+                return false;
+        }
+    }
+
+    public static void Focus(Widget? widget)
+    {
+        if (Focused == widget)
+            return;
+        var former = Focused;
+        Focused = widget;
+        if (former.Exists())
+            former.FocusChanged();
+        widget?.FocusChanged();
+    }
+
+    /// <summary>A widget that was hidden or removed keeps neither pointer nor focus.</summary>
+    public static void Forget(Widget widget)
+    {
+        if (Focused == widget)
+            Focus(null);
+        if (s_hovered == widget)
+            Hover(null);
+        foreach (var press in s_presses.Values)
+        {
+            if (press.Target == widget)
+            {
+                widget.SetPressed(false);
+                press.Target = null;
+            }
+            if (press.Dragged == widget)
+            {
+                press.Dragged = null;
+                press.WasHeld = true;
+                if (press.CarriesGhost)
+                    widget.Drag?.Ended?.Invoke(press.Now, widget);
+                press.CarriesGhost = false;
+            }
+        }
+    }
+
+    public static void Step(float seconds)
+    {
+        foreach (var press in s_presses.Values.ToArray())
+        {
+            if (press.Dragged is not null || Usable(press.Target) is not { } target)
+                continue;
+            press.HeldFor += seconds;
+            if (press.HeldFor < HoldSeconds || (press.WasHeld && target.HoldRepeat <= 0))
+                continue;
+            if (target.Held is { } held)
+            {
+                press.WasHeld = true;
+                press.HeldFor = HoldSeconds - target.HoldRepeat;
+                held();
+            }
+            else if (target.Tip is not null)
+            {
+                press.WasHeld = target.Clicked is null;
+                Tooltip.Show(target);
+            }
+        }
+        if (s_hovered is { Tip: not null } && s_presses.Count == 0)
+        {
+            s_hoveredFor += seconds;
+            if (s_hoveredFor >= TipSeconds)
+                Tooltip.Show(s_hovered);
+        }
+    }
+
+    public static void DrawDragged(UiPainter painter, SKMatrix matrix)
+    {
+        foreach (var press in s_presses.Values)
+        {
+            if (!press.CarriesGhost || press.Dragged is not { } widget || widget.Drag?.ShowsGhost?.Invoke(press.Now) == false)
+                continue;
+            var (offset, opacity, zoom) = (widget.Offset, widget.Opacity, widget.Zoom);
+            widget.Offset = new SKPoint(press.Now.X - press.Grip.X - widget.Bounds.Left, press.Now.Y - press.Grip.Y - widget.Bounds.Top);
+            (widget.Opacity, widget.Zoom) = (0.92f, 1.08f);
+            widget.Draw(painter, matrix);
+            (widget.Offset, widget.Opacity, widget.Zoom) = (offset, opacity, zoom);
+        }
+    }
+
+    private static Widget? HitAt(SKPoint point)
+    {
+        for (var i = UiRoot.Roots.Count - 1; i >= 0; i--)
+        {
+            if (UiRoot.Roots[i].HitTest(point) is { } hit)
+                return hit;
+        }
+        return null;
+    }
+
+    private static Widget? Usable(Widget? widget) => widget.Exists() && widget.IsUsable ? widget : null;
+
+    private static IEnumerable<Widget> Upwards(Widget? widget)
+    {
+        for (Node? node = widget; node is Widget each; node = node.Parent)
+            yield return each;
+    }
+
+    private static bool Down(in InputEvent input, SKPoint point)
+    {
+        Tooltip.Hide();
+        ShowsFocus = false;
+        var hit = HitAt(point);
+        if (hit is null && !IsLocked)
+        {
+            s_worldPresses.Add(input.Pointer);
+            Focus(null);
+            return false;
+        }
+        if (hit is null || input.Button is not (PointerButton.None or PointerButton.Left))
+            return true;
+        if (s_presses.Remove(input.Pointer, out var lost))
+            Cancel(lost);
+        var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(Upwards(hit).FirstOrDefault(w => w.TakesPress)) };
+        s_presses[input.Pointer] = press;
+        Focus(Usable(Upwards(hit).FirstOrDefault(w => w.TakesFocus)));
+        press.Target?.SetPressed(true);
+        press.Target?.PressedAt(press.Target.ToLocal(point));
+        return true;
+    }
+
+    private static bool Move(in InputEvent input, SKPoint point)
+    {
+        if (!s_presses.TryGetValue(input.Pointer, out var press))
+        {
+            if (s_worldPresses.Contains(input.Pointer))
+                return false;
+            var hit = HitAt(point);
+            if (input.Pointer == 0)
+                Hover(Usable(Upwards(hit).FirstOrDefault(w => w.TakesPress)));
+            return hit is not null;
+        }
+        press.Now = point;
+        if (press.Dragged is null && !press.WasHeld && SKPoint.Distance(press.Start, point) > ClickSlop)
+            BeginDrag(press);
+        if (press.CarriesGhost)
+            press.Dragged?.Drag?.Moved?.Invoke(point);
+        else if (press.Dragged is { } dragged)
+            dragged.DragTo(dragged.ToLocal(point));
+        else
+            press.Target?.SetPressed(Contains(press.Target, point));
+        return true;
+    }
+
+    private static void BeginDrag(Press press)
+    {
+        var movement = press.Now - press.Start;
+        foreach (var widget in Upwards(press.Hit))
+        {
+            if (!widget.IsUsable)
+                continue;
+            if (widget.BeginDrag(widget.ToLocal(press.Start), movement))
+            {
+                press.Dragged = widget;
+            }
+            else if (widget.Drag is { } drag && drag.MayStart?.Invoke() != false)
+            {
+                press.Dragged = widget;
+                press.CarriesGhost = true;
+                press.Grip = widget.ToLocal(press.Start);
+                drag.Started?.Invoke();
+            }
+            if (press.Dragged is null)
+                continue;
+            press.Target?.SetPressed(false);
+            press.Target = null;
+            return;
+        }
+    }
+
+    private static bool Up(in InputEvent input, SKPoint point)
+    {
+        if (s_worldPresses.Remove(input.Pointer))
+            return false;
+        if (!s_presses.TryGetValue(input.Pointer, out var press))
+            return HitAt(point) is not null;
+        if (input.Button is not (PointerButton.None or PointerButton.Left))
+            return true;
+        s_presses.Remove(input.Pointer);
+        press.Now = point;
+        if (press.CarriesGhost)
+            EndCarry(press);
+        else if (press.Dragged is { } dragged)
+            dragged.EndDrag(dragged.ToLocal(point));
+        else if (press.Target is { } target)
+        {
+            var clicks = !press.WasHeld && Contains(target, point) && Usable(target) is not null;
+            target.SetPressed(false);
+            if (clicks)
+                target.Click();
+        }
+        return true;
+    }
+
+    private static void EndCarry(Press press)
+    {
+        var source = press.Dragged!.Drag!;
+        var hit = HitAt(press.Now);
+        var target = Upwards(hit).FirstOrDefault(w => w.Drop?.Accepts(source.Payload) == true && w.IsUsable);
+        target?.Drop!.Dropped(source.Payload);
+        source.Ended?.Invoke(press.Now, target ?? hit);
+    }
+
+    private static void Cancel(Press press)
+    {
+        press.Target?.SetPressed(false);
+        if (press.CarriesGhost)
+            press.Dragged?.Drag?.Ended?.Invoke(press.Start, press.Dragged);
+        else
+            press.Dragged?.EndDrag(press.Dragged.ToLocal(press.Now));
+    }
+
+    private static bool Wheel(in InputEvent input, SKPoint point)
+    {
+        var hit = HitAt(point);
+        foreach (var widget in Upwards(hit))
+        {
+            if (widget.IsUsable && widget.Wheel(input.DeltaX, input.DeltaY))
+                break;
+        }
+        return hit is not null || IsLocked;
+    }
+
+    private static bool Key(in InputEvent input)
+    {
+        foreach (var widget in Upwards(Usable(Focused)))
+        {
+            if (widget.KeyPressed(input))
+                return true;
+        }
+        switch (input.Key)
+        {
+            case Platform.Key.Tab:
+                return MoveFocus(input.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
+            case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
+                if (!input.Repeat)
+                    focused.Click();
+                return true;
+            case Platform.Key.Escape when !IsLocked:
+                return Modals.CloseTop();
+            default:
+                return false;
+        }
+    }
+
+    private static bool MoveFocus(int step)
+    {
+        // What a window covers cannot be reached by keyboard either.
+        IEnumerable<Widget> area = Modals.Top is { } top ? [top] : UiRoot.Roots;
+        var reachable = area.SelectMany(w => w.SelfAndDescendants(false)).OfType<Widget>().Where(w => w.TakesFocus && w.IsUsable).ToList();
+        if (reachable.Count == 0)
+            return false;
+        ShowsFocus = true;
+        var at = Focused is null ? -1 : reachable.IndexOf(Focused);
+        var next = reachable[at < 0 ? (step > 0 ? 0 : reachable.Count - 1) : (at + step + reachable.Count) % reachable.Count];
+        Focus(next);
+        foreach (var view in Upwards(next.Parent as Widget).OfType<ScrollView>())
+            view.BringIntoView(next);
+        return true;
+    }
+
+    private static void Hover(Widget? widget)
+    {
+        if (s_hovered == widget)
+            return;
+        if (s_hovered.Exists())
+            s_hovered.SetHovered(false);
+        s_hovered = widget;
+        s_hoveredFor = 0;
+        Tooltip.Hide();
+        widget?.SetHovered(true);
+    }
+
+    private static bool Contains(Widget widget, SKPoint point)
+    {
+        var bounds = SKRect.Create(widget.Size);
+        bounds.Inflate(6, 6);
+        return bounds.Contains(widget.ToLocal(point));
+    }
+}

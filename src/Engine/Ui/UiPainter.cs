@@ -1,0 +1,129 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>Puts the cached pictures of widgets on a canvas, be it memory or the graphics card.</summary>
+internal sealed class UiPainter
+{
+    /// <summary>Pictures that were not needed for so many frames are dropped.</summary>
+    private const int KeepFrames = 900;
+
+    private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
+
+    private readonly List<Widget> _painted = [];
+    private readonly Stack<SKRect> _clips = [];
+    private readonly SKPaint _paint = new();
+    private static readonly SKColorFilter s_grey = SKColorFilter.CreateColorMatrix(
+    [
+        0.27f, 0.45f, 0.10f, 0, 0.08f,
+        0.27f, 0.45f, 0.10f, 0, 0.08f,
+        0.27f, 0.45f, 0.10f, 0, 0.10f,
+        0, 0, 0, 1, 0,
+    ]);
+
+    private SKRect _clip;
+
+    public SKCanvas Canvas { get; private set; } = null!;
+    public float Scale { get; private set; } = 1;
+    public long Frame { get; private set; }
+
+    /// <summary>Where widgets paint their pictures; null: in memory.</summary>
+    public GRContext? Gpu { get; set; }
+
+    public void Begin(SKCanvas canvas, float scale, SKSize pixels)
+    {
+        Canvas = canvas;
+        Scale = scale;
+        Frame++;
+        _clip = SKRect.Create(pixels);
+        if (Frame % 64 == 0)
+            DropUnused();
+    }
+
+    public void Keep(Widget widget) => _painted.Add(widget);
+
+    public SKSurface CreateSurface(SKSizeI size)
+    {
+        var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var surface = Gpu is null ? null : SKSurface.Create(Gpu, true, info);
+        return surface ?? SKSurface.Create(info)
+            ?? throw new InvalidOperationException($"No picture of {size.Width} x {size.Height} can be made");
+    }
+
+    public void DrawPicture(SKImage picture, SKPointI origin, SKMatrix matrix, float opacity, bool grey)
+    {
+        _paint.Color = new SKColor(255, 255, 255, (byte)(opacity * 255 + 0.5f));
+        _paint.ColorFilter = grey ? s_grey : null;
+        if (matrix.SkewX == 0 && MathF.Abs(matrix.ScaleX - Scale) < 0.0005f)
+        {
+            // Whole pixels keep text sharp.
+            Canvas.SetMatrix(SKMatrix.Identity);
+            Canvas.DrawImage(picture, MathF.Round(matrix.TransX) + origin.X, MathF.Round(matrix.TransY) + origin.Y, s_exact, _paint);
+            return;
+        }
+        Canvas.SetMatrix(matrix.PreConcat(SKMatrix.CreateScale(1 / Scale, 1 / Scale)));
+        Canvas.DrawImage(picture, origin.X, origin.Y, s_smooth, _paint);
+    }
+
+    public void Fill(SKMatrix matrix, SKSize size, SKColor color)
+    {
+        _paint.ColorFilter = null;
+        _paint.Color = color;
+        Canvas.SetMatrix(matrix);
+        Canvas.DrawRect(SKRect.Create(size), _paint);
+    }
+
+    public bool IsOutside(SKMatrix matrix, SKSize size)
+    {
+        if (matrix.SkewX != 0)
+            return false;
+        // Ribbons, badges and shadows may stick out of their owner.
+        var slack = 70 * matrix.ScaleX;
+        return matrix.TransX - slack > _clip.Right || matrix.TransY - slack > _clip.Bottom
+            || matrix.TransX + size.Width * matrix.ScaleX + slack < _clip.Left
+            || matrix.TransY + size.Height * matrix.ScaleY + slack < _clip.Top;
+    }
+
+    public static void BeginLayer(SKCanvas canvas, float opacity, bool grey)
+    {
+        using var paint = new SKPaint();
+        paint.Color = new SKColor(255, 255, 255, (byte)(opacity * 255 + 0.5f));
+        paint.ColorFilter = grey ? s_grey : null;
+        canvas.SaveLayer(paint);
+    }
+
+    public void BeginFade(float opacity) => BeginLayer(Canvas, opacity, false);
+
+    public void EndFade() => Canvas.Restore();
+
+    public void BeginClip(SKMatrix matrix, SKSize size)
+    {
+        Canvas.Save();
+        Canvas.SetMatrix(matrix);
+        Canvas.ClipRect(SKRect.Create(size), SKClipOperation.Intersect, true);
+        _clips.Push(_clip);
+        _clip = SKRect.Intersect(_clip, matrix.MapRect(SKRect.Create(size)));
+    }
+
+    public void EndClip()
+    {
+        Canvas.Restore();
+        _clip = _clips.Pop();
+    }
+
+    public void DropAll()
+    {
+        foreach (var widget in _painted)
+            widget.ReleasePicture();
+        _painted.Clear();
+    }
+
+    private void DropUnused() => _painted.RemoveAll(widget =>
+    {
+        if (Frame - widget.LastDrawn < KeepFrames)
+            return false;
+        widget.ReleasePicture();
+        return true;
+    });
+}

@@ -1,0 +1,172 @@
+using SkiaSharp;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>
+/// One layer of the interface, as large as the window. Roots of higher order lie on top. The static members are
+/// the interface as a whole: the window loop draws it and hands it the input.
+/// </summary>
+public sealed class UiRoot : Widget
+{
+    private static readonly List<UiRoot> s_roots = [];
+    private static readonly UiPainter s_painter = new();
+    private static SKSizeI s_pixels = new(1280, 720);
+    private static long s_steppedFrame = -1;
+
+    private readonly int _order;
+
+    static UiRoot() => GameLoop.OnReset(Reset);
+
+    public UiRoot(int order = 0)
+    {
+        _order = order;
+        Name = "Interface";
+        Add(new UiStep());
+    }
+
+    public int Order => _order;
+
+    /// <summary>Pixels for one unit.</summary>
+    public static float PixelsPerUnit => MathF.Min(s_pixels.Height / 720f, s_pixels.Width / 1180f);
+
+    /// <summary>The window in units.</summary>
+    public static SKSize ScreenSize => new(s_pixels.Width / PixelsPerUnit, s_pixels.Height / PixelsPerUnit);
+
+    /// <summary>All roots that show, the lowest first.</summary>
+    internal static IReadOnlyList<UiRoot> Roots => s_roots;
+
+    /// <summary>Has widgets paint on the graphics card; without one they paint in memory.</summary>
+    public static GRContext? Gpu
+    {
+        get => s_painter.Gpu;
+        set
+        {
+            s_painter.DropAll();
+            s_painter.Gpu = value;
+        }
+    }
+
+    /// <summary>Plays the interface's sounds by name.</summary>
+    public static Action<string>? Sound { get; set; }
+
+    /// <summary>Gives clipboard and typing; without a window both work within the program.</summary>
+    public static IWindow? Window { get; set; }
+
+    public static void Resize(int pixelWidth, int pixelHeight)
+    {
+        var pixels = new SKSizeI(Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
+        if (pixels == s_pixels)
+            return;
+        s_pixels = pixels;
+        foreach (var root in s_roots)
+            root.InvalidateLayout();
+    }
+
+    /// <summary>Draws the whole interface over what is on the canvas, whose size it takes over.</summary>
+    public static void Draw(SKCanvas canvas)
+    {
+        if (canvas.GetDeviceClipBounds(out var clip))
+            Resize(clip.Width, clip.Height);
+        LayOut();
+        s_painter.Begin(canvas, PixelsPerUnit, s_pixels);
+        canvas.Save();
+        var matrix = SKMatrix.CreateScale(PixelsPerUnit, PixelsPerUnit);
+        foreach (var root in s_roots)
+            root.Draw(s_painter, matrix);
+        UiInput.DrawDragged(s_painter, matrix);
+        canvas.Restore();
+    }
+
+    /// <summary>Brings all places up to date; drawing and input do it by themselves.</summary>
+    public static void LayOut()
+    {
+        // A widget may learn its size only now and react to it: a second pass settles that.
+        for (var pass = 0; pass < 3; pass++)
+        {
+            var screen = ScreenSize;
+            foreach (var root in s_roots)
+            {
+                root.Measure(screen);
+                root.Arrange(SKRect.Create(screen));
+            }
+        }
+    }
+
+    /// <summary>Gives the interface an event. False: it is not for the interface, the world may have it.</summary>
+    public static bool Handle(in InputEvent input)
+    {
+        if (input.Kind == InputKind.Resized)
+            return false;
+        LayOut();
+        return UiInput.Handle(input);
+    }
+
+    /// <summary>Whether a press at this pixel belongs to the interface.</summary>
+    public static bool IsOver(float pixelX, float pixelY)
+    {
+        LayOut();
+        return UiInput.IsOver(ToUnits(pixelX, pixelY));
+    }
+
+    /// <summary>Lets only these widgets react, and nothing of the world, until <see cref="Unlock"/>; it ends by itself with the widgets or the scene.</summary>
+    public static void LockAllBut(params Widget[] widgets) => UiInput.Lock(widgets);
+
+    public static void Unlock() => UiInput.Unlock();
+
+    public static bool IsLocked => UiInput.IsLocked;
+
+    public static SKPoint ToUnits(float pixelX, float pixelY) => new(pixelX / PixelsPerUnit, pixelY / PixelsPerUnit);
+
+    /// <summary>The topmost layer of that order in the running scene, made when there is none.</summary>
+    public static UiRoot OfOrder(int order)
+    {
+        if (s_roots.FirstOrDefault(r => r.Order == order) is { IsDoomed: false } root)
+            return root;
+        var scene = SceneManager.Current ?? throw new InvalidOperationException("There is no scene to show this in");
+        return scene.Add(new UiRoot(order));
+    }
+
+    protected internal override void ActiveInTreeChanged()
+    {
+        base.ActiveInTreeChanged();
+        s_roots.Remove(this);
+        if (ActiveInTree)
+            s_roots.Insert(s_roots.FindLastIndex(r => r.Order <= _order) + 1, this);
+    }
+
+    internal static void RefreshAll()
+    {
+        foreach (var widget in s_roots.SelectMany(r => r.SelfAndDescendants()).OfType<Widget>())
+        {
+            widget.Invalidate();
+            widget.InvalidateLayout();
+        }
+    }
+
+    private static void Reset()
+    {
+        s_painter.DropAll();
+        s_roots.Clear();
+        UiInput.Reset();
+        Motion.Reset();
+        s_pixels = new SKSizeI(1280, 720);
+        s_steppedFrame = -1;
+    }
+
+    /// <summary>Steps the interface once a frame in real time, however many roots there are.</summary>
+    private sealed class UiStep : Component
+    {
+        public override int Order => -1000;
+
+        protected internal override void OnFrame()
+        {
+            if (s_steppedFrame == Time.FrameCount)
+                return;
+            s_steppedFrame = Time.FrameCount;
+            UiInput.Step(Time.UnscaledDelta);
+            Motion.StepAll(Time.UnscaledDelta);
+        }
+    }
+}

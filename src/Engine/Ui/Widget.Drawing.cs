@@ -1,0 +1,230 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Ui;
+
+public abstract partial class Widget
+{
+    private SKImage? _picture;
+    private SKPointI _pictureOrigin;
+    private float _pictureScale;
+    private bool _pictureStale = true;
+
+    /// <summary>Moves the widget without touching the layout.</summary>
+    public SKPoint Offset { get; set => SetPlace(ref field, value); }
+
+    /// <summary>Degrees, clockwise around the <see cref="Pivot"/>.</summary>
+    public float Turn { get; set => SetPlace(ref field, value); }
+
+    public float Zoom { get; set => SetPlace(ref field, value); } = 1;
+
+    public float Opacity { get; set => SetPlace(ref field, value); } = 1;
+
+    /// <summary>Fixed point of turning and zooming, as a share of the size.</summary>
+    public SKPoint Pivot { get; set => SetPlace(ref field, value); } = new(0.5f, 0.5f);
+
+    /// <summary>Draws the widget and all in it without colour.</summary>
+    public bool Grey { get; set => SetPlace(ref field, value); }
+
+    /// <summary>
+    /// Keeps everything inside in one picture: quicker for what changes seldom and as a whole, like a button with
+    /// its texts; wasteful where single parts move.
+    /// </summary>
+    public bool IsFlat { get; set => SetPlace(ref field, value); }
+
+    internal long LastDrawn { get; private set; }
+
+    /// <summary>How often this widget painted itself: what stays the same must not be painted again.</summary>
+    internal int PaintCount { get; private set; }
+
+    /// <summary>Has the widget painted anew before the next picture.</summary>
+    public void Invalidate()
+    {
+        _pictureStale = true;
+        Moved();
+    }
+
+    /// <summary>The widget's own picture stays as it is, but not one that contains it.</summary>
+    private void Moved()
+    {
+        for (var node = Parent; node is Widget widget; node = node.Parent)
+        {
+            if (widget.IsFlat)
+                widget._pictureStale = true;
+        }
+    }
+
+    private void SetPlace<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Moved();
+    }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Invalidate();
+    }
+
+    /// <summary>Whether the widget itself has a look; groups have none.</summary>
+    protected virtual bool IsPainted => false;
+
+    /// <summary>How far shadows and outlines reach beyond the widget's edge.</summary>
+    protected virtual float Bleed => 0;
+
+    /// <summary>Whether what sticks out of the widget is cut off.</summary>
+    protected virtual bool ClipsContent => false;
+
+    /// <summary>Paints the widget's own look, from (0, 0) to its <see cref="Size"/>. The result is kept until it is invalidated.</summary>
+    protected virtual void Paint(SKCanvas canvas) { }
+
+    internal virtual void Draw(UiPainter painter, SKMatrix matrix, bool grey = false)
+    {
+        if (!Active || Opacity <= 0.004f || Zoom == 0)
+            return;
+        matrix = Place(matrix);
+        if (painter.IsOutside(matrix, Size))
+            return;
+        grey |= Grey;
+        var fades = Opacity < 1;
+        // Parts that overlap must fade as one.
+        var layer = fades && Children.Count > 0 && !IsFlat;
+        if (layer)
+            painter.BeginFade(Opacity);
+        if ((IsPainted || IsFlat) && Size is { Width: > 0, Height: > 0 })
+        {
+            if (_pictureStale || _picture is null || _pictureScale != painter.Scale)
+                Repaint(painter);
+            painter.DrawPicture(_picture!, _pictureOrigin, matrix, fades && !layer ? Opacity : 1, grey);
+        }
+        LastDrawn = painter.Frame;
+        if (Children.Count > 0 && !IsFlat)
+        {
+            if (ClipsContent)
+                painter.BeginClip(matrix, Size);
+            DrawChildren(painter, matrix, grey);
+            if (ClipsContent)
+                painter.EndClip();
+        }
+        if (layer)
+            painter.EndFade();
+    }
+
+    private protected virtual void DrawChildren(UiPainter painter, SKMatrix matrix, bool grey)
+    {
+        for (var i = 0; i < Children.Count; i++)
+        {
+            if (Children[i] is Widget child)
+                child.Draw(painter, matrix, grey);
+        }
+    }
+
+    internal void ReleasePicture()
+    {
+        _picture?.Dispose();
+        _picture = null;
+    }
+
+    private void Repaint(UiPainter painter)
+    {
+        if (_picture is null)
+            painter.Keep(this);
+        _picture?.Dispose();
+        var scale = painter.Scale;
+        var left = (int)MathF.Floor(-Bleed * scale);
+        var size = new SKSizeI(
+            (int)MathF.Ceiling((Size.Width + Bleed) * scale) - left,
+            (int)MathF.Ceiling((Size.Height + Bleed) * scale) - left);
+        using var surface = painter.CreateSurface(size);
+        var canvas = surface.Canvas;
+        canvas.Clear();
+        canvas.Translate(-left, -left);
+        canvas.Scale(scale);
+        if (IsFlat)
+            PaintAll(canvas);
+        else
+            Paint(canvas);
+        _picture = surface.Snapshot();
+        _pictureOrigin = new SKPointI(left, left);
+        _pictureScale = scale;
+        _pictureStale = false;
+        PaintCount++;
+    }
+
+    private void PaintAll(SKCanvas canvas)
+    {
+        if (IsPainted)
+            Paint(canvas);
+        foreach (var child in Children.OfType<Widget>().Where(c => c.Active && c.Opacity > 0 && c.Zoom != 0))
+        {
+            var saved = canvas.Save();
+            canvas.Concat(child.Place(SKMatrix.Identity));
+            if (child.Opacity < 1 || child.Grey)
+                UiPainter.BeginLayer(canvas, child.Opacity, child.Grey);
+            if (child.ClipsContent)
+                canvas.ClipRect(SKRect.Create(child.Size));
+            child.PaintAll(canvas);
+            canvas.RestoreToCount(saved);
+        }
+    }
+
+    private SKMatrix Place(SKMatrix matrix)
+    {
+        Translate(ref matrix, Bounds.Left + Offset.X, Bounds.Top + Offset.Y);
+        if (Zoom == 1 && Turn == 0)
+            return matrix;
+        var (sin, cos) = MathF.SinCos(Turn * MathF.PI / 180);
+        var (x, y) = (Size.Width * Pivot.X, Size.Height * Pivot.Y);
+        Translate(ref matrix, x, y);
+        matrix = matrix.PreConcat(new SKMatrix(cos * Zoom, -sin * Zoom, 0, sin * Zoom, cos * Zoom, 0, 0, 0, 1));
+        Translate(ref matrix, -x, -y);
+        return matrix;
+    }
+
+    private static void Translate(ref SKMatrix matrix, float x, float y)
+    {
+        matrix.TransX += matrix.ScaleX * x + matrix.SkewX * y;
+        matrix.TransY += matrix.SkewY * x + matrix.ScaleY * y;
+    }
+
+    /// <summary>From the interface's units to the widget's own.</summary>
+    public SKPoint ToLocal(SKPoint point) => FromParent(Parent is Widget parent ? parent.ToLocal(point) : point);
+
+    /// <summary>From the widget's own units to those of the whole interface.</summary>
+    public SKPoint ToScreen(SKPoint point)
+    {
+        var matrix = SKMatrix.Identity;
+        var chain = new Stack<Widget>();
+        for (Node? node = this; node is Widget widget; node = node.Parent)
+            chain.Push(widget);
+        foreach (var widget in chain)
+            matrix = widget.Place(matrix);
+        return matrix.MapPoint(point);
+    }
+
+    /// <summary>Where the widget is on the whole interface, in its units.</summary>
+    public SKRect ScreenBounds
+    {
+        get
+        {
+            var a = ToScreen(default);
+            var b = ToScreen(new SKPoint(Size.Width, Size.Height));
+            return new SKRect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+        }
+    }
+
+    private protected SKPoint FromParent(SKPoint point)
+    {
+        point.Offset(-Bounds.Left - Offset.X, -Bounds.Top - Offset.Y);
+        if ((Zoom == 1 && Turn == 0) || Zoom == 0)
+            return point;
+        var (sin, cos) = MathF.SinCos(-Turn * MathF.PI / 180);
+        var (x, y) = (Size.Width * Pivot.X, Size.Height * Pivot.Y);
+        var (dx, dy) = ((point.X - x) / Zoom, (point.Y - y) / Zoom);
+        return new SKPoint(x + dx * cos - dy * sin, y + dx * sin + dy * cos);
+    }
+}

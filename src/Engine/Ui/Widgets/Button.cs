@@ -1,0 +1,146 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>A raised button with text, picture and price, each of which may be missing.</summary>
+public class Button : Widget
+{
+    private readonly Row _row = new() { Gap = 5, Pack = Align.Center, AlignY = Align.Center };
+    private readonly Column _texts = new() { Gap = -3, AlignY = Align.Center };
+    private readonly Label _label;
+    private readonly Row _priceRow = new() { Gap = 3, Pack = Align.Center, Active = false };
+    private readonly Icon _priceIcon = new("gold", 24);
+    private readonly Label _priceLabel;
+    private readonly Icon _icon = new("", 30) { Active = false };
+    private readonly Badge _badge = new();
+    private SKColor _color;
+    private long? _price;
+    private bool _affordable = true;
+
+    public Button(string text = "", SKColor? color = null)
+    {
+        _color = color ?? Theme.Green;
+        _label = new Label(text) { TextAlign = Align.Center, Active = text.Length > 0 };
+        _priceLabel = new Label { TextAlign = Align.Center };
+        IsFlat = Solid = true;
+        (MinHeight, MaxHeight, MinWidth) = (42, 76, 42);
+        Padding = (14, 2, 14, 6);
+        _priceRow.Add(_priceIcon);
+        _priceRow.Add(_priceLabel);
+        _texts.Add(_label);
+        _texts.Add(_priceRow);
+        _row.Add(_icon);
+        _row.Add(_texts);
+        Add(_row);
+        Add(_badge);
+        ApplyLook();
+    }
+
+    public string Text
+    {
+        get => _label.Text;
+        set
+        {
+            _label.Text = value;
+            _label.Active = value.Length > 0;
+        }
+    }
+
+    public float FontSize { get => _label.FontSize; set => _label.FontSize = value; }
+
+    public SKColor Color
+    {
+        get => _color;
+        set
+        {
+            Set(ref _color, value);
+            ApplyLook();
+        }
+    }
+
+    /// <summary>Key of the picture beside the text.</summary>
+    public string Icon
+    {
+        get => _icon.Key;
+        set
+        {
+            _icon.Key = value;
+            _icon.Active = value.Length > 0;
+        }
+    }
+
+    public float IconSize { get => _icon.Width; set => _icon.Width = _icon.Height = value; }
+
+    public long? Price
+    {
+        get => _price;
+        set
+        {
+            _price = value;
+            _priceRow.Active = value is not null;
+            _priceLabel.Text = value?.Grouped() ?? "";
+            // Beside a price the text takes the upper half.
+            (MinHeight, FontSize) = value is not null && Text.Length > 0 ? (54, 15) : (42, 17);
+        }
+    }
+
+    public string PriceIcon { get => _priceIcon.Key; set => _priceIcon.Key = value; }
+
+    /// <summary>False shows the price in red; the button still works, as there may be another way to pay.</summary>
+    public bool IsAffordable
+    {
+        get => _affordable;
+        set
+        {
+            _affordable = value;
+            ApplyLook();
+        }
+    }
+
+    /// <summary>Number on the corner, 0: none.</summary>
+    public int Badge { get => _badge.Count; set => _badge.Count = value; }
+
+    /// <summary>Name of the sound that a click makes.</summary>
+    public string Sound { get; set; } = "click";
+
+    protected internal override bool TakesPress => true;
+
+    protected internal override bool TakesFocus => true;
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 12;
+
+    protected virtual float Radius => MathF.Min(14, Size.Height * 0.32f);
+
+    public override void Click()
+    {
+        UiRoot.Sound?.Invoke(Sound);
+        base.Click();
+    }
+
+    protected override void StateChanged()
+    {
+        _row.Offset = new SKPoint(0, IsPressed ? 2 : 0);
+        var (from, to) = (Zoom, IsPressed ? 0.95f : 1);
+        Motion.Run(this, IsPressed ? 0.05f : 0.22f, t => Zoom = from + (to - from) * t, ease: IsPressed ? Eases.Out : Eases.Back, name: "press");
+        Invalidate();
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        if (IsFocused && UiInput.ShowsFocus)
+            canvas.Fill(area.Grow(6), Radius + 6, Theme.Rgb(0xFFF6A8));
+        canvas.Raised(area, Radius, IsHovered && !IsPressed ? _color.Lighter(0.12f) : _color, IsPressed);
+    }
+
+    private void ApplyLook()
+    {
+        var edge = _color.Darker(0.4f);
+        _label.Look = _label.Look with { Size = _price is not null && Text.Length > 0 ? 15 : 17, Color = Theme.White, Outline = edge, Font = Fonts.Title };
+        _priceLabel.Look = _label.Look with { Size = 16, Color = _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFC0B0), Outline = _affordable ? edge : Theme.Rgb(0x8A1010) };
+        _icon.Edge = edge;
+        _icon.Invalidate();
+    }
+}

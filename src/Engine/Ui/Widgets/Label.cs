@@ -1,0 +1,95 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>Text. One line shrinks a little where it must and is then cut; with <see cref="Wraps"/> it breaks into lines.</summary>
+public class Label : Widget
+{
+    private const float SmallestScale = 0.7f;
+
+    private TextLook _look;
+    private string _text;
+    private Align _align = Align.Start;
+    private bool _wraps;
+    private int _maxLines;
+    private TextLayout? _natural;
+
+    public Label(string text = "", TextLook? look = null)
+    {
+        _text = text;
+        _look = look ?? Theme.Body;
+    }
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            value ??= "";
+            if (value != _text)
+                ChangeText(() => _text = value);
+        }
+    }
+
+    public TextLook Look { get => _look; set => ChangeText(() => _look = value); }
+
+    public SKColor Color { get => _look.Color; set => Look = _look with { Color = value }; }
+
+    public float FontSize { get => _look.Size; set => Look = _look with { Size = value }; }
+
+    public Align TextAlign { get => _align; set => Set(ref _align, value); }
+
+    public bool Wraps { get => _wraps; set => SetLayout(ref _wraps, value); }
+
+    /// <summary>0: as many as there are.</summary>
+    public int MaxLines { get => _maxLines; set => SetLayout(ref _maxLines, value); }
+
+    public int LineCount => Natural.LineCount;
+
+    /// <summary>Size of the whole text on lines of any length, whether it shows or not.</summary>
+    public SKSize PreferredSize => Natural.Size;
+
+    protected virtual IReadOnlyList<TextSpan> Spans => [new TextSpan(_text, _look)];
+
+    protected override bool IsPainted => _text.Length > 0;
+
+    protected override float Bleed => Spans.Max(s => s.Look.Size) * 0.25f + 2;
+
+    private TextLayout Natural => _natural ??= new TextLayout(Spans);
+
+    protected void ChangeText(Action change)
+    {
+        var before = _wraps ? default : Natural.Size;
+        change();
+        _natural = null;
+        Invalidate();
+        // Most counters change their digits, not their length.
+        if (_wraps || Natural.Size != before)
+            InvalidateLayout();
+    }
+
+    protected override SKSize MeasureContent(SKSize available)
+    {
+        if (!_wraps || Natural.Size.Width <= available.Width)
+            return Natural.Size;
+        return new TextLayout(Spans, available.Width, _align, _maxLines).Size;
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = ContentArea;
+        var layout = Fit(area.Width);
+        layout.Paint(canvas, area.Left, area.Top + (area.Height - layout.Size.Height) / 2);
+    }
+
+    private TextLayout Fit(float width)
+    {
+        if (_wraps)
+            return new TextLayout(Spans, width, _align, _maxLines);
+        var needed = Natural.Size.Width;
+        var lines = Math.Max(1, LineCount);
+        return needed <= width + 0.5f
+            ? new TextLayout(Spans, MathF.Max(width, needed), _align)
+            : new TextLayout(Spans, width, _align, lines, MathF.Max(SmallestScale, width / needed * 0.99f));
+    }
+}

@@ -1,0 +1,59 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>An image, as large as it fits; one that is still being made appears when it is ready.</summary>
+public class Picture : Widget
+{
+    private SKImage? _source;
+    private bool _fills;
+
+    public Picture(SKImage? source = null) => _source = source;
+
+    public SKImage? Source
+    {
+        get => _source;
+        set
+        {
+            if (_source == value)
+                return;
+            _source = value;
+            Invalidate();
+            if (float.IsNaN(Width) || float.IsNaN(Height))
+                InvalidateLayout();
+        }
+    }
+
+    /// <summary>Asked each frame until it has an image.</summary>
+    public Func<SKImage?>? Later
+    {
+        set
+        {
+            Source = value?.Invoke();
+            if (value is null || Source is not null)
+            {
+                Motion.Stop(this, "later");
+                return;
+            }
+            Motion.Run(this, _ => (Source = value()) is null, "later");
+        }
+    }
+
+    /// <summary>Fills its room, cutting off what is too long, instead of showing everything.</summary>
+    public bool Fills { get => _fills; set => Set(ref _fills, value); }
+
+    protected override bool IsPainted => _source is not null;
+
+    protected override SKSize MeasureContent(SKSize available)
+        => _source is null ? default : new SKSize(MathF.Min(_source.Width, available.Width), MathF.Min(_source.Height, available.Height));
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var source = new SKSize(_source!.Width, _source.Height);
+        var area = SKRect.Create(Size);
+        var fitted = _fills ? area.AspectFill(source) : area.AspectFit(source);
+        if (_fills)
+            canvas.ClipRect(area);
+        canvas.DrawImage(_source, fitted, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+}
