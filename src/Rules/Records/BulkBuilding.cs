@@ -35,4 +35,5 @@ public sealed class BulkWorkItem
     public int id { get; set; }
     public string name { get; set; } = "";
     public int build_time { get; set; }
+    public int amount { get; set; }
 }
