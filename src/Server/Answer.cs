@@ -1,0 +1,22 @@
+using System.Text;
+using System.Text.Json;
+using Velmor.Rules;
+
+namespace Velmor.Server;
+
+/// <summary>What goes back to a client.</summary>
+public sealed record Answer(int Status, byte[] Body)
+{
+    /// <summary>The one text by which clients know every refusal. No good answer contains it.</summary>
+    public static Answer Refused { get; } = Text(400, "error");
+
+    /// <summary>To somebody who is not signed in.</summary>
+    public static Answer Stranger { get; } = Text(401, "error");
+    public static Answer Failed { get; } = Text(500, "error");
+    public static Answer Done { get; } = Json(new { status = "ok" });
+
+    public static Answer Text(int status, string text) => new(status, Encoding.UTF8.GetBytes(text));
+
+    public static Answer Json(object value) =>
+        new(200, JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), GameJson.Options));
+}

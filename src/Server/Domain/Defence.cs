@@ -1,0 +1,41 @@
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>The places that hold the village's guards, and the one that holds the player's avatar.</summary>
+public static class Defence
+{
+    public const int AvatarLocation = 13100;
+
+    /// <summary>Icons up to here are everybody's; the others must be owned.</summary>
+    private const int LastFreeIcon = 3508;
+
+    public static void Place(Turn turn, int location, int item, int amount)
+    {
+        if (amount < 1)
+            throw new Refusal("nothing to place");
+        if (turn.Player.UnitSlots.GetValueOrDefault(location) is { Amount: > 0 })
+            throw new Refusal($"{location} is taken");
+
+        if (location == AvatarLocation)
+        {
+            if (amount != 1 || EntityKinds.Of(item) != ItemTypeE.ICON || (item > LastFreeIcon && turn.Amount(item) < 1))
+                throw new Refusal($"{item} is no avatar of this player");
+        }
+        else
+        {
+            if (location is < 13001 or > 13050 || !Modifiers.IsGarrisoned(item))
+                throw new Refusal($"{item} cannot stand on {location}");
+            turn.Take(item, amount);
+        }
+        turn.Player.UnitSlots[location] = new UnitSlot(item, amount);
+    }
+
+    /// <summary>Empties a place; the guard returns to the garrison.</summary>
+    public static UnitSlot Clear(Turn turn, int location)
+    {
+        if (turn.Player.UnitSlots.GetValueOrDefault(location) is { Amount: > 0 } placed && location != AvatarLocation)
+            turn.Grant(placed.Item, placed.Amount);
+        return turn.Player.UnitSlots[location] = new UnitSlot(0, 0);
+    }
+}

@@ -1,0 +1,68 @@
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>Shortening work that runs: with speed-up items, or to its end with rubies.</summary>
+public static class Hurry
+{
+    private static readonly Dictionary<int, int> Minutes = new()
+    {
+        [3101] = 1, [3102] = 5, [3103] = 10, [3104] = 30, [3105] = 60, [3106] = 120, [3107] = 180,
+    };
+
+    public static Building WithItem(Turn turn, int location, int item)
+    {
+        var building = turn.BuildingAt(location);
+        if (!Minutes.TryGetValue(item, out int minutes))
+            throw new Refusal($"{item} speeds nothing up");
+        turn.Take(item, 1);
+
+        switch (building.Status)
+        {
+            case BuildingStatus.Upgrading:
+                building.Time = Earlier(turn, building.Time, minutes * 60);
+                break;
+            case BuildingStatus.Researching or BuildingStatus.Producing when building.Jobs.Exists(job => job.End > turn.Now):
+                Shift(turn, building, minutes * 60);
+                break;
+            default:
+                throw new Refusal("nothing to speed up");
+        }
+        return building;
+    }
+
+    public static Building WithRubies(Turn turn, int location)
+    {
+        var building = turn.BuildingAt(location);
+        switch (building.Status)
+        {
+            case BuildingStatus.Upgrading:
+                var definition = turn.Definition(building);
+                Pay(turn, building.Time, definition.level_time.At(building.Level), definition.level_price_r.At(building.Level));
+                building.Time = turn.Now;
+                Construction.Complete(turn, building);
+                break;
+            case BuildingStatus.Researching:
+                var tech = turn.Content.Techs[building.Jobs[0].Id];
+                Pay(turn, building.Jobs[0].End, Research.Duration(turn, building, tech), Research.WholePrice(tech));
+                Research.Complete(turn, building);
+                break;
+            case BuildingStatus.Producing when building.Jobs.Find(job => job.End > turn.Now) is { } running:
+                var product = turn.Item(running.Id);
+                Pay(turn, running.End, product.build_time, product.price_r);
+                Shift(turn, building, running.End - turn.Now);
+                break;
+            default:
+                throw new Refusal("nothing to finish");
+        }
+        return building;
+    }
+
+    private static void Pay(Turn turn, int end, float duration, int wholePrice) =>
+        turn.Take(EntityIds.Rubies, Steps.RubiesFor(end - turn.Now, duration, wholePrice));
+
+    private static void Shift(Turn turn, Building building, int seconds) =>
+        building.Jobs = [.. building.Jobs.Select(job => job.End <= turn.Now ? job : job with { End = Earlier(turn, job.End, seconds) })];
+
+    private static int Earlier(Turn turn, int end, int seconds) => Math.Max(turn.Now, end - seconds);
+}

@@ -1,0 +1,80 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>Founding a village and starting over, from the authored first day.</summary>
+public static class NewGame
+{
+    /// <summary>A player has up to this many village ids, one after another.</summary>
+    private const int VillagesAPlayer = 100;
+
+    public static void FoundVillage(Turn turn, StartVillage start)
+    {
+        var player = turn.Player;
+        if (player.VillageId != 0)
+            throw new Refusal("there is a village already");
+        // A new village has a new id, by which the client knows that nothing of the old one holds any more.
+        player.VillageId = player.Id * VillagesAPlayer + player.VillagesFounded++ % VillagesAPlayer;
+        ResetVillage(turn, start);
+        ResetProfile(turn, start);
+    }
+
+    public static void AbandonVillage(Turn turn)
+    {
+        turn.Player.VillageId = 0;
+        turn.Player.Buildings.Clear();
+        turn.Player.UnitSlots.Clear();
+        turn.Player.Slots.Clear();
+        turn.Player.Items.Clear();
+    }
+
+    public static void ResetVillage(Turn turn, StartVillage start)
+    {
+        var player = turn.Player;
+        player.Buildings = new(start.Buildings.ToDictionary(
+            building => building.Location,
+            building => new Building { Id = building.Id, Level = building.Level, Location = building.Location, Time = turn.Now }));
+        player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
+        player.UnitSlots = new() { [Defence.AvatarLocation] = new UnitSlot(start.Avatar, 1) };
+
+        player.Items = new(start.Items) { [EntityIds.Gold] = start.Gold };
+        foreach (var (id, amount) in start.Units.Concat(start.Tokens))
+            player.Items[id] = amount;
+
+        foreach (var building in player.Buildings.Values)
+        {
+            var definition = turn.Definition(building);
+            if (Production.IsPassive(definition) && Production.OwnProduct(turn, definition) is not null)
+                building.Status = BuildingStatus.Working;
+        }
+    }
+
+    public static void ResetProfile(Turn turn, StartVillage start)
+    {
+        var player = turn.Player;
+        player.Level = start.Level;
+        player.Xp = start.Xp;
+        player.Rubies = start.Rubies;
+        player.SkillPoints = start.SkillPoints;
+        player.Techs = new(start.Techs);
+        player.Recipes = [.. start.Recipes];
+        player.Skills = start.Skills.ToDictionary(
+            skill => skill.Key, skill => new Skill { Level = skill.Value.Level, Points = skill.Value.Points });
+        player.Counters = new(start.Counters);
+        player.Statistics = new Statistics();
+        player.Decks = new() { ["Deck_0"] = new Deck { Units = start.Deck.Units.ToDictionary(unit => unit, unit => turn.Amount(unit + EntityIds.UnitToTech)), Spell = start.Deck.Spell } };
+        foreach (int token in player.Items.Keys.Where(item => EntityKinds.Of(item) == ItemTypeE.TOKEN).ToArray())
+            player.Items.Remove(token);
+        foreach (var (token, amount) in start.Tokens)
+            player.Items[token] = amount;
+        ResetQuests(player, start);
+        ResetFights(player, start);
+    }
+
+    public static void ResetQuests(PlayerState player, StartVillage start) =>
+        player.Quests = start.Quests.ToDictionary(quest => quest.Key, quest => new Quest { Collected = quest.Value == "collected" });
+
+    public static void ResetFights(PlayerState player, StartVillage start) =>
+        player.Fights = start.Fights.ToDictionary(fight => fight.Key, fight => new Fight(fight.Value, 0));
+}

@@ -1,0 +1,107 @@
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>All that the server keeps of one player. It is stored as one record; see <see cref="Storage.PlayerStore"/>.</summary>
+public sealed class PlayerState
+{
+    public int Id { get; set; }
+    public string Uuid { get; set; } = "";
+    public string Name { get; set; } = "";
+    public string FriendCode { get; set; } = "";
+
+    /// <summary>0 while the player has no village.</summary>
+    public int VillageId { get; set; }
+    public int VillagesFounded { get; set; }
+
+    /// <summary>The level that the player sees, from 1.</summary>
+    public int Level { get; set; } = 1;
+    public int Xp { get; set; }
+    public int Rubies { get; set; }
+    public int SkillPoints { get; set; }
+
+    /// <summary>Everything that lies in a storage: goods, units, spells, gold, tokens, speed-ups, icons and the like.</summary>
+    public Dictionary<int, int> Items { get; set; } = [];
+    public SortedSet<int> Slots { get; set; } = [];
+
+    /// <summary>By location.</summary>
+    public SortedDictionary<int, Building> Buildings { get; set; } = [];
+    public SortedDictionary<int, UnitSlot> UnitSlots { get; set; } = [];
+
+    public Dictionary<int, int> Techs { get; set; } = [];
+    public Dictionary<int, Skill> Skills { get; set; } = [];
+    public SortedSet<int> Recipes { get; set; } = [];
+    public Dictionary<int, Quest> Quests { get; set; } = [];
+    public Dictionary<int, Fight> Fights { get; set; } = [];
+    public Dictionary<int, int> Counters { get; set; } = [];
+    public Dictionary<string, Deck> Decks { get; set; } = [];
+    public Statistics Statistics { get; set; } = new();
+}
+
+public enum BuildingStatus
+{
+    Idle,
+    /// <summary>Makes what the player ordered.</summary>
+    Producing,
+    /// <summary>Makes goods by itself.</summary>
+    Working,
+    /// <summary>Under construction while the level is 0.</summary>
+    Upgrading,
+    Researching,
+}
+
+public sealed class Building
+{
+    public int Id { get; set; }
+    public int Location { get; set; }
+
+    /// <summary>From 0, as the definitions' lists count. An upgrade raises it at its start.</summary>
+    public int Level { get; set; }
+    public BuildingStatus Status { get; set; }
+
+    /// <summary>End of the construction or upgrade; start of the cycle while <see cref="BuildingStatus.Working"/>.</summary>
+    public int Time { get; set; }
+
+    /// <summary>In the order in which they end.</summary>
+    public List<Job> Jobs { get; set; } = [];
+
+    public int FinishedLevels => Status == BuildingStatus.Upgrading ? Level : Level + 1;
+}
+
+/// <summary>One ordered piece, or a research.</summary>
+public sealed record Job(int Id, int Amount, int End);
+
+/// <summary>What guards the village at one place, or the player's avatar.</summary>
+public sealed record UnitSlot(int Item, int Amount);
+
+public sealed class Skill
+{
+    public int Level { get; set; }
+    public int Points { get; set; }
+}
+
+public sealed class Quest
+{
+    public bool Collected { get; set; }
+    public int Progress { get; set; }
+    public GeneralMeta? Start { get; set; }
+}
+
+public sealed record Fight(int Amount, int Type);
+
+public sealed class Deck
+{
+    /// <summary>Unit to level.</summary>
+    public Dictionary<int, int> Units { get; set; } = [];
+    public int Spell { get; set; }
+}
+
+public sealed class Statistics
+{
+    public int Won { get; set; }
+    public int Lost { get; set; }
+    public int Drawn { get; set; }
+
+    /// <summary>The standing in the league.</summary>
+    public int Points { get; set; }
+}

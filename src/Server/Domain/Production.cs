@@ -1,0 +1,136 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>What buildings make: by themselves, or piece by piece on the player's order.</summary>
+public static class Production
+{
+    public static bool IsPassive(Building_Config building) =>
+        (BuildingTypeE)building.type is BuildingTypeE.PassivProductionBuilding or BuildingTypeE.PassiveSpiceProduceBuilding;
+
+    /// <summary>What a building makes by itself.</summary>
+    public static Recipe? OwnProduct(Turn turn, Building_Config building) =>
+        building.recipe is [var first, ..] ? turn.Content.Recipes.GetValueOrDefault(first.id) : null;
+
+    /// <summary>Sets an idle building to work by itself. One that works already goes on undisturbed.</summary>
+    public static Building Start(Turn turn, int location, int product)
+    {
+        var building = turn.BuildingAt(location);
+        var definition = turn.Definition(building);
+        if (!IsPassive(definition) || OwnProduct(turn, definition)?.product.id != product)
+            throw new Refusal($"{building.Id} does not make {product} by itself");
+        if (building.Status == BuildingStatus.Idle)
+        {
+            building.Status = BuildingStatus.Working;
+            building.Time = turn.Now;
+        }
+        return building.Status == BuildingStatus.Working ? building : throw new Refusal("the building is busy");
+    }
+
+    /// <param name="id">A recipe of the building, or the product of one.</param>
+    /// <param name="rubies">Pay with rubies in place of the ingredients and have it at once.</param>
+    public static Building Order(Turn turn, int location, int id, int quantity, bool rubies)
+    {
+        var building = turn.BuildingAt(location);
+        var definition = turn.Definition(building);
+        if (definition.type != (int)BuildingTypeE.ActiveProductionBuilding)
+            throw new Refusal($"{building.Id} takes no orders");
+        if (building.Status != BuildingStatus.Idle)
+            throw new Refusal("the building is busy");
+        if (quantity < 1 || quantity > definition.queue_capacity.At(building.Level))
+            throw new Refusal($"{quantity} pieces do not fit into the queue");
+
+        var recipe = definition.recipe.TakeWhile(offer => offer.id != 0)
+            .Select(offer => turn.Content.Recipes.GetValueOrDefault(offer.id))
+            .FirstOrDefault(offer => offer is not null && (offer.id == id || offer.product.id == id))
+            ?? throw new Refusal($"{building.Id} does not make {id}");
+        // In the kitchen any pair of spices may be tried; elsewhere a recipe must be known.
+        if (building.Id != BuildingIds.SpellKitchen && !turn.Player.Recipes.Contains(recipe.id))
+            throw new Refusal($"recipe {recipe.id} is not known");
+        foreach (var needed in recipe.requirements.buildings.Where(needed => needed.id != 0))
+        {
+            if (turn.FinishedLevels(needed.id) <= needed.level)
+                throw new Refusal($"building {needed.id} needed at {needed.level}");
+        }
+
+        var product = turn.Item(recipe.product.id);
+        if (rubies)
+            turn.Take(EntityIds.Rubies, (long)product.price_r * quantity);
+        else
+            turn.Take(recipe.ingredients.items, quantity);
+
+        float seconds = rubies ? 0 : Modifiers.Time(turn, definition) * product.build_time;
+        for (int piece = 1; piece <= quantity; piece++)
+            building.Jobs.Add(new Job(product.id, Math.Max(1, recipe.product.amount), turn.Now + (int)(seconds * piece)));
+        building.Status = BuildingStatus.Producing;
+        return building;
+    }
+
+    /// <summary>Brings finished goods to their store, as far as there is room, and returns them.</summary>
+    public static List<Item> Collect(Turn turn, Building building) => building.Status switch
+    {
+        BuildingStatus.Working => CollectOwn(turn, building, Modifiers.FreeRoom(turn, building)),
+        BuildingStatus.Producing => CollectOrdered(turn, building),
+        _ => [],
+    };
+
+    /// <summary>Ends work that runs by itself. What is made already is kept, even beyond the store's room.</summary>
+    public static void Stop(Turn turn, Building building)
+    {
+        if (building.Status != BuildingStatus.Working)
+            return;
+        CollectOwn(turn, building, int.MaxValue);
+        building.Status = BuildingStatus.Idle;
+    }
+
+    /// <summary>How many pieces a building that works by itself has ready.</summary>
+    public static int Ready(Turn turn, Building building)
+    {
+        var definition = turn.Definition(building);
+        double seconds = SecondsAPiece(turn, definition);
+        int capacity = (int)(Modifiers.Room(turn, definition) * definition.queue_capacity.At(building.Level));
+        return (int)Math.Clamp(Math.Floor((turn.Now - building.Time) / seconds), 0, capacity);
+    }
+
+    private static List<Item> CollectOwn(Turn turn, Building building, int room)
+    {
+        int ready = Ready(turn, building);
+        int taken = Math.Min(ready, room);
+        if (taken <= 0)
+            return [];
+        var definition = turn.Definition(building);
+        double seconds = SecondsAPiece(turn, definition);
+        // The piece in work goes on; a store that was full starts afresh with what had to stay behind.
+        bool full = turn.Now - building.Time >= (ready + 1) * seconds;
+        building.Time = full
+            ? turn.Now - (int)Math.Ceiling((ready - taken) * seconds)
+            : building.Time + (int)Math.Ceiling(taken * seconds);
+        return [Deliver(turn, OwnProduct(turn, definition)!.product.id, taken)];
+    }
+
+    private static List<Item> CollectOrdered(Turn turn, Building building)
+    {
+        int room = Modifiers.FreeRoom(turn, building);
+        var goods = new List<Item>();
+        while (building.Jobs is [var job, ..] && job.End <= turn.Now && job.Amount <= room)
+        {
+            building.Jobs.RemoveAt(0);
+            room -= job.Amount;
+            goods.Add(Deliver(turn, job.Id, job.Amount));
+        }
+        if (building.Jobs.Count == 0)
+            building.Status = BuildingStatus.Idle;
+        return goods;
+    }
+
+    private static Item Deliver(Turn turn, int id, int amount)
+    {
+        turn.Grant(id, amount);
+        Counting.Produced(turn, id, amount);
+        return new Item { id = id, name = turn.Content.Items.GetValueOrDefault(id)?.name ?? "", amount = amount };
+    }
+
+    private static double SecondsAPiece(Turn turn, Building_Config definition) =>
+        Math.Max(1, turn.Item(OwnProduct(turn, definition)!.product.id).build_time) / (double)Modifiers.Speed(turn, definition);
+}

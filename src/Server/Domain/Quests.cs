@@ -1,0 +1,59 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+public static class Quests
+{
+    public static void Start(Turn turn, int id)
+    {
+        var definition = turn.Content.Quests.GetValueOrDefault(id) ?? throw new Refusal($"there is no quest {id}");
+        if (!turn.Player.Quests.ContainsKey(id))
+            turn.Player.Quests.Add(id, new Quest { Start = Snapshot(turn, definition.stop_requirements) });
+    }
+
+    public static void Progress(Turn turn, int id, int value) => Running(turn, id).Progress = Math.Max(0, value);
+
+    public static void End(Turn turn, int id)
+    {
+        var quest = Running(turn, id);
+        quest.Collected = true;
+        quest.Start = null;
+
+        var reward = turn.Content.Quests[id].output;
+        turn.AddExperience(reward.xp);
+        turn.Grant(EntityIds.Rubies, reward.rubies);
+        turn.Grant(EntityIds.SkillPoints, reward.skill_points);
+        foreach (var item in reward.items)
+            turn.Grant(item.id, item.amount);
+        foreach (var tech in reward.tech)
+            turn.GrantTech(tech.id, tech.level);
+        foreach (var recipe in reward.recipes)
+            turn.Player.Recipes.Add(recipe.id);
+    }
+
+    private static Quest Running(Turn turn, int id) =>
+        turn.Content.Quests.ContainsKey(id) && turn.Player.Quests.GetValueOrDefault(id) is { Collected: false } quest
+            ? quest
+            : throw new Refusal($"quest {id} does not run");
+
+    /// <summary>What the player has now of everything that the goal names: gains count from here.</summary>
+    private static GeneralMeta Snapshot(Turn turn, StopRequirements goal)
+    {
+        GeneralMeta[] halves = [.. new[] { goal.state, goal.state_change }.OfType<GeneralMeta>()];
+        return new GeneralMeta
+        {
+            user_level = turn.Player.Level,
+            xp = turn.Player.Xp,
+            rubies = turn.Player.Rubies,
+            skill_points = turn.Player.SkillPoints,
+            items = [.. Ids(half => half.items.Select(item => item.id)).Select(id => new GeneralMeta.Items { id = id, amount = turn.Amount(id) })],
+            buildings = [.. Ids(half => half.buildings.Select(building => building.id)).Select(id => new Rules.Definitions.Buildings { id = id, level = turn.Amount(id) })],
+            counters = [.. Ids(half => half.counters.Select(counter => counter.id)).Select(id => new GeneralMeta.Counters { id = id, amount = turn.Amount(id) })],
+            tech = [.. Ids(half => half.tech.Select(tech => tech.id)).Select(id => new GeneralMeta.Techs { id = id, level = turn.Amount(id) })],
+            fight = [.. Ids(half => half.fight.Select(fight => fight.id)).Select(id => new GeneralMeta.Fights { id = id, amount = turn.Amount(id) })],
+        };
+
+        IEnumerable<int> Ids(Func<GeneralMeta, IEnumerable<int>> named) => halves.SelectMany(named).Distinct();
+    }
+}

@@ -1,0 +1,51 @@
+using Velmor.Server.Storage;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>
+/// The league. Until there are many players, rivals fill it: each has a strength of its own and good and bad days, so
+/// that the table moves from day to day.
+/// </summary>
+public static class Ranking
+{
+    private const int Strongest = 2400;
+
+    private static readonly string[] Rivals =
+    [
+        "Captain Crumble", "Brave Basil", "Madam Marrow", "Salty Pete", "Granny Gravy", "Baron Biscuit", "Lady Leek", "Old Pickle",
+        "Sir Simmer", "Chilli Charlie", "Princess Peel", "Doctor Dumpling", "Uncle Udon", "Spicy Sue", "Big Bagel", "Nutmeg Ned",
+        "Ginger Jo", "Count Custard", "Saffron Sam", "Little Lentil", "Wild Waffle", "Miss Mustard", "Toffee Tom", "Honey Hana",
+        "Pepper Pia", "Quick Quiche", "Rosemary Ray", "Sleepy Soup", "Tiny Truffle", "Vanilla Vic", "Windy Wasabi", "Plum Polly",
+        "Jolly Jam", "Kind Kiwi", "Lucky Lime", "Noodle Nan", "Olive Otto", "Bold Beet", "Crispy Cleo", "Daring Dill",
+    ];
+
+    public static object For(Turn turn, IEnumerable<PublicRecord> players, int top, int around)
+    {
+        // A record is written after the answer; the player's own standing must be that of now.
+        var me = new PublicRecord(turn.Player.Id, turn.Player.Name, "",
+            turn.Player.Statistics.Points, turn.Player.Statistics.Won, turn.Player.Statistics.Lost);
+        var table = players.Where(player => player.Id != me.Id).Append(me).Concat(RivalsOn(turn.Now / 86400))
+            .OrderByDescending(player => player.Points).ThenBy(player => player.Id).ToList();
+        int mine = table.IndexOf(me);
+        return new
+        {
+            top = Rows(0, top),
+            user_h = Rows(Math.Max(0, mine - around), Math.Min(mine, around)),
+            user_l = Rows(mine + 1, around),
+            user = Rows(mine, 1).First(),
+        };
+
+        IEnumerable<Row> Rows(int from, int count) => table.Skip(from).Take(count).Select((player, index) =>
+            new Row(player.Name, from + index + 1, player.Won, player.Lost, player.Points));
+    }
+
+    private static IEnumerable<PublicRecord> RivalsOn(int day) => Rivals.Select((name, index) =>
+    {
+        double strength = (double)(Rivals.Length - index) / Rivals.Length;
+        double form = Math.Sin(day * (0.3 + index % 7 * 0.11) + index);
+        int points = (int)(Strongest * strength * strength + 40 * form + 40);
+        return new PublicRecord(-1 - index, name, "", points, points / 18, points / 45);
+    });
+
+    private sealed record Row(string username, int rank, int match_won, int match_lost, int match_points);
+}

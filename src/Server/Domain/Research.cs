@@ -1,0 +1,71 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>Techs: researched in a lab over time, or, for a unit's level, raised at once in the garrison.</summary>
+public static class Research
+{
+    /// <summary>A lab's tech has one level; all its lists are read here.</summary>
+    private const int LabLevel = 1;
+
+    public static Building Begin(Turn turn, int location, int id)
+    {
+        var building = turn.BuildingAt(location);
+        var tech = turn.Content.Techs.GetValueOrDefault(id) ?? throw new Refusal($"there is no tech {id}");
+        if (!turn.Player.Techs.TryGetValue(id, out int level))
+            throw new Refusal($"tech {id} is not offered yet");
+        if (building.Id == EntityIds.Garrison)
+            RaiseUnit(turn, tech, level);
+        else
+            BeginInLab(turn, building, tech, level);
+        return building;
+    }
+
+    public static void Complete(Turn turn, Building lab)
+    {
+        int id = lab.Jobs[0].Id;
+        lab.Jobs.Clear();
+        lab.Status = BuildingStatus.Idle;
+        turn.GrantTech(id, LabLevel);
+        if (turn.Content.Techs.GetValueOrDefault(id)?.level_output is { Count: > LabLevel } outputs)
+            turn.Grant(outputs[LabLevel]);
+    }
+
+    public static int Duration(Turn turn, Building lab, Tech_Config tech) =>
+        (int)MathF.Ceiling(Modifiers.Time(turn, turn.Definition(lab)) * tech.level_time.At(LabLevel));
+
+    public static int WholePrice(Tech_Config tech) => tech.level_price_r.At(LabLevel);
+
+    private static void BeginInLab(Turn turn, Building lab, Tech_Config tech, int level)
+    {
+        var definition = turn.Definition(lab);
+        if (definition.type != (int)BuildingTypeE.ResearchBuilding
+            || definition.recipe.TakeWhile(offer => offer.id != 0).All(offer => offer.id != tech.id))
+            throw new Refusal($"{lab.Id} does not research {tech.id}");
+        if (level >= LabLevel)
+            throw new Refusal($"tech {tech.id} is known already");
+        if (turn.Player.Buildings.Values.Any(other => other.Status == BuildingStatus.Researching))
+            throw new Refusal("a research runs already");
+        if (lab.Status != BuildingStatus.Idle)
+            throw new Refusal("the lab is busy");
+        Steps.Require(turn, tech.level_requirements, LabLevel, levelsAbove: 1);
+        turn.Take(tech.level_price.At(LabLevel).items);
+        lab.Jobs = [new Job(tech.id, 1, turn.Now + Duration(turn, lab, tech))];
+        lab.Status = BuildingStatus.Researching;
+    }
+
+    private static void RaiseUnit(Turn turn, Tech_Config tech, int level)
+    {
+        if (!turn.Content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
+            throw new Refusal($"{tech.id} is no unit's level");
+        int next = level + 1;
+        if (next >= tech.max_level)
+            throw new Refusal("the highest level is reached");
+        Steps.Require(turn, tech.level_requirements, next, levelsAbove: 1);
+        turn.Take(tech.level_price.At(next).items);
+        turn.Player.Techs[tech.id] = next;
+        if (next < tech.level_output.Count)
+            turn.Grant(tech.level_output[next]);
+    }
+}

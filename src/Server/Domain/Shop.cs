@@ -1,0 +1,50 @@
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>What the player buys from the game itself.</summary>
+public static class Shop
+{
+    /// <summary>Tokens mark that something happened and cost nothing; keys to the islands cost their price in gold.</summary>
+    public static void BuyToken(Turn turn, int id, int amount)
+    {
+        Positive(amount);
+        var items = turn.Player.Items;
+        if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
+        {
+            items[id] = Math.Max(amount, items.GetValueOrDefault(id));
+        }
+        else if (id is >= 3201 and <= 3206)
+        {
+            if (items.GetValueOrDefault(id) > 0)
+                throw new Refusal($"key {id} is held already");
+            turn.Take(EntityIds.Gold, turn.Item(id).price);
+            items[id] = 1;
+        }
+        else if (id is > 600 and < 1000)
+        {
+            // Counts an underground fight for its event.
+            turn.Grant(id, amount);
+        }
+        else
+        {
+            throw new Refusal($"{id} is no token");
+        }
+    }
+
+    public static void BuyForRubies(Turn turn, int id, int amount)
+    {
+        Positive(amount);
+        int price = turn.Item(id).price_r;
+        if (price <= 0)
+            throw new Refusal($"{id} is not sold for rubies");
+        turn.Take(EntityIds.Rubies, (long)price * amount);
+        turn.Grant(id, amount);
+    }
+
+    private static void Positive(int amount)
+    {
+        if (amount < 1)
+            throw new Refusal("nothing to buy");
+    }
+}

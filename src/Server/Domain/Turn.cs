@@ -1,0 +1,23 @@
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>One action of one player at one moment: what every rule needs to decide.</summary>
+public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset now)
+{
+    public PlayerState Player { get; } = player;
+    public GameContent Content { get; } = content;
+    public int Now { get; } = (int)now.ToUnixTimeSeconds();
+
+    public Building BuildingAt(int location) =>
+        Player.Buildings.GetValueOrDefault(location) ?? throw new Refusal($"nothing stands on {location}");
+
+    public Building_Config Definition(Building building) => Definition(building.Id);
+
+    public Building_Config Definition(int building) =>
+        Content.Buildings.GetValueOrDefault(building) ?? throw new Refusal($"there is no building {building}");
+
+    public ItemObject Item(int id) =>
+        Content.Items.GetValueOrDefault(id) ?? throw new Refusal($"there is no item {id}");
+}

@@ -1,0 +1,99 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Server.Rest;
+using Velmor.Server.Storage;
+
+namespace Velmor.Server;
+
+/// <summary>The whole server, for a process of its own or inside the game's.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    private const int LargestBody = 1 << 20;
+
+    private readonly WebApplication app;
+    private readonly Journal journal;
+
+    private GameServer(WebApplication app, Journal journal)
+    {
+        this.app = app;
+        this.journal = journal;
+    }
+
+    /// <summary>The base address, with a slash at its end.</summary>
+    public string Address => app.Urls.First().TrimEnd('/') + "/";
+
+    public static async Task<GameServer> StartAsync(GameServerOptions options)
+    {
+        var content = GameContent.Load(options.ContentFolder);
+        var start = content.ReadStart<StartVillage>(options.Start);
+        var journal = new Journal(new Database(options.DataFolder));
+        var players = new Players(journal, content, options.Clock);
+        try
+        {
+            await players.Load();
+
+            // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
+            var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+            builder.WebHost.UseKestrelCore().UseUrls(options.Url).ConfigureKestrel(kestrel =>
+            {
+                kestrel.AddServerHeader = false;
+                kestrel.Limits.MaxRequestBodySize = LargestBody;
+            });
+            builder.Services.AddRoutingCore();
+
+            var app = builder.Build();
+            app.Use(async (context, next) =>
+            {
+                context.Response.Headers.Server = $"velmor:{options.LowestClientVersion}";
+                await Guard(context, next, options.OnFailure);
+            });
+            app.UseRouting();
+
+            PublicRoutes.Map(app, players, content, options.LowestClientVersion);
+            SignInRoutes.Map(app, players);
+            var routes = new PlayerRoutes(app, players);
+            VillageRoutes.Map(routes, start);
+            BuildingRoutes.Map(routes);
+            UserRoutes.Map(routes, start, players);
+            app.MapFallback(context => context.Response.Send(Answer.Refused));
+
+            await app.StartAsync();
+            return new GameServer(app, journal);
+        }
+        catch
+        {
+            await journal.DisposeAsync();
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.StopAsync();
+        await app.DisposeAsync();
+        await journal.DisposeAsync();
+    }
+
+    private static async Task Guard(HttpContext context, RequestDelegate next, Action<Exception> onFailure)
+    {
+        try
+        {
+            await next(context);
+        }
+        catch (BadHttpRequestException)
+        {
+            await Answer(Server.Answer.Refused);
+        }
+        catch (Exception error) when (!context.RequestAborted.IsCancellationRequested)
+        {
+            onFailure(error);
+            await Answer(Server.Answer.Failed);
+        }
+
+        Task Answer(Answer answer) => context.Response.HasStarted ? Task.CompletedTask : context.Response.Send(answer);
+    }
+}

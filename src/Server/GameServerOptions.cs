@@ -1,0 +1,21 @@
+namespace Velmor.Server;
+
+public sealed record GameServerOptions
+{
+    /// <summary>Where to listen; port 0 takes a free one.</summary>
+    public string Url { get; init; } = "http://127.0.0.1:0";
+
+    public required string DataFolder { get; init; }
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>What a new player begins with: a file of the content's start folder.</summary>
+    public string Start { get; init; } = "settled";
+
+    /// <summary>Older clients are told to update.</summary>
+    public string LowestClientVersion { get; init; } = "1.2.65";
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>Hears of failures that are the server's own.</summary>
+    public Action<Exception> OnFailure { get; init; } = _ => { };
+}

@@ -1,0 +1,159 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using Velmor.Rules;
+using Velmor.Server.Domain;
+using Velmor.Server.Storage;
+
+namespace Velmor.Server;
+
+/// <summary>Knows all players: signs them in and runs their actions, one at a time for each of them.</summary>
+public sealed class Players(Journal journal, GameContent content, TimeProvider clock)
+{
+    private const string CodeLetters = "23456789ABCDEFGHJKLMNPQSTUVWXYZ";
+
+    private readonly ConcurrentDictionary<string, int> sessions = [];
+    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> seats = [];
+    private readonly SemaphoreSlim registration = new(1);
+    private int lastId = 1000;
+
+    /// <summary>By id.</summary>
+    public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
+
+    public async Task Load()
+    {
+        foreach (var record in await journal.Run(database => database.LoadPublicRecords()))
+            Known[record.Id] = record;
+        lastId = Known.Keys.Append(lastId).Max();
+    }
+
+    public async Task<int?> Find(string token)
+    {
+        string fingerprint = Fingerprint(token);
+        if (sessions.TryGetValue(fingerprint, out int known))
+            return known;
+        int? player = await journal.Run(database => database.OwnerOfSession(fingerprint));
+        if (player is { } id)
+            sessions[fingerprint] = id;
+        return player;
+    }
+
+    /// <summary>Finds the account of an identity, or makes one, and opens a session for it.</summary>
+    /// <param name="current">The account that a yet unknown identity is linked to.</param>
+    public async Task<SignedIn> SignIn(string provider, string code, int? current = null)
+    {
+        var identity = new Identity(provider, Fingerprint(code));
+        string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        long issued = clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+        await registration.WaitAsync();
+        try
+        {
+            int? owner = await journal.Run(database => database.OwnerOf(identity));
+            int player = owner ?? current ?? await Register();
+            var identities = await journal.Run(database =>
+            {
+                if (owner is null)
+                    database.Link(identity, player);
+                database.OpenSession(Fingerprint(token), player, issued);
+                return database.IdentitiesOf(player);
+            });
+            var state = (await SeatOf(player)).State;
+            return new SignedIn(state.Id, state.Uuid, state.Name, state.FriendCode, token, identities);
+        }
+        finally
+        {
+            registration.Release();
+        }
+    }
+
+    /// <summary>
+    /// Runs an action of a player. Its effect is on the disk before the answer is given, and none is left of one that
+    /// was refused. A request that comes again gets the answer it had.
+    /// </summary>
+    public async Task<Answer> Act(int player, string? request, Func<Turn, Answer> action)
+    {
+        var seat = await SeatOf(player);
+        await seat.Gate.WaitAsync();
+        try
+        {
+            var now = clock.GetUtcNow();
+            if (request is not null && seat.Answers.Find(request) is { } before)
+                return before;
+
+            Answer answer;
+            try
+            {
+                var turn = new Turn(seat.State, content, now);
+                Settlement.Settle(turn);
+                answer = action(turn);
+                await Save(seat, request, answer, now);
+            }
+            catch (Refusal)
+            {
+                seat.Undo();
+                answer = Answer.Refused;
+            }
+            catch
+            {
+                seat.Undo();
+                throw;
+            }
+            if (request is not null)
+                seat.Answers.Add(request, answer, now.ToUnixTimeSeconds());
+            return answer;
+        }
+        finally
+        {
+            seat.Gate.Release();
+        }
+    }
+
+    private async Task Save(Seat seat, string? request, Answer answer, DateTimeOffset now)
+    {
+        var (state, time) = (seat.Write(), now.ToUnixTimeSeconds());
+        if (state.AsSpan().SequenceEqual(seat.Stored))
+            return;
+        var record = Describe(seat.State);
+        await journal.Run(database =>
+        {
+            database.SavePlayer(state, record);
+            if (request is not null)
+                database.SaveAnswer(record.Id, request, answer, time);
+        });
+        seat.Stored = state;
+        Known[record.Id] = record;
+    }
+
+    private async Task<int> Register()
+    {
+        int id = ++lastId;
+        var state = new PlayerState
+        {
+            Id = id,
+            Uuid = Guid.NewGuid().ToString(),
+            Name = $"Guest{id}",
+            FriendCode = RandomNumberGenerator.GetString(CodeLetters, 8),
+        };
+        var record = Describe(state);
+        await journal.Run(database => database.SavePlayer(Seat.Write(state), record));
+        Known[id] = record;
+        return id;
+    }
+
+    private Task<Seat> SeatOf(int player) => seats.GetOrAdd(player, id => new(() => journal.Run(database =>
+    {
+        byte[] state = database.LoadPlayer(id) ?? throw new InvalidDataException($"Player {id} has a session but no record.");
+        long oldest = clock.GetUtcNow().ToUnixTimeSeconds() - AnswerMemory.Seconds;
+        database.ForgetAnswers(oldest);
+        return new Seat(state, database.LoadAnswers(id));
+    }))).Value;
+
+    private static PublicRecord Describe(PlayerState state) => new(
+        state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost);
+
+    private static string Fingerprint(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+}
+
+/// <param name="Token">The session token; it is kept nowhere on the server.</param>
+public sealed record SignedIn(int Id, string Uuid, string Name, string FriendCode, string Token, List<Identity> Identities);

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>The JSON object that a client sent. What is missing or malformed is refused as any other wrong request.</summary>
+public readonly struct Body(JsonElement json)
+{
+    private const int MostEntries = 500;
+
+    public int Int(string name) =>
+        Member(name) is { ValueKind: JsonValueKind.Number } value && value.TryGetInt32(out int number) ? number : throw Wrong(name);
+
+    public bool Flag(string name) => Member(name).ValueKind switch
+    {
+        JsonValueKind.True => true,
+        JsonValueKind.False => false,
+        _ => throw Wrong(name),
+    };
+
+    public string Text(string name) =>
+        Member(name) is { ValueKind: JsonValueKind.String } value ? value.GetString()! : throw Wrong(name);
+
+    public bool Has(string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out _);
+
+    public T Read<T>(string name) => Read<T>(Member(name), name);
+
+    /// <summary>A record that travels as text inside the JSON.</summary>
+    public T ReadText<T>(string name)
+    {
+        try
+        {
+            using var inner = JsonDocument.Parse(Text(name));
+            return Read<T>(inner.RootElement, name);
+        }
+        catch (JsonException)
+        {
+            throw Wrong(name);
+        }
+    }
+
+    public Item[] Items(string name)
+    {
+        var items = Read<Item[]>(name);
+        return items.Length <= MostEntries && !items.AsSpan().Contains(null!) ? items : throw Wrong(name);
+    }
+
+    private static T Read<T>(JsonElement value, string name)
+    {
+        try
+        {
+            return GameJson.Read<T>(value);
+        }
+        catch (JsonException)
+        {
+            throw Wrong(name);
+        }
+    }
+
+    private JsonElement Member(string name) =>
+        json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var value) ? value : throw Wrong(name);
+
+    private static Refusal Wrong(string name) => new($"\"{name}\" is missing or wrong");
+}

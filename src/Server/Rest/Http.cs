@@ -1,0 +1,35 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+
+namespace Velmor.Server.Rest;
+
+internal static class Http
+{
+    private const string Scheme = "Bearer ";
+
+    /// <summary>The session token, or an empty text.</summary>
+    public static string Token(this HttpRequest request) =>
+        request.Headers.Authorization.FirstOrDefault() is { } header && header.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase)
+            ? header[Scheme.Length..].Trim()
+            : "";
+
+    public static async Task<JsonDocument?> ReadJson(this HttpRequest request)
+    {
+        try
+        {
+            return await JsonDocument.ParseAsync(request.Body);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    public static async Task Send(this HttpResponse response, Answer answer)
+    {
+        response.StatusCode = answer.Status;
+        response.ContentType = "application/json";
+        response.ContentLength = answer.Body.Length;
+        await response.Body.WriteAsync(answer.Body);
+    }
+}

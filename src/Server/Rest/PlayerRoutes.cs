@@ -1,0 +1,61 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>
+/// Maps the routes that act for a signed-in player. A handler returns the record to answer with, or null for a plain
+/// "ok"; it refuses with a <see cref="Refusal"/>.
+/// </summary>
+public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
+{
+    private const string RequestId = "X-Request-Id";
+    private const int LongestRequestId = 64;
+
+    /// <summary>An action: sent again with the same id, it has its effect once.</summary>
+    public void Post(string route, Func<Turn, Body, object?> handle) => Map("POST", route, handle, isAction: true);
+
+    public void Post(string route, Action<Turn, Body> handle) => Post(route, Answering(handle));
+
+    public void Delete(string route, Action<Turn, Body> handle) => Map("DELETE", route, Answering(handle), isAction: true);
+
+    /// <summary>A question that happens to be posted.</summary>
+    public void Ask(string route, Func<Turn, Body, object?> handle) => Map("POST", route, handle, isAction: false);
+
+    public void Get(string route, Func<Turn, HttpRequest, object?> handle) =>
+        app.MapGet(route, context => Run(context, null, turn => handle(turn, context.Request)));
+
+    /// <summary>The turn, if the village that the client names is the player's own.</summary>
+    public static Turn InOwnVillage(Turn turn, int village) =>
+        village != 0 && village == turn.Player.VillageId ? turn : throw new Refusal($"village {village} is not this player's");
+
+    private static Func<Turn, Body, object?> Answering(Action<Turn, Body> handle) => (turn, body) =>
+    {
+        handle(turn, body);
+        return null;
+    };
+
+    private void Map(string verb, string route, Func<Turn, Body, object?> handle, bool isAction) =>
+        app.MapMethods(route, [verb], async context =>
+        {
+            using var json = await context.Request.ReadJson();
+            var body = new Body(json?.RootElement ?? default);
+            string? id = isAction ? context.Request.Headers[RequestId].FirstOrDefault() : null;
+            await Run(context, id is { Length: > 0 and <= LongestRequestId } ? id : null, turn => handle(turn, body));
+        });
+
+    private async Task Run(HttpContext context, string? request, Func<Turn, object?> handle)
+    {
+        var answer = await players.Find(context.Request.Token()) is { } player
+            ? await players.Act(player, request, turn => handle(turn) switch
+            {
+                null => Answer.Done,
+                Answer ready => ready,
+                var record => Answer.Json(record),
+            })
+            : Answer.Stranger;
+        await context.Response.Send(answer);
+    }
+}

@@ -1,0 +1,63 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>
+/// Trades a proof of identity for a session token. A device proves itself with a secret of its own; a platform account
+/// is linked to the account that is signed in already, or brings back the one that it was linked to before.
+/// </summary>
+public static class SignInRoutes
+{
+    private const int LongestCode = 4096;
+
+    public static void Map(IEndpointRouteBuilder app, Players players)
+    {
+        Map("login/firebase", "device");
+        Map("login/anonymous", "device");
+        Map("login/google", "google");
+        Map("login/apple_jwt", "apple");
+
+        void Map(string route, string provider) => app.MapPost(route, async context =>
+        {
+            using var json = await context.Request.ReadJson();
+            Answer answer;
+            try
+            {
+                answer = Answer.Json(Describe(await SignIn(players, provider, new Body(json?.RootElement ?? default))));
+            }
+            catch (Refusal)
+            {
+                answer = Answer.Refused;
+            }
+            await context.Response.Send(answer);
+        });
+    }
+
+    private static async Task<SignedIn> SignIn(Players players, string provider, Body body)
+    {
+        string code = body.Text("code");
+        if (code.Length is 0 or > LongestCode)
+            throw new Refusal("a sign-in without a code");
+        int? current = body.Has("JWT") ? await players.Find(body.Text("JWT")) : null;
+        return await players.SignIn(provider, code, current);
+    }
+
+    private static object Describe(SignedIn account) => new
+    {
+        id = account.Id,
+        uuid = account.Uuid,
+        username = account.Name,
+        jwt = account.Token,
+        friend_id = account.FriendCode,
+        providers = account.Identities.Select(identity => new
+        {
+            provider = identity.Provider,
+            sub = identity.Subject,
+            name = account.Name,
+            email = "",
+            access_token = "",
+        }),
+    };
+}

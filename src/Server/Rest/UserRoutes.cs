@@ -1,0 +1,104 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>The player's profile: name, experience, skills, recipes, quests, fights, decks and standing.</summary>
+public static class UserRoutes
+{
+    public static void Map(PlayerRoutes routes, StartVillage start, Players players)
+    {
+        routes.Get("api/user", (turn, _) => StateRecords.User(turn));
+        routes.Get("api/user/unit_stats", (turn, _) => StateRecords.Statistics(turn));
+        routes.Get("api/user/fight", (turn, _) => StateRecords.User(turn).fight.Values);
+        routes.Get("api/user/quest", (turn, _) => StateRecords.User(turn).quest.Values);
+        routes.Get("api/user/counters", (turn, _) => new { user_counters = StateRecords.Counters(turn) });
+        // The client cuts off the quotation marks and the line end.
+        routes.Get("api/user/friend_id", (turn, _) => Answer.Text(200, $"\"{turn.Player.FriendCode}\"\n"));
+
+        routes.Post("api/user/reset", (turn, _) => NewGame.ResetProfile(turn, start));
+        routes.Post("api/user/update_name", (turn, body) => Profile.Rename(turn, body.Text("name")));
+        routes.Post("api/user/add_rubies", (turn, body) => turn.Grant(EntityIds.Rubies, body.Int("amount")));
+        routes.Post("api/user/add_xp", (turn, body) => turn.AddExperience(body.Int("amount")));
+        // Nothing is pushed to devices, so their tokens are not kept.
+        routes.Post("api/user/firebase/add_dev_token", (_, _) => { });
+
+        routes.Post("api/user/add_skill", (turn, body) => Skills.Open(turn, body.Int("id"), body.Int("points")));
+        routes.Post("api/user/add_skill_points", (turn, body) => Skills.AddPoints(turn, body.Int("id"), body.Int("points")));
+        routes.Post("api/user/skill_levelup", (turn, body) => Skills.Learn(turn, body.Int("id")));
+        // Skills count wherever a figure is worked out; there is nothing to apply.
+        routes.Post("api/user/building_apply_skill", (turn, body) => { VillageRoutes.Own(turn, body); });
+        routes.Post("api/user/ship_apply_skill", (turn, body) => { VillageRoutes.Own(turn, body); });
+
+        routes.Post("api/user/insert_recipe", (turn, body) => Profile.LearnRecipe(turn, body.Int("id")));
+        routes.Post("api/user/buy_token", (turn, body) =>
+            Shop.BuyToken(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount")));
+        routes.Post("api/user/buy_speedup", (turn, body) =>
+            Shop.BuyForRubies(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount")));
+
+        routes.Post("api/user/quest_start", (turn, body) => Quests.Start(turn, body.Int("id")));
+        routes.Post("api/user/quest_progress", (turn, body) => Quests.Progress(turn, body.Int("id"), body.Int("value")));
+        routes.Post("api/user/quest_end", (turn, body) => Quests.End(turn, body.Int("id")));
+        routes.Post("api/user/quest_reset", (turn, _) => NewGame.ResetQuests(turn.Player, start));
+        routes.Post("api/user/insert_quest", (turn, body) =>
+        {
+            // Only the empty list is taken: a client cannot declare its quests done.
+            if (body.ReadText<Dictionary<int, object>>("data").Count > 0)
+                throw new Refusal("quests are ended one by one");
+            NewGame.ResetQuests(turn.Player, start);
+        });
+
+        routes.Post("api/user/insert_fight", (turn, body) =>
+        {
+            var fights = body.ReadText<Dictionary<int, FightEntity>>("data");
+            if (fights.Count == 0)
+                NewGame.ResetFights(turn.Player, start);
+            foreach (var fight in fights.Values)
+                Fights.Reach(turn, fight.ID, fight.Amount, fight.fightType);
+        });
+
+        routes.Get("api/user/deck", (turn, _) => turn.Player.Decks.ToDictionary(deck => deck.Key, deck => Describe(deck.Key, deck.Value)));
+        routes.Get("api/user/deck/{name}", (turn, request) => request.RouteValues["name"] is string name && turn.Player.Decks.TryGetValue(name, out var deck)
+            ? new Dictionary<string, object> { [name] = Describe(name, deck) }
+            : throw new Refusal("there is no such deck"));
+        routes.Post("api/user/deck_update", (turn, body) =>
+        {
+            var deck = body.Read<DeckData>("value");
+            var units = deck.units?.Values.DistinctBy(unit => unit.id).ToDictionary(unit => unit.id, unit => unit.level) ?? [];
+            Profile.SaveDeck(turn, body.Text("id"), new Deck { Units = units, Spell = deck.spell });
+        });
+
+        routes.Get("api/pvp/rank", (turn, request) => Ranking.For(turn, players.Known.Values,
+            Limit(request.Query["tlimit"], 10), Limit(request.Query["ulimit"], 3)));
+    }
+
+    private static int Limit(string? text, int otherwise) =>
+        int.TryParse(text, out int limit) ? Math.Clamp(limit, 0, 100) : otherwise;
+
+    private static object Describe(string name, Deck deck) => new
+    {
+        name,
+        units = deck.Units.ToDictionary(unit => unit.Key, unit => new DeckDataUnits { id = unit.Key, level = unit.Value }),
+        spell = deck.Spell,
+    };
+
+    private sealed class FightEntity
+    {
+        public int ID { get; set; }
+        public int Amount { get; set; }
+        public int fightType { get; set; }
+    }
+
+    private sealed class DeckData
+    {
+        public Dictionary<int, DeckDataUnits>? units { get; set; }
+        public int spell { get; set; }
+    }
+
+    private sealed class DeckDataUnits
+    {
+        public int id { get; set; }
+        public int level { get; set; }
+    }
+}

@@ -1,0 +1,58 @@
+using Velmor.Rules.Definitions;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>The village as a whole, what lies in it, and who guards it.</summary>
+public static class VillageRoutes
+{
+    public static void Map(PlayerRoutes routes, StartVillage start)
+    {
+        routes.Ask("api/bulk2", (turn, body) => StateRecords.Bulk(Own(turn, body)));
+        routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0
+            ? Answer.Text(404, "No villages found")
+            : new[] { StateRecords.Village(turn) });
+        routes.Get("api/village/{village:int}", (turn, request) =>
+            StateRecords.Village(PlayerRoutes.InOwnVillage(turn, Number(request, "village"))));
+
+        routes.Post("api/villages/create", (turn, _) =>
+        {
+            NewGame.FoundVillage(turn, start);
+            return StateRecords.Village(turn);
+        });
+        routes.Delete("api/villages/delete", (turn, body) => NewGame.AbandonVillage(OwnById(turn, body)));
+        routes.Post("api/village/reset", (turn, body) => NewGame.ResetVillage(OwnById(turn, body), start));
+        routes.Post("api/village/unlock_slots", (turn, body) => Slots.Unlock(OwnById(turn, body), body.Read<int[]>("slots")));
+
+        routes.Post("api/village/insert_reward", (turn, body) => Own(turn, body).Grant(body.Int("id"), body.Int("amount")));
+        routes.Post("api/village/insert_item", (turn, body) => Own(turn, body).Grant(body.Int("id"), body.Int("amount")));
+        routes.Post("api/village/insert_rewards", (turn, body) =>
+        {
+            foreach (var item in body.Items("items"))
+                Own(turn, body).Grant(item.id, item.amount);
+        });
+        routes.Post("api/village/spend_item", (turn, body) => Own(turn, body).Take(body.Int("id"), body.Int("amount")));
+        routes.Post("api/village/spend_items", (turn, body) => Own(turn, body).Take(body.Items("items")));
+        routes.Post("api/village/buy_item_rubies", (turn, body) => Shop.BuyForRubies(turn, body.Int("id"), body.Int("amount")));
+
+        routes.Post("api/village/unitslot/create_default", (turn, body) => { Own(turn, body); });
+        routes.Post("api/village/unitslot/additem", (turn, body) =>
+            Defence.Place(Own(turn, body), body.Int("location"), body.Int("item_id"), body.Int("amount")));
+        routes.Post("api/village/unitslot/removeitems", (turn, body) =>
+        {
+            int location = body.Int("location");
+            return StateRecords.UnitSlot(location, Defence.Clear(Own(turn, body), location));
+        });
+        // The avatar comes first: that is where the client looks for it.
+        routes.Ask("api/village/unitslot/storage", (turn, body) => Own(turn, body).Player.UnitSlots
+            .OrderBy(slot => slot.Key != Defence.AvatarLocation)
+            .Select(slot => StateRecords.UnitSlot(slot.Key, slot.Value)).ToArray());
+    }
+
+    internal static Turn Own(Turn turn, Body body) => PlayerRoutes.InOwnVillage(turn, body.Int("village_id"));
+
+    internal static int Number(Microsoft.AspNetCore.Http.HttpRequest request, string name) =>
+        int.TryParse(request.RouteValues[name] as string, out int number) ? number : throw new Refusal($"{name} is no number");
+
+    private static Turn OwnById(Turn turn, Body body) => PlayerRoutes.InOwnVillage(turn, body.Int("id"));
+}

@@ -1,0 +1,30 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server;
+
+/// <summary>A player in memory: the living state, and the record of it that is safe on the disk.</summary>
+internal sealed class Seat
+{
+    private static readonly JsonSerializerOptions Compact = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
+
+    public Seat(byte[] stored, IEnumerable<(string Request, Answer Answer, long Time)> answers)
+    {
+        Stored = stored;
+        Undo();
+        foreach (var (request, answer, time) in answers)
+            Answers.Add(request, answer, time);
+    }
+
+    public SemaphoreSlim Gate { get; } = new(1);
+    public PlayerState State { get; private set; } = null!;
+    public byte[] Stored { get; set; }
+    public AnswerMemory Answers { get; } = new();
+
+    public byte[] Write() => Write(State);
+
+    public static byte[] Write(PlayerState state) => JsonSerializer.SerializeToUtf8Bytes(state, Compact);
+
+    public void Undo() => State = JsonSerializer.Deserialize<PlayerState>(Stored, Compact)!;
+}

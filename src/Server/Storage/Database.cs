@@ -1,0 +1,139 @@
+using Microsoft.Data.Sqlite;
+
+namespace Velmor.Server.Storage;
+
+/// <summary>The file that holds all players. Not safe for several threads at once; <see cref="Journal"/> sees to that.</summary>
+public sealed class Database : IDisposable
+{
+    private readonly SqliteConnection connection;
+    private readonly SqliteCommand savePlayer;
+    private readonly SqliteCommand saveAnswer;
+
+    public Database(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        {
+            DataSource = Path.Combine(folder, "players.db"),
+            Pooling = false,
+        }.ToString());
+        connection.Open();
+        // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
+        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
+        Run("""
+            CREATE TABLE IF NOT EXISTS players (
+                id INTEGER PRIMARY KEY, state BLOB NOT NULL,
+                name TEXT NOT NULL, friend_code TEXT NOT NULL, points INTEGER NOT NULL, won INTEGER NOT NULL, lost INTEGER NOT NULL);
+            CREATE TABLE IF NOT EXISTS identities (
+                provider TEXT NOT NULL, subject TEXT NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS sessions (
+                token TEXT PRIMARY KEY, player INTEGER NOT NULL, issued INTEGER NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS answers (
+                player INTEGER NOT NULL, request TEXT NOT NULL, status INTEGER NOT NULL, body BLOB NOT NULL, time INTEGER NOT NULL,
+                PRIMARY KEY (player, request)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
+            """);
+        savePlayer = Prepare(
+            "INSERT OR REPLACE INTO players (id, state, name, friend_code, points, won, lost) VALUES ($1, $2, $3, $4, $5, $6, $7)", 7);
+        saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
+    }
+
+    /// <summary>Does the work as a whole or not at all.</summary>
+    public void InOneCommit(Action work)
+    {
+        Run("BEGIN IMMEDIATE");
+        try
+        {
+            work();
+            Run("COMMIT");
+        }
+        catch
+        {
+            Run("ROLLBACK");
+            throw;
+        }
+    }
+
+    public void SavePlayer(byte[] state, PublicRecord record) =>
+        Run(savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
+
+    public byte[]? LoadPlayer(int id) =>
+        Read("SELECT state FROM players WHERE id = $1", row => (byte[])row[0], id).SingleOrDefault();
+
+    public List<PublicRecord> LoadPublicRecords() =>
+        Read("SELECT id, name, friend_code, points, won, lost FROM players", row => new PublicRecord(
+            row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)));
+
+    public void SaveAnswer(int player, string request, Answer answer, long time) =>
+        Run(saveAnswer, player, request, answer.Status, answer.Body, time);
+
+    public List<(string Request, Answer Answer, long Time)> LoadAnswers(int player) =>
+        Read("SELECT request, status, body, time FROM answers WHERE player = $1 ORDER BY time", row =>
+            (row.GetString(0), new Answer(row.GetInt32(1), (byte[])row[2]), row.GetInt64(3)), player);
+
+    public void ForgetAnswers(long before) => Run("DELETE FROM answers WHERE time < $1", before);
+
+    public void Link(Identity identity, int player) =>
+        Run("INSERT INTO identities (provider, subject, player) VALUES ($1, $2, $3)", identity.Provider, identity.Subject, player);
+
+    public int? OwnerOf(Identity identity) =>
+        Read("SELECT player FROM identities WHERE provider = $1 AND subject = $2", row => (int?)row.GetInt32(0), identity.Provider, identity.Subject)
+            .SingleOrDefault();
+
+    public List<Identity> IdentitiesOf(int player) =>
+        Read("SELECT provider, subject FROM identities WHERE player = $1", row => new Identity(row.GetString(0), row.GetString(1)), player);
+
+    /// <summary>Opens a session and ends the player's oldest ones beyond a handful of devices.</summary>
+    public void OpenSession(string token, int player, long issued)
+    {
+        Run("INSERT INTO sessions (token, player, issued) VALUES ($1, $2, $3)", token, player, issued);
+        Run("""
+            DELETE FROM sessions WHERE player = $1 AND token NOT IN
+                (SELECT token FROM sessions WHERE player = $1 ORDER BY issued DESC LIMIT 20)
+            """, player);
+    }
+
+    public int? OwnerOfSession(string token) =>
+        Read("SELECT player FROM sessions WHERE token = $1", row => (int?)row.GetInt32(0), token).SingleOrDefault();
+
+    public void Dispose()
+    {
+        savePlayer.Dispose();
+        saveAnswer.Dispose();
+        connection.Dispose();
+    }
+
+    private SqliteCommand Prepare(string sql, int parameters)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = sql;
+        for (int i = 1; i <= parameters; i++)
+            command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });
+        return command;
+    }
+
+    private static void Run(SqliteCommand command, params ReadOnlySpan<object> values)
+    {
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i];
+        command.ExecuteNonQuery();
+    }
+
+    private void Run(string sql, params ReadOnlySpan<object> values)
+    {
+        using var command = Prepare(sql, values.Length);
+        Run(command, values);
+    }
+
+    private List<T> Read<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object> values)
+    {
+        using var command = Prepare(sql, values.Length);
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i];
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(read(reader));
+        return rows;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Threading.Channels;
+
+namespace Velmor.Server.Storage;
+
+/// <summary>
+/// Does the database work of all players, one after another. What arrives while the disk is busy shares the next commit,
+/// so that many players at once wait hardly longer than one.
+/// </summary>
+public sealed class Journal : IAsyncDisposable
+{
+    private const int MostAtOnce = 256;
+
+    private readonly Database database;
+    private readonly Channel<Entry> entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
+    private readonly Task writer;
+
+    public Journal(Database database)
+    {
+        this.database = database;
+        writer = Task.Run(WriteAll);
+    }
+
+    /// <summary>Ends when the work is done and, if it wrote anything, safe on the disk.</summary>
+    public async Task<T> Run<T>(Func<Database, T> work)
+    {
+        T result = default!;
+        await Run(database => { result = work(database); });
+        return result;
+    }
+
+    public Task Run(Action<Database> work)
+    {
+        var entry = new Entry(work, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        return entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        entries.Writer.TryComplete();
+        await writer;
+        database.Dispose();
+    }
+
+    private async Task WriteAll()
+    {
+        var batch = new List<Entry>();
+        while (await entries.Reader.WaitToReadAsync())
+        {
+            batch.Clear();
+            while (batch.Count < MostAtOnce && entries.Reader.TryRead(out var entry))
+                batch.Add(entry);
+            if (!TryWrite(batch) && batch.Count > 1)
+            {
+                // One of them spoils the rest: find out which.
+                foreach (var entry in batch)
+                    TryWrite([entry]);
+            }
+        }
+    }
+
+    private bool TryWrite(List<Entry> batch)
+    {
+        try
+        {
+            database.InOneCommit(() => batch.ForEach(entry => entry.Work(database)));
+        }
+        catch (Exception error)
+        {
+            if (batch is [var single])
+                single.Done.SetException(error);
+            return false;
+        }
+        batch.ForEach(entry => entry.Done.SetResult());
+        return true;
+    }
+
+    private sealed record Entry(Action<Database> Work, TaskCompletionSource Done);
+}

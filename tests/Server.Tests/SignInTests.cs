@@ -1,0 +1,62 @@
+using System.Text.Json;
+
+namespace Velmor.Server.Tests;
+
+public class SignInTests
+{
+    [Fact]
+    public async Task A_new_device_gets_an_account_and_a_village_and_finds_both_again()
+    {
+        await using var server = await TestServer.Start();
+        var first = await server.SignIn("device-1");
+        var again = await server.SignIn("device-1");
+        var other = await server.SignIn("device-2");
+
+        var bulk = await first.Bulk();
+        Assert.Equal((first.Village, $"Guest{bulk.user.id}"), (again.Village, bulk.user.username));
+        Assert.NotEqual(first.Village, other.Village);
+        Assert.Equal([5001, 5003, 5004, 5005, 5014], bulk.Village.buildings.Values.Select(building => building.location));
+        Assert.Equal([1019, 1020, 1002], bulk.storage.Select(storage => storage.container_id));
+        Assert.Equal(300, bulk.storage[2].data[3001].amount);
+        Assert.Contains(11016, bulk.storage[2].data.Keys);
+    }
+
+    [Fact]
+    public async Task A_platform_account_is_linked_once_and_brings_its_own_account_back()
+    {
+        await using var server = await TestServer.Start();
+        var old = await server.SignIn("old device");
+        int linked = await IdOf("login/google", new { code = "platform", JWT = old.Token });
+        var fresh = await server.SignIn("new device");
+
+        Assert.Equal((await old.Bulk()).user.id, linked);
+        Assert.Equal(linked, await IdOf("login/google", new { code = "platform", JWT = fresh.Token }));
+        Assert.Equal(linked, await IdOf("login/google", new { code = "platform", clientId = "", redirectURL = "" }));
+
+        async Task<int> IdOf(string route, object body)
+        {
+            using var json = JsonDocument.Parse((await server.Stranger().Post(route, body)).Text);
+            return json.RootElement.GetProperty("id").GetInt32();
+        }
+    }
+
+    [Fact]
+    public async Task Strangers_are_told_what_is_public_and_nothing_else()
+    {
+        await using var server = await TestServer.Start();
+        Assert.Equal((401, "error"), await server.Stranger("forged").Get("api/user"));
+        Assert.Equal((401, "error"), await server.Stranger().Post("api/bulk2", new { village_id = 100101 }));
+        Assert.Equal((400, "error"), await server.Stranger().Post("login/firebase", "{ broken"));
+        Assert.Equal((400, "error"), await server.Stranger().Get("api/nowhere"));
+
+        foreach (string route in new[] { "status", "meta/all", "items", "items?type=unit", "slots", "meta/techs" })
+        {
+            var (status, text) = await server.Stranger().Get("api/public/" + route);
+            Assert.Equal(200, status);
+            using var json = JsonDocument.Parse(text);
+            Assert.True(json.RootElement.ValueKind == JsonValueKind.Array ? json.RootElement.GetArrayLength() > 0 : text.Length > 2, route);
+        }
+        using var response = await server.Stranger().Http.GetAsync("api/public/status");
+        Assert.Equal(["velmor:1.2.65"], response.Headers.NonValidated["Server"]);
+    }
+}

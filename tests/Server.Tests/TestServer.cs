@@ -1,0 +1,86 @@
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using Microsoft.Extensions.Time.Testing;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Tests;
+
+/// <summary>The real server over real HTTP, with a small game, a folder of its own and a clock that the test turns.</summary>
+public sealed class TestServer : IAsyncDisposable
+{
+    public static string SmallGame { get; } = Path.Combine(AppContext.BaseDirectory, "small-game");
+
+    private readonly HttpClient http = new();
+    private readonly GameServer server;
+    private readonly List<Exception> failures;
+
+    private TestServer(GameServer server, string folder, FakeTimeProvider clock, List<Exception> failures)
+    {
+        (this.server, Folder, Clock, this.failures) = (server, folder, clock, failures);
+        http.BaseAddress = new Uri(server.Address);
+    }
+
+    public string Folder { get; }
+    public FakeTimeProvider Clock { get; }
+
+    public static async Task<TestServer> Start(string? folder = null, FakeTimeProvider? clock = null)
+    {
+        folder ??= Directory.CreateTempSubdirectory("velmor-server-").FullName;
+        clock ??= new FakeTimeProvider(new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        var failures = new List<Exception>();
+        var server = await GameServer.StartAsync(new GameServerOptions
+        {
+            DataFolder = folder,
+            ContentFolder = SmallGame,
+            Clock = clock,
+            OnFailure = failures.Add,
+        });
+        return new TestServer(server, folder, clock, failures);
+    }
+
+    public async Task<Client> SignIn(string code)
+    {
+        var stranger = new Client(http, "", 0);
+        var (_, account) = await stranger.Post("login/firebase", new { code, device_token = "" });
+        using var json = JsonDocument.Parse(account);
+        var client = stranger with { Token = json.RootElement.GetProperty("jwt").GetString()! };
+        var (status, village) = await client.Get("api/villages");
+        if (status == 404)
+            village = $"[{(await client.Post("api/villages/create", new { action = "create", name = "Zona 1", id = 0 })).Text}]";
+        return client with { Village = GameJson.Read<BulkVillage[]>(village)[0].id };
+    }
+
+    public Client Stranger(string token = "") => new(http, token, 0);
+
+    public async ValueTask DisposeAsync()
+    {
+        http.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(Folder, recursive: true);
+        Assert.Empty(failures);
+    }
+}
+
+public sealed record Client(HttpClient Http, string Token, int Village)
+{
+    public Task<(int Status, string Text)> Get(string route) => Send(HttpMethod.Get, route, null, null);
+
+    public Task<(int Status, string Text)> Post(string route, object body, string? id = null) =>
+        Send(HttpMethod.Post, route, body as string ?? JsonSerializer.Serialize(body), id);
+
+    public async Task<Bulk> Bulk() => GameJson.Read<Bulk>((await Post("api/bulk2", new { village_id = Village })).Text);
+
+    public async Task<(int Status, string Text)> Send(HttpMethod verb, string route, string? body, string? id)
+    {
+        using var request = new HttpRequestMessage(verb, route);
+        request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", Token);
+        if (body is not null)
+            request.Content = new StringContent(body, Encoding.UTF8, "application/json");
+        if (id is not null)
+            request.Headers.Add("X-Request-Id", id);
+        using var response = await Http.SendAsync(request);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
+    }
+}
