@@ -14,7 +14,7 @@ public static class Defence
     {
         if (amount < 1)
             throw new Refusal("nothing to place");
-        if (turn.Player.UnitSlots.GetValueOrDefault(location) is { Amount: > 0 })
+        if (turn.Player.Guards.GetValueOrDefault(location) is { Amount: > 0 })
             throw new Refusal($"{location} is taken");
 
         if (location == AvatarLocation)
@@ -28,14 +28,14 @@ public static class Defence
                 throw new Refusal($"{item} cannot stand on {location}");
             turn.Take(item, amount);
         }
-        turn.Player.UnitSlots[location] = new UnitSlot(item, amount);
+        turn.Player.Guards[location] = new Guard(item, amount);
     }
 
     /// <summary>Empties a place; the guard returns to the garrison.</summary>
-    public static UnitSlot Clear(Turn turn, int location)
+    public static Guard Clear(Turn turn, int location)
     {
-        if (turn.Player.UnitSlots.GetValueOrDefault(location) is { Amount: > 0 } placed && location != AvatarLocation)
+        if (turn.Player.Guards.GetValueOrDefault(location) is { Amount: > 0 } placed && location != AvatarLocation)
             turn.Grant(placed.Item, placed.Amount);
-        return turn.Player.UnitSlots[location] = new UnitSlot(0, 0);
+        return turn.Player.Guards[location] = new Guard(0, 0);
     }
 }

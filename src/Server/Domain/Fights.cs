@@ -1,17 +1,11 @@
+using Velmor.Rules.Fight;
 
 namespace Velmor.Server.Domain;
-
-public enum FightOutcome
-{
-    Won,
-    Lost,
-    Drawn,
-}
 
 /// <summary>What a client reports of a fight that it has run itself.</summary>
 /// <param name="Id">The fight, or <see cref="Fights.Arena"/>.</param>
 /// <param name="Amount">How far the player got in it.</param>
-public sealed record FightResult(int Id, int Amount, FightOutcome Outcome, int Type);
+public sealed record FightReport(int Id, int Amount, FightResult Result, FightTypeEnum Type);
 
 public static class Fights
 {
@@ -20,26 +14,18 @@ public static class Fights
 
     private const int MostProgress = 100;
 
-    public static void InsertFightResult(Turn turn, FightResult result)
+    public static void InsertFightResult(Turn turn, FightReport report)
     {
-        bool arena = result.Id == Arena;
-        if (!arena && !turn.Content.Fights.ContainsKey(result.Id))
-            throw new Refusal($"there is no fight {result.Id}");
+        if (report.Id != Arena && FightIds.TypeOf(report.Id) is null)
+            throw new Refusal($"there is no fight {report.Id}");
+        if (report.Result is not (FightResult.WON or FightResult.LOST or FightResult.DRAW))
+            throw new Refusal("a fight without a result");
 
-        if (!arena && result.Outcome == FightOutcome.Won)
-            Reach(turn, result.Id, Math.Max(1, result.Amount), result.Type);
-        if (arena)
-            CountMatch(turn.Player.Statistics, result.Outcome);
-
-        turn.Grant(Counting.AnyFights, 1);
-        if (result.Id is >= 9701 and <= 9799)
-            turn.Grant(Counting.MonsterFights, 1);
-        turn.Grant(Counting.BattlePoints, result.Outcome switch
-        {
-            FightOutcome.Won => 600,
-            FightOutcome.Drawn => 400,
-            _ => 200,
-        });
+        if (report.Id == Arena)
+            CountMatch(turn.Player.Statistics, report.Result);
+        else if (report.Result == FightResult.WON && Holdings.IsFight(report.Id))
+            Reach(turn, report.Id, Math.Max(1, report.Amount), (int)report.Type);
+        Counting.Fought(turn, report);
     }
 
     /// <summary>Keeps the best that was ever reached.</summary>
@@ -51,15 +37,15 @@ public static class Fights
         fights[id] = new Fight(Math.Max(amount, fights.GetValueOrDefault(id)?.Amount ?? 0), type);
     }
 
-    private static void CountMatch(Statistics statistics, FightOutcome outcome)
+    private static void CountMatch(Statistics statistics, FightResult result)
     {
-        switch (outcome)
+        switch (result)
         {
-            case FightOutcome.Won:
+            case FightResult.WON:
                 statistics.Won++;
                 statistics.Points += 25;
                 break;
-            case FightOutcome.Lost:
+            case FightResult.LOST:
                 statistics.Lost++;
                 statistics.Points = Math.Max(0, statistics.Points - 15);
                 break;

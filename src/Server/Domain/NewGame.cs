@@ -24,7 +24,7 @@ public static class NewGame
     {
         turn.Player.VillageId = 0;
         turn.Player.Buildings.Clear();
-        turn.Player.UnitSlots.Clear();
+        turn.Player.Guards.Clear();
         turn.Player.Slots.Clear();
         turn.Player.Items.Clear();
     }
@@ -36,7 +36,7 @@ public static class NewGame
             building => building.Location,
             building => new Building { Id = building.Id, Level = building.Level, Location = building.Location, Time = turn.Now }));
         player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
-        player.UnitSlots = new() { [Defence.AvatarLocation] = new UnitSlot(start.Avatar, 1) };
+        player.Guards = new() { [Defence.AvatarLocation] = new Guard(start.Avatar, 1) };
 
         player.Items = new(start.Items) { [EntityIds.Gold] = start.Gold };
         foreach (var (id, amount) in start.Units.Concat(start.Tokens))

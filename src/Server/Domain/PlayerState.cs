@@ -26,7 +26,7 @@ public sealed class PlayerState
 
     /// <summary>By location.</summary>
     public SortedDictionary<int, Building> Buildings { get; set; } = [];
-    public SortedDictionary<int, UnitSlot> UnitSlots { get; set; } = [];
+    public SortedDictionary<int, Guard> Guards { get; set; } = [];
 
     public Dictionary<int, int> Techs { get; set; } = [];
     public Dictionary<int, Skill> Skills { get; set; } = [];
@@ -72,7 +72,7 @@ public sealed class Building
 public sealed record Job(int Id, int Amount, int End);
 
 /// <summary>What guards the village at one place, or the player's avatar.</summary>
-public sealed record UnitSlot(int Item, int Amount);
+public sealed record Guard(int Item, int Amount);
 
 public sealed class Skill
 {

@@ -1,3 +1,4 @@
+using Velmor.Rules.Records;
 using Velmor.Server.Storage;
 
 namespace Velmor.Server.Domain;
@@ -19,7 +20,7 @@ public static class Ranking
         "Jolly Jam", "Kind Kiwi", "Lucky Lime", "Noodle Nan", "Olive Otto", "Bold Beet", "Crispy Cleo", "Daring Dill",
     ];
 
-    public static object For(Turn turn, IEnumerable<PublicRecord> players, int top, int around)
+    public static PvpUsersResponse For(Turn turn, IEnumerable<PublicRecord> players, int top, int around)
     {
         // A record is written after the answer; the player's own standing must be that of now.
         var me = new PublicRecord(turn.Player.Id, turn.Player.Name, "",
@@ -27,16 +28,22 @@ public static class Ranking
         var table = players.Where(player => player.Id != me.Id).Append(me).Concat(RivalsOn(turn.Now / 86400))
             .OrderByDescending(player => player.Points).ThenBy(player => player.Id).ToList();
         int mine = table.IndexOf(me);
-        return new
+        return new PvpUsersResponse
         {
             top = Rows(0, top),
             user_h = Rows(Math.Max(0, mine - around), Math.Min(mine, around)),
             user_l = Rows(mine + 1, around),
-            user = Rows(mine, 1).First(),
+            user = Rows(mine, 1)[0],
         };
 
-        IEnumerable<Row> Rows(int from, int count) => table.Skip(from).Take(count).Select((player, index) =>
-            new Row(player.Name, from + index + 1, player.Won, player.Lost, player.Points));
+        List<PvpUser> Rows(int from, int count) => [.. table.Skip(from).Take(count).Select((player, index) => new PvpUser
+        {
+            username = player.Name,
+            rank = from + index + 1,
+            match_won = player.Won,
+            match_lost = player.Lost,
+            match_points = player.Points,
+        })];
     }
 
     private static IEnumerable<PublicRecord> RivalsOn(int day) => Rivals.Select((name, index) =>
@@ -46,6 +53,4 @@ public static class Ranking
         int points = (int)(Strongest * strength * strength + 40 * form + 40);
         return new PublicRecord(-1 - index, name, "", points, points / 18, points / 45);
     });
-
-    private sealed record Row(string username, int rank, int match_won, int match_lost, int match_points);
 }

@@ -2,6 +2,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Routing;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server.Rest;
 
@@ -12,29 +13,17 @@ public static class PublicRoutes
 
     public static void Map(IEndpointRouteBuilder app, Players players, GameContent content, string clientVersion)
     {
-        app.MapGet("api/public/status", context => context.Response.Send(Answer.Json(new
+        app.MapGet("api/public/status", context => context.Response.Send(Answer.Json(new GetServerStatusResponse
         {
             server_version = clientVersion,
             app_version = clientVersion,
             user_count = players.Known.Count,
             user_limit = UserLimit,
-            ver_urls = new
+            ver_urls = new Ver_urls
             {
-                versions = new[]
-                {
-                    // Names this very server, so that the client need not measure which region is near.
-                    new
-                    {
-                        ver = clientVersion,
-                        server = $"{context.Request.Scheme}://{context.Request.Host}/",
-                        game_server = "",
-                        game_server_port = 0,
-                        photon_region = "",
-                        photon_room = "",
-                    },
-                },
+                // Names this very server, so that the client need not measure which region is near.
+                versions = [new Versions { ver = clientVersion, server = $"{context.Request.Scheme}://{context.Request.Host}/" }],
             },
-            urls = new { },
         })));
 
         Map("meta/all", content.Grouped());

@@ -1,5 +1,6 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Routing;
+using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Rest;
@@ -44,20 +45,18 @@ public static class SignInRoutes
         return await players.SignIn(provider, code, current);
     }
 
-    private static object Describe(SignedIn account) => new
+    private static SignInAnswer Describe(SignedIn account) => new()
     {
         id = account.Id,
         uuid = account.Uuid,
         username = account.Name,
         jwt = account.Token,
         friend_id = account.FriendCode,
-        providers = account.Identities.Select(identity => new
+        providers = [.. account.Identities.Select(identity => new SignInProvider
         {
             provider = identity.Provider,
             sub = identity.Subject,
             name = account.Name,
-            email = "",
-            access_token = "",
-        }),
+        })],
     };
 }

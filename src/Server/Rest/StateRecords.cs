@@ -29,14 +29,14 @@ public static class StateRecords
         type_id = 1,
         slots = new BulkSlots { unlocked = [.. turn.Player.Slots] },
         buildings = turn.Player.Buildings.Values.ToDictionary(building => building.Location, building => Building(turn, building)),
-        village_unit_slots = turn.Player.UnitSlots.Keys.ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
+        village_unit_slots = turn.Player.Guards.Keys.ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
     };
 
     public static BulkBuilding Building(Turn turn, Building building) => new()
     {
         id = building.Id,
         name = turn.Definition(building).name,
-        time = building.Time,
+        time = building.Status == BuildingStatus.Researching ? building.Jobs[0].End : building.Time,
         level = building.Level,
         status = building.Status.ToString().ToLowerInvariant(),
         location = building.Location,
@@ -142,18 +142,18 @@ public static class StateRecords
         [.. turn.Player.Counters.Select(counter => new BulkCounters { id = counter.Key, amount = counter.Value })];
 
     /// <summary>A place of the village's defence. It holds one kind at most.</summary>
-    public static object UnitSlot(int location, UnitSlot slot) => new
+    public static UnitSlot Slot(Turn turn, int location, Guard guard) => new()
     {
         id = location,
-        type_id = slot.Item,
-        container_id = EntityKinds.Of(slot.Item) == ItemTypeE.SPELL ? 2 : 1,
+        type_id = guard.Item,
+        container_id = EntityKinds.Of(guard.Item) == ItemTypeE.SPELL ? 2 : 1,
         slot_id = location,
-        sslot_id = 0,
-        sum = slot.Amount,
+        sum = guard.Amount,
         capacity = 1,
-        data = slot.Amount > 0
-            ? new Dictionary<int, object> { [slot.Item] = new { id = slot.Item, amount = slot.Amount } }
-            : [],
+        data = guard.Amount == 0 ? [] : new()
+        {
+            [guard.Item] = new BulkStorageData { id = guard.Item, name = ItemName(turn, guard.Item), amount = guard.Amount },
+        },
     };
 
     private static BulkWorkItems Job(Turn turn, Building building, Job job)

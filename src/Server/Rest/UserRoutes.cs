@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Rest;
@@ -60,7 +61,7 @@ public static class UserRoutes
 
         routes.Get("api/user/deck", (turn, _) => turn.Player.Decks.ToDictionary(deck => deck.Key, deck => Describe(deck.Key, deck.Value)));
         routes.Get("api/user/deck/{name}", (turn, request) => request.RouteValues["name"] is string name && turn.Player.Decks.TryGetValue(name, out var deck)
-            ? new Dictionary<string, object> { [name] = Describe(name, deck) }
+            ? new Dictionary<string, DeckData> { [name] = Describe(name, deck) }
             : throw new Refusal("there is no such deck"));
         routes.Post("api/user/deck_update", (turn, body) =>
         {
@@ -76,9 +77,9 @@ public static class UserRoutes
     private static int Limit(string? text, int otherwise) =>
         int.TryParse(text, out int limit) ? Math.Clamp(limit, 0, 100) : otherwise;
 
-    private static object Describe(string name, Deck deck) => new
+    private static DeckData Describe(string name, Deck deck) => new()
     {
-        name,
+        name = name,
         units = deck.Units.ToDictionary(unit => unit.Key, unit => new DeckDataUnits { id = unit.Key, level = unit.Value }),
         spell = deck.Spell,
     };
@@ -88,17 +89,5 @@ public static class UserRoutes
         public int ID { get; set; }
         public int Amount { get; set; }
         public int fightType { get; set; }
-    }
-
-    private sealed class DeckData
-    {
-        public Dictionary<int, DeckDataUnits>? units { get; set; }
-        public int spell { get; set; }
-    }
-
-    private sealed class DeckDataUnits
-    {
-        public int id { get; set; }
-        public int level { get; set; }
     }
 }

@@ -41,12 +41,12 @@ public static class VillageRoutes
         routes.Post("api/village/unitslot/removeitems", (turn, body) =>
         {
             int location = body.Int("location");
-            return StateRecords.UnitSlot(location, Defence.Clear(Own(turn, body), location));
+            return StateRecords.Slot(turn, location, Defence.Clear(Own(turn, body), location));
         });
         // The avatar comes first: that is where the client looks for it.
-        routes.Ask("api/village/unitslot/storage", (turn, body) => Own(turn, body).Player.UnitSlots
+        routes.Ask("api/village/unitslot/storage", (turn, body) => Own(turn, body).Player.Guards
             .OrderBy(slot => slot.Key != Defence.AvatarLocation)
-            .Select(slot => StateRecords.UnitSlot(slot.Key, slot.Value)).ToArray());
+            .Select(slot => StateRecords.Slot(turn, slot.Key, slot.Value)).ToArray());
     }
 
     internal static Turn Own(Turn turn, Body body) => PlayerRoutes.InOwnVillage(turn, body.Int("village_id"));
