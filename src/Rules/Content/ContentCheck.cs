@@ -1,0 +1,344 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Rules.Content;
+
+/// <summary>Reads the whole authored game and names the file and the entry of whatever is wrong with it.</summary>
+public sealed class ContentCheck
+{
+    private readonly List<string> faults = [];
+    private readonly GameContent content;
+
+    private ContentCheck(GameContent content) => this.content = content;
+
+    /// <returns>One line a fault; none means that the game can be played.</returns>
+    public static IReadOnlyList<string> Run(string folder)
+    {
+        GameContent content;
+        try
+        {
+            content = GameContent.Load(folder);
+        }
+        catch (InvalidDataException broken)
+        {
+            return broken.Message.Split(Environment.NewLine);
+        }
+
+        var check = new ContentCheck(content);
+        check.Buildings();
+        check.Techs();
+        check.Recipes();
+        check.Units();
+        check.Spells();
+        check.Fights();
+        check.Quests();
+        check.Skills();
+        check.DailyEvents();
+        check.SlotsAndSettings();
+        foreach (string start in new[] { "new", "settled" })
+            check.Start(start, content.ReadStart<StartVillage>(start));
+
+        check.faults.AddRange(TextCheck.Run(content, folder));
+        // What can be reached is only worth asking once everything that is named exists.
+        if (check.faults.Count == 0)
+            check.faults.AddRange(ReachCheck.Run(content, content.ReadStart<StartVillage>("new")));
+        return check.faults;
+    }
+
+    private void Buildings()
+    {
+        foreach (var building in content.Buildings.Values)
+        {
+            var at = new Entry(this, "buildings", building.id);
+            at.Require(building.type is >= 1 and <= 8 and not (int)BuildingTypeE.GeneralStorage, $"has the unusable type {building.type}");
+            at.Lengths(building.max_level,
+                ("level_time", building.level_time.Length), ("level_price", building.level_price.Count),
+                ("level_price_r", building.level_price_r.Length), ("level_output", building.level_output.Count),
+                ("level_requirements", building.level_requirements.Count),
+                ("level_capacity", building.level_capacity.Length), ("queue_capacity", building.queue_capacity.Length));
+            at.Items(building.level_price.SelectMany(step => step.items));
+            at.Outputs(building.level_output);
+            at.Needs(building.level_requirements);
+            foreach (var offer in building.recipe)
+                at.Known(content.Recipes, "recipe", offer.id);
+            foreach (var mod in building.skill_mod.storage_capacity.Concat(building.skill_mod.queue_capacity).Concat(building.skill_mod.build_time))
+            {
+                at.Known(content.Skills, "skill", mod.id);
+                at.Require(mod.level_mod.Length >= 2, $"needs two values for skill {mod.id}");
+            }
+            at.Require(content.Slots.Values.Any(slot => slot.Any(allowed => allowed.id == building.id)), "has no slot to stand on");
+        }
+    }
+
+    private void Techs()
+    {
+        foreach (var tech in content.Techs.Values)
+        {
+            var at = new Entry(this, "techs", tech.id);
+            at.Lengths(tech.max_level,
+                ("level_time", tech.level_time.Count), ("level_price", tech.level_price.Count),
+                ("level_price_r", tech.level_price_r.Count), ("level_output", tech.level_output.Count),
+                ("level_requirements", tech.level_requirements.Count));
+            at.Items(tech.level_price.SelectMany(step => step.items));
+            at.Outputs(tech.level_output);
+            at.Needs(tech.level_requirements);
+            at.Require(tech.level_requirements.All(step => step.buildings.Count > 0), "needs a building in each of its level_requirements");
+            if (!content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
+                at.Require(tech.level_price.All(step => step.items is [{ id: EntityIds.Gold }, ..]), "needs gold as the first item of its price");
+        }
+    }
+
+    private void Recipes()
+    {
+        foreach (var recipe in content.Recipes.Values)
+        {
+            var at = new Entry(this, "recipes", recipe.id);
+            at.Items([recipe.product, .. recipe.ingredients.items]);
+            foreach (var needed in recipe.requirements.buildings)
+                at.Building(needed);
+            at.Require(content.Items.GetValueOrDefault(recipe.product.id)?.build_time > 0, $"makes {recipe.product.id}, which has no build_time");
+            at.Require(content.Buildings.Values.Any(building => building.recipe.Any(offer => offer.id == recipe.id)), "is made by no building");
+        }
+
+        var pairs = content.Recipes.Values.Where(recipe => content.Spells.ContainsKey(recipe.product.id))
+            .GroupBy(recipe => string.Join(" and ", recipe.ingredients.items.Skip(1).Select(spice => spice.id)));
+        foreach (var pair in pairs.Where(pair => pair.Count() > 1))
+            faults.Add($"definitions/recipes.json: the spices {pair.Key} cook {string.Join(" as well as ", pair.Select(recipe => recipe.id))}");
+    }
+
+    private void Units()
+    {
+        foreach (var unit in content.Units.Values)
+        {
+            var at = new Entry(this, "units", unit.id);
+            at.Item(unit.id);
+            at.Require(unit.typeE != UnitTypeE.None, $"has the unknown type \"{unit.type}\"");
+            at.Require(unit.projectilespeed > 0 && unit.attackspeed > 0 && unit.lvl_attackspeed > 0 && unit.numberofunits > 0,
+                "needs a projectilespeed, an attackspeed and a numberofunits above 0");
+            if (unit.spawndata.numberofunits != 0)
+                at.Known(content.Units, "unit", unit.spawndata.spawnunitid);
+
+            if (!content.Techs.TryGetValue(unit.id + EntityIds.UnitToTech, out var training))
+                continue;
+            at.Require(training.max_level == unit.maxlevel, $"has the maxlevel {unit.maxlevel}, its tech {training.id} has {training.max_level}");
+            // A dearer card would wait for ever: neither side can save up more.
+            at.Require(unit.energy is >= 1 and <= 5, "needs an energy from 1 to 5");
+            foreach (int level in new[] { 0, unit.maxlevel })
+            {
+                var figures = unit.AtLevel(level);
+                at.Within(level, "hit points", figures.Maxhp, 5, 1000);
+                at.Within(level, "damage", figures.Damage, 1, 100);
+                at.Within(level, "attack time", figures.Attackspeed, .2f, 10);
+                at.Within(level, "range", figures.Attackrange, .2f, 50);
+                if (unit.type != nameof(UnitTypeE.Static))
+                    at.Within(level, "speed", figures.Movespeed, .2f, 20);
+            }
+        }
+    }
+
+    private void Spells()
+    {
+        foreach (var spell in content.Spells.Values)
+        {
+            var at = new Entry(this, "spells", spell.id);
+            at.Item(spell.id);
+            at.Require(spell.value > 0 && spell.area > 0 && spell.cooldown > 0, "needs a value, an area and a cooldown above 0");
+        }
+    }
+
+    private void Fights()
+    {
+        foreach (var fight in content.Fights.Values)
+        {
+            var at = new Entry(this, "fights", fight.id);
+            at.Require(fight.ai_type is "deck" or "sequence", $"has the unknown ai_type \"{fight.ai_type}\"");
+            int kinds = fight.units.DistinctBy(unit => unit.id).Count();
+            at.Require(fight.ai_type != "deck" || kinds == fight.units.Length && kinds is >= 3 and <= 8, "needs 3 to 8 different units");
+            foreach (var unit in fight.units)
+                at.Known(content.Units, "unit", unit.id);
+            at.Items(fight.spells);
+            foreach (var before in fight.fight_requirements.fights)
+                at.Known(content.Fights, "fight", before.id);
+            foreach (var needed in fight.fight_requirements.buildings)
+                at.Known(content.Buildings, "building", needed.id);
+        }
+    }
+
+    private void Quests()
+    {
+        foreach (var quest in content.Quests.Values)
+        {
+            var at = new Entry(this, "quests", quest.id);
+            at.Require(content.Settings.OrderIndex.Count(id => id == quest.id) == 1, "must stand once in the order_index of settings.json");
+            at.Require(quest.stop_requirements is { state: not null } or { state_change: not null }, "has no goal");
+            foreach (var block in new[] { quest.output, quest.start_requirements, quest.stop_requirements.state, quest.stop_requirements.state_change })
+            {
+                if (block is not null)
+                    at.Block(block);
+            }
+            foreach (int blocking in quest.blocking_quests)
+                at.Known(content.Quests, "quest", blocking);
+        }
+    }
+
+    private void Skills()
+    {
+        foreach (var skill in content.Skills.Values)
+        {
+            var at = new Entry(this, "skills", skill.id);
+            foreach (var before in skill.level_requirements.SelectMany(step => step.skills))
+                at.Known(content.Skills, "skill", before.id);
+            if (skill.building_id != 0)
+                at.Known(content.Buildings, "building", skill.building_id);
+        }
+    }
+
+    private void DailyEvents()
+    {
+        foreach (var daily in content.DailyEvents.Values)
+        {
+            var at = new Entry(this, "daily_events", daily.index);
+            var goal = daily.stop_requirements.counters.id_list.Length > 0 ? daily.stop_requirements.counters : daily.stop_requirements.items;
+            at.Require(goal.id_list.Length > 0, "has no goal");
+            at.Format(goal);
+            foreach (var reward in daily.output.items)
+            {
+                at.Format(reward);
+                foreach (int id in reward.id_list)
+                    at.Item(id);
+            }
+        }
+    }
+
+    private void SlotsAndSettings()
+    {
+        foreach (var (slot, allowed) in content.Slots)
+        {
+            foreach (var building in allowed)
+                new Entry(this, "slots", slot).Known(content.Buildings, "building", building.id);
+        }
+
+        int[] steps = [.. content.Settings.LevelXp.Values];
+        if (!steps.SequenceEqual(steps.Order()) || steps.Length < 2)
+            faults.Add("definitions/settings.json: the experience of the levels must rise from entry to entry");
+        foreach (int id in content.Settings.OrderIndex)
+            new Entry(this, "settings", 0).Known(content.Quests, "quest", id);
+    }
+
+    private void Start(string name, StartVillage start)
+    {
+        void Say(string fault) => faults.Add($"start/{name}.json: {fault}");
+
+        foreach (var (id, slot) in new[] { (1001, 5001), (1002, 5002), (1019, 5003), (1020, 5004), (1015, 5005) })
+        {
+            if (!start.Buildings.Any(building => building.Id == id && building.Location == slot))
+                Say($"building {id} must stand on slot {slot}");
+        }
+        foreach (var building in start.Buildings)
+        {
+            if (content.Slots.GetValueOrDefault(building.Location)?.Any(allowed => allowed.id == building.Id) != true)
+                Say($"building {building.Id} may not stand on slot {building.Location}");
+        }
+        foreach (var twice in start.Buildings.GroupBy(building => building.Location).Where(slot => slot.Count() > 1))
+            Say($"slot {twice.Key} holds more than one building");
+
+        var unknown = start.Slots.Where(id => !content.Slots.ContainsKey(id))
+            .Concat(start.Items.Keys.Concat(start.Units.Keys).Concat(start.Tokens.Keys).Where(id => !content.Items.ContainsKey(id)))
+            .Concat(start.Recipes.Where(id => !content.Recipes.ContainsKey(id)))
+            .Concat(start.Techs.Keys.Where(id => !content.Techs.ContainsKey(id)))
+            .Concat(start.Skills.Keys.Where(id => !content.Skills.ContainsKey(id)))
+            .Concat(start.Quests.Keys.Where(id => !content.Quests.ContainsKey(id)))
+            .Concat(start.Fights.Keys.Where(id => !content.Fights.ContainsKey(id)));
+        foreach (int id in unknown)
+            Say($"{id} is defined nowhere");
+
+        foreach (int unit in start.Units.Keys.Concat(start.Deck.Units).Distinct())
+        {
+            if (!start.Units.ContainsKey(unit) || !start.Techs.ContainsKey(unit + EntityIds.UnitToTech))
+                Say($"unit {unit} needs both a stock and its tech {unit + EntityIds.UnitToTech}");
+        }
+    }
+
+    /// <summary>One entry of one definitions file, to complain about.</summary>
+    private readonly record struct Entry(ContentCheck Check, string File, int Id)
+    {
+        public void Require(bool met, string fault)
+        {
+            if (!met)
+                Check.faults.Add($"definitions/{File}.json: {Id} {fault}");
+        }
+
+        public void Known<T>(IReadOnlyDictionary<int, T> known, string kind, int id) =>
+            Require(known.ContainsKey(id), $"names the {kind} {id}, which is defined nowhere");
+
+        public void Item(int id) => Known(Check.content.Items, "item", id);
+
+        public void Items(IEnumerable<Item> items)
+        {
+            foreach (var item in items)
+            {
+                Item(item.id);
+                Require(item.amount > 0, $"names no amount for the item {item.id}");
+            }
+        }
+
+        public void Building(Buildings needed)
+        {
+            Known(Check.content.Buildings, "building", needed.id);
+            Require(needed.level < Check.content.Buildings.GetValueOrDefault(needed.id)?.max_level, $"asks for level {needed.level} of building {needed.id}, which has fewer");
+        }
+
+        public void Lengths(int levels, params (string List, int Length)[] lists)
+        {
+            foreach (var (list, length) in lists)
+                Require(length == levels, $"has {levels} levels, but {length} entries in {list}");
+        }
+
+        public void Outputs(IEnumerable<Level_output> steps)
+        {
+            foreach (var step in steps)
+            {
+                Items(step.items);
+                foreach (var tech in step.tech)
+                    Known(Check.content.Techs, "tech", tech.id);
+                foreach (var recipe in step.recipes)
+                    Known(Check.content.Recipes, "recipe", recipe.id);
+            }
+        }
+
+        public void Needs(IEnumerable<Level_requirements> steps)
+        {
+            foreach (var step in steps)
+            {
+                foreach (var building in step.buildings)
+                    Building(building);
+                foreach (var tech in step.tech)
+                    Known(Check.content.Techs, "tech", tech.id);
+            }
+        }
+
+        public void Block(GeneralMeta block)
+        {
+            foreach (var item in block.items)
+                Item(item.id);
+            foreach (var building in block.buildings)
+                Building(building);
+            foreach (var tech in block.tech)
+                Known(Check.content.Techs, "tech", tech.id);
+            foreach (var recipe in block.recipes)
+                Known(Check.content.Recipes, "recipe", recipe.id);
+            foreach (var fight in block.fight)
+                Known(Check.content.Fights, "fight", fight.id);
+            foreach (var quest in block.quests)
+                Known(Check.content.Quests, "quest", quest.id);
+            foreach (var skill in block.skills)
+                Known(Check.content.Skills, "skill", skill.id);
+        }
+
+        public void Format(DailyEventMetaFormatData format) =>
+            Require(format.@base.Length == 1 || format.@base.Length == format.id_list.Length, "needs one base for all of an id_list, or one for each");
+
+        public void Within(int level, string figure, float value, float least, float most) =>
+            Require(value >= least && value <= most, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"has {value} {figure} at level {level}, outside {least} to {most}"));
+    }
+}

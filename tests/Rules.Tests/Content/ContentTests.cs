@@ -1,0 +1,43 @@
+using Velmor.Rules.Content;
+
+namespace Velmor.Rules.Tests.Content;
+
+public class ContentTests
+{
+    [Fact]
+    public void The_authored_game_is_complete_and_can_be_played_to_its_end()
+    {
+        var faults = ContentCheck.Run(AuthoredGame.Folder);
+        if (faults.Count > 0)
+            Assert.Fail(string.Join(Environment.NewLine, faults));
+    }
+
+    [Theory]
+    [InlineData("definitions/buildings.json", "\"queue_capacity\": [200, ", "\"queue_capacity\": [", "buildings.json: 1002 has 10 levels, but 9 entries in queue_capacity")]
+    [InlineData("definitions/recipes.json", "\"id\": 2211,", "\"id\": 2221,", "recipes.json: the id 2221 occurs twice")]
+    [InlineData("definitions/techs.json", "{\"id\": 7002, \"level\": 0}", "{\"id\": 7003, \"level\": 0}", "techs.json: 7002 is out of reach for ever")]
+    [InlineData("texts/languages.xml", "<unit_6101>Cookie Squad</unit_6101>", "", "languages.xml: eng lacks unit_6101")]
+    public void A_fault_is_named_with_its_file_and_entry(string file, string sound, string broken, string fault)
+    {
+        string folder = Directory.CreateTempSubdirectory("content").FullName;
+        try
+        {
+            foreach (string source in Directory.EnumerateFiles(AuthoredGame.Folder, "*", SearchOption.AllDirectories))
+            {
+                string target = Path.Combine(folder, Path.GetRelativePath(AuthoredGame.Folder, source));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(source, target);
+            }
+            string path = Path.Combine(folder, file);
+            string text = File.ReadAllText(path);
+            Assert.Contains(sound, text);
+            File.WriteAllText(path, text.Replace(sound, broken));
+
+            Assert.Contains(ContentCheck.Run(folder), line => line.Contains(fault));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}
