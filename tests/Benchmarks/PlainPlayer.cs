@@ -1,0 +1,33 @@
+using System.Numerics;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Benchmarks;
+
+/// <summary>
+/// Plays without a plan, as somebody does who just found out how: a look every second, then the dearest card that
+/// the energy allows, on the nearest ground that is open.
+/// </summary>
+internal sealed class PlainPlayer(Battle battle, int side, ulong seed)
+{
+    private readonly FightRandom random = new(seed);
+
+    public void Look()
+    {
+        if (battle.Side(side).Deck is not { } deck || !battle.CanPlayCards)
+            return;
+        int dearest = -1;
+        for (int slot = 0; slot < deck.Hand.Count; slot++)
+        {
+            if (battle.CostOf(side, slot) <= battle.Side(side).Energy && (dearest < 0 || battle.CostOf(side, slot) > battle.CostOf(side, dearest)))
+                dearest = slot;
+        }
+        if (dearest < 0)
+            return;
+        float way = side == 0 ? -1 : 1;
+        for (int tries = 0; tries < 20; tries++)
+        {
+            if (battle.PlayCard(side, dearest, new Vector2(way * random.Between(4, 10), random.Between(-4, 4))))
+                return;
+        }
+    }
+}
