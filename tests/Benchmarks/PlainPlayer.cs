@@ -18,7 +18,7 @@ internal sealed class PlainPlayer(Battle battle, int side, ulong seed)
         int dearest = -1;
         for (int slot = 0; slot < deck.Hand.Count; slot++)
         {
-            if (battle.CostOf(side, slot) <= battle.Side(side).Energy && (dearest < 0 || battle.CostOf(side, slot) > battle.CostOf(side, dearest)))
+            if (battle.CardOf(side, slot) is { } card && card.Energy <= battle.Side(side).Energy && card.Energy > (battle.CardOf(side, dearest)?.Energy ?? -1))
                 dearest = slot;
         }
         if (dearest < 0)

@@ -7,20 +7,22 @@ public sealed partial class Battle
 {
     private int lastSpawnId;
 
-    /// <summary>The energy that the card in a hand slot costs.</summary>
-    public int CostOf(int side, int slot) =>
-        Side(side).Deck is { } deck ? StatsOf(deck.Hand[slot], deck.Levels[deck.Hand[slot]]).Energy : 0;
+    /// <summary>The unit that a hand slot would bring; null when the slot is empty.</summary>
+    public UnitStats? CardOf(int side, int slot) =>
+        Side(side).Deck is { } deck && slot >= 0 && slot < deck.Hand.Count && deck.Hand[slot] != Deck.NoCard
+            ? StatsOf(deck.Hand[slot], deck.Levels[deck.Hand[slot]])
+            : null;
 
     /// <summary>Whether a card may be dropped on a point of the ground, energy aside.</summary>
     public bool CanDrop(int side, int slot, Vector2 point) =>
-        Side(side).Deck is { } deck && Side(side).Zones.AllowsDrop(point, StatsOf(deck.Hand[slot], deck.Levels[deck.Hand[slot]]).Flies);
+        CardOf(side, slot) is { } card && Side(side).Zones.AllowsDrop(point, card.Flies);
 
     /// <summary>Plays a card of a human side. False when it stays in the hand.</summary>
     public bool PlayCard(int side, int slot, Vector2 point)
     {
-        if (Phase == BattlePhase.Over || !CanPlayCards || Side(side).Deck is not { } deck)
+        if (Phase == BattlePhase.Over || !CanPlayCards || CardOf(side, slot) is not { } card)
             return false;
-        if (slot < 0 || slot >= deck.Hand.Count || CostOf(side, slot) > Side(side).Energy || !CanDrop(side, slot, point))
+        if (card.Energy > Side(side).Energy || !CanDrop(side, slot, point))
             return false;
         PlaceCard(side, slot, point);
         return true;
@@ -103,9 +105,17 @@ public sealed partial class Battle
         var deck = Side(side).Deck!;
         int kind = deck.Hand[slot];
         var unit = Spawn(side, kind, deck.Levels[kind], point);
-        if (unit.Stats.IsKamikaze || Setup.TutorialMode)
-            return;
-        deck.Played(slot);
+        if (!Setup.TutorialMode)
+        {
+            // A kamikaze's card comes back at once, into a deck that has not moved on.
+            if (!unit.Stats.IsKamikaze)
+                deck.Played(slot);
+        }
+        else if (side == 0)
+        {
+            // The script deals the next card.
+            deck.Hand[slot] = Deck.NoCard;
+        }
         Raise(new(FightEventKind.HandChanged, side, Id: slot));
     }
 

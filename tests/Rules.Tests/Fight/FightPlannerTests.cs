@@ -70,4 +70,16 @@ public class FightPlannerTests
         Assert.Equal(8, bot.Units.Count);
         Assert.All(bot.Units, unit => Assert.InRange(unit.Level, 0, 3));
     }
+
+    [Fact]
+    public void Players_fight_each_other_by_the_same_rules()
+    {
+        var setup = FightPlanner.PlanDuel(new([6104, 6105, 6106], [0, 0, 0]), new([6104, 6105, 6106], [3, 3, 3]));
+        var fight = new TestFight(setup, [TestFight.Soldier(change: TestFight.Walks()), TestFight.Soldier(6105), TestFight.Soldier(6106)]);
+        Assert.False(fight.Battle.PlayCard(1, 0, new(-5, 0)));
+        Assert.True(fight.Battle.PlayCard(0, 0, new(-5, 0)));
+        Assert.True(fight.Battle.PlayCard(1, 0, new(5, 0)));
+        fight.Run(180);
+        Assert.Equal(FightResult.LOST, fight.Battle.Result);
+    }
 }

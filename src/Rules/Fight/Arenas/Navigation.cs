@@ -11,9 +11,9 @@ public sealed class Navigation
 {
     public const int Lanes = 3;
 
-    private const float SightMargin = 0.2f;
-    private const float StandMargin = 0.25f;
-    private const float CornerMargin = 0.5f;
+    private const float SightMargin = 0.35f;
+    private const float StandMargin = 0.4f;
+    private const float CornerMargin = 0.6f;
     private const float BorderMargin = 0.4f;
 
     /// <summary>Extra length that a corner counts, so that bridges are crossed in lanes.</summary>
@@ -46,10 +46,10 @@ public sealed class Navigation
             List<Vector2> points = [.. corners];
             foreach (var bridge in arena.Bridges)
             {
-                float aside = (lane - 1) * MathF.Max(0, bridge.Width / 2 - 0.6f) * 0.8f;
+                float aside = (lane - 1) * MathF.Max(0, bridge.Width / 2 - 0.7f) * 0.9f;
                 foreach (float end in (ReadOnlySpan<float>)[-1, 1])
                 {
-                    var point = bridge.At + new Vector2(end * (bridge.Length / 2 + 0.3f), aside);
+                    var point = bridge.At + new Vector2(end * (bridge.Length / 2 + 0.4f), aside);
                     if (IsOpen(point))
                         points.Add(point);
                 }
