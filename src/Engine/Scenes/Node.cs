@@ -41,6 +41,7 @@ public class Node
             if (_active == value)
                 return;
             _active = value;
+            Switched();
             Lifecycle.ActivityChanged(this);
         }
     }
@@ -208,6 +209,9 @@ public class Node
 
     /// <summary>Called whenever a child came, went or moved.</summary>
     protected virtual void ChildrenChanged() { }
+
+    /// <summary>Called when the node's own switch was turned, in a live scene or not.</summary>
+    protected virtual void Switched() { }
 
     /// <summary>Called when the node, with its ancestors, was switched on or off in a live scene.</summary>
     protected internal virtual void ActiveInTreeChanged() { }
