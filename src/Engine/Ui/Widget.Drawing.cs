@@ -82,6 +82,9 @@ public abstract partial class Widget
     /// <summary>Paints the widget's own look, from (0, 0) to its <see cref="Size"/>. The result is kept until it is invalidated.</summary>
     protected virtual void Paint(SKCanvas canvas) { }
 
+    /// <summary>Paints over the children; only of a widget that <see cref="IsFlat"/>.</summary>
+    protected virtual void PaintOver(SKCanvas canvas) { }
+
     internal virtual void Draw(UiPainter painter, SKMatrix matrix, bool grey = false)
     {
         if (!Active || Opacity <= 0.004f || Zoom == 0)
@@ -170,6 +173,7 @@ public abstract partial class Widget
             child.PaintAll(canvas);
             canvas.RestoreToCount(saved);
         }
+        PaintOver(canvas);
     }
 
     private SKMatrix Place(SKMatrix matrix)

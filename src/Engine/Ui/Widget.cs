@@ -206,10 +206,14 @@ public abstract partial class Widget : Node, IEnumerable<Node>
         Invalidate();
     }
 
-    protected internal override void ActiveInTreeChanged()
+    protected override void Switched()
     {
         InvalidateLayout();
         Moved();
+    }
+
+    protected internal override void ActiveInTreeChanged()
+    {
         if (!ActiveInTree)
             UiInput.Forget(this);
     }

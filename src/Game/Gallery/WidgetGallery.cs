@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 
@@ -6,22 +7,337 @@ namespace Velmor.Gallery;
 /// <summary>Every widget in every state, on pages: the scene "Widgets".</summary>
 public static class WidgetGallery
 {
-    public static void Register() => SceneManager.Register("Widgets", scene => scene.Add(new UiRoot()));
+    private static readonly (string Name, Func<Widget> Build)[] s_pages =
+    [
+        ("Island", IslandPage),
+        ("Window", WindowPage),
+        ("Controls", ControlsPage),
+        ("Cards", CardsPage),
+        ("Texts", TextsPage),
+    ];
+
+    private static Overlay? s_stage;
+
+    public static int PageCount => s_pages.Length;
+
+    public static void Register() => SceneManager.Register("Widgets", scene =>
+    {
+        s_stage = new Overlay();
+        scene.Add(new UiRoot { s_stage });
+        var pages = new Row { AlignX = Align.Start, AlignY = Align.End, Margin = (10, 6), Gap = 4 };
+        for (var i = 0; i < s_pages.Length; i++)
+        {
+            var page = i;
+            pages.Add(new Button(s_pages[i].Name, Theme.Slate) { FontSize = 13, MinHeight = 30, Clicked = () => ShowPage(page) });
+        }
+        pages.Add(new Button("Mirror", Theme.Purple) { FontSize = 13, MinHeight = 30, Clicked = () => UiDirection.IsRightToLeft ^= true });
+        scene.Add(new UiRoot(10) { pages });
+        ShowPage(0);
+    });
 
     public static void ShowPage(int page)
     {
-        var root = UiRoot.OfOrder(0);
-        root.Add(new Panel("Barracks")
+        s_stage!.DestroyChildren();
+        s_stage.Add(s_pages[page].Build());
+    }
+
+    private static Widget IslandPage()
+    {
+        var gold = new CounterPill("gold", 148250, () => { });
+        gold.Clicked = () =>
+        {
+            Notices.Fly("gold", new SKPoint(400, 400), gold.Target, arrived: () => gold.Amount += 1200);
+            Notices.Rise("+1200", "gold", new SKPoint(400, 380));
+        };
+        return new Overlay
         {
             new Row
             {
-                new Label("Heading", Theme.Heading),
-                new Label("Body text"),
-                new Label("Bright", Theme.Bright),
-                new RichLabel("Some <color=red>red</color> and <b>bold</b> <size=20>text</size>"),
+                AlignX = Align.Start,
+                AlignY = Align.Start,
+                Margin = (210, 14, 80, 0),
+                Gap = 4,
+                Children = { gold, new CounterPill("ruby", 1320, () => { }), new CounterPill("wood", 6400), new CounterPill("stone", 3875), new CounterPill("wheat", 9120) },
             },
-            new Row { new Button("Upgrade"), new Button("Battle", Theme.Orange) { Icon = "swords" }, new Button("Upgrade") { Price = 12500 }, new Button { Price = 120 }, new Button("Off") { Enabled = false }, new Button("Mail", Theme.Blue) { Badge = 7 } },
-            new Row { new IconButton("close"), new IconButton("swords", 104, Theme.Orange) { Caption = "Battle", Badge = 3 }, new IconButton("cards", 76, Theme.Blue) { Caption = "Cards" } },
+            new IconButton("gear") { AlignX = Align.End, AlignY = Align.Start, Margin = 14, Tip = "Sound, language and <color=yellow>account</color>" },
+            new NameTag("Town Hall", 9) { Pin = new SKPoint(640, 300) },
+            new NameTag("Harbour") { Pin = new SKPoint(420, 430) },
+            new MapBubble("flask") { Pin = new SKPoint(420, 260), Clicked = () => Notices.Rise("+3", "flask", new SKPoint(420, 220)) },
+            new MapBubble("gold") { Pin = new SKPoint(860, 250), Clicked = () => Notices.Show("The bank is <color=yellow>full</color>", "gold") },
+            new SpeechBubble("villager", "Mara the harbour keeper", "The red ship is back from the spice coast. Shall we unload the cargo?")
+            {
+                AlignX = Align.Start,
+                AlignY = Align.End,
+                Margin = (18, 0, 0, 60),
+            },
+            new Row
+            {
+                AlignX = Align.End,
+                AlignY = Align.End,
+                Margin = (0, 0, 26, 22),
+                Gap = 18,
+                Children =
+                {
+                    new IconButton("chest", 78, Theme.Purple) { Caption = "Shop", AlignY = Align.End },
+                    new IconButton("book", 78, Theme.Teal) { Caption = "Skills", AlignY = Align.End },
+                    new IconButton("cards", 78, Theme.Blue) { Caption = "Cards", Badge = 2, AlignY = Align.End },
+                    new IconButton("swords", 104, Theme.Orange) { Caption = "Battle", Badge = 3 },
+                },
+            },
+        };
+    }
+
+    private static Widget WindowPage()
+    {
+        var units = new ListView<Offer, OfferRow>(86, (row, offer) => row.Show(offer)) { Items = Offer.Samples, Gap = 9 };
+        return new Panel("Barracks")
+        {
+            Width = 660,
+            Height = 570,
+            Children =
+            {
+                new Tabs
+                {
+                    {
+                        "Train", "swords", new Row
+                        {
+                            Gap = 16,
+                            Children = { BuildingColumn(), units },
+                        }
+                    },
+                    { "Upgrade", "hammer", new Label("Nothing to upgrade", Theme.Heading) { TextAlign = Align.Center } },
+                    { "Boosts", "bolt", new Label("No boosts", Theme.Heading) { TextAlign = Align.Center } },
+                    { "History", "book", new Label("No history", Theme.Heading) { TextAlign = Align.Center } },
+                },
+            },
+        };
+    }
+
+    private static Column BuildingColumn() => new()
+    {
+        Width = 190,
+        AlignY = Align.Stretch,
+        Gap = 10,
+        Children =
+        {
+            new ItemTile("b_barracks", Theme.Rgb(0x5EB0DC), 140) { AlignX = Align.Center },
+            new Box(BoxLook.Inset)
+            {
+                new Label("For level 7", Theme.Heading with { Size = 15 }),
+                new Requirement("b_hall", "Town Hall 9", true),
+                new Requirement("wood", "4 000 wood", true),
+                new Requirement("stone", "4 500 stone", false),
+            },
+            new Box(BoxLook.Inset)
+            {
+                new Label("In training", Theme.Heading with { Size = 14 }),
+                new Row { new Icon("archer", 30), new ProgressBar(0.58f) { Text = "0:29", Grow = 1 } },
+            },
+            new Spacer(),
+            new Button("Upgrade") { Price = 12500 },
+        },
+    };
+
+    private static Widget ControlsPage()
+    {
+        var group = new ToggleGroup();
+        return new Panel("Controls")
+        {
+            Width = 940,
+            Children =
+            {
+                new Row
+                {
+                    new Button("Upgrade"),
+                    new Button("Battle", Theme.Orange) { Icon = "swords" },
+                    new Button("Upgrade") { Price = 12500 },
+                    new Button { Price = 120 },
+                    new Button { Price = 980, PriceIcon = "ruby", IsAffordable = false },
+                    new Button("Off") { Enabled = false },
+                    new Button("Mail", Theme.Blue) { Badge = 7 },
+                    new IconButton("info"),
+                    new IconButton("plus", 46, Theme.Green),
+                    new IconButton("search", 46, Theme.Blue),
+                },
+                new Row
+                {
+                    Gap = 24,
+                    Children =
+                    {
+                        new Column
+                        {
+                            Grow = 1,
+                            Children =
+                            {
+                                new Toggle("Music", true),
+                                new Toggle("Effects"),
+                                new Toggle("Locked", true) { Enabled = false },
+                                new Slider(0, 10, 6) { Whole = true },
+                                new Slider(value: 0.2f) { Enabled = false },
+                            },
+                        },
+                        new Column
+                        {
+                            Grow = 1,
+                            Children =
+                            {
+                                new TextInput("Name of your island") { MaxLength = 20 },
+                                new TextInput { Text = "Spice harbour" },
+                                new ProgressBar(0.3f) { Text = "3 / 10", Parts = 10 },
+                                new ProgressBar(0.72f, Theme.Blue) { Text = $"{8450.Grouped()} / {12000.Grouped()}", Height = 26 },
+                                new ProgressBar(0.04f, Theme.Red),
+                            },
+                        },
+                    },
+                },
+                new Row
+                {
+                    Gap = 14,
+                    Children =
+                    {
+                        new Choice { Group = group, Grow = 1, IsOn = true, Children = { new Row { new Icon("b_mill", 60), new Label("Mill", Theme.Heading) } } },
+                        new Choice { Group = group, Grow = 1, Children = { new Row { new Icon("b_farm", 60), new Label("Farm", Theme.Heading) } } },
+                        new Choice { Group = group, Grow = 1, Enabled = false, Children = { new Row { new Icon("b_store", 60), new Label("Storehouse", Theme.Heading) } } },
+                    },
+                },
+                new Row
+                {
+                    new Button("Open a window", Theme.Blue) { Clicked = () => Question().Open() },
+                    new Button("Notice", Theme.Teal) { Clicked = () => Notices.Show("A ship has arrived", "b_ship") },
+                    new Button("Hold me", Theme.Purple) { HoldRepeat = 0.1f, Held = () => Notices.Rise("+1", "gold", new SKPoint(640, 500)) },
+                },
+            },
+        };
+    }
+
+    private static Panel Question()
+    {
+        var panel = new Panel("Leave?") { Width = 420 };
+        panel.Add(new RichLabel("The fight is <b>not over</b>. Who leaves now loses <color=red>12 cups</color>.", Theme.Body with { Size = 16 }) { TextAlign = Align.Center });
+        panel.Add(new Row
+        {
+            Pack = Align.Center,
+            Children = { new Button("Stay") { Width = 130, Clicked = panel.Close }, new Button("Leave", Theme.Red) { Width = 130, Clicked = panel.Close } },
         });
+        return panel;
+    }
+
+    private static Widget CardsPage()
+    {
+        var place = new Box(BoxLook.Dark)
+        {
+            Width = 250,
+            Height = 150,
+            Pack = Align.Center,
+            Drop = new DropTarget { Accepts = what => what is string, Dropped = what => Notices.Show($"{what} joins the hand") },
+            Children = { new Label("Drop a card here", Theme.Bright) { TextAlign = Align.Center } },
+        };
+        return new Column
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+            Gap = 26,
+            Children =
+            {
+                new Row
+                {
+                    Gap = 12,
+                    Pack = Align.Center,
+                    Children =
+                    {
+                        CardOf("soldier", "Soldier", 3, 7, Theme.Blue),
+                        CardOf("archer", "Archer", 3, 6, Theme.Blue),
+                        CardOf("beast", "War boar", 5, 4, Theme.Purple),
+                        CardOf("bomber", "Bomber", 4, 5, Theme.Orange, cover: 0.55f),
+                        CardOf("fire", "Firestorm", 6, 3, Theme.Red, selected: true),
+                        CardOf("guard", "Iron guard", 7, 0, Theme.Purple, enabled: false),
+                    },
+                },
+                new Row
+                {
+                    Pack = Align.Center,
+                    Gap = 12,
+                    Children =
+                    {
+                        new ItemTile("gold", Theme.Gold) { Count = "x14" },
+                        new ItemTile("ruby", Theme.Red) { Count = "3/5", IsSelected = true },
+                        new ItemTile("flask", Theme.Purple, 90),
+                        new ItemTile("wheat", Theme.Rgb(0xA8C050), 50) { Count = "9" },
+                        place,
+                    },
+                },
+            },
+        };
+    }
+
+    private static Card CardOf(string icon, string name, int cost, int level, SKColor color, bool selected = false, float cover = 0, bool enabled = true)
+        => new(icon, name, color)
+        {
+            Cost = cost,
+            Level = level,
+            IsSelected = selected,
+            Cover = cover,
+            Enabled = enabled,
+            Clicked = () => { },
+            Drag = new DragSource { Payload = name },
+        };
+
+    private static Widget TextsPage() => new Panel("Texts")
+    {
+        Width = 900,
+        Children =
+        {
+            new Row { new Label("Heading", Theme.Heading), new Label("Body text"), new Label("Small text", Theme.Small), new Label("Bright", Theme.Bright), new Label("Large", Theme.Large) },
+            new RichLabel("Marks: <color=red>red</color>, <color=#2E74CC>by number</color>, <b>bold</b>, <size=22>large</size>, and 3 < 4 stays as it is."),
+            new RichLabel("سلام کاپیتان! ۱۲ سرباز و 350 سکه (Barracks) آماده است. <color=red>این جمله‌ی بلندتر</color> برای آزمودن شکستن سطر راست‌به‌چپ است.", Theme.Body with { Size = 18 }),
+            new Label("ساختمان سربازخانه ارتقا یافت ۲۱", Theme.Large),
+            new Label("A line that is far too long for its place is made smaller at first and then cut off at its end, so that nothing ever overlaps", Theme.Heading) { Width = 560, AlignX = Align.Start },
+            new Box(BoxLook.Inset) { new Label("A text that wraps: the island wakes, the mill turns, and the first ship of the day comes in with salt, cloth and news from the spice coast. Whoever has stored enough grain may bake; whoever has not, trades.") { Wraps = true } },
+        },
+    };
+
+    private sealed record Offer(string Icon, string Name, string Text, int Price, string Time, int Count, SKColor Color, bool IsOpen = true)
+    {
+        public static readonly Offer[] Samples =
+        [
+            new("soldier", "Soldier", "Steady in the front row", 120, "0:45", 14, Theme.Rgb(0x6E9CD8)),
+            new("archer", "Archer", "Shoots over bridges", 180, "1:10", 8, Theme.Rgb(0x6E9CD8)),
+            new("bomber", "Bomber", "Breaks walls and gates", 340, "2:30", 3, Theme.Rgb(0xE8974A)),
+            new("beast", "War boar", "Charges the nearest gate", 520, "4:00", 1, Theme.Rgb(0xB06ADC)),
+            new("guard", "Iron guard", "Opens at barracks level 7", 900, "6:00", 0, Theme.Rgb(0xB06ADC), false),
+            new("mage", "Sage", "Heals who stands near him", 700, "5:00", 2, Theme.Rgb(0x4CB8A0)),
+        ];
+    }
+
+    private sealed class OfferRow : Box
+    {
+        private readonly ItemTile _tile = new("");
+        private readonly Label _name = new("", Theme.Heading);
+        private readonly Label _text = new("", Theme.Small);
+        private readonly Label _time = new("", Theme.Heading with { Size = 14 });
+        private readonly Button _buy = new() { Price = 0, MinWidth = 98, MinHeight = 36, Floats = true, AlignX = Align.End, AlignY = Align.End, Margin = 8 };
+
+        public OfferRow()
+        {
+            Padding = 8;
+            Add(new Row
+            {
+                Gap = 10,
+                Children =
+                {
+                    _tile,
+                    new Column { Grow = 1, Gap = 0, Children = { _name, _text, new Row { Gap = 2, Children = { new Icon("clock", 26), _time } } } },
+                },
+            });
+            Add(_buy);
+        }
+
+        public void Show(Offer offer)
+        {
+            (_tile.Icon, _tile.Color, _tile.Count) = (offer.Icon, offer.Color, offer.Count > 0 ? $"x{offer.Count}" : "");
+            (_name.Text, _text.Text, _time.Text) = (offer.Name, offer.Text, offer.Time);
+            _buy.Price = offer.Price;
+            _buy.Enabled = offer.IsOpen;
+        }
     }
 }

@@ -4,7 +4,7 @@ namespace Velmor.Engine.Ui;
 
 public static class Amounts
 {
-    private static readonly NumberFormatInfo s_grouped = new() { NumberGroupSeparator = "\u202F", NumberDecimalDigits = 0 };
+    private static readonly NumberFormatInfo s_grouped = new() { NumberGroupSeparator = "\u00A0", NumberDecimalDigits = 0 };
 
     /// <summary>12 500: groups of three, which no line break parts.</summary>
     public static string Grouped(this long amount) => amount.ToString("N0", s_grouped);

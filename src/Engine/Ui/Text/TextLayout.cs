@@ -37,7 +37,8 @@ public sealed class TextLayout
         _block = new TextBlock
         {
             FontMapper = Mapper.Instance,
-            BaseDirection = UiDirection.IsRightToLeft ? TextDirection.RTL : TextDirection.LTR,
+            // A foreign sentence keeps its own order in a game that is read from left to right.
+            BaseDirection = UiDirection.IsRightToLeft ? TextDirection.RTL : TextDirection.Auto,
             MaxWidth = float.IsFinite(maxWidth) ? maxWidth : null,
             MaxLines = maxLines > 0 ? maxLines : null,
             Alignment = (align, UiDirection.IsRightToLeft) switch
@@ -64,11 +65,10 @@ public sealed class TextLayout
 
     public void Paint(SKCanvas canvas, float x, float y)
     {
-        // Aligned text without a given width lies left of its own origin.
         canvas.Save();
         canvas.Translate(x, y);
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
-        var runs = _block.FontRuns.Where(r => r.Glyphs.Length > 0 && r.RunKind != FontRunKind.TrailingWhitespace)
+        var runs = _block.Lines.SelectMany(l => l.Runs).Where(r => r.Glyphs.Length > 0 && r.RunKind != FontRunKind.TrailingWhitespace)
             .Select(r => (Run: r, ((LookStyle)r.Style).Look, Blob: Blob(r))).ToArray();
         // All outlines come first, so that none covers the letter beside it; a second, lower one gives the text weight.
         foreach (var (run, look, blob) in runs)

@@ -46,7 +46,15 @@ public class Button : Widget
         }
     }
 
-    public float FontSize { get => _label.FontSize; set => _label.FontSize = value; }
+    public float FontSize
+    {
+        get;
+        set
+        {
+            field = value;
+            ApplyLook();
+        }
+    } = 17;
 
     public SKColor Color
     {
@@ -79,8 +87,7 @@ public class Button : Widget
             _price = value;
             _priceRow.Active = value is not null;
             _priceLabel.Text = value?.Grouped() ?? "";
-            // Beside a price the text takes the upper half.
-            (MinHeight, FontSize) = value is not null && Text.Length > 0 ? (54, 15) : (42, 17);
+            ApplyLook();
         }
     }
 
@@ -138,8 +145,10 @@ public class Button : Widget
     private void ApplyLook()
     {
         var edge = _color.Darker(0.4f);
-        _label.Look = _label.Look with { Size = _price is not null && Text.Length > 0 ? 15 : 17, Color = Theme.White, Outline = edge, Font = Fonts.Title };
-        _priceLabel.Look = _label.Look with { Size = 16, Color = _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFC0B0), Outline = _affordable ? edge : Theme.Rgb(0x8A1010) };
+        // Above a price the text has less room.
+        var size = _price is not null && Text.Length > 0 ? FontSize * 0.88f : FontSize;
+        _label.Look = _label.Look with { Size = size, Color = Theme.White, Outline = edge, Font = Fonts.Title };
+        _priceLabel.Look = _label.Look with { Size = FontSize * 0.94f, Color = _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFC0B0), Outline = _affordable ? edge : Theme.Rgb(0x8A1010) };
         _icon.Edge = edge;
         _icon.Invalidate();
     }

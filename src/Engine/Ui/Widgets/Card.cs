@@ -1,0 +1,124 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>A playing card: picture on a frame in the colour of its rarity, price gem, level, name.</summary>
+public sealed class Card : Widget
+{
+    private readonly Icon _icon;
+    private readonly Label _name;
+    private SKColor _color;
+    private int _cost;
+    private int _level;
+    private bool _selected;
+    private float _cover;
+
+    public Card(string icon, string name, SKColor? color = null, float width = 100)
+    {
+        IsFlat = Solid = true;
+        (Width, Height) = (width, width * 1.27f);
+        _color = color ?? Theme.Rgb(0x4A86D8);
+        _icon = new Icon(icon, width * 0.92f) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, width * 0.08f, 0, 0) };
+        _name = new Label(name) { Floats = true, AlignX = Align.Stretch, AlignY = Align.End, TextAlign = Align.Center, Margin = (5, 0, 5, width * 0.005f) };
+        Add(_icon);
+        Add(_name);
+        Color = _color;
+    }
+
+    public string Icon { get => _icon.Key; set => _icon.Key = value; }
+
+    public string Title { get => _name.Text; set => _name.Text = value; }
+
+    public SKColor Color
+    {
+        get => _color;
+        set
+        {
+            _color = value;
+            _name.Look = new TextLook(Width * 0.142f, Theme.White, value.Darker(0.3f));
+            Invalidate();
+        }
+    }
+
+    /// <summary>Number in the gem, 0: no gem.</summary>
+    public int Cost { get => _cost; set => Set(ref _cost, value); }
+
+    public int Level { get => _level; set => Set(ref _level, value); }
+
+    public bool IsSelected { get => _selected; set => Set(ref _selected, value); }
+
+    /// <summary>Share of the card that is still in the shade: 1 just played, 0 ready.</summary>
+    public float Cover { get => _cover; set => Set(ref _cover, MathF.Round(Math.Clamp(value, 0, 1) * 60) / 60); }
+
+    protected internal override bool TakesFocus => Clicked is not null;
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 20;
+
+    protected override void StateChanged()
+    {
+        var (from, to) = (Zoom, IsPressed ? 0.95f : IsHovered && Clicked is not null ? 1.04f : 1);
+        Motion.Run(this, 0.12f, t => Zoom = from + (to - from) * t, name: "press");
+        if (IsFocused)
+            Invalidate();
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        var radius = Size.Width * 0.12f;
+        canvas.Shadow(area, radius, 6, 140, 5);
+        if (_selected || (IsFocused && UiInput.ShowsFocus))
+        {
+            using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5);
+            using var glow = new SKPaint { Color = Theme.Rgb(0xFFF2A0), MaskFilter = blur, IsAntialias = true };
+            canvas.DrawRoundRect(area.Grow(6), radius + 6, radius + 6, glow);
+        }
+        canvas.Fill(area.Grow(3), radius + 3, _selected ? Theme.Rgb(0xFFF6C8) : Theme.Shade);
+        canvas.Fill(area, radius, _color.Lighter(0.55f), _color, _color.Darker(0.6f));
+        var window = area.Grow(-Size.Width * 0.055f);
+        window.Bottom -= Size.Height * 0.15f;
+        canvas.Fill(window.Grow(1.5f), radius * 0.7f, _color.Darker(0.45f));
+        canvas.FillRound(window, radius * 0.62f, _color.Lighter(0.82f), _color.Lighter(0.3f), _color.Darker(0.72f));
+        PaintRays(canvas, window, radius * 0.62f);
+    }
+
+    protected override void PaintOver(SKCanvas canvas)
+    {
+        var width = Size.Width;
+        if (_cover > 0)
+            canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(150));
+        if (_level > 0)
+        {
+            var plate = SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, Size.Height * 0.685f, width * 0.32f, Size.Height * 0.125f);
+            canvas.Fill(plate, 5, Theme.Night.WithAlpha(190));
+            canvas.Text($"Lv{_level}", plate.MidX, plate.MidY, new TextLook(width * 0.115f, Theme.Rgb(0xFFE58A)));
+        }
+        if (_cost > 0)
+        {
+            var radius = width * 0.165f;
+            var x = IsMirrored ? width - radius * 0.55f : radius * 0.55f;
+            canvas.Gem(x, radius * 0.55f, radius, Theme.Rgb(0xC63CE8));
+            canvas.Text($"{_cost}", x, radius * 0.5f, new TextLook(radius * 1.2f, Theme.White, Theme.Rgb(0x4A0E70)));
+        }
+    }
+
+    private static void PaintRays(SKCanvas canvas, SKRect window, float radius)
+    {
+        canvas.Save();
+        using var clip = new SKRoundRect(window, radius);
+        canvas.ClipRoundRect(clip, SKClipOperation.Intersect, true);
+        using var ray = new SKPaint { Color = Theme.White.WithAlpha(34), IsAntialias = true };
+        for (var i = 0; i < 10; i++)
+        {
+            var (a, b) = (i * MathF.Tau / 10, i * MathF.Tau / 10 + 0.27f);
+            using var path = Art.Shape(
+                (window.MidX, window.MidY),
+                (window.MidX + MathF.Cos(a) * 200, window.MidY + MathF.Sin(a) * 200),
+                (window.MidX + MathF.Cos(b) * 200, window.MidY + MathF.Sin(b) * 200));
+            canvas.DrawPath(path, ray);
+        }
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,87 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>Name and level over a thing in the world; pin it there.</summary>
+public sealed class NameTag : Widget
+{
+    private readonly Label _label;
+    private int _level;
+
+    public NameTag(string text, int level = 0)
+    {
+        IsFlat = true;
+        Height = 24;
+        Padding = (level > 0 ? 28 : 12, 0, 12, 0);
+        _label = new Label(text, new TextLook(13.5f, Theme.White, Theme.Night) { OutlineWidth = 0.16f }) { AlignY = Align.Center };
+        _level = level;
+        Add(_label);
+    }
+
+    public string Text { get => _label.Text; set => _label.Text = value; }
+
+    public int Level
+    {
+        get => _level;
+        set
+        {
+            Set(ref _level, value);
+            Padding = Padding with { Start = value > 0 ? 28 : 12 };
+        }
+    }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 8;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        canvas.Shadow(area, 12, 3, 80, 2);
+        canvas.Fill(area.Grow(1.6f), 13, Theme.Night.WithAlpha(230));
+        canvas.Fill(area, 12, Theme.Rgb(0x2B2148).WithAlpha(235));
+        if (_level <= 0)
+            return;
+        var coin = SKRect.Create(IsMirrored ? Size.Width - 23.5f : 0.5f, 0.5f, 23, 23);
+        canvas.Fill(coin, 11.5f, Theme.Rgb(0xFFD864), Theme.Rgb(0xF6AC24));
+        canvas.Outline(coin, 11.5f, Theme.Rgb(0x7A4A10), 2);
+        canvas.Text($"{_level}", coin.MidX, coin.MidY, new TextLook(13.5f, Theme.White, Theme.Rgb(0x7A4A10)));
+    }
+}
+
+/// <summary>A bubble over a thing in the world: something waits there to be taken.</summary>
+public sealed class MapBubble : Widget
+{
+    private readonly Icon _icon;
+
+    public MapBubble(string icon, float size = 46)
+    {
+        IsFlat = Solid = true;
+        (Width, Height) = (size, size * 1.22f);
+        Pivot = new SKPoint(0.5f, 1);
+        _icon = new Icon(icon, size * 0.94f) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, size * 0.03f, 0, 0) };
+        Add(_icon);
+    }
+
+    public string Icon { get => _icon.Key; set => _icon.Key = value; }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 10;
+
+    protected override void StateChanged() => Zoom = IsPressed ? 0.92f : 1;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var size = Size.Width;
+        var ball = SKRect.Create(size, size);
+        using var tip = Art.Shape((size / 2 - 9, size * 0.92f), (size / 2, Size.Height), (size / 2 + 9, size * 0.92f));
+        using var line = Art.Pen(Theme.Rgb(0x4A2818), 5);
+        using var light = new SKPaint { Color = Theme.Rgb(0xFFEBC4), IsAntialias = true };
+        canvas.Shadow(ball, size / 2, 5, 110, 5);
+        canvas.DrawPath(tip, line);
+        canvas.Fill(ball.Grow(2.5f), size / 2 + 2.5f, Theme.Rgb(0x4A2818));
+        canvas.DrawPath(tip, light);
+        canvas.Fill(ball, size / 2, Theme.White, Theme.Rgb(0xFFE9BE));
+    }
+}

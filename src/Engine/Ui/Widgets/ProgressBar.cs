@@ -1,0 +1,67 @@
+using SkiaSharp;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>A bar from 0 to 1 with a text on it; larger changes glide.</summary>
+public sealed class ProgressBar : Widget
+{
+    private readonly Label _label = new("", new TextLook(13, Theme.White, Theme.Shade)) { TextAlign = Align.Center, AlignY = Align.Center };
+    private float _value;
+    private float _shown;
+    private SKColor _color;
+    private int _parts;
+
+    public ProgressBar(float value = 0, SKColor? color = null)
+    {
+        _value = _shown = Math.Clamp(value, 0, 1);
+        _color = color ?? Theme.Rgb(0x7CC242);
+        IsFlat = true;
+        (Height, MinWidth) = (18, 40);
+        Margin = 2;
+        Add(_label);
+    }
+
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+            if (value == _value)
+                return;
+            _value = value;
+            var from = _shown;
+            if (!ActiveInTree || MathF.Abs(value - from) < 0.02f)
+                Show(value);
+            else
+                Motion.Run(this, 0.3f, t => Show(from + (value - from) * t), name: "fill");
+        }
+    }
+
+    public string Text { get => _label.Text; set => _label.Text = value; }
+
+    public SKColor Color { get => _color; set => Set(ref _color, value); }
+
+    /// <summary>Number of equal parts that thin lines show, for what is counted in steps.</summary>
+    public int Parts { get => _parts; set => Set(ref _parts, value); }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 5;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        _label.FontSize = Size.Height * 0.72f;
+        canvas.Bar(area, _shown, _color, IsMirrored);
+        using var line = Art.Pen(Theme.Shade.WithAlpha(150), 1.5f);
+        for (var i = 1; i < _parts; i++)
+            canvas.DrawLine(area.Width * i / _parts, 2, area.Width * i / _parts, area.Height - 2, line);
+    }
+
+    private void Show(float value)
+    {
+        _shown = value;
+        Invalidate();
+    }
+}
