@@ -60,7 +60,12 @@ public sealed class ContentCheck
             at.Outputs(building.level_output);
             at.Needs(building.level_requirements);
             foreach (var offer in building.recipe)
-                at.Known(content.Recipes, "recipe", offer.id);
+            {
+                if ((BuildingTypeE)building.type == BuildingTypeE.ResearchBuilding)
+                    at.Known(content.Techs, "tech", offer.id);
+                else
+                    at.Known(content.Recipes, "recipe", offer.id);
+            }
             foreach (var mod in building.skill_mod.storage_capacity.Concat(building.skill_mod.queue_capacity).Concat(building.skill_mod.build_time))
             {
                 at.Known(content.Skills, "skill", mod.id);
@@ -83,8 +88,11 @@ public sealed class ContentCheck
             at.Outputs(tech.level_output);
             at.Needs(tech.level_requirements);
             at.Require(tech.level_requirements.All(step => step.buildings.Count > 0), "needs a building in each of its level_requirements");
-            if (!content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
-                at.Require(tech.level_price.All(step => step.items is [{ id: EntityIds.Gold }, ..]), "needs gold as the first item of its price");
+            if (content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
+                continue;
+            at.Require(tech.level_price.All(step => step.items is [{ id: EntityIds.Gold }, ..]), "needs gold as the first item of its price");
+            at.Require(content.Buildings.Values.Any(lab => (BuildingTypeE)lab.type == BuildingTypeE.ResearchBuilding && lab.recipe.Any(offer => offer.id == tech.id)),
+                "is researched in no lab");
         }
     }
 

@@ -49,7 +49,7 @@ internal sealed class ReachCheck
                 levels[building.id] = next;
                 Grant(building.level_output[next]);
             }
-            if (Level(building.id) >= 0)
+            if (Level(building.id) >= 0 && (BuildingTypeE)building.type != BuildingTypeE.ResearchBuilding)
                 Work(building);
         }
         foreach (var tech in content.Techs.Values.Where(tech => techs.Contains(tech.id) && !researched.Contains(tech.id)))
