@@ -1,0 +1,86 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Velmor.Engine.Rendering.Gpu;
+
+/// <summary>A picture on the graphics card.</summary>
+internal sealed unsafe class GpuTexture : IDisposable
+{
+    private readonly GL gl;
+
+    private GpuTexture(GL gl, int width, int height)
+    {
+        this.gl = gl;
+        (Width, Height) = (width, height);
+        Id = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, Id);
+    }
+
+    public uint Id { get; }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public static GpuTexture Colour(GL gl, int width, int height, void* pixels = null, bool mipmaps = false, bool repeat = false)
+    {
+        var texture = new GpuTexture(gl, width, height);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        if (mipmaps)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+        texture.Sample(mipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear, TextureMagFilter.Linear, repeat);
+        return texture;
+    }
+
+    public static GpuTexture Empty(GL gl, int width, int height) => Colour(gl, width, height);
+
+    public static GpuTexture From(GL gl, SKImage image, bool mipmaps = false)
+    {
+        var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var bitmap = new SKBitmap(info);
+        image.ReadPixels(info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        return Colour(gl, image.Width, image.Height, (void*)bitmap.GetPixels(), mipmaps);
+    }
+
+    /// <summary>Three numbers of full range for each point.</summary>
+    public static GpuTexture Values(GL gl, int width, int height, ReadOnlySpan<float> rgb)
+    {
+        var texture = new GpuTexture(gl, width, height);
+        fixed (float* values = rgb)
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgb16f, (uint)width, (uint)height, 0, PixelFormat.Rgb, PixelType.Float, values);
+        texture.Sample(TextureMinFilter.Linear, TextureMagFilter.Linear, false);
+        return texture;
+    }
+
+    /// <summary>Distances from the camera or the sun; comparing ones answer how much of a place is lit.</summary>
+    public static GpuTexture Depth(GL gl, int width, int height, bool comparing)
+    {
+        var texture = new GpuTexture(gl, width, height);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Depth24Stencil8, (uint)width, (uint)height, 0, PixelFormat.DepthStencil, PixelType.UnsignedInt248, null);
+        texture.Sample(comparing ? TextureMinFilter.Linear : TextureMinFilter.Nearest, comparing ? TextureMagFilter.Linear : TextureMagFilter.Nearest, false);
+        if (comparing)
+        {
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
+        }
+        return texture;
+    }
+
+    public void Bind(int unit)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, Id);
+    }
+
+    public void Dispose() => gl.DeleteTexture(Id);
+
+    private void Sample(TextureMinFilter smaller, TextureMagFilter larger, bool repeat)
+    {
+        int wrap = (int)(repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)smaller);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)larger);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+    }
+}

@@ -1,0 +1,84 @@
+using Silk.NET.OpenGL;
+
+namespace Velmor.Engine.Rendering.Gpu;
+
+/// <summary>Somewhere to draw to that is not the screen: colour with depth and stencil, smoothed by several samples if wanted.</summary>
+internal sealed class RenderTarget : IDisposable
+{
+    private readonly GL gl;
+    private readonly uint colourBuffer, depthBuffer;
+
+    private RenderTarget(GL gl, int width, int height)
+    {
+        this.gl = gl;
+        (Width, Height) = (width, height);
+        Id = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
+    }
+
+    /// <summary>Can be drawn to and copied from, not sampled.</summary>
+    public RenderTarget(GL gl, int width, int height, int samples) : this(gl, width, height)
+    {
+        Samples = samples;
+        colourBuffer = Buffer(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
+        depthBuffer = Buffer(FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8);
+        Check();
+
+        uint Buffer(FramebufferAttachment place, InternalFormat format)
+        {
+            uint buffer = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format, (uint)width, (uint)height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+            return buffer;
+        }
+    }
+
+    /// <summary>Draws into textures; without a colour texture only depth is kept.</summary>
+    public RenderTarget(GL gl, GpuTexture? colour, GpuTexture depth) : this(gl, depth.Width, depth.Height)
+    {
+        if (colour is not null)
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour.Id, 0);
+        else
+            gl.DrawBuffer(DrawBufferMode.None);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, TextureTarget.Texture2D, depth.Id, 0);
+        Check();
+    }
+
+    public uint Id { get; }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public int Samples { get; }
+
+    public void Bind()
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
+        gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    public void CopyTo(uint target, ClearBufferMask what)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Id);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, BlitFramebufferFilter.Nearest);
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteFramebuffer(Id);
+        if (colourBuffer != 0)
+            gl.DeleteRenderbuffer(colourBuffer);
+        if (depthBuffer != 0)
+            gl.DeleteRenderbuffer(depthBuffer);
+    }
+
+    private void Check()
+    {
+        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        if (status != GLEnum.FramebufferComplete)
+            throw new InvalidOperationException($"The graphics card refuses a drawing target of {Width} x {Height}: {status}");
+    }
+}

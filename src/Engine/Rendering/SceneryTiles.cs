@@ -1,0 +1,216 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Gpu;
+
+namespace Velmor.Engine.Rendering;
+
+/// <summary>
+/// Pictures of the scenery, cut into tiles that lie fixed in a camera's view plane: when the camera moves, the tiles
+/// move, and only those at the edge are drawn anew, a few in each frame. While it zooms, the old tiles are
+/// shown larger or smaller until those of the new size are ready. What has no tile yet shows in a coarse overview.
+/// </summary>
+internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
+{
+    private const int TileSize = 512, OverviewSize = 1024, Samples = 4, TilesKept = 48;
+
+    /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
+    public delegate void Painter(Vector4 view, RenderTarget target);
+
+    /// <summary>Shows a piece of a tile: its place in the view plane (left, bottom, size) and within the picture.</summary>
+    public delegate void Shower(GpuTexture colour, GpuTexture depth, Vector4 piece, Vector4 source);
+
+    private sealed record Tile(GpuTexture Colour, GpuTexture Depth, RenderTarget Target)
+    {
+        public bool Stale { get; set; }
+    }
+
+    private sealed class Level(float pixelsPerUnit)
+    {
+        public float PixelsPerUnit => pixelsPerUnit;
+
+        public float TileExtent => TileSize / pixelsPerUnit;
+
+        public Dictionary<(int X, int Y), Tile> Tiles { get; } = [];
+    }
+
+    private readonly Stack<Tile> spare = new();
+    private RenderTarget? tileCanvas, overviewCanvas;
+    private Level? shown, coming;
+    private Tile? overview;
+    private Vector4 overviewView;
+    private float lastScale;
+    private int steadyFrames;
+
+    public void Invalidate(List<Bounds> changed, Camera camera)
+    {
+        if (overview is not null)
+            overview.Stale = true;
+        foreach (var level in new[] { shown, coming })
+        {
+            foreach (var ((x, y), tile) in level?.Tiles ?? [])
+                tile.Stale |= changed.Exists(bounds => Touches(bounds, camera, x * level!.TileExtent, y * level.TileExtent, level.TileExtent));
+        }
+    }
+
+    /// <summary>Shows the scenery. A patient call waits for every tile; others draw at most a few.</summary>
+    public void Show(Vector4 view, int height, Vector4 wholeScenery, bool patient, Shower show)
+    {
+        float scale = height / (view.W * 2);
+        steadyFrames = scale == lastScale ? steadyFrames + 1 : 0;
+        lastScale = scale;
+        if (shown is null || patient && shown.PixelsPerUnit != scale)
+            Replace(ref shown, new Level(scale));
+        else if (shown.PixelsPerUnit != scale && coming?.PixelsPerUnit != scale && steadyFrames > 3)
+            Replace(ref coming, new Level(scale));
+        else if (shown.PixelsPerUnit == scale && coming is not null)
+            Replace(ref coming, null);
+
+        if (shown!.Tiles.Count == 0 && coming is null)
+            patient = true; // Nothing to show yet.
+        int budget = patient ? int.MaxValue : 2;
+        if (coming is { } next && Complete(next, view, ref budget))
+        {
+            Replace(ref shown, next);
+            coming = null;
+        }
+        bool complete = Complete(shown!, view, ref budget);
+        if (!patient && budget > 0 && steadyFrames > 3)
+            Prepare(shown!, view, wholeScenery);
+
+        if (!complete && overview is not null)
+            show(overview.Colour, overview.Depth, RectangleOf(overviewView), new(0, 0, 1, 1));
+        foreach (var (x, y) in Visible(shown!, view))
+        {
+            if (shown!.Tiles.TryGetValue((x, y), out var tile))
+                show(tile.Colour, tile.Depth, new(x * shown.TileExtent, y * shown.TileExtent, shown.TileExtent, shown.TileExtent), new(0, 0, 1, 1));
+        }
+    }
+
+    public void Dispose()
+    {
+        Replace(ref shown, null);
+        Replace(ref coming, null);
+        foreach (var tile in spare)
+            Free(tile);
+        if (overview is not null)
+            Free(overview);
+        tileCanvas?.Dispose();
+        overviewCanvas?.Dispose();
+    }
+
+    private static IEnumerable<(int X, int Y)> Visible(Level level, Vector4 view, int margin = 0)
+    {
+        // A hair less than the view, so that rounding does not ask for tiles beyond its edge.
+        float extent = level.TileExtent, hair = 0.01f / level.PixelsPerUnit;
+        int left = (int)MathF.Floor((view.X - view.Z + hair) / extent) - margin, right = (int)MathF.Floor((view.X + view.Z - hair) / extent) + margin;
+        int bottom = (int)MathF.Floor((view.Y - view.W + hair) / extent) - margin, top = (int)MathF.Floor((view.Y + view.W - hair) / extent) + margin;
+        for (int y = bottom; y <= top; y++)
+        {
+            for (int x = left; x <= right; x++)
+                yield return (x, y);
+        }
+    }
+
+    private bool Complete(Level level, Vector4 view, ref int budget)
+    {
+        bool complete = true;
+        foreach (var place in Visible(level, view))
+        {
+            if (level.Tiles.TryGetValue(place, out var tile) && !tile.Stale)
+                continue;
+            if (budget <= 0)
+            {
+                complete &= tile is not null;
+                continue;
+            }
+            budget--;
+            Paint(level, place);
+        }
+        return complete;
+    }
+
+    /// <summary>Uses a quiet moment for what the camera may want next.</summary>
+    private void Prepare(Level level, Vector4 view, Vector4 wholeScenery)
+    {
+        if (overview is null || overview.Stale)
+        {
+            overviewCanvas ??= new RenderTarget(gl, OverviewSize, OverviewSize, Samples);
+            overview ??= CreateTile(OverviewSize);
+            overviewView = wholeScenery;
+            Paint(overview, overviewView, overviewCanvas);
+            return;
+        }
+        foreach (var place in Visible(level, view, margin: 1))
+        {
+            if (level.Tiles.TryGetValue(place, out var tile) && !tile.Stale)
+                continue;
+            Paint(level, place);
+            return;
+        }
+    }
+
+    private void Paint(Level level, (int X, int Y) place)
+    {
+        if (!level.Tiles.TryGetValue(place, out var tile))
+        {
+            if (level.Tiles.Count >= TilesKept)
+            {
+                var farthest = level.Tiles.Keys.MaxBy(other => Math.Max(Math.Abs(other.X - place.X), Math.Abs(other.Y - place.Y)));
+                level.Tiles.Remove(farthest, out var old);
+                spare.Push(old!);
+            }
+            level.Tiles[place] = tile = spare.Count > 0 ? spare.Pop() : CreateTile(TileSize);
+        }
+        float half = level.TileExtent / 2;
+        tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
+        Paint(tile, new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), tileCanvas);
+    }
+
+    private void Paint(Tile tile, Vector4 view, RenderTarget canvas)
+    {
+        paint(view, canvas);
+        canvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        tile.Stale = false;
+    }
+
+    private Tile CreateTile(int size)
+    {
+        var (colour, depth) = (GpuTexture.Empty(gl, size, size), GpuTexture.Depth(gl, size, size, comparing: false));
+        return new(colour, depth, new RenderTarget(gl, colour, depth));
+    }
+
+    private void Replace(ref Level? level, Level? next)
+    {
+        foreach (var tile in level?.Tiles.Values ?? Enumerable.Empty<Tile>())
+            spare.Push(tile);
+        while (spare.Count > TilesKept)
+            Free(spare.Pop());
+        level = next;
+    }
+
+    private static void Free(Tile tile)
+    {
+        tile.Target.Dispose();
+        tile.Colour.Dispose();
+        tile.Depth.Dispose();
+    }
+
+    private static Vector4 RectangleOf(Vector4 view) => new(view.X - view.Z, view.Y - view.W, view.Z * 2, view.W * 2);
+
+    private static bool Touches(Bounds bounds, Camera camera, float left, float bottom, float extent)
+    {
+        var seen = InPlane(bounds, camera);
+        return seen.X - seen.Z < left + extent && seen.X + seen.Z > left && seen.Y - seen.W < bottom + extent && seen.Y + seen.W > bottom;
+    }
+
+    /// <summary>The middle and half size of a box as the camera sees it.</summary>
+    public static Vector4 InPlane(Bounds bounds, Camera camera)
+    {
+        var half = bounds.Size / 2;
+        var (right, up) = (camera.Right, camera.Up);
+        return new(
+            Vector3.Dot(bounds.Centre, right), Vector3.Dot(bounds.Centre, up),
+            Vector3.Dot(half, Vector3.Abs(right)), Vector3.Dot(half, Vector3.Abs(up)));
+    }
+}

@@ -1,0 +1,31 @@
+in vec3 worldPosition, worldNormal, vertexColour, shadowPlace;
+in float glow;
+flat in uint surface;
+out vec4 fragment;
+
+uniform vec4 tint; // colour and its share
+uniform float opacity;
+
+#include "light.glsl"
+
+void main()
+{
+    vec3 normal = normalize(worldNormal);
+    vec3 own = vertexColour;
+    if (surface == 1u)
+    {
+        vec3 painted = texture(groundPainting, (worldPosition.xz - groundArea.xy) / groundArea.z).rgb;
+        own *= painted * painted;
+    }
+    float open = openness(worldPosition);
+    float facing = dot(normal, sunDirection);
+    float sun = clamp(facing * 0.92 + 0.08, 0.0, 1.0) * sunlight(shadowPlace, 0.0012 + 0.0018 * (1.0 - clamp(facing, 0.0, 1.0)));
+#ifdef MOVING
+    sun *= cloudLight(worldPosition.xz);
+#endif
+    vec3 sky = mix(bounceColour, skyColour, normal.y * 0.5 + 0.5) * open;
+    float rim = pow(1.0 - clamp(dot(normal, towardsCamera), 0.0, 1.0), 3.0) * (0.35 + 0.65 * clamp(normal.y + 0.3, 0.0, 1.0));
+    vec3 lit = own * (sunColour * sun * mix(0.75, 1.0, open) + sky) + rimColour * rim * (0.25 + own) * 0.55 * open;
+    lit += own * glow;
+    fragment = vec4(grade(mix(lit, tint.rgb, tint.a)), opacity);
+}

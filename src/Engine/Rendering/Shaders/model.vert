@@ -1,0 +1,51 @@
+// Places the corners of every mesh. SKINNED figures have bones; HULL grows them for the dark outline;
+// FLAT presses them onto the ground along the sunlight, as their shadow.
+in vec3 position;
+in vec3 normal;
+in vec3 outline;
+in vec4 colour;
+in uvec4 traits; // bone, sway, glow, surface
+
+uniform mat4 viewProjection, world, toShadow;
+uniform float time;
+#ifdef SKINNED
+uniform mat4 bones[12];
+#endif
+#ifdef HULL
+uniform float outlineWidth;
+#endif
+#ifdef FLAT
+uniform vec3 sunDirection;
+uniform float shadowHeight;
+#endif
+
+out vec3 worldPosition, worldNormal, vertexColour, shadowPlace;
+out float glow;
+flat out uint surface;
+
+void main()
+{
+    vec3 local = position;
+    mat4 place = world;
+#ifdef SKINNED
+    place = world * bones[traits.x];
+#endif
+#ifdef HULL
+    local += outline * outlineWidth;
+#endif
+    vec4 at = place * vec4(local, 1.0);
+    float sway = float(traits.y) / 16.0;
+    at.x += sin(time * 1.7 + at.x * 0.7 + at.z * 0.9) * sway * 0.06;
+    at.z += cos(time * 1.3 + at.x * 0.5) * sway * 0.03;
+#ifdef FLAT
+    at.xyz -= sunDirection * (max(at.y - shadowHeight, 0.0) / sunDirection.y);
+    at.y = shadowHeight + 0.03;
+#endif
+    worldPosition = at.xyz;
+    worldNormal = normalize(mat3(place) * normal);
+    vertexColour = colour.rgb * colour.rgb;
+    glow = float(traits.z) / 100.0;
+    surface = traits.w;
+    shadowPlace = (toShadow * at).xyz * 0.5 + 0.5;
+    gl_Position = viewProjection * at;
+}

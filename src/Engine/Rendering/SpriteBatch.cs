@@ -1,0 +1,190 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Gpu;
+
+namespace Velmor.Engine.Rendering;
+
+/// <summary>Collects flat things and draws them with few calls. Colours are multiplied with their opacity, so light can be added in the same call.</summary>
+internal sealed unsafe class SpriteBatch
+{
+    private const int Most = 4096;
+
+    // A quarter of the atlas for each shape.
+    private const int ShapeSize = 128;
+
+    [StructLayout(LayoutKind.Sequential)]
+    private record struct Corner(Vector3 Place, Vector2 Texture, uint Colour);
+
+    private readonly GL gl;
+    private readonly ShaderProgram program;
+    private readonly GpuTexture shapes;
+    private readonly ConditionalWeakTable<SKImage, GpuTexture> pictures = [];
+    private readonly Corner[] corners = new Corner[Most * 4];
+    private readonly uint layout, buffer;
+    private GpuTexture current;
+    private int count;
+    private Vector3 right, up, towardsEye;
+
+    public SpriteBatch(GL gl)
+    {
+        this.gl = gl;
+        program = new ShaderProgram(gl, "sprite.vert", "sprite.frag");
+        current = shapes = PaintShapes();
+        layout = gl.GenVertexArray();
+        gl.BindVertexArray(layout);
+        buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        uint size = (uint)sizeof(Corner);
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.VertexAttribPointer(5, 2, VertexAttribPointerType.Float, false, size, (void*)12);
+        gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
+        foreach (uint place in new uint[] { 0, 3, 5 })
+            gl.EnableVertexAttribArray(place);
+
+        int[] indices = new int[Most * 6];
+        for (int i = 0; i < Most; i++)
+            ((ReadOnlySpan<int>)[i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3]).CopyTo(indices.AsSpan(i * 6));
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, indices, BufferUsageARB.StaticDraw);
+        gl.BindVertexArray(0);
+    }
+
+    public void Begin(in Matrix4x4 viewProjection, Vector3 right, Vector3 up, Vector3 towardsEye)
+    {
+        (this.right, this.up, this.towardsEye) = (right, up, towardsEye);
+        program.Use();
+        program.Set("viewProjection", viewProjection);
+        program.Set("picture", 0);
+    }
+
+    public GpuTexture Picture(SKImage picture) => pictures.GetValue(picture, image => GpuTexture.From(gl, image, mipmaps: true));
+
+    public void Facing(SpriteShape shape, Vector3 place, float radius, float angle, Rgb colour, float opacity, bool additive = false)
+    {
+        Use(shapes);
+        var (x, y, size) = Source(shape);
+        FacingQuad(place, new(radius), angle, x, y, size, Packed(colour, opacity, additive));
+    }
+
+    public void Facing(GpuTexture picture, Vector3 place, Vector2 halfSize, float angle, Rgb colour, float opacity)
+    {
+        Use(picture);
+        FacingQuad(place, halfSize, angle, 0, 0, 1, Packed(colour, opacity, false));
+    }
+
+    public void Flat(SpriteShape shape, Vector3 place, float radius, Rgb colour, float opacity, bool additive = false)
+    {
+        Use(shapes);
+        var (x, y, size) = Source(shape);
+        Quad(place + new Vector3(0, 0.05f, 0), new(radius, 0, 0), new(0, 0, -radius), x, y, size, Packed(colour, opacity, additive));
+    }
+
+    public void Line(Vector3 from, Vector3 to, float width, Rgb colour, float opacity)
+    {
+        var along = to - from;
+        var across = Vector3.Cross(along, towardsEye);
+        if (across.LengthSquared() < 1e-10f)
+            return;
+        Use(shapes);
+        var (x, y, size) = Source(SpriteShape.Disc);
+        // The middle of the disc is plain.
+        Quad((from + to) / 2 + towardsEye * 0.05f, along / 2, Vector3.Normalize(across) * width / 2, x + size * 0.45f, y + size * 0.45f, size * 0.1f, Packed(colour, opacity, false));
+    }
+
+    public void Flush()
+    {
+        if (count == 0)
+            return;
+        current.Bind(0);
+        gl.BindVertexArray(layout);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)count / 4 * 6, DrawElementsType.UnsignedInt, null);
+        count = 0;
+    }
+
+    private void FacingQuad(Vector3 place, Vector2 halfSize, float angle, float x, float y, float size, uint colour)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        // Nearer by its own size, so that it does not sink into the ground; without perspective nobody sees that.
+        Quad(place + towardsEye * MathF.Max(halfSize.X, halfSize.Y) * 0.8f, (right * cos + up * sin) * halfSize.X, (up * cos - right * sin) * halfSize.Y, x, y, size, colour);
+    }
+
+    private void Quad(Vector3 middle, Vector3 right, Vector3 up, float x, float y, float size, uint colour)
+    {
+        if (count == corners.Length)
+            Flush();
+        corners[count++] = new(middle - right + up, new(x, y), colour);
+        corners[count++] = new(middle - right - up, new(x, y + size), colour);
+        corners[count++] = new(middle + right - up, new(x + size, y + size), colour);
+        corners[count++] = new(middle + right + up, new(x + size, y), colour);
+    }
+
+    private void Use(GpuTexture texture)
+    {
+        if (texture == current)
+            return;
+        Flush();
+        current = texture;
+    }
+
+    private static uint Packed(Rgb colour, float opacity, bool additive)
+    {
+        opacity = Math.Clamp(opacity, 0, 1);
+        return ((colour * opacity).Packed & 0xFFFFFF) | (additive ? 0 : (uint)(opacity * 255 + 0.5f) << 24);
+    }
+
+    private static (float X, float Y, float Size) Source(SpriteShape shape) => ((int)shape % 2 * 0.5f, (int)shape / 2 * 0.5f, 0.5f);
+
+    private GpuTexture PaintShapes()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(ShapeSize * 2, ShapeSize * 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        foreach (var shape in Enum.GetValues<SpriteShape>())
+        {
+            var (x, y, _) = Source(shape);
+            surface.Canvas.Save();
+            surface.Canvas.Translate((x * 2 + 0.5f) * ShapeSize, (y * 2 + 0.5f) * ShapeSize);
+            PaintShape(surface.Canvas, shape);
+            surface.Canvas.Restore();
+        }
+        using var image = surface.Snapshot();
+        return GpuTexture.From(gl, image, mipmaps: true);
+    }
+
+    private static void PaintShape(SKCanvas canvas, SpriteShape shape)
+    {
+        const float Radius = ShapeSize / 2 - 2;
+        using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        switch (shape)
+        {
+            case SpriteShape.Glow:
+                SKColor[] fading = [.. Enumerable.Range(0, 9).Select(i => SKColors.White.WithAlpha((byte)(255 * MathF.Pow(1 - i / 8f, 1.8f))))];
+                white.Shader = SKShader.CreateRadialGradient(SKPoint.Empty, Radius, fading, SKShaderTileMode.Clamp);
+                canvas.DrawCircle(0, 0, Radius, white);
+                break;
+            case SpriteShape.Puff:
+                white.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3);
+                foreach (var (x, y, radius) in new[] { (0f, 0f, 40f), (-24, 6, 26), (24, 8, 26), (-6, -24, 26), (16, -16, 24) })
+                    canvas.DrawCircle(x, y, radius, white);
+                using (var shade = new SKPaint { Color = new(0x90, 0x90, 0xA8, 120), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 8) })
+                    canvas.DrawOval(2, 28, 36, 14, shade);
+                break;
+            case SpriteShape.Ring:
+                white.IsStroke = true;
+                white.StrokeWidth = 6;
+                canvas.DrawCircle(0, 0, Radius - 4, white);
+                white.StrokeWidth = 18;
+                white.Color = SKColors.White.WithAlpha(90);
+                white.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
+                canvas.DrawCircle(0, 0, Radius - 13, white);
+                break;
+            case SpriteShape.Disc:
+                canvas.DrawCircle(0, 0, Radius, white);
+                break;
+        }
+    }
+}
