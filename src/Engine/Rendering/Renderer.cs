@@ -91,6 +91,7 @@ public sealed class Renderer : IDisposable
 
         gl.Viewport(0, 0, (uint)width, (uint)height);
         vignette.Draw();
+        gl.ColorMask(true, true, true, true);
         canvas.CopyTo(0, ClearBufferMask.ColorBufferBit);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         meshes.EndFrame();
@@ -164,6 +165,7 @@ public sealed class Renderer : IDisposable
             DrawKeptScenery(camera, camera.PlaneView(width, height), (int)height);
         // Painting a tile changes target and viewport.
         canvas!.Bind();
+        gl.ColorMask(true, true, true, false); // The picture stays opaque, whatever is blended into it.
         gl.Viewport((int)x, (int)(canvas.Height - y - height), (uint)width, (uint)height);
         BindLight();
         if (camera.IsOrthographic)
@@ -192,6 +194,7 @@ public sealed class Renderer : IDisposable
     private void PaintScenery(Camera camera, Vector4 view, RenderTarget target)
     {
         target.Bind();
+        gl.ColorMask(true, true, true, true);
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         gl.Enable(EnableCap.DepthTest);
@@ -304,11 +307,13 @@ public sealed class Renderer : IDisposable
     {
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
-        ForEach(views, cloud, cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
+        gl.DepthMask(false); // Far ones first, each fading into those behind it.
+        ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)), cloud, cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
             program.Set("opacity", view.Opacity);
             meshes.Draw(view.Mesh!);
         });
+        gl.DepthMask(true);
         gl.Disable(EnableCap.Blend);
     }
 

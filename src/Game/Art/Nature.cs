@@ -118,14 +118,14 @@ public static class Nature
         m.Ball(0.34f, 0.04f, 0.12f, 0.22f, 0.2f, 0.2f, stone * 0.94f, 1, false, 0.16f, 0.4f);
     }
 
-    /// <summary>A heap of white balls; drawn with the renderer's cloud material.</summary>
+    /// <summary>A heap of white balls, the far ones first; drawn with the renderer's cloud material.</summary>
     public static void Cloud(this MeshBuilder m, int seed)
     {
         m.Seed(seed);
-        for (int i = 0; i < 6; i++)
-        {
-            m.Ball(m.Random(-1.7f, 1.7f), m.Random(-0.2f, 0.5f), m.Random(-0.8f, 0.8f),
-                m.Random(0.9f, 1.6f), m.Random(0.7f, 1.1f), m.Random(0.8f, 1.3f), 0xFFFFFF, 2);
-        }
+        var balls = Enumerable.Range(0, 7)
+            .Select(_ => (Place: new Vector3(m.Random(-1.8f, 1.8f), m.Random(-0.2f, 0.5f), m.Random(-0.8f, 0.8f)), Size: new Vector3(m.Random(0.9f, 1.6f), m.Random(0.7f, 1.1f), m.Random(0.8f, 1.3f))))
+            .OrderBy(ball => ball.Place.Y + ball.Place.Z);
+        foreach (var (place, size) in balls)
+            m.Ball(place.X, place.Y, place.Z, size.X, size.Y, size.Z, 0xFFFFFF, 2);
     }
 }

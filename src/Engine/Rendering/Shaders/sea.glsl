@@ -18,7 +18,7 @@ vec3 seaColour(vec2 place)
 
     float caustics = smoothstep(0.66, 1.0, fine.g);
     caustics *= caustics * smoothstep(0.30, 0.62, broad.r);
-    c += vec3(0.15, 0.27, 0.25) * caustics * mix(1.0, 0.34, smoothstep(0.5, 5.0, shore));
+    c += vec3(0.15, 0.27, 0.25) * caustics * mix(1.0, 0.16, smoothstep(0.5, 5.0, shore));
     c *= 0.93 + 0.16 * broad.r;
 
     vec3 shadowPlace = (toShadow * vec4(place.x, 0.0, place.y, 1.0)).xyz * 0.5 + 0.5;

@@ -1,0 +1,103 @@
+using System.Diagnostics;
+using SkiaSharp;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Engine;
+
+/// <summary>The window with everything in it: takes input, steps the game, draws, at most sixty times a second.</summary>
+public sealed class App : IDisposable
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    // After a long stall the game goes on from where it was instead of leaping.
+    private const double LongestFrame = 0.1;
+
+    private readonly IWindow window;
+    private readonly SkiaScreen screen;
+    private bool closing;
+
+    public App(WindowOptions options)
+    {
+        window = new SdlWindow(options);
+        Renderer = new Renderer(window.GlProc);
+        screen = new SkiaScreen(Renderer, window.GlProc);
+        UiRoot.Window = window;
+        UiRoot.Gpu = screen.Context;
+        UiRoot.Resize(window.Width, window.Height);
+        Screen.Size = new(window.Width, window.Height);
+        GameLoop.FrameStarting += TakeInput;
+    }
+
+    public Renderer Renderer { get; }
+
+    /// <summary>Runs until the player closes the window.</summary>
+    public void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        double last = 0;
+        while (!closing)
+        {
+            double now = clock.Elapsed.TotalSeconds;
+            GameLoop.Step(Math.Min(now - last, LongestFrame));
+            last = now;
+            Draw();
+            window.Present();
+            double left = FrameSeconds - (clock.Elapsed.TotalSeconds - now);
+            if (left > 0.001)
+                Thread.Sleep(TimeSpan.FromSeconds(left));
+        }
+    }
+
+    /// <summary>Steps the game for some seconds of its own time, without waiting for them, and gives what the player would see.</summary>
+    public SKImage Picture(double afterSeconds)
+    {
+        for (double time = 0; time < afterSeconds; time += FrameSeconds)
+            GameLoop.Step(FrameSeconds);
+        (Renderer.Patient, Renderer.Samples) = (true, 4);
+        Draw();
+        return screen.Picture();
+    }
+
+    public void Draw()
+    {
+        if (window.Width == 0 || window.Height == 0)
+            return;
+        Renderer.Draw(window.Width, window.Height);
+        screen.Draw(window.Width, window.Height, UiRoot.Draw);
+    }
+
+    public void Dispose()
+    {
+        GameLoop.FrameStarting -= TakeInput;
+        UiRoot.Gpu = null;
+        UiRoot.Window = null;
+        screen.Dispose();
+        Renderer.Dispose();
+        window.Dispose();
+    }
+
+    private void TakeInput()
+    {
+        while (window.Poll(out var input))
+        {
+            switch (input.Kind)
+            {
+                case InputKind.Quit:
+                    closing = true;
+                    break;
+                case InputKind.FocusGained or InputKind.FocusLost:
+                    GameLoop.SetFocus(input.Kind == InputKind.FocusGained);
+                    break;
+                case InputKind.Resized:
+                    UiRoot.Resize(window.Width, window.Height);
+                    Screen.Size = new(window.Width, window.Height);
+                    break;
+            }
+            if (!UiRoot.Handle(input))
+                WorldInput.Send(input);
+        }
+    }
+}

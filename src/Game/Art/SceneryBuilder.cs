@@ -1,0 +1,42 @@
+using System.Numerics;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Art;
+
+/// <summary>
+/// Collects many small still things and turns neighbours into one mesh each: few enough to draw quickly,
+/// small enough to leave out what is not seen. All are built at once, on all processors.
+/// </summary>
+public sealed class SceneryBuilder
+{
+    private const float CellSize = 6;
+
+    private readonly Dictionary<(int, int), List<Action<MeshBuilder>>> cells = [];
+
+    /// <summary>Builds something that stands about here.</summary>
+    public void Add(float x, float z, Action<MeshBuilder> build)
+    {
+        var cell = ((int)MathF.Floor(x / CellSize), (int)MathF.Floor(z / CellSize));
+        if (!cells.TryGetValue(cell, out var builds))
+            cells[cell] = builds = [];
+        builds.Add(build);
+    }
+
+    /// <summary>Builds something in its own space and places it there.</summary>
+    public void Add(float x, float y, float z, float turn, Action<MeshBuilder> build) => Add(x, z, m =>
+    {
+        using (m.At(x, y, z, turn))
+            build(m);
+    });
+
+    public Node Build(string name)
+    {
+        var node = new Node(name);
+        var prefabs = cells.Values.AsParallel().AsOrdered().Select(builds => Prefab.From(m => builds.ForEach(build => build(m)))).ToArray();
+        foreach (var prefab in prefabs)
+            node.AddChild(prefab.CreateNode("Piece", ModelRole.Scenery));
+        return node;
+    }
+}
