@@ -1,0 +1,196 @@
+using SkiaSharp;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Engine.Tests.Ui;
+
+public sealed class InputTests : IDisposable
+{
+    private readonly List<string> _log = [];
+
+    public InputTests() => GameLoop.Reset();
+
+    public void Dispose() => GameLoop.Reset();
+
+    private Button Make(string text, float x = 400) => new(text)
+    {
+        Pin = new SKPoint(x, 300),
+        Clicked = () => _log.Add(text),
+    };
+
+    [Fact]
+    public void A_press_belongs_to_the_interface_only_where_there_is_something()
+    {
+        UiTest.Show(new Row { Make("Build") }, new Label("only text"));
+
+        Assert.True(UiTest.ClickAt(new SKPoint(400, 300)));
+        Assert.False(UiTest.ClickAt(new SKPoint(900, 600)));
+        Assert.True(UiRoot.IsOver(400, 300));
+        Assert.False(UiRoot.IsOver(900, 600));
+        Assert.Equal(["Build"], _log);
+    }
+
+    [Fact]
+    public void A_press_that_began_in_the_world_stays_there()
+    {
+        UiTest.Show(Make("Build"));
+        Assert.False(UiTest.Send(InputKind.PointerDown, new SKPoint(900, 600)));
+        Assert.False(UiTest.Send(InputKind.PointerMove, new SKPoint(400, 300)));
+        Assert.False(UiTest.Send(InputKind.PointerUp, new SKPoint(400, 300)));
+
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void No_click_comes_from_a_disabled_button_or_a_release_elsewhere()
+    {
+        var off = Make("Off", 700);
+        off.Enabled = false;
+        UiTest.Show(Make("On"), off);
+        Assert.True(UiTest.Click(off));
+        UiTest.Drag(new SKPoint(400, 300), new SKPoint(400, 500));
+
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void Holding_calls_again_and_again_and_is_no_click()
+    {
+        var button = Make("Plus");
+        button.Held = () => _log.Add("held");
+        button.HoldRepeat = 0.1f;
+        UiTest.Show(button);
+        UiTest.Send(InputKind.PointerDown, new SKPoint(400, 300));
+        UiTest.Wait(0.40);
+        Assert.Empty(_log);
+        UiTest.Wait(0.40);
+        UiTest.Send(InputKind.PointerUp, new SKPoint(400, 300));
+
+        Assert.InRange(_log.Count, 3, 5);
+        Assert.DoesNotContain("Plus", _log);
+    }
+
+    [Fact]
+    public void An_open_window_keeps_everything_below_from_reacting_until_it_closes()
+    {
+        UiTest.Show(Make("Below"));
+        var first = new Panel("First") { new Button("Yes") { Clicked = () => _log.Add("Yes") } };
+        var second = new Panel("Second") { CanClose = false };
+        first.Open();
+        second.Open();
+        UiTest.Wait(0.3);
+        UiTest.ClickAt(new SKPoint(5, 5));
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(0.3);
+        Assert.True(second.Exists() && first.Exists());
+
+        second.Close();
+        UiTest.Wait(0.3);
+        UiTest.Click("Yes");
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(0.3);
+        Assert.False(first.Exists());
+        UiTest.ClickAt(new SKPoint(400, 300));
+
+        Assert.Equal(["Yes", "Below"], _log);
+        Assert.False(UiTest.Press(Key.Escape));
+    }
+
+    [Fact]
+    public void A_guide_locks_all_but_its_target_and_never_for_good()
+    {
+        var target = Make("Target");
+        UiTest.Show(target, Make("Other", 700));
+        UiRoot.LockAllBut(target);
+        UiTest.ClickAt(new SKPoint(700, 300));
+        Assert.True(UiTest.ClickAt(new SKPoint(900, 600)), "the world is locked as well");
+        UiTest.ClickAt(new SKPoint(400, 300));
+        Assert.Equal(["Target"], _log);
+
+        target.Destroy();
+        GameLoop.Step();
+
+        Assert.False(UiRoot.IsLocked);
+        UiTest.ClickAt(new SKPoint(700, 300));
+        Assert.Equal(["Target", "Other"], _log);
+    }
+
+    [Fact]
+    public void A_dragged_card_is_offered_to_what_lies_below_the_pointer()
+    {
+        var card = new Card("", "Archer") { Pin = new SKPoint(300, 300), Clicked = () => _log.Add("click") };
+        card.Drag = new DragSource { Payload = "archer", Ended = (at, on) => _log.Add(on is null ? $"world {at.X}" : "on widget") };
+        var hand = new Box { Pin = new SKPoint(900, 300), Width = 200, Height = 200 };
+        hand.Drop = new DropTarget { Accepts = what => what is string, Dropped = what => _log.Add($"got {what}") };
+        UiTest.Show(card, hand);
+
+        UiTest.Drag(new SKPoint(300, 300), new SKPoint(900, 300));
+        UiTest.Drag(new SKPoint(300, 300), new SKPoint(600, 600));
+        UiTest.ClickAt(new SKPoint(300, 300));
+
+        Assert.Equal(["got archer", "on widget", "world 600", "click"], _log);
+    }
+
+    [Fact]
+    public void Dragging_a_list_scrolls_it_and_clicks_none_of_its_buttons()
+    {
+        var list = new ScrollView { Width = 300, Height = 200, AlignX = Align.Start, AlignY = Align.Start };
+        for (var i = 0; i < 20; i++)
+            list.Add(new Button($"{i}") { Clicked = () => _log.Add("click") });
+        UiTest.Show(list);
+        UiTest.Drag(new SKPoint(100, 150), new SKPoint(100, 50));
+        var released = list.ScrollOffset;
+        Assert.InRange(released, 90, 120);
+        UiTest.Wait(2);
+        Assert.True(list.ScrollOffset > released + 20, "it glides on");
+
+        UiTest.Send(InputKind.Wheel, new SKPoint(100, 100), wheel: 100);
+        Assert.Equal(0, list.ScrollOffset);
+        Assert.Empty(_log);
+    }
+
+    [Theory]
+    [InlineData(false, 10)]
+    [InlineData(true, 0)]
+    public void A_slider_stops_at_its_ends_and_follows_the_reading_direction(bool mirrored, float expected)
+    {
+        var slider = new Slider(0, 10, 4) { Whole = true, Pin = new SKPoint(400, 300), Width = 200 };
+        UiTest.Show(slider);
+        UiDirection.IsRightToLeft = mirrored;
+        UiTest.Drag(new SKPoint(400, 300), new SKPoint(900, 300));
+        Assert.Equal(expected, slider.Value);
+
+        slider.Max = 3;
+        slider.Value = 99;
+        Assert.Equal(3, slider.Value);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on()
+    {
+        var group = new ToggleGroup();
+        var (a, b) = (new Toggle("Mill", true) { Group = group, Pin = new SKPoint(300, 200) }, new Toggle("Farm") { Group = group, Pin = new SKPoint(300, 300) });
+        UiTest.Show(a, b);
+        UiTest.Click(b);
+        Assert.Equal((false, true), (a.IsOn, b.IsOn));
+        UiTest.Click(b);
+        Assert.Same(b, group.Selected);
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_every_button_of_the_topmost_window()
+    {
+        UiTest.Show(Make("Below"));
+        var panel = new Panel("Leave?") { CanClose = false, Children = { Make("Stay"), Make("Leave", 600) } };
+        panel.Open();
+        UiTest.Wait(0.3);
+        UiTest.Press(Key.Tab);
+        UiTest.Press(Key.Tab);
+        UiTest.Press(Key.Enter);
+        UiTest.Press(Key.Tab);
+        UiTest.Press(Key.Space);
+
+        Assert.Equal(["Leave", "Stay"], _log);
+    }
+}
