@@ -27,7 +27,8 @@ public static class GameJson
         {
             PropertyNameCaseInsensitive = true,
             Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-            TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultsOnNull } },
+            TypeInfoResolver = new DefaultJsonTypeInfoResolver()
+                .WithAddedModifier(KeepDefaultsOnNull),
         };
         options.MakeReadOnly();
         return options;

@@ -95,7 +95,8 @@ public static partial class PlayerData
             else
                 storage.ClearExcept(typeof(QuestItem), typeof(FightItem), typeof(BuildingItem), typeof(SlotItem));
             StartGame = false;
-            s_heldVillage = record.Village.id;
+            s_heldVillage = PlayerBaseID = record.Village.id;
+            PlayerBaseName = record.Village.name;
 
             foreach (var container in record.storage)
             {
@@ -103,8 +104,6 @@ public static partial class PlayerData
                     ReplaceGameEntityWithNewAmount(item.id, item.amount);
             }
 
-            PlayerBaseID = record.Village.id;
-            PlayerBaseName = record.Village.name;
             foreach (var building in record.Village.buildings.Values)
                 AddBuilding(building.id, building.status == "upgrading" ? building.level : building.level + 1);
             foreach (int slot in record.Village.slots.unlocked)

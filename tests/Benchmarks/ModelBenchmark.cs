@@ -1,0 +1,81 @@
+using System.Diagnostics;
+using System.Net;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+
+namespace Velmor.Benchmarks;
+
+/// <summary>How long the game's definitions take to load, and the player's whole state to arrive and be applied.</summary>
+internal static class ModelBenchmark
+{
+    private const int Entities = 2000;
+    private const int Buildings = 40;
+    private const int Times = 200;
+
+    public static void Run()
+    {
+        var watch = Stopwatch.StartNew();
+        var content = GameContent.Load(GameResources.Folder);
+        Console.WriteLine($"definitions, first load: {watch.Elapsed.TotalMilliseconds:F1} ms");
+
+        watch.Restart();
+        GameContent.Load(GameResources.Folder);
+        Console.WriteLine($"definitions, loaded again: {watch.Elapsed.TotalMilliseconds:F1} ms");
+
+        foreach (var building in content.Buildings.Values)
+            Vars.MetaBuildingD.Add(building.id, building);
+        string answer = GameJson.Write(NewRecord(content));
+        Zurazar.HttpClient.Hostname = "http://game.server.test/";
+        Zurazar.HttpClient.AnswerWith(new Server(answer));
+
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        var runs = new List<double>();
+        for (int i = 0; i < Times; i++)
+        {
+            watch.Restart();
+            var sync = PlayerData.SyncEntitesWithServerData("benchmark");
+            GameLoop.StepUntil(() => sync.IsCompleted);
+            runs.Add(watch.Elapsed.TotalMilliseconds);
+            sync.GetAwaiter().GetResult();
+        }
+        Console.SetOut(output);
+        double first = runs[0];
+        runs.Sort();
+        Console.WriteLine(
+            $"player's state ({Entities} entities, {Buildings} buildings, {answer.Length / 1024} KB), requested, read and applied: " +
+            $"first {first:F1} ms, median {runs[Times / 2]:F2} ms, 99 of 100 within {runs[Times * 99 / 100]:F2} ms");
+    }
+
+    private static Bulk NewRecord(GameContent content) => new()
+    {
+        Village = new BulkVillage
+        {
+            id = 1,
+            slots = new BulkSlots { unlocked = [.. Enumerable.Range(5001, Buildings)] },
+            buildings = Enumerable.Range(0, Buildings).ToDictionary(
+                number => number,
+                number => new BulkBuilding { id = content.Buildings.Keys.ElementAt(number % content.Buildings.Count), level = 3, status = "idle" }),
+        },
+        storage = [new BulkStorage { data = Ids(101, 399).Concat(Ids(3300, 3899)).Concat(Ids(6001, 6499)).ToDictionary(id => id, id => new BulkStorageData { id = id, amount = 9 }) }],
+        user = new BulkUser
+        {
+            skills = Ids(4001, 4050).ToDictionary(id => id, id => new BulkUserSkills { id = id, level = 1 }),
+            tech = Ids(7001, 7200).ToDictionary(id => id, id => new BulkUserTech { id = id, level = 1 }),
+            recipes = Ids(2001, 2100).ToDictionary(id => id, id => new BulkUserRecipe { id = id }),
+            quest = Ids(10001, 10152).ToDictionary(id => id, id => new BulkUserQuests { id = id, status = "collected" }),
+            fight = Ids(9501, 9600).ToDictionary(id => id, id => new BulkUserFights { id = id, amount = 3 }),
+        },
+    };
+
+    private static IEnumerable<int> Ids(int first, int last) => Enumerable.Range(first, last - first + 1);
+
+    private sealed class Server(string answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop) =>
+            Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(answer) });
+    }
+}
