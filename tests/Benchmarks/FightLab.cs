@@ -84,16 +84,20 @@ internal static class FightLab
 
         public double Seconds => battles.Average(battle => battle.Now);
 
-        /// <summary>Cards of either side that do less than a quarter of what their energy should bring.</summary>
+        /// <summary>
+        /// Cards of either side that do less than a quarter of what their energy should bring, with the units that they make.
+        /// </summary>
         public IEnumerable<int> Useless
         {
             get
             {
-                var cards = battles
-                    .SelectMany(battle => new[] { 0, 1 }.SelectMany(side => battle.Side(side).Statistics.Values.Select(entry => (Battle: battle, Entry: entry))))
-                    .GroupBy(pair => pair.Entry.Kind)
-                    .Select(group => (Kind: group.Key, Worth: group.Sum(pair => pair.Entry.DamageDealt) / group.Sum(pair => EnergySpent(pair.Battle, pair.Entry))))
-                    .Where(card => float.IsFinite(card.Worth))
+                var entries = battles.SelectMany(battle => new[] { 0, 1 }.SelectMany(side => battle.Side(side).Statistics.Values
+                    .Select(entry => (entry.Kind, entry.DamageDealt, Energy: EnergySpent(battle, entry), battle.Definitions.Unit(entry.Kind, 0).Production)))).ToList();
+                var damage = entries.GroupBy(entry => entry.Kind).ToDictionary(group => group.Key, group => group.Sum(entry => entry.DamageDealt));
+                var cards = entries.GroupBy(entry => entry.Kind)
+                    .Select(group => (Kind: group.Key, Energy: group.Sum(entry => entry.Energy), Made: damage.GetValueOrDefault(group.First().Production?.Kind ?? 0)))
+                    .Where(card => card.Energy > 0)
+                    .Select(card => (card.Kind, Worth: (damage[card.Kind] + card.Made) / card.Energy))
                     .ToList();
                 float average = cards.Average(card => card.Worth);
                 return cards.Where(card => card.Worth < average / 4).Select(card => card.Kind);
