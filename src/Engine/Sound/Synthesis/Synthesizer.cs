@@ -9,10 +9,12 @@ internal static class Synthesizer
     public static double Hertz(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);
 
     /// <summary>How long the note is heard.</summary>
-    public static double Duration(Tone tone, Note note)
-        => tone.Wave == Wave.Struck ? tone.Partials.Max(partial => partial[2]) * (tone.Ring ? 1 : 0) + (tone.Ring ? 0 : note.Length + tone.Release)
-            : tone.Ring ? tone.Attack + tone.Decay
-            : note.Length + tone.Release;
+    public static double Duration(Tone tone, Note note) => tone switch
+    {
+        { Ring: false } => note.Length + tone.Release,
+        { Wave: Wave.Struck } => tone.Partials.Max(partial => partial[2]),
+        _ => tone.Attack + tone.Decay,
+    };
 
     public static void Play(Canvas canvas, IReadOnlyList<Tone> instrument, Note note, Random random)
     {
