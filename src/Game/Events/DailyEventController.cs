@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Rules.Records;
 
 namespace Velmor.Events;
 
@@ -7,6 +8,16 @@ public partial class DailyEventController : Component
 {
     static DailyEventController() => GameLoop.OnReset(() => updateStatesFlag = false);
 
+    public static DailyEventController? instance { get; private set; }
+
     /// <summary>The events' progress is to be read.</summary>
     public static bool updateStatesFlag { get; set; }
+
+    /// <summary>The events that others may see; none are handed out yet.</summary>
+    public List<BulkDailyEvent> DailyEventsExposed { get; } = [];
+
+    /// <summary><see cref="DailyEventsExposed"/> can be relied on.</summary>
+    public bool exposedListUpdated => true;
+
+    protected override void OnCreated() => instance = this;
 }

@@ -1,5 +1,6 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 
 namespace Velmor.Ui;
@@ -17,8 +18,7 @@ public class DataModifiedWarning : Component
     public Node? WarningObj { get; set; }
     public Node? versionPanel { get; set; }
 
-    /// <summary>Takes the text of the version panel.</summary>
-    public Action<string>? WarningDesc { get; set; }
+    public RichLabel? WarningDesc { get; set; }
 
     protected override void OnCreated() => instance = this;
 
@@ -43,10 +43,13 @@ public class DataModifiedWarning : Component
         if (!this.Exists())
             return;
         Log.Info($"Local version ({Vars.currentGameVersion}) different from server version ({Vars.ResponseVersionString})");
-        WarningDesc?.Invoke(
-            $"{Vars.read_lok("txtUpdateAvailable_01")}<color=red>{Vars.currentGameVersion}</color>\n\r" +
-            $"{Vars.read_lok("txtUpdateAvailable_02")}<color=green>{Vars.requieredVersion}</color>\n\r" +
-            Vars.read_lok("txtUpdateAvailable_desc"));
+        if (WarningDesc.Exists())
+        {
+            WarningDesc.Text =
+                $"{Vars.read_lok("txtUpdateAvailable_01")}<color=red>{Vars.currentGameVersion}</color>\n\r" +
+                $"{Vars.read_lok("txtUpdateAvailable_02")}<color=green>{Vars.requieredVersion}</color>\n\r" +
+                Vars.read_lok("txtUpdateAvailable_desc");
+        }
         if (versionPanel.Exists())
             versionPanel.Active = true;
         Time.Scale = 0;

@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
 using Zurazar;
@@ -24,16 +25,16 @@ public sealed class VarsTests : PlayerFixture
 
         // The panel may start later than the answer came.
         var panel = new Node("panel") { Active = false };
-        string text = "";
+        var text = new RichLabel();
         SceneManager.Keep(new Node
         {
-            Children = { panel },
-            Components = { new DataModifiedWarning { versionPanel = panel, WarningDesc = t => text = t } },
+            Children = { panel, text },
+            Components = { new DataModifiedWarning { versionPanel = panel, WarningDesc = text } },
         });
         GameLoop.Step();
         GameLoop.Step();
         Assert.True(panel.Active);
-        Assert.Contains($"<color=green>{Vars.requieredVersion}</color>", text);
+        Assert.Contains($"<color=green>{Vars.requieredVersion}</color>", text.Text);
         Assert.Equal(0, Time.Scale);
     }
 
