@@ -260,6 +260,8 @@ public sealed class ContentCheck
         foreach (int id in unknown)
             Say($"{id} is defined nowhere");
 
+        if (content.Settings.LevelXp.Where(level => level.Value <= start.Xp).Select(level => level.Key).DefaultIfEmpty().Max() != start.Level)
+            Say($"{start.Xp} xp do not make level {start.Level}");
         foreach (int unit in start.Units.Keys.Concat(start.Deck.Units).Distinct())
         {
             if (!start.Units.ContainsKey(unit) || !start.Techs.ContainsKey(unit + EntityIds.UnitToTech))
