@@ -25,7 +25,6 @@ public sealed class App : IDisposable
         Renderer = new Renderer(window.GlProc);
         screen = new SkiaScreen(Renderer, window.GlProc);
         UiRoot.Window = window;
-        UiRoot.Gpu = screen.Context;
         UiRoot.Resize(window.Width, window.Height);
         Screen.Size = new(window.Width, window.Height);
         GameLoop.FrameStarting += TakeInput;
@@ -72,7 +71,6 @@ public sealed class App : IDisposable
     public void Dispose()
     {
         GameLoop.FrameStarting -= TakeInput;
-        UiRoot.Gpu = null;
         UiRoot.Window = null;
         screen.Dispose();
         Renderer.Dispose();

@@ -20,7 +20,7 @@ public sealed class SkiaScreen : IDisposable
         Context = GRContext.CreateGl(functions);
     }
 
-    /// <summary>For pictures that the interface keeps on the graphics card.</summary>
+    /// <summary>Skia's side of the OpenGL context.</summary>
     public GRContext Context { get; }
 
     public void Draw(int width, int height, Action<SKCanvas> paint)

@@ -28,9 +28,6 @@ internal sealed class UiPainter
     public float Scale { get; private set; } = 1;
     public long Frame { get; private set; }
 
-    /// <summary>Where widgets paint their pictures; null: in memory.</summary>
-    public GRContext? Gpu { get; set; }
-
     public void Begin(SKCanvas canvas, float scale, SKSize pixels)
     {
         Canvas = canvas;
@@ -43,13 +40,13 @@ internal sealed class UiPainter
 
     public void Keep(Widget widget) => _painted.Add(widget);
 
-    public SKSurface CreateSurface(SKSizeI size)
-    {
-        var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var surface = Gpu is null ? null : SKSurface.Create(Gpu, true, info);
-        return surface ?? SKSurface.Create(info)
+    /// <summary>
+    /// Widgets always paint in memory, whatever their pictures are drawn on: for small pictures that beats changing
+    /// the target on the graphics card, which copies each one once.
+    /// </summary>
+    public static SKSurface CreateSurface(SKSizeI size)
+        => SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))
             ?? throw new InvalidOperationException($"No picture of {size.Width} x {size.Height} can be made");
-    }
 
     public void DrawPicture(SKImage picture, SKPointI origin, SKMatrix matrix, float opacity, bool grey)
     {

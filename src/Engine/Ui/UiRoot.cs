@@ -37,17 +37,6 @@ public sealed class UiRoot : Widget
     /// <summary>All roots that show, the lowest first.</summary>
     internal static IReadOnlyList<UiRoot> Roots => s_roots;
 
-    /// <summary>Has widgets paint on the graphics card; without one they paint in memory.</summary>
-    public static GRContext? Gpu
-    {
-        get => s_painter.Gpu;
-        set
-        {
-            s_painter.DropAll();
-            s_painter.Gpu = value;
-        }
-    }
-
     /// <summary>Plays the interface's sounds by name.</summary>
     public static Action<string>? Sound { get; set; }
 

@@ -142,7 +142,7 @@ public abstract partial class Widget
         var size = new SKSizeI(
             (int)MathF.Ceiling((Size.Width + Bleed) * scale) - left,
             (int)MathF.Ceiling((Size.Height + Bleed) * scale) - left);
-        using var surface = painter.CreateSurface(size);
+        using var surface = UiPainter.CreateSurface(size);
         var canvas = surface.Canvas;
         canvas.Clear();
         canvas.Translate(-left, -left);

@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island.Scenery;
 
 namespace Velmor.Gallery;
 
@@ -16,30 +17,38 @@ public static class WidgetGallery
         ("Texts", TextsPage),
     ];
 
-    private static Overlay? s_stage;
-
-    public static int PageCount => s_pages.Length;
-
-    public static void Register() => SceneManager.Register("Widgets", scene =>
+    /// <summary>"Widgets" begins with the first page; each page is a scene, too: "Widgets Cards".</summary>
+    public static void Register()
     {
-        s_stage = new Overlay();
-        scene.Add(new UiRoot { s_stage });
-        var pages = new Row { AlignX = Align.Start, AlignY = Align.End, Margin = (10, 6), Gap = 4 };
+        SceneManager.Register("Widgets", scene => Build(scene, 0));
         for (var i = 0; i < s_pages.Length; i++)
         {
             var page = i;
-            pages.Add(new Button(s_pages[i].Name, Theme.Slate) { FontSize = 13, MinHeight = 30, Clicked = () => ShowPage(page) });
+            SceneManager.Register($"Widgets {s_pages[i].Name}", scene => Build(scene, page));
         }
-        pages.Add(new Button("Mirror", Theme.Purple) { FontSize = 13, MinHeight = 30, Clicked = () => UiDirection.IsRightToLeft ^= true });
-        scene.Add(new UiRoot(10) { pages });
-        ShowPage(0);
-    });
-
-    public static void ShowPage(int page)
-    {
-        s_stage!.DestroyChildren();
-        s_stage.Add(s_pages[page].Build());
     }
+
+    private static void Build(Scene scene, int first)
+    {
+        IslandScenery.Build(scene);
+        var stage = new Overlay();
+        var buttons = new Row { AlignX = Align.Start, AlignY = Align.End, Margin = (10, 6), Gap = 4 };
+        foreach (var (name, build) in s_pages)
+            buttons.Add(SmallButton(name, Theme.Slate, () => Show(build)));
+        buttons.Add(SmallButton("Mirror", Theme.Purple, () => UiDirection.IsRightToLeft ^= true));
+        scene.Add(new UiRoot { stage });
+        scene.Add(new UiRoot(10) { buttons });
+        Show(s_pages[first].Build);
+
+        void Show(Func<Widget> build)
+        {
+            stage.DestroyChildren();
+            stage.Add(build());
+        }
+    }
+
+    private static Button SmallButton(string text, SKColor color, Action clicked)
+        => new(text, color) { FontSize = 13, MinHeight = 30, Clicked = clicked };
 
     private static Widget IslandPage()
     {
