@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmor.Engine.Scenes;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
@@ -10,7 +11,7 @@ namespace Velmor.Model;
 /// <summary>Fetches the player's state and keeps the last good record for all who look into it.</summary>
 public static class LoadBulkUserDataNew
 {
-    static LoadBulkUserDataNew() => Velmor.Engine.Scenes.GameLoop.OnReset(() => bulkData = null);
+    static LoadBulkUserDataNew() => GameLoop.OnReset(() => bulkData = null);
 
     /// <summary>The last record; nothing until the first was loaded.</summary>
     public static Bulk? bulkData { get; private set; }

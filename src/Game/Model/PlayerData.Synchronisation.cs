@@ -91,9 +91,14 @@ public static partial class PlayerData
         {
             var storage = GameEntityStorage.Instance;
             if (StartGame || record.Village.id != s_heldVillage)
+            {
                 storage.Clear();
+                UserSkills.Clear();
+            }
             else
+            {
                 storage.ClearExcept(typeof(QuestItem), typeof(FightItem), typeof(BuildingItem), typeof(SlotItem));
+            }
             StartGame = false;
             s_heldVillage = PlayerBaseID = record.Village.id;
             PlayerBaseName = record.Village.name;
