@@ -179,7 +179,7 @@ internal sealed class SensiblePlayer
             3390 => 221,
             3391 => 211,
             3383 => 243,
-            >= 3411 => token + 2590,
+            >= 3411 and <= 3428 => token + 2590,
             _ => content.Recipes.Values.FirstOrDefault(recipe => quest.name.EndsWith(new string([.. recipe.name.Where(char.IsLetter)]), StringComparison.OrdinalIgnoreCase))?.product.id,
         }
         : null;
