@@ -55,6 +55,7 @@ public sealed class GameServer : IAsyncDisposable
 
             PublicRoutes.Map(app, players, content, options.LowestClientVersion);
             SignInRoutes.Map(app, players);
+            ReportRoutes.Map(app, options.DataFolder);
             var routes = new PlayerRoutes(app, players);
             VillageRoutes.Map(routes, start);
             BuildingRoutes.Map(routes);

@@ -44,6 +44,15 @@ public static class ProtectedStorage
         }
     }
 
+    /// <summary>Makes a text fit to leave this device: whatever secret it contains is struck out.</summary>
+    public static string Mask(string text)
+    {
+        string[] secrets;
+        lock (s_gate)
+            secrets = [.. s_values.Values.Where(value => value.Length >= 6)];
+        return secrets.Aggregate(text, (masked, secret) => masked.Replace(secret, "***"));
+    }
+
     internal static void Open(string folder)
     {
         lock (s_gate)
