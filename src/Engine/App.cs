@@ -89,6 +89,9 @@ public sealed class App : IDisposable
                 case InputKind.FocusGained or InputKind.FocusLost:
                     GameLoop.SetFocus(input.Kind == InputKind.FocusGained);
                     break;
+                case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
+                    window.FullScreen = !window.FullScreen;
+                    break;
                 case InputKind.Resized:
                     UiRoot.Resize(window.Width, window.Height);
                     Screen.Size = new(window.Width, window.Height);

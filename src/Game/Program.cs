@@ -4,22 +4,38 @@ using Velmor;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Storage;
 
 var options = CommandLine.Parse(args);
-using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
-GameScenes.Register();
-_ = SceneManager.Load(options.Scene);
-if (options.Picture is null)
+try
 {
-    app.Run();
-    return;
+    // A picture shows the game as a new player sees it, and leaves what is stored alone.
+    if (options.Picture is null)
+        DataFolder.Open(options.Data);
+    using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
+    GameScenes.Register();
+    _ = SceneManager.Load(options.Scene);
+    if (options.Picture is null)
+    {
+        GameAudio.Start(GameSound.Open());
+        app.Run();
+        GameAudio.Stop();
+        return 0;
+    }
+
+    using var picture = app.Picture(options.After);
+    using var file = File.Create(options.Picture);
+    picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
+    return 0;
+}
+catch (PlatformException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
 }
 
-using var picture = app.Picture(options.After);
-using var file = File.Create(options.Picture);
-picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
-
-internal sealed record CommandLine(string Scene, string? Picture, int Width, int Height, double After)
+internal sealed record CommandLine(string Scene, string? Picture, int Width, int Height, double After, string? Data)
 {
     public static CommandLine Parse(string[] args)
     {
@@ -32,6 +48,6 @@ internal sealed record CommandLine(string Scene, string? Picture, int Width, int
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"),
             int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture),
-            double.Parse(Value("after") ?? "1", CultureInfo.InvariantCulture));
+            double.Parse(Value("after") ?? "1", CultureInfo.InvariantCulture), Value("data"));
     }
 }

@@ -1,0 +1,14 @@
+namespace Velmor.Server.Tests;
+
+public class ReportTests
+{
+    [Fact]
+    public async Task Diagnostic_reports_are_kept_without_a_sign_in()
+    {
+        await using var server = await TestServer.Start();
+        var (status, text) = await server.Stranger().Post("passlogs.php", new { text = "it\nbroke" });
+        Assert.Equal((200, """{"result":true}"""), (status, text));
+        await server.Stranger().Post("passtutorial.php", new { e0 = 1 });
+        Assert.Equal(["""{"text":"it\nbroke"}""", """{"e0":1}"""], File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
+    }
+}
