@@ -40,14 +40,20 @@ public sealed class App : IDisposable
         while (!closing)
         {
             double now = clock.Elapsed.TotalSeconds;
-            GameLoop.Step(Math.Min(now - last, LongestFrame));
+            Frame(Math.Min(now - last, LongestFrame));
             last = now;
-            Draw();
-            window.Present();
             double left = FrameSeconds - (clock.Elapsed.TotalSeconds - now);
             if (left > 0.001)
                 Thread.Sleep(TimeSpan.FromSeconds(left));
         }
+    }
+
+    /// <summary>Steps the game once and shows the result.</summary>
+    public void Frame(double seconds)
+    {
+        GameLoop.Step(seconds);
+        Draw();
+        window.Present();
     }
 
     /// <summary>Steps the game for some seconds of its own time, without waiting for them, and gives what the player would see.</summary>
@@ -60,7 +66,7 @@ public sealed class App : IDisposable
         return screen.Picture();
     }
 
-    public void Draw()
+    private void Draw()
     {
         if (window.Width == 0 || window.Height == 0)
             return;

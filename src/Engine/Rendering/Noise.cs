@@ -24,7 +24,7 @@ internal static class Noise
             }
         });
         fixed (byte* first = pixels)
-            return GpuTexture.Colour(gl, Size, Size, first, mipmaps: true, repeat: true);
+            return GpuTexture.Colour(gl, Size, Size, first, repeat: true);
     }
 
     private static byte Byte(float value) => (byte)Math.Clamp(value * 255, 0, 255);

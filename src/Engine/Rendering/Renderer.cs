@@ -20,6 +20,7 @@ public sealed class Renderer : IDisposable
     private readonly SpriteBatch sprites;
     private readonly GpuTexture noise, white;
     private readonly Vignette vignette;
+    private readonly Background background;
     private readonly SceneryPicture sceneryPicture;
     private readonly ShaderProgram still, live, skinned, outline, skinnedOutline, shadow, skinnedShadow, cloud, sea, depth;
     private readonly Dictionary<Camera, SceneryTiles> tiles = [];
@@ -47,6 +48,7 @@ public sealed class Renderer : IDisposable
             white = GpuTexture.Colour(gl, 1, 1, &pixel);
         }
         vignette = new Vignette(gl);
+        background = new Background(gl);
         sceneryPicture = new SceneryPicture(gl);
         still = new(gl, "model.vert", "model.frag");
         live = new(gl, "model.vert", "model.frag", "MOVING");
@@ -83,7 +85,7 @@ public sealed class Renderer : IDisposable
         UpdateScene();
 
         canvas.Bind();
-        gl.ClearColor(0, 0, 0, 1);
+        gl.ClearColor(0, 0, 0, 0);
         gl.StencilMask(0xFF);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         foreach (var camera in Stage.Cameras.OrderBy(camera => camera.DrawOrder))
@@ -165,13 +167,14 @@ public sealed class Renderer : IDisposable
             DrawKeptScenery(camera, camera.PlaneView(width, height), (int)height);
         // Painting a tile changes target and viewport.
         canvas!.Bind();
-        gl.ColorMask(true, true, true, false); // The picture stays opaque, whatever is blended into it.
         gl.Viewport((int)x, (int)(canvas.Height - y - height), (uint)width, (uint)height);
         BindLight();
         if (camera.IsOrthographic)
             sceneryPicture.Draw(camera, SetLight);
         else
             DrawSceneryAnew(camera, viewProjection);
+        DrawBehindScenery(camera, viewProjection);
+        gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         var moving = Stage.Models.Where(view => !view.IsKept && view.Mesh is not null && (camera.Layers >> view.Node.Layer & 1) != 0).ToLookup(view => view.Role == ModelRole.Cloud);
         DrawShadows(moving[false], viewProjection);
@@ -219,19 +222,26 @@ public sealed class Renderer : IDisposable
 
     private void DrawSceneryAnew(Camera camera, Matrix4x4 viewProjection)
     {
-        var background = camera.Background;
-        gl.ClearColor(background.R, background.G, background.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
         SetLight(live, camera, viewProjection);
         foreach (var model in scenery.Models)
         {
             if ((camera.Layers >> model.Layer & 1) != 0)
                 DrawStill(live, model);
         }
-        if (Stage.Seas.Count == 0)
-            return;
-        SetLight(sea, camera, viewProjection);
-        DrawSeaPlane(sea, viewProjection);
+    }
+
+    /// <summary>Fills what the scenery leaves open with the sea or, without one, with the background.</summary>
+    private void DrawBehindScenery(Camera camera, Matrix4x4 viewProjection)
+    {
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.OneMinusDstAlpha, BlendingFactor.One);
+        if (Stage.Seas.Count > 0)
+        {
+            SetLight(sea, camera, viewProjection);
+            DrawSeaPlane(sea, viewProjection);
+        }
+        background.Draw(camera.Background);
+        gl.Disable(EnableCap.Blend);
     }
 
     private void DrawStill(ShaderProgram program, KeptModel model)

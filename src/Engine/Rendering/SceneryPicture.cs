@@ -4,13 +4,12 @@ using Velmor.Engine.Rendering.Gpu;
 
 namespace Velmor.Engine.Rendering;
 
-/// <summary>Puts the pieces of kept scenery on the screen and fills what they leave open with the sea.</summary>
+/// <summary>Puts the pieces of kept scenery on the screen.</summary>
 internal sealed class SceneryPicture(GL gl)
 {
     private readonly record struct Piece(GpuTexture Colour, GpuTexture Depth, Vector4 Place, Vector4 Source);
 
-    private readonly ShaderProgram withSea = new(gl, "scenery.vert", "scenery.frag", "SEA");
-    private readonly ShaderProgram withoutSea = new(gl, "scenery.vert", "scenery.frag");
+    private readonly ShaderProgram program = new(gl, "scenery.vert", "scenery.frag");
     private readonly FlatQuad quad = new(gl);
     private readonly List<Piece> pieces = [];
     private Vector4 view;
@@ -25,13 +24,11 @@ internal sealed class SceneryPicture(GL gl)
 
     public void Draw(Camera camera, Action<ShaderProgram, Camera, Matrix4x4> setLight)
     {
-        var program = Stage.Seas.Count > 0 ? withSea : withoutSea;
         setLight(program, camera, Matrix4x4.Identity);
         program.Set("view", view);
         program.Set("planeRight", camera.Right);
         program.Set("planeUp", camera.Up);
         program.Set("depthRange", Camera.DepthRange);
-        program.Set("background", camera.Background.ToVector());
         program.Set("keptColour", 5);
         program.Set("keptDepth", 6);
         gl.DepthFunc(DepthFunction.Always);
