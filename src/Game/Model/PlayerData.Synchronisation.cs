@@ -113,13 +113,6 @@ public static partial class PlayerData
                 AddBuilding(building.id, building.status == "upgrading" ? building.level : building.level + 1);
             foreach (int slot in record.Village.slots.unlocked)
                 storage.Add(new SlotItem(slot, 1));
-
-            if (BuildingsController.bcc.Exists())
-            {
-                var island = BuildingsController.bcc;
-                island.StorageBalanceMainStorage = island.UpdateStoragesBalance(BuildingsController.MainStorageSlot);
-                island.StorageBalanceGarrison = island.UpdateStoragesBalance(BuildingsController.GarrisonSlot);
-            }
         }
         finally
         {

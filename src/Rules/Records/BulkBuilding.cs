@@ -1,7 +1,7 @@
 namespace Velmor.Rules.Records;
 
 /// <summary>A placed building.</summary>
-public sealed class BulkBuilding
+public class BulkBuilding
 {
     public int id { get; set; }
     public string name { get; set; } = "";

@@ -1,11 +1,11 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
 /// <summary>Building, upgrading and demolishing.</summary>
 public static class Construction
 {
-    private const int DemolitionRubies = 30;
     private const int RecipeOfTheRecipeHouse = 2231;
 
     /// <param name="rubies">Pay with rubies and have it at once.</param>
@@ -69,7 +69,7 @@ public static class Construction
         if (building.Status != BuildingStatus.Idle)
             throw new Refusal("the building is busy");
         if (!BuildingIds.IsMineLocation(location))
-            turn.Take(EntityIds.Rubies, DemolitionRubies);
+            turn.Take(EntityIds.Rubies, BuildingRules.DemolitionRubies);
         turn.Player.Buildings.Remove(location);
     }
 
@@ -83,7 +83,7 @@ public static class Construction
         if (building.Id == BuildingIds.RecipeHouse)
             turn.Player.Recipes.Add(RecipeOfTheRecipeHouse);
         // Work begins by itself, also while the player is away.
-        if (Production.IsPassive(definition) && Production.OwnProduct(turn, definition) is not null)
+        if (definition.IsPassive() && Production.OwnProduct(turn, definition) is not null)
             building.Status = BuildingStatus.Working;
     }
 

@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -59,7 +60,7 @@ public static class Hurry
     }
 
     private static void Pay(Turn turn, int end, float duration, int wholePrice) =>
-        turn.Take(EntityIds.Rubies, Steps.RubiesFor(end - turn.Now, duration, wholePrice));
+        turn.Take(EntityIds.Rubies, BuildingRules.RubiesToFinish(end - turn.Now, duration, wholePrice));
 
     private static void Shift(Turn turn, Building building, int seconds) =>
         building.Jobs = [.. building.Jobs.Select(job => job.End <= turn.Now ? job : job with { End = Earlier(turn, job.End, seconds) })];

@@ -1,13 +1,12 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
 /// <summary>What the player's skills make of a building's figures.</summary>
 public static class Modifiers
 {
-    private const int LearnedLevel = 1;
-
     /// <summary>Factor on the time that an order or a research takes.</summary>
     public static float Time(Turn turn, Building_Config building) => Learned(turn, building.skill_mod.build_time);
 
@@ -42,8 +41,5 @@ public static class Modifiers
     }
 
     private static float Learned(Turn turn, SkillMod[] modifiers) =>
-        modifiers is [{ level_mod.Length: > LearnedLevel } first, ..]
-        && turn.Player.Skills.GetValueOrDefault(first.id) is { Level: >= LearnedLevel }
-            ? first.level_mod[LearnedLevel]
-            : 1;
+        BuildingRules.Modifier(modifiers, skill => turn.Player.Skills.GetValueOrDefault(skill)?.Level ?? 0);
 }

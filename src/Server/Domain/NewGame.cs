@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -45,7 +46,7 @@ public static class NewGame
         foreach (var building in player.Buildings.Values)
         {
             var definition = turn.Definition(building);
-            if (Production.IsPassive(definition) && Production.OwnProduct(turn, definition) is not null)
+            if (definition.IsPassive() && Production.OwnProduct(turn, definition) is not null)
                 building.Status = BuildingStatus.Working;
         }
     }

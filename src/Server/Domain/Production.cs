@@ -1,14 +1,12 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
 /// <summary>What buildings make: by themselves, or piece by piece on the player's order.</summary>
 public static class Production
 {
-    public static bool IsPassive(Building_Config building) =>
-        (BuildingTypeE)building.type is BuildingTypeE.PassivProductionBuilding or BuildingTypeE.PassiveSpiceProduceBuilding;
-
     /// <summary>What a building makes by itself.</summary>
     public static Recipe? OwnProduct(Turn turn, Building_Config building) =>
         building.recipe is [var first, ..] ? turn.Content.Recipes.GetValueOrDefault(first.id) : null;
@@ -18,7 +16,7 @@ public static class Production
     {
         var building = turn.BuildingAt(location);
         var definition = turn.Definition(building);
-        if (!IsPassive(definition) || OwnProduct(turn, definition)?.product.id != product)
+        if (!definition.IsPassive() || OwnProduct(turn, definition)?.product.id != product)
             throw new Refusal($"{building.Id} does not make {product} by itself");
         if (building.Status == BuildingStatus.Idle)
         {
@@ -41,8 +39,8 @@ public static class Production
         if (quantity < 1 || quantity > definition.queue_capacity.At(building.Level))
             throw new Refusal($"{quantity} pieces do not fit into the queue");
 
-        var recipe = definition.recipe.TakeWhile(offer => offer.id != 0)
-            .Select(offer => turn.Content.Recipes.GetValueOrDefault(offer.id))
+        var recipe = definition.Offers()
+            .Select(offer => turn.Content.Recipes.GetValueOrDefault(offer))
             .FirstOrDefault(offer => offer is not null && (offer.id == id || offer.product.id == id))
             ?? throw new Refusal($"{building.Id} does not make {id}");
         // In the kitchen any pair of spices may be tried; elsewhere a recipe must be known.
@@ -88,9 +86,9 @@ public static class Production
     public static int Ready(Turn turn, Building building)
     {
         var definition = turn.Definition(building);
-        double seconds = SecondsAPiece(turn, definition);
         int capacity = (int)(Modifiers.Room(turn, definition) * definition.queue_capacity.At(building.Level));
-        return (int)Math.Clamp(Math.Floor((turn.Now - building.Time) / seconds), 0, capacity);
+        int buildTime = turn.Item(OwnProduct(turn, definition)!.product.id).build_time;
+        return BuildingRules.ReadyPieces(turn.Now - building.Time, buildTime, Modifiers.Speed(turn, definition), capacity);
     }
 
     private static List<Item> CollectOwn(Turn turn, Building building, int room)

@@ -1,14 +1,12 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
 /// <summary>Techs: researched in a lab over time, or, for a unit's level, raised at once in the garrison.</summary>
 public static class Research
 {
-    /// <summary>A lab's tech has one level; all its lists are read here.</summary>
-    private const int LabLevel = 1;
-
     public static Building Begin(Turn turn, int location, int id)
     {
         var building = turn.BuildingAt(location);
@@ -27,30 +25,30 @@ public static class Research
         int id = lab.Jobs[0].Id;
         lab.Jobs.Clear();
         lab.Status = BuildingStatus.Idle;
-        turn.GrantTech(id, LabLevel);
-        if (turn.Content.Techs.GetValueOrDefault(id)?.level_output is { Count: > LabLevel } outputs)
-            turn.Grant(outputs[LabLevel]);
+        turn.GrantTech(id, BuildingRules.ResearchLevel);
+        if (turn.Content.Techs.GetValueOrDefault(id)?.level_output is { Count: > BuildingRules.ResearchLevel } outputs)
+            turn.Grant(outputs[BuildingRules.ResearchLevel]);
     }
 
     public static int Duration(Turn turn, Building lab, Tech_Config tech) =>
-        (int)MathF.Ceiling(Modifiers.Time(turn, turn.Definition(lab)) * tech.level_time.At(LabLevel));
+        (int)MathF.Ceiling(Modifiers.Time(turn, turn.Definition(lab)) * tech.level_time.At(BuildingRules.ResearchLevel));
 
-    public static int WholePrice(Tech_Config tech) => tech.level_price_r.At(LabLevel);
+    public static int WholePrice(Tech_Config tech) => tech.level_price_r.At(BuildingRules.ResearchLevel);
 
     private static void BeginInLab(Turn turn, Building lab, Tech_Config tech, int level)
     {
         var definition = turn.Definition(lab);
         if (definition.type != (int)BuildingTypeE.ResearchBuilding
-            || definition.recipe.TakeWhile(offer => offer.id != 0).All(offer => offer.id != tech.id))
+            || !definition.Offers().Contains(tech.id))
             throw new Refusal($"{lab.Id} does not research {tech.id}");
-        if (level >= LabLevel)
+        if (level >= BuildingRules.ResearchLevel)
             throw new Refusal($"tech {tech.id} is known already");
         if (turn.Player.Buildings.Values.Any(other => other.Status == BuildingStatus.Researching))
             throw new Refusal("a research runs already");
         if (lab.Status != BuildingStatus.Idle)
             throw new Refusal("the lab is busy");
-        Steps.Require(turn, tech.level_requirements, LabLevel, levelsAbove: 1);
-        turn.Take(tech.level_price.At(LabLevel).items);
+        Steps.Require(turn, tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
+        turn.Take(tech.level_price.At(BuildingRules.ResearchLevel).items);
         lab.Jobs = [new Job(tech.id, 1, turn.Now + Duration(turn, lab, tech))];
         lab.Status = BuildingStatus.Researching;
     }

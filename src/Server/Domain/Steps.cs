@@ -28,8 +28,4 @@ public static class Steps
                 throw new Refusal($"tech {tech.id} needed at {tech.level}");
         }
     }
-
-    /// <summary>What it costs to finish running work at once.</summary>
-    public static int RubiesFor(int secondsLeft, float duration, int wholePrice) =>
-        secondsLeft <= 0 || duration <= 0 ? 0 : Math.Max(0, (int)MathF.Ceiling(secondsLeft / duration * wholePrice));
 }

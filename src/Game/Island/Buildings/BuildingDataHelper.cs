@@ -3,12 +3,19 @@ using Velmor.Rules.Definitions;
 
 namespace Velmor.Island;
 
-/// <summary>Finds building definitions.</summary>
-public static partial class BuildingDataHelper
+/// <summary>Finds building definitions, and reaches a building by its slot.</summary>
+public static class BuildingDataHelper
 {
     public static Building_Config? GetBuildingDataByID(int pId) => Vars.MetaBuildingD.GetValueOrDefault(pId);
 
     /// <summary>The first building that offers a recipe; 0 when none does.</summary>
     public static int GetBuildingIDByRecepieID(int pRecepieId) =>
         Vars.MetaBuildingD.Values.FirstOrDefault(building => building.recipe.Any(offer => offer.id == pRecepieId))?.id ?? 0;
+
+    /// <summary>Has the building on a slot collect what is finished and show the server's record.</summary>
+    public static void RefreshBuildinglById(int pLocation)
+    {
+        if (BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(pLocation) is { } building)
+            building.Refresh().LogFailure();
+    }
 }

@@ -1,0 +1,101 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Velmor.Rules.Village;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>What the player does with the building. Each action is true when the server has agreed.</summary>
+public sealed partial class Building
+{
+    private const int XpAUnit = 25, XpAPiece = 8;
+
+    /// <summary>An action is under way; another one would be a second tap on the same button.</summary>
+    public bool IsWaiting { get; private set; }
+
+    /// <param name="rubies">Pay with rubies in place of the price, and have it at once.</param>
+    public async Task<bool> UpgradeThisBuilding(bool rubies)
+    {
+        if (IsAtTop)
+            return false;
+        if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
+            return BuildingsController.Refuse(refusal);
+        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies)) is not null;
+    }
+
+    /// <summary>Orders pieces of a recipe.</summary>
+    public async Task<bool> ProductionFromResourcesClick(int quantity, int recipe, bool rubies) =>
+        await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false)) is not null;
+
+    public async Task<bool> StartResearch(int tech) =>
+        await Act("research", () => HttpClient.BuildingResearch(tech, Location)) is not null;
+
+    /// <summary>Ends the running work for rubies; of an order, the piece in work.</summary>
+    public async Task<bool> FinishWork()
+    {
+        if (Work is not { } work)
+            return false;
+        if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
+            return BuildingsController.Refuse(refusal);
+        return await Act("finish", () => HttpClient.RubiesSpeedup(Location, 1)) is not null;
+    }
+
+    /// <summary>Uses a speed-up on the running work.</summary>
+    public async Task<bool> SpeedUp(int item) => Work is not null && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location)) is not null;
+
+    /// <summary>Has the server bring the building up to date, which also collects what there is room for.</summary>
+    public Task Refresh() => Act("refresh", () => HttpClient.RefreshBuilding(Location, Id));
+
+    /// <summary>Sets an idle building that works by itself to work.</summary>
+    internal Task StartOwnWork() => Act("own work", () => HttpClient.MakeItem(currentProductID, Location, 1, pRubies: false, pPassive: true));
+
+    /// <summary>Brings finished goods to their store; nothing when there are none or no room for them.</summary>
+    public async Task<Item?> Collect()
+    {
+        int ready = QueueBalance;
+        if (ready == 0)
+            return null;
+        if (ready > Store.FreeRoom(this))
+        {
+            BuildingsController.Refuse(Store.Full(this));
+            return null;
+        }
+        int collected = 0;
+        await Act("collect", () => HttpClient.RefreshBuilding(Location, Id), answer =>
+        {
+            collected = answer.baggage.storage.SelectMany(container => container.data.Values).Sum(item => item.amount);
+            return Definition.IsPassive() || collected == 0
+                ? Task.CompletedTask
+                : PlayerData.AddUserExp(collected * (EntityKinds.Of(currentProductID) == ItemTypeE.UNIT ? XpAUnit : XpAPiece));
+        });
+        return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
+    }
+
+    /// <param name="reason">Who asks, for the log.</param>
+    /// <param name="request">Sends the action; its answer is this building's record.</param>
+    /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
+    private async Task<RefreshBuildingResponse?> Act(
+        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null)
+    {
+        if (IsWaiting || BuildingsController.bcc is not { } island)
+            return null;
+        IsWaiting = true;
+        try
+        {
+            return await island.Act($"{reason} on {Location}", request, async answer =>
+            {
+                if (this.Exists())
+                    SetBuildingValues(answer);
+                if (then is not null)
+                    await then(answer);
+            });
+        }
+        finally
+        {
+            IsWaiting = false;
+        }
+    }
+}

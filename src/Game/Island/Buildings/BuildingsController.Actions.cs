@@ -1,0 +1,114 @@
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Rules.Village;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>The road of every action: the server decides, then buildings and holdings follow its records.</summary>
+public sealed partial class BuildingsController
+{
+    private const string Refused = "error";
+
+    /// <summary>Counts the actions, so that a record from before the last one is not taken for news.</summary>
+    private int _actions;
+    private bool _isBuilding;
+
+    /// <summary>Something that the player wanted cannot be done now.</summary>
+    public event Action<Refusal>? RefusalRaised;
+
+    /// <summary>Tells the player why not.</summary>
+    /// <returns>False, for whoever has to answer.</returns>
+    public static bool Refuse(Refusal refusal)
+    {
+        bcc?.RefusalRaised?.Invoke(refusal);
+        return false;
+    }
+
+    /// <summary>Builds on a free slot; true when the server has agreed.</summary>
+    public async Task<bool> CallCreateBuilding(ConstructionOffer offer)
+    {
+        if (offer.Refusal is { } refusal)
+            return Refuse(refusal);
+        if (_isBuilding)
+            return false;
+        _isBuilding = true;
+        try
+        {
+            return await CreateBuilding(offer.Id, offer.Slot.locationID);
+        }
+        finally
+        {
+            _isBuilding = false;
+        }
+    }
+
+    /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
+    public async Task<bool> CreateBuilding(int id, int location) =>
+        await Act($"build on {location}", () => HttpClient.CreateBuilding(id, location, pUseRubies: false), answer =>
+        {
+            Place(answer);
+            return Task.CompletedTask;
+        }) is not null;
+
+    /// <summary>Demolishes a building for rubies; true when the server has agreed.</summary>
+    public async Task<bool> DestroyBuilding(Building building)
+    {
+        if (!building.CanDestory || building.IsWaiting)
+            return false;
+        if (Refusal.UnlessRubies(BuildingRules.DemolitionRubies) is { } poor)
+            return Refuse(poor);
+        if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
+            return Refuse(new("missingUpgrade_5"));
+        if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
+            return false;
+        if (this.Exists())
+        {
+            Remove(building);
+            GameEntityStorage.Instance.DeleteEntity(building.Id);
+        }
+        await Synchronise("demolished");
+        return true;
+    }
+
+    /// <summary>Reads the player's state anew and brings the island in line with it.</summary>
+    public async Task Synchronise(string reason)
+    {
+        int actions = _actions;
+        await PlayerData.SyncEntitesWithServerData(reason);
+        if (this.Exists() && actions == _actions)
+            TakeRecords();
+    }
+
+    /// <summary>Carries out an action whose answer is a building's record.</summary>
+    /// <param name="take">Applies the answer, before the player's holdings are read anew.</param>
+    internal async Task<RefreshBuildingResponse?> Act(
+        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task> take)
+    {
+        if (await Send(reason, request) is not { } answer)
+            return null;
+        var record = GameJson.Read<RefreshBuildingResponse>(answer);
+        await take(record);
+        NoticeFinishedWork();
+        Synchronise(reason).LogFailure();
+        return record;
+    }
+
+    /// <summary>Sends an action. One that the server refused leaves its mark on nothing but the notice.</summary>
+    private async Task<string?> Send(string reason, Func<Task<string?>> request)
+    {
+        _actions++;
+        string? answer = await request();
+        _actions++;
+        if (answer is not (null or Refused))
+            return answer;
+        Log.Warning($"The server refused: {reason}");
+        Refuse(Refusal.Server);
+        Synchronise($"refused: {reason}").LogFailure();
+        return null;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Records;
+
+namespace Velmor.Island;
+
+/// <summary>Keeps the island's buildings on their slots, as the server's record has them.</summary>
+public sealed partial class BuildingsController : Component
+{
+    private static readonly List<Building> s_buildings = [];
+    private readonly Dictionary<int, Building> _onSlots = [];
+
+    static BuildingsController() => GameLoop.OnReset(() =>
+    {
+        bcc = null;
+        s_buildings.Clear();
+        BuildingControlerLoadedVillage = false;
+    });
+
+    public static BuildingsController? bcc { get; private set; }
+
+    /// <summary>In the order in which they were placed.</summary>
+    public static IReadOnlyList<Building> spawnedBuildings => s_buildings;
+
+    /// <summary>All buildings of the last record stand; much of the island waits for it.</summary>
+    public static bool BuildingControlerLoadedVillage { get; private set; }
+
+    public static bool thereIsBuilding => s_buildings.Exists(building => building.state == Building.State.Building);
+    public static bool thereIsUpgrading => s_buildings.Exists(building => building.state == Building.State.Upgrading);
+    public static bool thereIsResearching => s_buildings.Exists(building => building.state == Building.State.Researching);
+    public static bool thereIsUnitProducting =>
+        s_buildings.Exists(building => building is { Id: Store.Barracks, state: Building.State.ActiveProducing });
+
+    /// <summary>A building was placed or removed.</summary>
+    public event Action? BuildingsChanged;
+
+    /// <summary>By location; all slots of the island, the locked ones too.</summary>
+    public IReadOnlyList<BuildingSlot> slots { get; private set; } = [];
+
+    /// <summary>By location.</summary>
+    public IReadOnlyDictionary<int, Building> buildingsOnSlots => _onSlots;
+
+    protected override void OnCreated()
+    {
+        bcc = this;
+        s_buildings.Clear();
+        BuildingControlerLoadedVillage = false;
+        slots = [.. Node.GetAllInChildren<BuildingSlot>(includeHidden: true).OrderBy(slot => slot.locationID)];
+    }
+
+    protected override void OnStarted() => Run(LoadVillage());
+
+    private IEnumerator LoadVillage()
+    {
+        yield return Wait.While(() => PlayerData.IsSyncing);
+        TakeRecords();
+        BuildingControlerLoadedVillage = true;
+        HoldingsChanged?.Invoke();
+    }
+
+    /// <summary>Brings the island in line with the last record of the village.</summary>
+    private void TakeRecords()
+    {
+        var records = LoadBulkUserDataNew.bulkData?.Village.buildings.Values.ToDictionary(record => record.location) ?? [];
+        foreach (var building in s_buildings.Where(building => records.GetValueOrDefault(building.Location)?.id != building.Id).ToArray())
+            Remove(building);
+        foreach (var record in records.Values)
+            Place(record);
+        NoticeFinishedWork();
+    }
+
+    /// <summary>Hands a record to the building on its slot, which is built first if need be. A broken record costs that building alone.</summary>
+    private void Place(BulkBuilding record)
+    {
+        if (_onSlots.TryGetValue(record.location, out var standing))
+        {
+            standing.SetBuildingValues(record);
+            return;
+        }
+        var slot = slots.FirstOrDefault(slot => slot.locationID == record.location);
+        if (slot is null || BuildingDataHelper.GetBuildingDataByID(record.id) is not { } definition)
+        {
+            Log.Error($"Building {record.id} cannot stand on {record.location}");
+            return;
+        }
+        var building = new Building(definition, slot);
+        building.SetBuildingValues(record);
+        s_buildings.Add(building);
+        _onSlots[record.location] = building;
+        slot.Building = building;
+        slot.Node.AddChild(new Node($"Building_{record.id}") { Components = { building, new BuildingModel(building) } });
+        BuildingsChanged?.Invoke();
+    }
+
+    private void Remove(Building building)
+    {
+        s_buildings.Remove(building);
+        _onSlots.Remove(building.Location);
+        building.Slot.Building = null;
+        _progress.Remove(building);
+        building.Node.Destroy();
+        BuildingsChanged?.Invoke();
+    }
+}

@@ -1,0 +1,91 @@
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>An order as the player puts it together in a building's panel: a recipe and how many pieces of it.</summary>
+public sealed class ProductionOrder
+{
+    private readonly Building building;
+
+    public ProductionOrder(Building building)
+    {
+        this.building = building;
+        Recipes =
+        [
+            .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
+                .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null)
+                .OrderBy(recipe => recipe.price_r)
+                .Select(recipe => new RecipeOffer(recipe)),
+        ];
+    }
+
+    /// <summary>The recipes that the player knows.</summary>
+    public RecipeOffer[] Recipes { get; }
+    public RecipeOffer? Selected { get; private set; }
+
+    /// <summary>At least 1 once a recipe is chosen.</summary>
+    public int Quantity { get; private set; }
+    public int QueueCapacity => building.QueueCapacity;
+
+    /// <summary>What the whole order takes, gold included.</summary>
+    public Cost[] Ingredients => Selected is { } recipe ? Cost.Of(recipe.Ingredients, Quantity) : [];
+    public int GoldPrice => (Selected?.GoldPrice ?? 0) * Quantity;
+    public int RubyPrice => (Selected?.RubyPrice ?? 0) * Quantity;
+    public int Seconds => Selected is { } recipe ? building.ProductionTime(recipe.Product, Quantity) : 0;
+
+    /// <summary>Chooses a recipe, one piece of it; false when it cannot be made yet.</summary>
+    public bool SelectProduct(RecipeOffer recipe)
+    {
+        if (recipe.MissingBuilding is { } missing)
+            return BuildingsController.Refuse(new("missingProduce_5", missing.Id));
+        Selected = recipe;
+        Quantity = 1;
+        return true;
+    }
+
+    /// <summary>One more; false when the queue takes no more.</summary>
+    public bool PlusClick()
+    {
+        if (Selected is null || Quantity >= QueueCapacity)
+            return false;
+        Quantity++;
+        return true;
+    }
+
+    /// <summary>One less, down to 1.</summary>
+    public bool MinusClick()
+    {
+        if (Quantity <= 1)
+            return false;
+        Quantity--;
+        return true;
+    }
+
+    /// <summary>Why the order cannot be given now, or nothing.</summary>
+    /// <param name="rubies">Pay with rubies in place of the ingredients.</param>
+    public Refusal? RefusalFor(bool rubies)
+    {
+        if (rubies && Refusal.UnlessRubies(RubyPrice) is { } poor)
+            return poor;
+        if (building.state != Building.State.Idle)
+            return new("missingProduce_4");
+        if (!rubies && Ingredients.FirstOrDefault(cost => !cost.IsMet) is { } missing)
+            return new(missing.Id == PlayerData.goldID ? "missingProduce_1" : "missingProduce_2", missing.Id);
+        return null;
+    }
+
+    public Task<bool> Produce() => Order(rubies: false);
+
+    public Task<bool> InstaProduce() => Order(rubies: true);
+
+    private Task<bool> Order(bool rubies)
+    {
+        if (Selected is not { } recipe)
+            return Task.FromResult(false);
+        return RefusalFor(rubies) is { } refusal
+            ? Task.FromResult(BuildingsController.Refuse(refusal))
+            : building.ProductionFromResourcesClick(Quantity, recipe.Id, rubies);
+    }
+}

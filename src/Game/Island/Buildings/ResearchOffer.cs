@@ -1,0 +1,56 @@
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>A tech that a lab can research now or soon, with its costs, needs and fruits.</summary>
+public sealed class ResearchOffer(Building lab, Tech_Config tech)
+{
+    private readonly Level_output output = tech.level_output.ElementAtOrDefault(BuildingRules.ResearchLevel) ?? new();
+
+    public int Id => tech.id;
+    public string Name => EntityNames.Of(Id);
+    public Cost[] Price { get; } = Cost.Of(tech.level_price, BuildingRules.ResearchLevel);
+    public Requirement[] Needs { get; } = Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
+    public int Seconds => lab.ResearchTime(tech);
+
+    /// <summary>Rubies that the whole research is worth.</summary>
+    public int RubyPrice => tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel);
+
+    /// <summary>The recipes that it teaches; what every farm grows anyway is not worth a word.</summary>
+    public int[] Recipes => [.. output.recipes.Select(recipe => recipe.id).Where(id => id != 0)];
+
+    /// <summary>The things that it brings, without tokens, which say nothing to a player.</summary>
+    public Item[] Items => [.. output.items.Where(item => item.id != 0 && EntityKinds.Of(item.id) != ItemTypeE.TOKEN)];
+
+    /// <summary>Why the research cannot begin now, or nothing.</summary>
+    public Refusal? Refusal
+    {
+        get
+        {
+            if (BuildingsController.thereIsResearching)
+                return new("research_miss_4");
+            if (Price.FirstOrDefault(cost => !cost.IsMet) is { } missing)
+                return new("research_miss_3", missing.Id);
+            if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
+                return EntityKinds.Of(need.Id) == ItemTypeE.TECH ? new(EntityNames.KeyOf(need.Id), need.Id) : new("research_miss_1", need.Id);
+            return lab.state == Building.State.Idle ? null : new("missingProduce_4");
+        }
+    }
+
+    /// <summary>Sends the lab to work.</summary>
+    public Task<bool> StartResearch() => Refusal is { } refusal
+        ? Task.FromResult(BuildingsController.Refuse(refusal))
+        : lab.StartResearch(Id);
+
+    /// <summary>What a lab offers: the techs that the player has heard of and doesn't know yet.</summary>
+    public static ResearchOffer[] For(Building lab) =>
+    [
+        .. lab.Techs.Where(tech => GameEntityStorage.Instance.Get(tech) is { Amount: < 1 })
+            .Select(TechDataHelper.GetTechByID).OfType<Tech_Config>()
+            .Select(tech => new ResearchOffer(lab, tech)),
+    ];
+}

@@ -1,0 +1,22 @@
+using Velmor.Rules.Village;
+using Zurazar;
+
+namespace Velmor.Island;
+
+public enum WorkKind { Construction, Upgrade, Research, Production }
+
+/// <summary>Work of a building that ends at a known time: all that countdowns and speed-ups show.</summary>
+/// <param name="Subject">What is made: the building itself, a tech or an item.</param>
+/// <param name="End">In epoch seconds.</param>
+/// <param name="Duration">Seconds that the whole work takes.</param>
+/// <param name="WholePrice">Rubies that the whole work is worth.</param>
+public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, int End, float Duration, int WholePrice)
+{
+    public int SecondsLeft => Math.Max(0, End - GameTime.GetEpochSeconds());
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => Duration <= 0 ? 1 : Math.Clamp(1 - SecondsLeft / Duration, 0, 1);
+
+    /// <summary>Rubies that finish it now.</summary>
+    public int RubyPrice => BuildingRules.RubiesToFinish(SecondsLeft, Duration, WholePrice);
+}

@@ -1,0 +1,51 @@
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>Where finished goods go, and how much room there is.</summary>
+public static class Store
+{
+    internal const int Bank = 1002, SpellKitchen = 1013, Barracks = 1015;
+
+    /// <summary>The building that takes in what another one makes.</summary>
+    public static int For(Building producer) => producer.Id switch
+    {
+        Bank => Bank,
+        SpellKitchen or Barracks => EntityIds.Garrison,
+        _ => EntityIds.MainStorage,
+    };
+
+    /// <summary>How many more pieces of what a building makes fit into their store.</summary>
+    public static int FreeRoom(Building producer)
+    {
+        int store = For(producer);
+        if (GameEntityStorage.Instance.Get(store) is not { Amount: > 0 } levels || BuildingDataHelper.GetBuildingDataByID(store) is not { } definition)
+            return int.MaxValue;
+        // The skills of kitchen and barracks widen the garrison for their own goods; the bank has none.
+        float factor = store switch
+        {
+            Bank => 1,
+            EntityIds.Garrison => Building.Learned(producer.Definition.skill_mod.storage_capacity),
+            _ => Building.Learned(definition.skill_mod.storage_capacity),
+        };
+        int capacity = (int)(factor * definition.level_capacity.ElementAtOrDefault(levels.Amount - 1));
+        return Math.Max(0, capacity - Held(store));
+    }
+
+    public static int Held(int store) => store switch
+    {
+        Bank => GameEntityStorage.Instance.Get(EntityIds.Gold)?.Amount ?? 0,
+        EntityIds.Garrison => GameEntityStorage.Instance.SumOf(ItemTypeE.UNIT, ItemTypeE.SPELL),
+        _ => GameEntityStorage.Instance.SumOf(ItemTypeE.RESOURCE, ItemTypeE.PRODUCT),
+    };
+
+    /// <summary>The notice that leads to the store to enlarge.</summary>
+    public static Refusal Full(Building producer) => For(producer) switch
+    {
+        Bank => new("txtBankFull", Bank),
+        EntityIds.Garrison => new("txtGarrisonFull", EntityIds.Garrison),
+        _ => new("txtStorageFull", EntityIds.MainStorage),
+    };
+}

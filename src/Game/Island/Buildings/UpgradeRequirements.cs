@@ -1,0 +1,67 @@
+using Velmor.Rules.Entities;
+
+namespace Velmor.Island;
+
+/// <summary>What the next level of a building costs, needs and brings. All of it is measured anew whenever it is read.</summary>
+public sealed class UpgradeRequirements
+{
+    private readonly Building building;
+
+    public UpgradeRequirements(Building building)
+    {
+        this.building = building;
+        NextLevel = building.CurrentLvl + 1;
+        IsMaxLevel = building.IsAtTop;
+        if (IsMaxLevel)
+            return;
+        var definition = building.Definition;
+        Price = Cost.Of(definition.level_price, NextLevel);
+        Needs = Requirement.Of(definition.level_requirements, NextLevel, levelsAbove: 1);
+        RubyPrice = definition.level_price_r.ElementAtOrDefault(NextLevel);
+        Seconds = (int)definition.level_time.ElementAtOrDefault(NextLevel);
+    }
+
+    /// <summary>From 0.</summary>
+    public int NextLevel { get; }
+    public bool IsMaxLevel { get; }
+    public Cost[] Price { get; } = [];
+    public Requirement[] Needs { get; } = [];
+
+    /// <summary>Rubies that bring the next level at once, in place of the price.</summary>
+    public int RubyPrice { get; }
+    public int Seconds { get; }
+
+    /// <summary>What the building holds, or takes as one order, now and at the next level; nothing for one without.</summary>
+    public (int Now, int Next)? Capacity
+    {
+        get
+        {
+            var definition = building.Definition;
+            bool isStore = building.Id is EntityIds.MainStorage or EntityIds.Garrison;
+            var levels = isStore ? definition.level_capacity : definition.queue_capacity;
+            float factor = building.Id == EntityIds.MainStorage ? Building.Learned(definition.skill_mod.storage_capacity) : 1;
+            int At(int level) => (int)(factor * levels.ElementAtOrDefault(level));
+            return At(building.CurrentLvl) == 0 ? null : (At(building.CurrentLvl), At(Math.Min(NextLevel, definition.max_level - 1)));
+        }
+    }
+
+    public bool MissingMoney => Price.Any(cost => !cost.IsMet);
+
+    public bool MissingRequrement => Needs.Any(need => !need.IsMet);
+
+    /// <summary>Why the upgrade cannot begin now, or nothing.</summary>
+    public Refusal? RefusalFor(bool rubies)
+    {
+        if (BuildingsController.thereIsUpgrading)
+            return new("missingUpgrade_2");
+        if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
+            return new("missingUpgrade_3", need.Id);
+        if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
+            return new("missingUpgrade_1", cost.Id);
+        if (building.state == Building.State.ActiveProducing && building.QueueBalance > 0)
+            return new("missingUpgrade_4");
+        if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
+            return new("missingUpgrade_5");
+        return rubies ? Refusal.UnlessRubies(RubyPrice) : null;
+    }
+}

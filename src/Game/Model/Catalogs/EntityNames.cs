@@ -1,0 +1,25 @@
+using System.Globalization;
+using Velmor.Island;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Model;
+
+/// <summary>What things are called in the player's language.</summary>
+public static class EntityNames
+{
+    public static string Of(int id) => Vars.read_lok(KeyOf(id));
+
+    public static string KeyOf(int id)
+    {
+        string number = id.ToString(CultureInfo.InvariantCulture);
+        return EntityKinds.Of(id) switch
+        {
+            ItemTypeE.BUILDING => Vars.bnameext + (BuildingDataHelper.GetBuildingDataByID(id)?.name ?? number),
+            ItemTypeE.UNIT => "unit_" + number,
+            ItemTypeE.SPELL => "spell_name_" + number,
+            ItemTypeE.TECH => "tech_" + number,
+            ItemTypeE.RECIPE => "recipe_" + number,
+            _ => "resource_" + number,
+        };
+    }
+}

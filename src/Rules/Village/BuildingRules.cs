@@ -1,0 +1,38 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Rules.Village;
+
+/// <summary>The figures of building work that the server decides by and the client shows.</summary>
+public static class BuildingRules
+{
+    public const int DemolitionRubies = 30;
+
+    /// <summary>A lab's tech has one level; research reads this entry of its lists.</summary>
+    public const int ResearchLevel = 1;
+
+    /// <summary>Skills are learned or not: of a modifier's levels only this one is ever used.</summary>
+    private const int LearnedLevel = 1;
+
+    /// <summary>Whether a building works by itself, one piece after another.</summary>
+    public static bool IsPassive(this Building_Config building) =>
+        (BuildingTypeE)building.type is BuildingTypeE.PassivProductionBuilding or BuildingTypeE.PassiveSpiceProduceBuilding;
+
+    /// <summary>What a building offers; for a lab, techs.</summary>
+    public static IEnumerable<int> Offers(this Building_Config building) =>
+        building.recipe.Select(offer => offer.id).TakeWhile(id => id != 0);
+
+    /// <summary>The factor that a skill puts on a figure; 1 while it is not learned.</summary>
+    public static float Modifier(SkillMod[] modifiers, Func<int, int> levelOfSkill) =>
+        modifiers is [{ level_mod.Length: > LearnedLevel } first, ..] && levelOfSkill(first.id) >= LearnedLevel
+            ? first.level_mod[LearnedLevel]
+            : 1;
+
+    /// <summary>How many pieces a building that works by itself has ready.</summary>
+    public static int ReadyPieces(int secondsAtWork, int secondsAPiece, float speed, int capacity) =>
+        (int)Math.Clamp(Math.Floor(secondsAtWork * (double)speed / Math.Max(1, secondsAPiece)), 0, capacity);
+
+    /// <summary>What it costs to finish running work at once.</summary>
+    public static int RubiesToFinish(int secondsLeft, float duration, int wholePrice) =>
+        secondsLeft <= 0 || duration <= 0 ? 0 : Math.Max(0, (int)MathF.Ceiling(secondsLeft / duration * wholePrice));
+}
