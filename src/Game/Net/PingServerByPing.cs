@@ -15,6 +15,8 @@ public sealed class PingServerByPing : Component
     private readonly List<float> _us = [];
     private readonly List<float> _as = [];
 
+    static PingServerByPing() => GameLoop.OnReset(() => Ping = PingHost);
+
     public static PingServerByPing? instance { get; private set; }
 
     /// <summary>Milliseconds to a host, -1 for no answer.</summary>

@@ -1,3 +1,6 @@
+using Velmor.Engine.Scenes;
+using Zurazar;
+
 namespace Velmor.Net;
 
 /// <summary>
@@ -6,6 +9,8 @@ namespace Velmor.Net;
 /// </summary>
 public static class ServiceAddresses
 {
+    static ServiceAddresses() => GameLoop.OnReset(() => GameServer = "");
+
     /// <summary>The server that the program started or was told to use.</summary>
     public static string GameServer { get; set; } = "";
 
@@ -13,7 +18,7 @@ public static class ServiceAddresses
     public static string Geolocation => Of("GEOLOCATION", "");
 
     /// <summary>Answers whenever this machine is connected.</summary>
-    public static string ConnectivityProbe => Of("CONNECTIVITY_PROBE", Zurazar.HttpClient.Hostname + "api/public/status");
+    public static string ConnectivityProbe => Of("CONNECTIVITY_PROBE", HttpClient.Hostname + "api/public/status");
 
     internal static string Of(string name, string? fallback = null)
         => Environment.GetEnvironmentVariable("VELMOR_" + name) is { Length: > 0 } address ? address : fallback ?? GameServer;

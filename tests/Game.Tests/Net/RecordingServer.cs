@@ -44,7 +44,7 @@ internal sealed class RecordingServer : HttpMessageHandler
     private Sent Keep(HttpRequestMessage request)
     {
         using var body = new StreamReader(request.Content?.ReadAsStream() ?? Stream.Null);
-        var headers = request.Headers.NonValidated.ToDictionary(h => h.Key, h => h.Value.ToString());
+        var headers = request.Headers.NonValidated.ToDictionary(h => h.Key, h => h.Value.ToString(), StringComparer.OrdinalIgnoreCase);
         var sent = new Sent(request.Method.Method, request.RequestUri!.ToString(), body.ReadToEnd(), headers);
         lock (_lock)
             _requests.Add(sent);

@@ -1,7 +1,6 @@
-using Velmor.Engine.Scenes;
-using Velmor.Fight;
+using Velmor.Game.Tests.Model;
 using Velmor.Model;
-using Velmor.Net;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Zurazar;
 using static Zurazar.HttpClient;
@@ -9,7 +8,7 @@ using static Zurazar.HttpClient;
 namespace Velmor.Game.Tests.Net;
 
 /// <summary>Compares what each call sends, letter for letter, with the recorded texts of routes.txt.</summary>
-public sealed class RouteCallTests
+public sealed class RouteCallTests : PlayerFixture
 {
     private const string Goods = """[{"id":101,"price":2,"amount":3}]""";
 
@@ -148,7 +147,7 @@ public sealed class RouteCallTests
         ["ShipVillageUnload.All"] = () => ShipVillageUnload(2),
         ["AttackVillageStart"] = () => AttackVillageStart(8),
         ["AttackVillageResult"] = () => AttackVillageResult(8, true, "k", """[ { "id": 6101,"amount": 3 }]""",
-            """{"5":{"6105":"{"id":6105,"amount":1}}}},"6":{"6106":"{"id":6106,"amount":1}}}}}""", """[ { "id": 3001,"amount": 150 }]"""),
+            """{"5":{"6105":"{"id":6105,"amount":1}}},"6":{"6106":"{"id":6106,"amount":1}}}}""", """[ { "id": 3001,"amount": 150 }]"""),
         ["AttackVillageResult.Nothing"] = () => AttackVillageResult(8, false, "k", "[]", "{}", "[]"),
         ["AttackShipStart"] = () => AttackShipStart(9),
         ["AttackShipResult"] = () => AttackShipResult(9, true, "k", """[ { "id": 6101,"amount": 3 }]""", "{}"),
@@ -160,25 +159,21 @@ public sealed class RouteCallTests
     };
 
     [Fact]
-    public async Task EveryCallSendsItsRecordedRequest()
+    public void EveryCallSendsItsRecordedRequest()
     {
-        GameLoop.Reset();
-        var server = new RecordingServer();
-        AnswerWith(server);
-        ServiceAddresses.GameServer = "http://game/";
         PlayerData.PlayerBaseID = 77;
         Vars.actionType = FightTypeEnum.FriendlyFight;
 
         var sent = new List<string>();
         foreach (var (name, call) in s_calls)
         {
-            await call();
-            var request = server.Requests[^1];
-            Assert.Equal(sent.Count + 1, server.Requests.Count);
-            sent.Add($"{name} | {request.Verb} {request.Address["http://game/".Length..]} {request.Body}".TrimEnd());
+            Assert.Null(Run(call));
+            Assert.Equal(sent.Count + 1, Server.Requests.Count);
+            var request = Server.Requests[^1];
+            sent.Add($"{name} | {request.Verb} {request.Address[Hostname.Length..]} {request.Body}".TrimEnd());
         }
 
-        var recorded = await File.ReadAllLinesAsync(Path.Combine(AppContext.BaseDirectory, "Net", "routes.txt"));
+        var recorded = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Net", "routes.txt"));
         Assert.Equal(recorded, sent);
     }
 

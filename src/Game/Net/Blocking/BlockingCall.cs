@@ -40,7 +40,7 @@ public abstract class BlockingCall<TRequest>(string route) where TRequest : notn
             if (answer.IsSuccessStatusCode)
             {
                 if (HttpClient.VersionOf(answer) is { } version)
-                    Vars.ResponseVersionString = version;
+                    MainThread.Post(() => Vars.ResponseVersionString = version);
                 response = text;
                 return true;
             }

@@ -1,0 +1,181 @@
+using System.Net;
+using System.Net.Http;
+using System.Net.Sockets;
+using System.Text;
+using Microsoft.Extensions.Time.Testing;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Game.Tests.Model;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Startup;
+using Zurazar;
+using HttpClient = Zurazar.HttpClient;
+
+namespace Velmor.Game.Tests.Net;
+
+public sealed class RequestRoadTests : PlayerFixture
+{
+    [Fact]
+    public void AServerThatRefusesIsAskedTwentyOneTimesForTheSameThing()
+    {
+        Server.Answer = _ => throw new HttpRequestException("refused");
+        var busyFrom = 0;
+        var blockedFrom = 0;
+
+        var call = HttpClient.AddRubies(5);
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            if (busyFrom == 0 && HttpClient.messageQueueOverloaded)
+                busyFrom = Server.Requests.Count;
+            if (blockedFrom == 0 && HttpClient.messageQueueOverloadedMax)
+                blockedFrom = Server.Requests.Count;
+            return call.IsCompleted;
+        }));
+
+        Assert.Null(ResultOf(call));
+        Assert.Equal(21, Server.Requests.Count);
+        Assert.Single(Server.Requests.Select(r => (r.Verb, r.Address, r.Body, r.Headers["X-Request-Id"])).Distinct());
+        Assert.Equal(40, Time.RealNow, 1.0);
+        Assert.Equal((3, 6), (busyFrom, blockedFrom));
+        Assert.Equal((0, false, false),
+            (HttpClient.CallsCounter, HttpClient.messageQueueOverloaded, HttpClient.messageQueueOverloadedMax));
+        Assert.Equal((true, "refused"), (WebExceptionReseter.ReturnToLogin, WebExceptionReseter.RequestFailedErrorMessage));
+    }
+
+    [Fact]
+    public void ASilentServerIsAskedAgainUnderTheSameIdAsTheSamePlayer()
+    {
+        var clock = new FakeTimeProvider();
+        Time.Clock = clock;
+        LoginFlow.mainJwt = "first player";
+        Server.Gate = new TaskCompletionSource();
+
+        var call = HttpClient.AddRubies(5);
+        Assert.Single(Server.Requests);
+        clock.Advance(TimeSpan.FromSeconds(9.9));
+        for (var i = 0; i < 5; i++)
+            GameLoop.Step(1);
+        Assert.Single(Server.Requests);
+        LoginFlow.mainJwt = "second player";
+        Server.Gate = null;
+        clock.Advance(TimeSpan.FromSeconds(0.2));
+        Assert.True(GameLoop.StepUntil(() => call.IsCompleted));
+
+        Assert.Equal("{}", ResultOf(call));
+        Assert.Equal(2, Server.Requests.Count);
+        Assert.Single(Server.Requests.Select(r => r.Headers["X-Request-Id"]).Distinct());
+        Assert.All(Server.Requests, r => Assert.Equal("Bearer first player", r.Headers["Authorization"]));
+        Assert.False(WebExceptionReseter.ReturnToLogin);
+    }
+
+    [Theory]
+    [InlineData(200, "{}", false, true)]
+    [InlineData(400, "error", false, true)]
+    [InlineData(404, "No villages found", false, false)]
+    [InlineData(409, "duplicate storage_village_id_slot_id_type_id_sslot_id_key", false, false)]
+    [InlineData(500, "out of order", true, true)]
+    public void AnAnswerIsReturnedAsItIs(int status, string text, bool sendsToSignIn, bool tellsVersion)
+    {
+        Server.Answer = _ => RecordingServer.Text(text, (HttpStatusCode)status, "velmor:1.2.65;rest");
+
+        var call = HttpClient.GetUser();
+
+        Assert.Equal(text, ResultOf(call));
+        Assert.Single(Server.Requests);
+        Assert.Equal(sendsToSignIn, WebExceptionReseter.ReturnToLogin);
+        Assert.Equal(tellsVersion ? "velmor:1.2.65;rest" : null, Vars.ResponseVersionString);
+    }
+
+    [Fact]
+    public void SecretsReachNoLogAndNoSetting()
+    {
+        var log = new StringBuilder();
+        void Keep(LogLevel level, string text) => log.AppendLine(text);
+        Log.Written += Keep;
+        try
+        {
+            LoginFlow.mainJwt = "SECRET session";
+            foreach (var status in new[] { HttpStatusCode.OK, HttpStatusCode.BadRequest, HttpStatusCode.InternalServerError })
+            {
+                Server.Answer = sent => RecordingServer.Text(sent.Address.Contains("login/") ? """{"jwt":"SECRET answer"}""" : "error", status);
+                Assert.Null(Run(() => HttpClient.LoginFirebase("SECRET code", "SECRET device")));
+                Assert.Null(Run(() => HttpClient.AddNotificationToken("SECRET push")));
+                Assert.Null(Run(HttpClient.GetUser));
+            }
+        }
+        finally
+        {
+            Log.Written -= Keep;
+        }
+        Assert.Contains("login/firebase", log.ToString());
+        Assert.DoesNotContain("SECRET", log.ToString());
+        Assert.DoesNotContain("SECRET", WebExceptionReseter.RequestFailedErrorMessage);
+    }
+
+    [Theory]
+    [InlineData("", "http://backup/")]
+    [InlineData("http://[::1]:81", "http://[::1]:81/")]
+    [InlineData("http://a.example/", "http://a.example/")]
+    public void OnlyAMissingAddressIsReplaced(string address, string used)
+    {
+        ServiceAddresses.GameServer = "http://backup/";
+        HttpClient.Hostname = address;
+        Assert.Null(Run(HttpClient.GetUser));
+        Assert.Equal(used + "api/user", Server.Requests[0].Address);
+    }
+
+    /// <summary>Over a real connection: what is no answer, or breaks off, is a failed attempt like any other.</summary>
+    [Fact]
+    public void NonsenseAndBrokenAnswersAreAskedForAgain()
+    {
+        string[] answers =
+        [
+            "what?\r\n\r\n",
+            "HTTP/1.1 200 OK\r\nContent-Length: 500\r\n\r\n{\"id\":",
+            "HTTP/1.1 200 OK\r\nServer: velmor:1.2.65;x\r\nContent-Length: 8\r\n\r\n{\"id\":7}",
+        ];
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var serving = Task.Run(async () =>
+        {
+            foreach (var answer in answers)
+            {
+                using var connection = await listener.AcceptTcpClientAsync();
+                var stream = connection.GetStream();
+                await stream.ReadAtLeastAsync(new byte[4096], 1);
+                await stream.WriteAsync(Encoding.ASCII.GetBytes(answer));
+            }
+        });
+        GameLoop.Reset();
+        HttpClient.Hostname = $"http://{listener.LocalEndpoint}/";
+
+        var call = HttpClient.GetUser();
+
+        Assert.Equal("{\"id\":7}", ResultOf(call));
+        Assert.Equal("velmor:1.2.65;x", Vars.ResponseVersionString);
+        Assert.Null(Run(() => serving));
+    }
+
+    [Fact]
+    public void ABlockingCallReportsARefusalAndALostServer()
+    {
+        var request = new ShipUnitSlotAddItem.Request();
+        var answer = "before";
+
+        Server.Answer = _ => RecordingServer.Text("error", HttpStatusCode.NotFound);
+        Assert.False(new ShipUnitSlotAddItem().Send(request, ref answer));
+        Assert.False(WebExceptionReseter.ReturnToLogin);
+
+        Server.Answer = _ => throw new HttpRequestException("gone");
+        Assert.False(new ShipUnitSlotAddItem().Send(request, ref answer));
+        Assert.True(WebExceptionReseter.ReturnToLogin);
+        Assert.Equal("before", answer);
+    }
+
+    private static string? ResultOf(Task<string?> call)
+    {
+        Assert.Null(Run(() => call));
+        return call.Result;
+    }
+}
