@@ -149,6 +149,7 @@ internal static class UiInput
             {
                 press.Dragged = null;
                 press.WasHeld = true;
+                widget.IsCarried = false;
                 if (press.CarriesGhost)
                     widget.Drag?.Ended?.Invoke(press.Now, widget);
                 press.CarriesGhost = false;
@@ -192,10 +193,12 @@ internal static class UiInput
             if (!press.CarriesGhost || press.Dragged is not { } widget || widget.Drag?.ShowsGhost?.Invoke(press.Now) == false)
                 continue;
             var (offset, opacity, zoom) = (widget.Offset, widget.Opacity, widget.Zoom);
+            widget.IsCarried = false;
             widget.Offset = new SKPoint(press.Now.X - press.Grip.X - widget.Bounds.Left, press.Now.Y - press.Grip.Y - widget.Bounds.Top);
             (widget.Opacity, widget.Zoom) = (0.92f, 1.08f);
             widget.Draw(painter, matrix);
             (widget.Offset, widget.Opacity, widget.Zoom) = (offset, opacity, zoom);
+            widget.IsCarried = true;
         }
     }
 
@@ -277,7 +280,7 @@ internal static class UiInput
             else if (widget.Drag is { } drag && drag.MayStart?.Invoke() != false)
             {
                 press.Dragged = widget;
-                press.CarriesGhost = true;
+                press.CarriesGhost = widget.IsCarried = true;
                 press.Grip = widget.ToLocal(press.Start);
                 drag.Started?.Invoke();
             }
@@ -316,6 +319,7 @@ internal static class UiInput
     private static void EndCarry(Press press)
     {
         var source = press.Dragged!.Drag!;
+        press.Dragged.IsCarried = false;
         var hit = HitAt(press.Now);
         var target = Upwards(hit).FirstOrDefault(w => w.Drop?.Accepts(source.Payload) == true && w.IsUsable);
         target?.Drop!.Dropped(source.Payload);
@@ -325,6 +329,8 @@ internal static class UiInput
     private static void Cancel(Press press)
     {
         press.Target?.SetPressed(false);
+        if (press.Dragged is { } widget)
+            widget.IsCarried = false;
         if (press.CarriesGhost)
             press.Dragged?.Drag?.Ended?.Invoke(press.Start, press.Dragged);
         else

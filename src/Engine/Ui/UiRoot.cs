@@ -13,6 +13,7 @@ public sealed class UiRoot : Widget
     private static readonly List<UiRoot> s_roots = [];
     private static readonly UiPainter s_painter = new();
     private static SKSizeI s_pixels = new(1280, 720);
+    private static bool s_isLayingOut;
     private static long s_steppedFrame = -1;
 
     private readonly int _order;
@@ -71,15 +72,28 @@ public sealed class UiRoot : Widget
     /// <summary>Brings all places up to date; drawing and input do it by themselves.</summary>
     public static void LayOut()
     {
+        if (s_isLayingOut)
+            return;
+        s_isLayingOut = true;
         // A widget may learn its size only now and react to it: a second pass settles that.
         for (var pass = 0; pass < 3; pass++)
         {
-            var screen = ScreenSize;
-            foreach (var root in s_roots)
-            {
-                root.Measure(screen);
-                root.Arrange(SKRect.Create(screen));
-            }
+            foreach (var root in s_roots.ToArray())
+                root.TakeScreen();
+        }
+        s_isLayingOut = false;
+    }
+
+    private void TakeScreen()
+    {
+        try
+        {
+            Measure(ScreenSize);
+            Arrange(SKRect.Create(ScreenSize));
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, ToString());
         }
     }
 
@@ -89,7 +103,15 @@ public sealed class UiRoot : Widget
         if (input.Kind == InputKind.Resized)
             return false;
         LayOut();
-        return UiInput.Handle(input);
+        try
+        {
+            return UiInput.Handle(input);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, $"interface, {input.Kind}");
+            return true;
+        }
     }
 
     /// <summary>Whether a press at this pixel belongs to the interface.</summary>

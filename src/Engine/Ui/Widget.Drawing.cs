@@ -32,6 +32,9 @@ public abstract partial class Widget
     /// </summary>
     public bool IsFlat { get; set => SetPlace(ref field, value); }
 
+    /// <summary>A ghost of the widget is at the pointer; what stays behind is pale.</summary>
+    internal bool IsCarried { get; set; }
+
     internal long LastDrawn { get; private set; }
 
     /// <summary>How often this widget painted itself: what stays the same must not be painted again.</summary>
@@ -93,16 +96,17 @@ public abstract partial class Widget
         if (painter.IsOutside(matrix, Size))
             return;
         grey |= Grey;
-        var fades = Opacity < 1;
+        var opacity = IsCarried ? Opacity * 0.35f : Opacity;
+        var fades = opacity < 1;
         // Parts that overlap must fade as one.
         var layer = fades && Children.Count > 0 && !IsFlat;
         if (layer)
-            painter.BeginFade(Opacity);
+            painter.BeginFade(opacity);
         if ((IsPainted || IsFlat) && Size is { Width: > 0, Height: > 0 })
         {
             if (_pictureStale || _picture is null || _pictureScale != painter.Scale)
                 Repaint(painter);
-            painter.DrawPicture(_picture!, _pictureOrigin, matrix, fades && !layer ? Opacity : 1, grey);
+            painter.DrawPicture(_picture!, _pictureOrigin, matrix, fades && !layer ? opacity : 1, grey);
         }
         LastDrawn = painter.Frame;
         if (Children.Count > 0 && !IsFlat)
@@ -147,10 +151,18 @@ public abstract partial class Widget
         canvas.Clear();
         canvas.Translate(-left, -left);
         canvas.Scale(scale);
-        if (IsFlat)
-            PaintAll(canvas);
-        else
-            Paint(canvas);
+        try
+        {
+            if (IsFlat)
+                PaintAll(canvas);
+            else
+                Paint(canvas);
+        }
+        catch (Exception e)
+        {
+            // One widget without a look is better than a game without an interface.
+            Log.Error(e, ToString());
+        }
         _picture = surface.Snapshot();
         _pictureOrigin = new SKPointI(left, left);
         _pictureScale = scale;
@@ -215,6 +227,7 @@ public abstract partial class Widget
     {
         get
         {
+            UiRoot.LayOut();
             var a = ToScreen(default);
             var b = ToScreen(new SKPoint(Size.Width, Size.Height));
             return new SKRect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));

@@ -30,13 +30,15 @@ public abstract class Stack : Widget
         {
             count++;
             weight += child.Grow;
-            if (child.Grow > 0)
-                continue;
-            Include(child, Along(available) - length);
         }
         if (count == 0)
             return default;
-        length += _gap * (count - 1);
+        length = _gap * (count - 1);
+        foreach (var child in Shown)
+        {
+            if (child.Grow == 0)
+                Include(child, Along(available) - length);
+        }
         // Text that wraps needs to know its share before it can say how high it is.
         var rest = MathF.Max(0, Along(available) - length);
         foreach (var child in Shown)
@@ -88,6 +90,8 @@ public abstract class Stack : Widget
 /// <summary>Children side by side, centred on one line.</summary>
 public class Row : Stack
 {
+    public Row() => Gap = 12;
+
     private protected override bool IsRow => true;
 }
 

@@ -63,13 +63,18 @@ public sealed class TextLayout
     /// <summary>Whether something was left out for want of room.</summary>
     public bool IsCut => _block.Truncated;
 
-    public void Paint(SKCanvas canvas, float x, float y)
+    /// <param name="canvas">Is left as it was.</param>
+    /// <param name="x">Left edge of the whole text.</param>
+    /// <param name="y">Upper edge.</param>
+    /// <param name="characters">How many are painted; the others keep their places.</param>
+    public void Paint(SKCanvas canvas, float x, float y, int characters = int.MaxValue)
     {
+        var end = characters >= _text.Length ? int.MaxValue : CodePoints(characters);
         canvas.Save();
         canvas.Translate(x, y);
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
         var runs = _block.Lines.SelectMany(l => l.Runs).Where(r => r.Glyphs.Length > 0 && r.RunKind != FontRunKind.TrailingWhitespace)
-            .Select(r => (Run: r, ((LookStyle)r.Style).Look, Blob: Blob(r))).ToArray();
+            .Select(r => (Run: r, ((LookStyle)r.Style).Look, Blob: Blob(r, end))).ToArray();
         // All outlines come first, so that none covers the letter beside it; a second, lower one gives the text weight.
         foreach (var (run, look, blob) in runs)
         {
@@ -139,8 +144,19 @@ public sealed class TextLayout
         return i;
     }
 
-    private static SKTextBlob? Blob(FontRun run)
+    private static SKTextBlob? Blob(FontRun run, int end)
     {
+        var glyphs = run.Glyphs.AsSpan();
+        var positions = run.GlyphPositions.AsSpan();
+        if (run.End > end)
+        {
+            var clusters = run.Clusters;
+            var shown = Enumerable.Range(0, clusters.Length).Where(i => clusters[i] < end).ToArray();
+            if (shown.Length == 0)
+                return null;
+            glyphs = shown.Select(i => run.Glyphs[i]).ToArray();
+            positions = shown.Select(i => run.GlyphPositions[i]).ToArray();
+        }
         using var font = new SKFont(run.Typeface, run.Style.FontSize)
         {
             Subpixel = true,
@@ -148,7 +164,7 @@ public sealed class TextLayout
             Hinting = SKFontHinting.None,
         };
         using var builder = new SKTextBlobBuilder();
-        builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
+        builder.AddPositionedRun(glyphs, font, positions);
         return builder.Build();
     }
 }

@@ -44,7 +44,7 @@ public sealed class CounterPill : Widget
     }
 
     /// <summary>Where things that fly to the counter should land, on the interface.</summary>
-    public SKPoint Target => _icon.ToScreen(new SKPoint(_icon.Size.Width / 2, _icon.Size.Height / 2));
+    public SKPoint Target => new(_icon.ScreenBounds.MidX, _icon.ScreenBounds.MidY);
 
     protected override bool IsPainted => true;
 

@@ -13,6 +13,7 @@ public class Label : Widget
     private bool _wraps;
     private int _maxLines;
     private TextLayout? _natural;
+    private int _revealed = int.MaxValue;
 
     public Label(string text = "", TextLook? look = null)
     {
@@ -44,6 +45,9 @@ public class Label : Widget
     /// <summary>0: as many as there are.</summary>
     public int MaxLines { get => _maxLines; set => SetLayout(ref _maxLines, value); }
 
+    /// <summary>How many letters show; the others already have their room. For text that is being said.</summary>
+    public int Revealed { get => _revealed; set => Set(ref _revealed, value); }
+
     public int LineCount => Natural.LineCount;
 
     /// <summary>Size of the whole text on lines of any length, whether it shows or not.</summary>
@@ -71,7 +75,7 @@ public class Label : Widget
     protected override SKSize MeasureContent(SKSize available)
     {
         if (!_wraps || Natural.Size.Width <= available.Width)
-            return Natural.Size;
+            return new SKSize(MathF.Min(Natural.Size.Width, available.Width), Natural.Size.Height);
         return new TextLayout(Spans, available.Width, _align, _maxLines).Size;
     }
 
@@ -79,7 +83,7 @@ public class Label : Widget
     {
         var area = ContentArea;
         var layout = Fit(area.Width);
-        layout.Paint(canvas, area.Left, area.Top + (area.Height - layout.Size.Height) / 2);
+        layout.Paint(canvas, area.Left, area.Top + (area.Height - layout.Size.Height) / 2, _revealed);
     }
 
     private TextLayout Fit(float width)

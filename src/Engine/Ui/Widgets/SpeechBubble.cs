@@ -11,8 +11,6 @@ public sealed class SpeechBubble : Widget
     private readonly Icon _face;
     private readonly Label _name;
     private readonly RichLabel _text = new("", Theme.Body with { Size = 15 });
-    private readonly Label _typed = new("", Theme.Body with { Size = 15 }) { Wraps = true };
-    private string _speech = "";
 
     public SpeechBubble(string face, string name, string text)
     {
@@ -22,8 +20,7 @@ public sealed class SpeechBubble : Widget
         Padding = (Face + 36, 8, 18, 10);
         _face = new Icon(face, Face * 1.15f) { Floats = true, AlignX = Align.Start, AlignY = Align.End, Margin = (-1, 0, 0, -4) };
         _name = new Label(name, Theme.Heading with { Size = 14.5f, Color = Theme.Rgb(0xC8552E) });
-        Add(new Column { _name, new Overlay { _text, _typed } });
-        Children.OfType<Column>().First().Gap = 0;
+        Add(new Column { Gap = 0, Children = { _name, _text } });
         Add(_face);
         Say(text);
     }
@@ -41,31 +38,27 @@ public sealed class SpeechBubble : Widget
 
     public void Say(string text, string? name = null, string? face = null)
     {
-        _speech = text;
         _name.Text = name ?? _name.Text;
         _face.Key = face ?? _face.Key;
         _text.Text = text;
-        var plain = _text.PlainText;
-        // The full text keeps its room while the letters come, so that no line jumps.
-        _text.Opacity = 0;
-        _typed.Active = IsTyping = true;
+        IsTyping = true;
+        var letters = _text.PlainText.Length;
         var shown = 0f;
+        _text.Revealed = 0;
         Motion.Run(this, seconds =>
         {
             shown += seconds * LettersPerSecond;
-            _typed.Text = plain[..Math.Min(plain.Length, (int)shown)];
-            if (shown < plain.Length)
-                return true;
-            ShowAll();
-            return false;
+            _text.Revealed = (int)shown;
+            if (shown >= letters)
+                ShowAll();
+            return IsTyping;
         }, "speech");
     }
 
     public void ShowAll()
     {
-        Motion.Stop(this, "speech");
-        _text.Opacity = 1;
-        _typed.Active = IsTyping = false;
+        IsTyping = false;
+        _text.Revealed = int.MaxValue;
     }
 
     public override void Click()
