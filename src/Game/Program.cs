@@ -6,6 +6,7 @@ using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Storage;
+using Velmor.Engine.Ui;
 
 var options = CommandLine.Parse(args);
 try
@@ -15,10 +16,12 @@ try
         DataFolder.Open(options.Data);
     using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
     GameScenes.Register();
+    if (options.Picture is null)
+        GameAudio.Start(GameSound.Open());
+    UiRoot.Sound = name => GameAudio.Play(name);
     _ = SceneManager.Load(options.Scene);
     if (options.Picture is null)
     {
-        GameAudio.Start(GameSound.Open());
         app.Run();
         GameAudio.Stop();
         return 0;

@@ -48,9 +48,17 @@ public static class DataFolder
         {
             throw new PlatformException($"The data folder {path} is in use by another running game or cannot be written. Choose another one with --data FOLDER.");
         }
-        Path = path;
-        StoredSettings.Open(System.IO.Path.Combine(path, "settings.json"));
-        ProtectedStorage.Open(path);
+        try
+        {
+            StoredSettings.Open(System.IO.Path.Combine(path, "settings.json"));
+            ProtectedStorage.Open(path);
+            Path = path;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Close();
+            throw new PlatformException($"The data folder {path} cannot be written: {e.Message} Make room there or choose another one with --data FOLDER.");
+        }
     }
 
     /// <summary>Writes what is still waiting and goes back to memory only.</summary>

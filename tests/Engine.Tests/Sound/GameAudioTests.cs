@@ -30,6 +30,25 @@ public sealed class GameAudioTests : IDisposable
     }
 
     [Fact]
+    public void Each_place_has_its_own_music()
+    {
+        SceneManager.Register("home", scene => scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } }));
+        SceneManager.Register("arena", scene => scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "fight" } } }));
+        Assert.Equal("island", MusicAfter("home"));
+        Assert.Equal("fight", MusicAfter("arena"));
+        SceneManager.Find("Music")!.Active = false;
+        Assert.Null(GameAudio.Music);
+
+        static string? MusicAfter(string scene)
+        {
+            SceneManager.Load(scene);
+            GameLoop.Step();
+            GameLoop.Step();
+            return GameAudio.Music;
+        }
+    }
+
+    [Fact]
     public void A_missing_sound_or_piece_of_music_disturbs_nobody()
     {
         var none = GameAudio.Play("no such sound", loop: true);

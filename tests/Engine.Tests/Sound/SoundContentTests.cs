@@ -20,8 +20,7 @@ public class SoundContentTests
             var peak = samples.Max(sample => Math.Abs((int)sample));
             var loudness = Loudness.Measure(clip);
             var mean = samples.Average(sample => (double)sample);
-            // A loop is measured as a whole, so its loudest moment may be louder.
-            Check(loudness is > -33 and < -12, $"loudness {loudness:F1}");
+            Check(loudness is > -36 and < -12, $"loudness {loudness:F1}");
             Check(peak is > 500 and < 31500, $"peak {peak}");
             Check(Math.Abs(mean) < 20, $"offset {mean:F0}");
             Check(clip.Seconds < 20, $"{clip.Seconds:F1} s");

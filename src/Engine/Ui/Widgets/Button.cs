@@ -108,7 +108,7 @@ public class Button : Widget
     public int Badge { get => _badge.Count; set => _badge.Count = value; }
 
     /// <summary>Name of the sound that a click makes.</summary>
-    public string Sound { get; set; } = "click";
+    public string Sound { get; set; } = "defaultclick";
 
     protected internal override bool TakesPress => true;
 

@@ -113,7 +113,7 @@ public sealed class Tabs : Column
 
         public override void Click()
         {
-            UiRoot.Sound?.Invoke("tab");
+            UiRoot.Sound?.Invoke("ChangeTabAudio");
             base.Click();
         }
 

@@ -94,7 +94,7 @@ public class Toggle : Widget
     {
         if (IsOn && _group is { AllowsNone: false })
             return;
-        UiRoot.Sound?.Invoke("click");
+        UiRoot.Sound?.Invoke("defaultclick");
         IsOn = !IsOn;
         base.Click();
     }

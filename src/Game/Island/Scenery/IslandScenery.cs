@@ -4,6 +4,7 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using static Velmor.Art.Palette;
 using static Velmor.Island.Scenery.IslandMap;
 
@@ -23,6 +24,7 @@ public static class IslandScenery
         IslandPlants.Add(props);
 
         scene.Add(new Node("Camera") { Position = new(0, 0, -1.35f), Components = { new Camera() } });
+        scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         scene.Add(new Node("Light") { Components = { new Sun(), new Sea() } });
         scene.Add(CreateLand());
         scene.Add(props.Build("Town"));
