@@ -32,6 +32,9 @@ public sealed class App : IDisposable
 
     public Renderer Renderer { get; }
 
+    /// <summary>Pictures of models for the interface; drawn between the frames.</summary>
+    public ModelPictures? Pictures { get; set; }
+
     /// <summary>Runs until the player closes the window.</summary>
     public void Run()
     {
@@ -63,6 +66,13 @@ public sealed class App : IDisposable
             GameLoop.Step(FrameSeconds);
         (Renderer.Patient, Renderer.Samples) = (true, 4);
         Draw();
+        while (Pictures?.IsBusy == true)
+        {
+            Pictures.DrawNext();
+            Thread.Yield();
+        }
+        GameLoop.Step(0); // Widgets take the pictures that were missing.
+        Draw();
         return screen.Picture();
     }
 
@@ -72,12 +82,14 @@ public sealed class App : IDisposable
             return;
         Renderer.Draw(window.Width, window.Height);
         screen.Draw(window.Width, window.Height, UiRoot.Draw);
+        Pictures?.DrawNext();
     }
 
     public void Dispose()
     {
         GameLoop.FrameStarting -= TakeInput;
         UiRoot.Window = null;
+        Pictures?.Dispose();
         screen.Dispose();
         Renderer.Dispose();
         window.Dispose();

@@ -15,6 +15,7 @@ public static class GameScenes
         SceneManager.Register("Island", IslandScenery.Build);
         SceneManager.Register("FightSketch", FightSketch.Build);
         SceneManager.Register("Gallery", ModelGallery.Build);
+        SceneManager.Register("Pictures", PictureGallery.Build);
         WidgetGallery.Register();
     }
 }

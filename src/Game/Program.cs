@@ -1,6 +1,7 @@
 using System.Globalization;
 using SkiaSharp;
 using Velmor;
+using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
@@ -15,6 +16,7 @@ try
     if (options.Picture is null)
         DataFolder.Open(options.Data);
     using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
+    ItemPictures.ShowIn(app);
     GameScenes.Register();
     if (options.Picture is null)
         GameAudio.Start(GameSound.Open());

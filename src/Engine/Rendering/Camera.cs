@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Engine.Models;
+using Velmor.Engine.Picking;
 using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Rendering;

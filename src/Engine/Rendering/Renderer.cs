@@ -85,13 +85,13 @@ public sealed class Renderer : IDisposable
         UpdateScene();
 
         canvas.Bind();
-        gl.ClearColor(0, 0, 0, 0);
-        gl.StencilMask(0xFF);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        gl.ClearColor(0.16f, 0.44f, 0.62f, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
         foreach (var camera in Stage.Cameras.OrderBy(camera => camera.DrawOrder))
             DrawCamera(camera);
 
         gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.ColorMask(true, true, true, false);
         vignette.Draw();
         gl.ColorMask(true, true, true, true);
         canvas.CopyTo(0, ClearBufferMask.ColorBufferBit);
@@ -168,6 +168,13 @@ public sealed class Renderer : IDisposable
         // Painting a tile changes target and viewport.
         canvas!.Bind();
         gl.Viewport((int)x, (int)(canvas.Height - y - height), (uint)width, (uint)height);
+        gl.Scissor((int)x, (int)(canvas.Height - y - height), (uint)width, (uint)height);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.ColorMask(true, true, true, true);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.StencilMask(0xFF);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        gl.Disable(EnableCap.ScissorTest);
         BindLight();
         if (camera.IsOrthographic)
             sceneryPicture.Draw(camera, SetLight);

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Velmor.Engine.Rendering;
+namespace Velmor.Engine.Picking;
 
 /// <summary>A line of sight. The direction has length 1.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)

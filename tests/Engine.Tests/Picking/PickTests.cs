@@ -1,0 +1,74 @@
+using System.Numerics;
+using Velmor.Engine.Picking;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Tests.Picking;
+
+public class PickTests : IDisposable
+{
+    private readonly Scene scene;
+
+    public PickTests()
+    {
+        GameLoop.Reset();
+        SceneManager.Register("Test", _ => { });
+        SceneManager.Load("Test");
+        GameLoop.Step();
+        scene = SceneManager.Current!;
+    }
+
+    public void Dispose() => GameLoop.Reset();
+
+    public static TheoryData<Collider, Vector3, float?> Shapes => new()
+    {
+        { new BoxCollider { Size = new(2, 2, 2) }, new(0, 0, 0), 9 },
+        { new BoxCollider { Size = new(2, 2, 2) }, new(1.1f, 0, 0), null },
+        { new SphereCollider { Radius = 1 }, new(0.6f, 0, 0), 9.2f },
+        { new SphereCollider { Radius = 1 }, new(0.8f, 0.8f, 0), null },
+        { new CapsuleCollider { Radius = 1, Height = 6 }, new(0, 1.9f, 0), 9 },
+        { new CapsuleCollider { Radius = 1, Height = 6 }, new(0, 2.8f, 0), 9.4f },
+        { new CapsuleCollider { Radius = 1, Height = 6 }, new(0, 3.1f, 0), null },
+        { new PlaneCollider(), new(0, 1, 0), null },
+    };
+
+    [Theory, MemberData(nameof(Shapes))]
+    public void A_ray_from_the_front_meets_a_shape_at_its_surface(Collider shape, Vector3 aside, float? distance)
+    {
+        scene.Add(new Node("Target") { Components = { shape } });
+        var hit = Pick.First(new Ray(aside + new Vector3(0, 0, 10), -Vector3.UnitZ));
+        Assert.Equal(distance is null, hit is null);
+        if (distance is { } expected)
+            Assert.Equal(expected, hit!.Value.Distance, 0.001f);
+    }
+
+    [Fact]
+    public void A_click_finds_the_nearest_building_however_its_node_is_turned_and_scaled()
+    {
+        scene.Add(new Node("Camera") { Components = { new Camera() } });
+        scene.Add(new Node("Ground") { Layer = 3, Components = { new PlaneCollider() } });
+        var far = new Node("Far") { Position = new(2, 0, -3), Tag = "Building", Components = { new BoxCollider { Size = new(1, 4, 1), Centre = new(0, 2, 0) } } };
+        var near = new Node("Near") { Position = new(2, 0, 1), Tag = "Building", Heading = 45, Scale = new(2), Components = { new BoxCollider { Size = new(1, 2, 1), Centre = new(0, 1, 0) } } };
+        scene.Add(far);
+        scene.Add(near);
+        GameLoop.Step();
+
+        var pixel = Camera.Main!.WorldToScreen(new(2, 2, 1));
+        Assert.Same(near, Pick.AtPixel(pixel)!.Value.Collider.Node);
+        Assert.Equal("Ground", Pick.AtPixel(pixel, Pick.Layer(3))!.Value.Collider.Node.Name);
+        near.Active = false;
+        Assert.Same(far, Pick.AtPixel(Camera.Main.WorldToScreen(new(2, 2, -3)), tag: "Building")!.Value.Collider.Node);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void Ground_and_pixels_convert_both_ways(float fieldOfView)
+    {
+        scene.Add(new Node("Camera") { Position = new(3, 0, -2), Components = { new Camera { FieldOfView = fieldOfView, Yaw = 20, Viewport = new(0.5f, 0, 0.5f, 1) } } });
+        var place = new Vector3(4, 1, -1);
+        var pixel = Camera.Main!.WorldToScreen(place);
+        Assert.InRange(pixel.X, 640, 1280);
+        Assert.True(Vector3.Distance(place, Camera.Main.ScreenToGround(pixel, height: 1)) < 0.01f);
+    }
+}
