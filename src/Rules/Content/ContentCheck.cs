@@ -6,6 +6,9 @@ namespace Velmor.Rules.Content;
 /// <summary>Reads the whole authored game and names the file and the entry of whatever is wrong with it.</summary>
 public sealed class ContentCheck
 {
+    /// <summary>From here on buildings are rewards and come with a place of their own.</summary>
+    private const int FirstMine = 1050;
+
     private readonly List<string> faults = [];
     private readonly GameContent content;
 
@@ -71,7 +74,8 @@ public sealed class ContentCheck
                 at.Known(content.Skills, "skill", mod.id);
                 at.Require(mod.level_mod.Length >= 2, $"needs two values for skill {mod.id}");
             }
-            at.Require(content.Slots.Values.Any(slot => slot.Any(allowed => allowed.id == building.id)), "has no slot to stand on");
+            at.Require(building.id >= FirstMine || content.Slots.Values.Any(slot => slot is [var only] && only.id == building.id),
+                "needs a slot that takes nothing else, or a player may run out of room for it");
         }
     }
 

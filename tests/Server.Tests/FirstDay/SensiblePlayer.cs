@@ -113,7 +113,7 @@ internal sealed class SensiblePlayer
         {
             bool byItself = building.Status == BuildingStatus.Working;
             // A few coins are not worth the walk, and more building material than needed only fills the store.
-            if (byItself && building.Id != 1002 && State.Items.GetValueOrDefault(Production.OwnProduct(Turn, content.Buildings[building.Id])!.product.id) > 60)
+            if (byItself && building.Id != 1002 && State.Items.GetValueOrDefault(Production.OwnProduct(Turn, content.Buildings[building.Id])!.product.id) > Modifiers.FreeRoom(Turn, building) / 5)
                 continue;
             if (byItself && Production.Ready(Turn, building) < content.Buildings[building.Id].queue_capacity[building.Level] * .5 && !WantsGold(building))
                 continue;
@@ -215,6 +215,9 @@ internal sealed class SensiblePlayer
         int savings = Savings();
         var asked = OpenQuests.Select(quest => quest.stop_requirements.state).OfType<GeneralMeta>().ToArray();
         int[] askedBuildings = [.. asked.SelectMany(goal => goal.buildings).Where(goal => Turn.FinishedLevels(goal.id) <= goal.level).Select(goal => goal.id)];
+        // The panel of a building leads on to what its next level needs.
+        askedBuildings = [.. askedBuildings, .. askedBuildings.SelectMany(id => content.Buildings[id].level_requirements[Turn.FinishedLevels(id)].buildings)
+            .Where(need => Turn.FinishedLevels(need.id) <= need.level).Select(need => need.id)];
         int[] askedTechs = [.. asked.SelectMany(goal => goal.tech).Select(goal => goal.id)];
         foreach (var (slot, building, level) in plots.Concat(upgrades)
             .Where(step => step.Item2.id == EntityIds.Headquarters || askedBuildings.Contains(step.Item2.id) || Price(step.Item2.level_price[step.Level]) <= savings)
@@ -235,13 +238,12 @@ internal sealed class SensiblePlayer
                 && Price(content.Techs[tech].level_price[Turn.Amount(tech) + 1]) <= savings && Try(() => Research.Begin(Turn, 5004, tech)));
     }
 
-    /// <summary>What may go into anything but the next town hall: little while that is asked for, all otherwise.</summary>
+    /// <summary>What may go into anything but the next town hall and what it needs: a part of its price.</summary>
     private int Savings()
     {
         var hall = content.Buildings[EntityIds.Headquarters];
         int next = Turn.FinishedLevels(EntityIds.Headquarters);
-        bool saving = next < hall.max_level && hall.level_requirements[next].buildings.All(need => Turn.FinishedLevels(need.id) > need.level);
-        return saving ? Price(hall.level_price[next]) / 4 : int.MaxValue;
+        return next < hall.max_level ? Price(hall.level_price[next]) / 10 : int.MaxValue;
     }
 
     private bool Try(Action action)
