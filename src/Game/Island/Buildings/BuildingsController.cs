@@ -47,10 +47,13 @@ public sealed partial class BuildingsController : Component
         bcc = this;
         s_buildings.Clear();
         BuildingControlerLoadedVillage = false;
-        slots = [.. Node.GetAllInChildren<BuildingSlot>(includeHidden: true).OrderBy(slot => slot.locationID)];
+        slots = [.. Vars.MetaSlotsD.Keys.Order().Select(CreateSlot)];
     }
 
     protected override void OnStarted() => Run(LoadVillage());
+
+    private BuildingSlot CreateSlot(int location) =>
+        Node.AddChild(new Node($"Slot_{location}")).Add(new BuildingSlot(location));
 
     private IEnumerator LoadVillage()
     {
