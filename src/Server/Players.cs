@@ -141,13 +141,27 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         return id;
     }
 
-    private Task<Seat> SeatOf(int player) => seats.GetOrAdd(player, id => new(() => journal.Run(database =>
+    private async Task<Seat> SeatOf(int player)
     {
-        byte[] state = database.LoadPlayer(id) ?? throw new InvalidDataException($"Player {id} has a session but no record.");
-        long oldest = clock.GetUtcNow().ToUnixTimeSeconds() - AnswerMemory.Seconds;
-        database.ForgetAnswers(oldest);
-        return new Seat(state, database.LoadAnswers(id));
-    }))).Value;
+        var loading = seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
+        try
+        {
+            return await loading.Value;
+        }
+        catch
+        {
+            // Not to be remembered: the next request tries again.
+            seats.TryRemove(KeyValuePair.Create(player, loading));
+            throw;
+        }
+    }
+
+    private Seat LoadSeat(Database database, int player)
+    {
+        database.ForgetAnswers(before: clock.GetUtcNow().ToUnixTimeSeconds() - AnswerMemory.Seconds);
+        byte[] state = database.LoadPlayer(player) ?? throw new InvalidDataException($"Player {player} has a session but no record.");
+        return new Seat(state, database.LoadAnswers(player));
+    }
 
     private static PublicRecord Describe(PlayerState state) => new(
         state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost);

@@ -8,7 +8,13 @@ public static class Hurry
 {
     private static readonly Dictionary<int, int> Minutes = new()
     {
-        [3101] = 1, [3102] = 5, [3103] = 10, [3104] = 30, [3105] = 60, [3106] = 120, [3107] = 180,
+        [3101] = 1,
+        [3102] = 5,
+        [3103] = 10,
+        [3104] = 30,
+        [3105] = 60,
+        [3106] = 120,
+        [3107] = 180,
     };
 
     public static Building WithItem(Turn turn, int location, int item)

@@ -1,0 +1,81 @@
+using Velmor.Rules.Fight;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests;
+
+public class ProgressTests
+{
+    private readonly TestVillage village = new();
+
+    [Fact]
+    public void A_research_runs_in_one_lab_at_a_time_and_opens_what_follows()
+    {
+        Research.Begin(village.At(0), 5014, 7001);
+        Assert.Throws<Refusal>(() => Research.Begin(village.At(299), 5014, 7001));
+        Assert.DoesNotContain(7002, village.At(299).Player.Techs.Keys);
+
+        Assert.Equal((1, 1, 270), (village.At(300).Amount(7001), village.At(300).Amount(2006), village.At(300).Amount(3001)));
+        Assert.Throws<Refusal>(() => Research.Begin(village.At(300), 5014, 7001));
+        Research.Begin(village.At(300), 5014, 7002);
+    }
+
+    [Fact]
+    public void A_unit_rises_at_once_for_its_cards()
+    {
+        Research.Begin(village.At(0), 5004, 7401);
+        Assert.Equal((1, 1, 290), (village.Player.Techs[7401], village.Player.Items[6101], village.Player.Items[3001]));
+        Assert.Throws<Refusal>(() => Research.Begin(village.At(0), 5004, 7401));
+        village.Player.Items[6101] = 9;
+        Research.Begin(village.At(0), 5004, 7401);
+        Assert.Throws<Refusal>(() => Research.Begin(village.At(0), 5004, 7401));
+        Assert.Equal((2, 5), (village.Player.Techs[7401], village.Player.Items[6101]));
+    }
+
+    [Theory]
+    [InlineData(99, 1, 7)]
+    [InlineData(100, 2, 9)]
+    [InlineData(250, 3, 11)]
+    [InlineData(2_000_000_000, 4, 13)]
+    public void Each_level_brings_skill_points(int xp, int level, int points)
+    {
+        village.At(0).AddExperience(xp);
+        Assert.Equal((level, points), (village.Player.Level, village.Player.SkillPoints));
+    }
+
+    [Fact]
+    public void A_quest_pays_once_and_remembers_where_it_began()
+    {
+        Quests.Start(village.At(0), 10001);
+        village.Player.Items[101] += 3;
+        Quests.Start(village.At(1), 10001);
+        Assert.Equal(10, Assert.Single(village.Player.Quests[10001].Start!.items).amount);
+
+        Quests.End(village.At(2), 10001);
+        Assert.Throws<Refusal>(() => Quests.End(village.At(3), 10001));
+        Assert.Equal((100, 42, 325), (village.Player.Xp, village.Player.Rubies, village.Player.Items[3001]));
+    }
+
+    [Theory]
+    [InlineData(9603, 2, FightResult.WON, 3)]
+    [InlineData(9603, 9, FightResult.LOST, 3)]
+    [InlineData(9604, 2, FightResult.WON, 2)]
+    [InlineData(9604, 0, FightResult.DRAW, 0)]
+    [InlineData(Fights.Arena, 1, FightResult.WON, 0)]
+    public void A_fight_keeps_the_best_result(int id, int amount, FightResult result, int kept)
+    {
+        village.Player.Fights[9603] = new Fight(3, 6);
+        Fights.InsertFightResult(village.At(0), new FightReport(id, amount, result, FightTypeEnum.UndergroundOne));
+        Assert.Equal((kept, 1), (village.At(0).Amount(id), village.At(0).Amount(11134)));
+    }
+
+    [Fact]
+    public void Every_player_stands_somewhere_in_the_league()
+    {
+        village.Player.Statistics.Points = 100_000;
+        var best = Ranking.For(village.At(0), [], top: 10, around: 3);
+        Assert.Equal((1, 10, 0, 3), (best.user.rank, best.top.Count, best.user_h.Count, best.user_l.Count));
+        village.Player.Statistics.Points = -1;
+        var last = Ranking.For(village.At(0), [], top: 1, around: 1);
+        Assert.Equal((last.user.rank - 1, 0), (last.user_h[0].rank, last.user_l.Count));
+    }
+}
