@@ -71,7 +71,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     /// Runs an action of a player. Its effect is on the disk before the answer is given, and none is left of one that
     /// was refused. A request that comes again gets the answer it had.
     /// </summary>
-    public async Task<Answer> Act(int player, string? request, Func<Turn, Answer> action)
+    /// <param name="changes">Whether the action may change the player's state; a question does not.</param>
+    public async Task<Answer> Act(int player, string? request, bool changes, Func<Turn, Answer> action)
     {
         var seat = await SeatOf(player);
         await seat.Gate.WaitAsync();
@@ -85,9 +86,10 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             try
             {
                 var turn = new Turn(seat.State, content, now);
-                Settlement.Settle(turn);
+                changes |= Settlement.Settle(turn);
                 answer = action(turn);
-                await Save(seat, request, answer, now);
+                if (changes)
+                    await Save(seat, request, answer, now);
             }
             catch (Refusal)
             {

@@ -25,7 +25,7 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
     public void Ask(string route, Func<Turn, Body, object?> handle) => Map("POST", route, handle, isAction: false);
 
     public void Get(string route, Func<Turn, HttpRequest, object?> handle) =>
-        app.MapGet(route, context => Run(context, null, turn => handle(turn, context.Request)));
+        app.MapGet(route, context => Run(context, isAction: false, turn => handle(turn, context.Request)));
 
     /// <summary>The turn, if the village that the client names is the player's own.</summary>
     public static Turn InOwnVillage(Turn turn, int village) =>
@@ -42,14 +42,15 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
         {
             using var json = await context.Request.ReadJson();
             var body = new Body(json?.RootElement ?? default);
-            string? id = isAction ? context.Request.Headers[RequestId].FirstOrDefault() : null;
-            await Run(context, id is { Length: > 0 and <= LongestRequestId } ? id : null, turn => handle(turn, body));
+            await Run(context, isAction, turn => handle(turn, body));
         });
 
-    private async Task Run(HttpContext context, string? request, Func<Turn, object?> handle)
+    private async Task Run(HttpContext context, bool isAction, Func<Turn, object?> handle)
     {
+        string? id = isAction ? context.Request.Headers[RequestId].FirstOrDefault() : null;
+        string? request = id is { Length: > 0 and <= LongestRequestId } ? id : null;
         var answer = await players.Find(context.Request.Token()) is { } player
-            ? await players.Act(player, request, turn => handle(turn) switch
+            ? await players.Act(player, request, isAction, turn => handle(turn) switch
             {
                 null => Answer.Done,
                 Answer ready => ready,
