@@ -1,3 +1,4 @@
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
@@ -34,7 +35,7 @@ public class BuildingTests
     [InlineData(0, 10, 600, 0)]
     [InlineData(30, 10, 0, 0)]
     public void Finishing_costs_rubies_for_the_time_that_is_left(int left, int price, int duration, int rubies) =>
-        Assert.Equal(rubies, Steps.RubiesFor(left, duration, price));
+        Assert.Equal(rubies, BuildingRules.RubiesToFinish(left, duration, price));
 
     [Fact]
     public void Rubies_and_items_bring_the_end_nearer()
