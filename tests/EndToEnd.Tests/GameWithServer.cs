@@ -1,0 +1,77 @@
+using System.Text.Json;
+using Microsoft.Extensions.Time.Testing;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Server;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>The game without window beside a real server, over a real connection; the server's clock is the test's to turn.</summary>
+public abstract class GameWithServer : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("velmor").FullName;
+    private GameServer? server;
+
+    protected GameWithServer()
+    {
+        GameLoop.Reset();
+        StartServer();
+    }
+
+    protected FakeTimeProvider ServerClock { get; } = new(DateTimeOffset.UtcNow);
+
+    public void Dispose()
+    {
+        StopServer();
+        GameLoop.Reset();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Starts the server, after a stop at its old address and with what it had stored.</summary>
+    protected void StartServer()
+    {
+        var options = new GameServerOptions { DataFolder = folder, Clock = ServerClock };
+        if (HttpClient.Hostname.Length > 1)
+            options = options with { Url = HttpClient.Hostname };
+        server = Wait(Task.Run(() => GameServer.StartAsync(options)));
+        HttpClient.Hostname = server.Address;
+    }
+
+    /// <summary>From any thread; no frame passes meanwhile.</summary>
+    protected void StopServer()
+    {
+        if (server is { } running)
+            Task.Run(() => running.DisposeAsync().AsTask()).GetAwaiter().GetResult();
+        server = null;
+    }
+
+    /// <summary>A new player with a village, definitions and holdings loaded.</summary>
+    protected static void SignIn()
+    {
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        using var village = JsonDocument.Parse(Wait(HttpClient.CreateVillage()) ?? "");
+        PlayerData.PlayerBaseID = village.RootElement.GetProperty("id").GetInt32();
+        Wait(LoginFlow.CollectMetaData());
+        Synchronise();
+    }
+
+    protected static void Synchronise() => Wait(PlayerData.SyncEntitesWithServerData("test"));
+
+    /// <summary>Turns frames until the work is done.</summary>
+    protected static T Wait<T>(Task<T> work)
+    {
+        Wait((Task)work);
+        return work.Result;
+    }
+
+    protected static void Wait(Task work)
+    {
+        Assert.True(GameLoop.StepUntil(() => work.IsCompleted));
+        work.GetAwaiter().GetResult();
+    }
+}
