@@ -49,7 +49,12 @@ public static class Modals
     public static void CloseAll()
     {
         foreach (var dimmer in Open().ToArray())
-            Close(dimmer.Window);
+        {
+            if (dimmer.Window is Panel panel)
+                panel.Close();
+            else
+                Close(dimmer.Window);
+        }
     }
 
     /// <summary>What Escape does. False: nothing was open.</summary>

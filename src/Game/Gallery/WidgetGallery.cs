@@ -17,6 +17,8 @@ public static class WidgetGallery
         ("Texts", TextsPage),
     ];
 
+    public static IEnumerable<(string Name, Func<Widget> Build)> Pages => s_pages;
+
     /// <summary>"Widgets" begins with the first page; each page is a scene, too: "Widgets Cards".</summary>
     public static void Register()
     {

@@ -91,8 +91,8 @@ public sealed class DrawingTests : IDisposable
     public void A_picture_that_comes_late_appears_without_being_asked_for()
     {
         SKImage? made = null;
-        var picture = new Picture { Width = 50, Height = 50, AlignX = Align.Start, AlignY = Align.Start, Later = () => made };
-        UiTest.Show(picture);
+        var picture = new Picture { Width = 50, Height = 50, Later = () => made };
+        UiTest.Show(new Overlay { AlignX = Align.Start, AlignY = Align.Start, IsFlat = true, Children = { picture } });
         using (var empty = UiTest.Draw())
             Assert.Equal(0, empty.GetPixel(25, 25).Alpha);
 

@@ -98,6 +98,22 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void A_panel_of_a_screen_closes_once_and_can_be_shown_again()
+    {
+        var panel = new Panel("Bank") { Closed = () => _log.Add("closed") };
+        UiTest.Show(panel);
+        panel.Close();
+        panel.Close();
+        UiTest.Wait(0.3);
+        Assert.False(panel.Active);
+
+        panel.Active = true;
+        UiTest.Wait(0.4);
+        Assert.Equal((1, 1), (panel.Opacity, panel.Zoom));
+        Assert.Equal(["closed"], _log);
+    }
+
+    [Fact]
     public void A_guide_locks_all_but_its_target_and_never_for_good()
     {
         var target = Make("Target");

@@ -25,7 +25,7 @@ public sealed class Icon : Picture
                 return;
             _key = value;
             Invalidate();
-            Later = value.Length == 0 || Symbols.Has(value) || Find is null ? null : () => Find(value);
+            Later = value.Length == 0 || Symbols.Has(value) ? null : () => Find?.Invoke(value);
         }
     }
 
@@ -33,6 +33,13 @@ public sealed class Icon : Picture
     public SKColor Color { get; set; } = Theme.White;
 
     public SKColor Edge { get; set; } = Theme.Shade;
+
+    private string Sign => (_key, IsMirrored) switch
+    {
+        ("back", true) => "forward",
+        ("forward", true) => "back",
+        _ => _key,
+    };
 
     protected override bool IsPainted => Source is not null || Symbols.Has(_key);
 
@@ -43,6 +50,6 @@ public sealed class Icon : Picture
         if (Source is not null)
             base.Paint(canvas);
         else
-            canvas.Symbol(_key, Size.Width / 2, Size.Height / 2, MathF.Min(Size.Width, Size.Height), Color, Edge);
+            canvas.Symbol(Sign, Size.Width / 2, Size.Height / 2, MathF.Min(Size.Width, Size.Height), Color, Edge);
     }
 }

@@ -7,6 +7,7 @@ public class Panel : Column
 {
     private readonly Ribbon _ribbon;
     private readonly IconButton _close;
+    private bool _isClosing;
 
     public Panel(string title = "")
     {
@@ -59,9 +60,21 @@ public class Panel : Column
     /// <summary>Takes the panel away: one that was opened is destroyed, one that belongs to a screen is hidden.</summary>
     public void Close()
     {
+        if (_isClosing || !Active)
+            return;
+        _isClosing = true;
         if (!Modals.Close(this))
             this.PopOut(() => Active = false);
         Closed?.Invoke();
+    }
+
+    protected override void Switched()
+    {
+        base.Switched();
+        if (!Active)
+            return;
+        _isClosing = false;
+        this.PopIn();
     }
 
     protected override void Paint(SKCanvas canvas)

@@ -6,6 +6,7 @@ namespace Velmor.Engine.Ui;
 public class Picture : Widget
 {
     private SKImage? _source;
+    private Func<SKImage?>? _later;
     private bool _fills;
 
     public Picture(SKImage? source = null) => _source = source;
@@ -24,18 +25,14 @@ public class Picture : Widget
         }
     }
 
-    /// <summary>Asked each frame until it has an image.</summary>
+    /// <summary>Asked each frame while the picture shows, until it has an image.</summary>
     public Func<SKImage?>? Later
     {
         set
         {
+            _later = value;
             Source = value?.Invoke();
-            if (value is null || Source is not null)
-            {
-                Motion.Stop(this, "later");
-                return;
-            }
-            Motion.Run(this, _ => (Source = value()) is null, "later");
+            Await();
         }
     }
 
@@ -43,6 +40,12 @@ public class Picture : Widget
     public bool Fills { get => _fills; set => Set(ref _fills, value); }
 
     protected override bool IsPainted => _source is not null;
+
+    protected internal override void ActiveInTreeChanged()
+    {
+        base.ActiveInTreeChanged();
+        Await();
+    }
 
     protected override SKSize MeasureContent(SKSize available)
         => _source is null ? default : new SKSize(MathF.Min(_source.Width, available.Width), MathF.Min(_source.Height, available.Height));
@@ -55,5 +58,11 @@ public class Picture : Widget
         if (_fills)
             canvas.ClipRect(area);
         canvas.DrawImage(_source, fitted, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    private void Await()
+    {
+        if (ActiveInTree && _source is null && _later is not null)
+            Motion.Run(this, _ => ActiveInTree && _later is not null && (Source = _later()) is null, "later");
     }
 }

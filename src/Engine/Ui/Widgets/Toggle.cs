@@ -1,16 +1,17 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Ui;
 
 /// <summary>Toggles of which at most one is on.</summary>
 public sealed class ToggleGroup
 {
-    private readonly List<Toggle> _members = [];
+    private List<Toggle> _members = [];
 
     /// <summary>Whether a click may switch off the one that is on.</summary>
     public bool AllowsNone { get; init; }
 
-    public Toggle? Selected => _members.FirstOrDefault(t => t.IsOn);
+    public Toggle? Selected => _members.FirstOrDefault(t => t.IsOn && t.Exists());
 
     internal void Join(Toggle toggle)
     {
@@ -23,7 +24,8 @@ public sealed class ToggleGroup
 
     internal void TurnedOn(Toggle toggle)
     {
-        foreach (var other in _members.Where(t => t != toggle).ToArray())
+        _members = [.. _members.Where(t => t.Exists())];
+        foreach (var other in _members.Where(t => t != toggle))
             other.IsOn = false;
     }
 }
