@@ -43,8 +43,11 @@ public sealed class SkiaScreen : IDisposable
     public SKImage Picture()
     {
         Context.ResetContext();
-        using var shown = surface!.Snapshot();
-        return shown.ToRasterImage(ensurePixelData: true);
+        // Not a snapshot: Skia would hand out the last one again, as it does not see what others draw.
+        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface!.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
     }
 
     public void Dispose()

@@ -1,0 +1,111 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Art;
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Tests;
+
+/// <summary>Draws without a display and checks that on the picture is what must be there.</summary>
+public sealed class PictureTests : IDisposable
+{
+    private readonly App app;
+
+    public PictureTests()
+    {
+        GameLoop.Reset();
+        app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
+        GameScenes.Register();
+    }
+
+    public void Dispose()
+    {
+        app.Dispose();
+        GameLoop.Reset();
+    }
+
+    [Fact]
+    public void The_island_lies_green_in_a_blue_sea_with_the_town_hall_in_its_middle()
+    {
+        using var picture = Show("Island");
+        var camera = Camera.Main!;
+        Assert.True(IsBlue(picture.GetPixel(10, 180)) && IsBlue(picture.GetPixel(320, 350)), "no sea around the island");
+        Assert.True(Share(picture, c => c.Green > c.Red && c.Green > c.Blue * 1.3f) > 0.06f, "no meadow");
+        var roof = camera.WorldToScreen(new(-1.6f, 5.2f, -5.6f));
+        Assert.True(IsBlue(picture.GetPixel((int)roof.X, (int)roof.Y)), "no blue roof");
+    }
+
+    [Fact]
+    public void Scenery_that_is_kept_looks_as_if_it_were_drawn_anew()
+    {
+        using var start = Show("Island");
+        var camera = Camera.Main!;
+        camera.Node.Position += new Vector3(5, 0, 3);
+        using var moved = Bitmap(app.Picture(0));
+        using var fresh = Show("Island", () => Camera.Main!.Node.Position += new Vector3(5, 0, 3));
+        Assert.True(Difference(start, moved) > 0.3f, "the camera did not move");
+        // What lives by time, such as people and waves, differs a little.
+        Assert.True(Difference(fresh, moved) < 0.08f, $"{Difference(fresh, moved):P1} of the picture differs");
+    }
+
+    [Fact]
+    public void A_building_that_is_removed_disappears_from_the_kept_scenery_and_nothing_else_does()
+    {
+        SceneManager.Register("One house", scene =>
+        {
+            scene.Add(new Node("Camera") { Components = { new Camera { Height = 12 } } });
+            var house = Engine.Models.Prefab.From(m => m.Box(0, 0, 0, 3, 3, 3, 0xFF0000));
+            foreach (int x in new[] { -5, 5 })
+            {
+                var node = Engine.Rendering.Views.PrefabNodes.CreateNode(house, $"House {x}", Engine.Rendering.Views.ModelRole.Scenery);
+                node.Position = new(x, 0, 0);
+                scene.Add(node);
+            }
+        });
+        using var before = Show("One house");
+        SceneManager.Find("House -5")!.Active = false;
+        using var after = Bitmap(app.Picture(0));
+        Assert.True(IsRed(before.GetPixel(170, 150)) && IsRed(before.GetPixel(470, 150)));
+        Assert.False(IsRed(after.GetPixel(170, 150)));
+        Assert.True(IsRed(after.GetPixel(470, 150)));
+    }
+
+    [Fact]
+    public void Pictures_of_things_fill_their_square_and_leave_its_corners_open()
+    {
+        ItemPictures.ShowIn(app);
+        Assert.Null(app.Pictures!.Find("3001"));
+        app.Picture(0).Dispose();
+        using var coins = Bitmap(app.Pictures.Find("3001")!);
+        Assert.Equal(0, coins.GetPixel(2, 2).Alpha);
+        Assert.True(Share(coins, c => c.Alpha > 250 && c.Red > 180 && c.Blue < 120) > 0.2f, "no gold");
+        int left = Enumerable.Range(0, coins.Width).First(x => Enumerable.Range(0, coins.Height).Any(y => coins.GetPixel(x, y).Alpha > 100));
+        Assert.InRange(left, 1, 24);
+    }
+
+    private SKBitmap Show(string scene, Action? change = null)
+    {
+        _ = SceneManager.Load(scene);
+        GameLoop.Step();
+        change?.Invoke();
+        return Bitmap(app.Picture(0.1));
+    }
+
+    private static SKBitmap Bitmap(SKImage image)
+    {
+        using (image)
+            return SKBitmap.FromImage(image);
+    }
+
+    private static bool IsBlue(SKColor c) => c.Blue > c.Red * 1.25f;
+
+    private static bool IsRed(SKColor c) => c.Red > c.Blue * 2 && c.Red > 90;
+
+    private static float Share(SKBitmap picture, Func<SKColor, bool> matches) => picture.Pixels.Count(matches) / (float)(picture.Width * picture.Height);
+
+    private static float Difference(SKBitmap one, SKBitmap other) => one.Pixels.Zip(other.Pixels)
+        .Count(pair => Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Green - pair.Second.Green) + Math.Abs(pair.First.Blue - pair.Second.Blue) > 40)
+        / (float)(one.Width * one.Height);
+}
