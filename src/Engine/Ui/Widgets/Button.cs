@@ -6,7 +6,7 @@ namespace Velmor.Engine.Ui;
 public class Button : Widget
 {
     private readonly Row _row = new() { Gap = 5, Pack = Align.Center, AlignY = Align.Center };
-    private readonly Column _texts = new() { Gap = -3, AlignY = Align.Center };
+    private readonly Column _texts = new() { Gap = -1, AlignY = Align.Center };
     private readonly Label _label;
     private readonly Row _priceRow = new() { Gap = 3, Pack = Align.Center, Active = false };
     private readonly Icon _priceIcon = new("gold", 31) { Margin = (-3, -6) };
