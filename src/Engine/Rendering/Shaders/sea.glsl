@@ -5,8 +5,8 @@ uniform mat4 toShadow;
 vec3 seaColour(vec2 place)
 {
     vec2 uv = (place - groundArea.xy) / groundArea.z;
-    vec2 fromMiddle = abs(uv - 0.5);
-    float shore = mix(texture(heights, uv).z, 9.0, smoothstep(0.44, 0.5, max(fromMiddle.x, fromMiddle.y)));
+    vec2 beyond = max(abs(uv - 0.5) - 0.5, 0.0);
+    float shore = texture(heights, uv).z + length(beyond) * groundArea.z;
 
     vec3 broad = texture(noise, place * 0.045 + vec2(time * 0.010, -time * 0.007)).rgb;
     vec2 wobble = broad.rb - 0.5;
