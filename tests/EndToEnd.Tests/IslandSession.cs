@@ -41,9 +41,9 @@ internal sealed class IslandSession : IDisposable
     public List<Refusal> Refusals { get; } = [];
     public List<FinishedWork> Finished { get; } = [];
 
-    public static BuildingsController Island => BuildingsController.bcc!;
+    public static BuildingsController Village => BuildingsController.bcc!;
 
-    public static Building At(int location) => Island.buildingsOnSlots[location];
+    public static Building At(int location) => Village.buildingsOnSlots[location];
 
     public static int Held(int id) => PlayerData.GetValueForID(id);
 
@@ -54,8 +54,8 @@ internal sealed class IslandSession : IDisposable
         SceneManager.Load("Test island");
         GameLoop.Step();
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
-        Island.RefusalRaised += Refusals.Add;
-        Island.WorkFinished += Finished.Add;
+        Village.RefusalRaised += Refusals.Add;
+        Village.WorkFinished += Finished.Add;
     }
 
     /// <summary>Lets an action of the player end, and all that follows from it.</summary>
@@ -86,9 +86,9 @@ internal sealed class IslandSession : IDisposable
         var truth = GameJson.Read<Bulk>(Wait(HttpClient.Bulk2()) ?? "");
         Assert.Equal(
             (truth.user.level, truth.user.xp, truth.user.rubies, truth.user.skill_points),
-            (Island.PlayerLvl, Island.CurrentXpForLvl, Held(3002), Held(3004)));
+            (Village.PlayerLvl, Village.CurrentXpForLvl, Held(3002), Held(3004)));
         Assert.All(truth.storage.SelectMany(store => store.data.Values), item => Assert.Equal((item.id, item.amount), (item.id, Held(item.id))));
-        Assert.Equal(truth.storage.Where(store => store.container_id == 1019).Sum(store => store.sum), Island.StorageBalanceMainStorage);
+        Assert.Equal(truth.storage.Where(store => store.container_id == 1019).Sum(store => store.sum), Village.StorageBalanceMainStorage);
         Assert.Equal(
             truth.Village.buildings.Values.Select(building => (building.location, building.id, building.level)).Order(),
             BuildingsController.spawnedBuildings.Select(building => (building.Location, building.Id, building.CurrentLvl)).Order());

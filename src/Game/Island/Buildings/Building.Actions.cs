@@ -33,6 +33,10 @@ public sealed partial class Building
     public async Task<bool> StartResearch(int tech) =>
         await Act("research", () => HttpClient.BuildingResearch(tech, Location)) is not null;
 
+    /// <summary>Has the garrison raise a unit's level.</summary>
+    internal async Task<bool> RaiseUnit(int tech) =>
+        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location)) is not null;
+
     /// <summary>Ends the running work for rubies; of an order, the piece in work.</summary>
     public async Task<bool> FinishWork()
     {

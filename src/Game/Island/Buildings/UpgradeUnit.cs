@@ -1,0 +1,52 @@
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Island;
+
+/// <summary>The next level of a unit: what it costs, what it needs, and the step itself. The garrison trains it at once.</summary>
+public sealed class UpgradeUnit
+{
+    private const int GarrisonSlot = 5004;
+
+    private readonly Tech_Config? tech;
+
+    public UpgradeUnit(int unit)
+    {
+        Unit = unit;
+        tech = TechDataHelper.GetTechByID(unit + EntityIds.UnitToTech);
+        if (IsMaxLevel)
+            return;
+        Price = Cost.Of(tech!.level_price, Level + 1);
+        Needs = Requirement.Of(tech.level_requirements, Level + 1, levelsAbove: 1);
+    }
+
+    public int Unit { get; }
+
+    /// <summary>From 0; screens show one more.</summary>
+    public int Level => UnitController.GetLevelForUnit(Unit);
+
+    public bool IsMaxLevel => tech is null || Level >= tech.max_level - 1;
+
+    /// <summary>Cards of the unit, and gold.</summary>
+    public Cost[] Price { get; } = [];
+    public Requirement[] Needs { get; } = [];
+
+    /// <summary>Why the unit cannot rise now, or nothing.</summary>
+    public Refusal? Refusal =>
+        Zurazar.GameEntityStorage.Instance.Get(Unit + EntityIds.UnitToTech) is null ? new("txtReminderMissing_26", Unit)
+        : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingUpgrade_1", cost.Id)
+        : Needs.FirstOrDefault(need => !need.IsMet) is { } need ? new("missingUpgrade_3", need.Id)
+        : null;
+
+    /// <summary>Raises the unit by one level; true when the server has agreed and the new level is held.</summary>
+    public async Task<bool> Upgrade()
+    {
+        if (IsMaxLevel)
+            return false;
+        if (Refusal is { } refusal)
+            return BuildingsController.Refuse(refusal);
+        return BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(GarrisonSlot) is { } garrison
+            && await garrison.RaiseUnit(tech!.id);
+    }
+}
