@@ -32,13 +32,19 @@ public abstract class GameWithServer : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Starts the server, after a stop at its old address and with what it had stored.</summary>
+    /// <summary>What a new player begins with.</summary>
+    protected virtual string Start => "settled";
+
+    /// <summary>
+    /// Starts the server, after a stop at its old address and with what it had stored. No frame passes meanwhile: a
+    /// call that waits for its next try would use up all of them at once.
+    /// </summary>
     protected void StartServer()
     {
-        var options = new GameServerOptions { DataFolder = folder, Clock = ServerClock };
+        var options = new GameServerOptions { DataFolder = folder, Clock = ServerClock, Start = Start };
         if (HttpClient.Hostname.Length > 1)
             options = options with { Url = HttpClient.Hostname };
-        server = Wait(Task.Run(() => GameServer.StartAsync(options)));
+        server = Task.Run(() => GameServer.StartAsync(options)).GetAwaiter().GetResult();
         HttpClient.Hostname = server.Address;
     }
 
