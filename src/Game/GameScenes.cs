@@ -17,5 +17,6 @@ public static class GameScenes
         SceneManager.Register("Gallery", ModelGallery.Build);
         SceneManager.Register("Pictures", PictureGallery.Build);
         WidgetGallery.Register();
+        HomeGallery.Register();
     }
 }

@@ -16,6 +16,8 @@ public static class Modals
 
     public static int Count => Open().Count;
 
+    public static bool IsOpen(Widget window) => Open().Exists(d => d.Window == window);
+
     /// <summary>Shows a window in the middle of a dimmed screen.</summary>
     /// <param name="window">Is destroyed when it closes.</param>
     /// <param name="canClose">Whether Escape and a press beside it close it; a panel answers that itself.</param>

@@ -8,6 +8,11 @@ public partial class QuestControllerNew : Component
 {
     public static QuestControllerNew? controller { get; private set; }
 
+    /// <summary>The list of quests, while it was ever open.</summary>
+    public Node? objQuestPanel { get; set; }
+
+    public Node? objOrderPanel { get; set; }
+
     /// <summary>The player's state has changed: quests may have moved on.</summary>
     public event Action<string>? StatusesChanged;
 

@@ -1,11 +1,35 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
 
 namespace Velmor.Ui;
 
-/// <summary>The home screen's hub of panels.</summary>
+/// <summary>
+/// The home screen's hub: whatever wants to tell the player something on the island comes here. Windows are
+/// opened by <see cref="Show{T}()"/> or by <see cref="Panel.Open"/>; both count as being on screen by themselves.
+/// </summary>
 public partial class UIController : Component
 {
+    private readonly Dictionary<Type, Panel> _windows = [];
+    private readonly List<Node> _covers = [];
+
+    static UIController() => GameLoop.OnReset(() =>
+    {
+        uic = null;
+        openChooseName = false;
+        s_level = 0;
+        Options.Clear();
+    });
+
+    /// <summary>The hub of the island that was shown last; ask whether it still exists.</summary>
     public static UIController? uic { get; private set; }
+
+    /// <summary>Asks for the name panel as soon as there is an island.</summary>
+    public static bool openChooseName { get; set; }
+
+    /// <summary>What always lies over the island.</summary>
+    public HomeScreen Screen { get; internal set; } = null!;
 
     /// <summary>Requests take long.</summary>
     public Node? BadNetworkPanel { get; set; }
@@ -15,5 +39,51 @@ public partial class UIController : Component
 
     public Node? LostConnectionPanel { get; set; }
 
+    /// <summary>
+    /// Something covers the island, so notices wait. It is looked up and never stored: no closed window can
+    /// leave it behind.
+    /// </summary>
+    public bool panelIsOnScreen => Modals.Count > 0 || _covers.Exists(static cover => cover.Exists() && cover.ActiveInTree);
+
+    /// <summary>Has notices wait while a node shows that is no window.</summary>
+    public void AddCover(Node cover) => _covers.Add(cover);
+
+    /// <summary>Opens a window; there is at most one of a kind.</summary>
+    public T Show<T>() where T : Panel, new() => Show(static () => new T());
+
+    public T Show<T>(Func<T> create) where T : Panel
+    {
+        if (WindowOf<T>() is { } open)
+            return open;
+        var window = create();
+        _windows[typeof(T)] = window;
+        window.Open();
+        return window;
+    }
+
+    /// <summary>The open window of a kind.</summary>
+    public T? WindowOf<T>() where T : Panel =>
+        _windows.GetValueOrDefault(typeof(T)) is T window && Modals.IsOpen(window) ? window : null;
+
     protected override void OnCreated() => uic = this;
+
+    protected override void OnShown() => uic = this;
+
+    protected override void OnStarted()
+    {
+        StoredSettings.Set(Vars.prefFirstBase, 1);
+        AudioContorller.ToggleMusic();
+        LoadAvatar().LogFailure();
+        SetPwrPoints();
+        SetPlayerLeague().LogFailure();
+        ListenToIsland();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!openChooseName || OpenChooseName is null)
+            return;
+        openChooseName = false;
+        OpenChooseName();
+    }
 }

@@ -1,0 +1,66 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Island.Scenery;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Gallery;
+
+/// <summary>The home screen of an imagined player, with each of its windows: "Home", "Home Reward" and so on.</summary>
+public static class HomeGallery
+{
+    private static readonly (string Name, Action<UIController> Open)[] s_pages =
+    [
+        ("", hub =>
+        {
+            hub.NpcStart(0, "txt_mininpc_s1_lucy", 0);
+            hub.InfofinishOn(Vars.read_lok("txtBuildName_1006"), Vars.read_lok("txtUpgradeCompleted"), 1006);
+        }),
+        (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),
+        (" Order", hub => RewardPanelLogic.MakeRewards("Pancakes for the lighthouse", [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
+        (" Trade", hub =>
+        {
+            RewardPanelLogic.MakeRewards("", [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50), new(3002, 5), new(201, 10), new(3502, 1)], RewardPanelLogic.panelType.trade);
+            for (var i = 0; i < 6; i++)
+                Modals.Top!.Click();
+        }),
+        (" Level", hub => Modals.Open(new LevelUpSplash(5))),
+        (" Options", hub => hub.OptionsPanelOn()),
+        (" Help", hub => hub.Show<HelpMenu>()),
+        (" Profile", hub => hub.AvatarPanOn()),
+        (" Faces", hub => hub.ChooseApOn()),
+        (" Ranks", hub => hub.Show<PowerPanel>()),
+        (" Account", hub => hub.OpenSignIn(0)),
+        (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
+        (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { })),
+        (" Offline", hub => hub.LostConnectionPanel!.Active = true),
+    ];
+
+    public static void Register()
+    {
+        foreach (var (name, open) in s_pages)
+            SceneManager.Register($"Home{name}", scene => Build(scene, open));
+    }
+
+    private static void Build(Scene scene, Action<UIController> open)
+    {
+        Localization.ReadXml();
+        IslandScenery.Build(scene);
+        foreach (var item in GameJson.Read<ItemObject[]>(Engine.GameResources.Text("definitions/items.json") ?? "[]"))
+            Vars.MetaItemsAllD.TryAdd(item.id, item);
+        PlayerData.PlayerName = "Marmalade";
+        PlayerData.PlayerLevel = 4;
+        PlayerData.PlayerSkillPoints = 3;
+        foreach (var (id, amount) in new[] { (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91), (Vars.CounterPowerPoints, 23000) })
+            GameEntityStorage.Instance.AddUnknowItem(id, amount);
+        var hub = HomeScreen.AddTo(scene);
+        hub.Screen.Buttons.Offer(1, "Cards", "Cards", Theme.Blue, () => { });
+        hub.Screen.Buttons.Offer(2, "Swords", "Battle", Theme.Orange, () => { }, isMain: true);
+        hub.InvokeLater(() => open(hub), 0.1);
+    }
+}

@@ -1,0 +1,81 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Startup;
+
+namespace Velmor.Ui;
+
+/// <summary>Who the player is and what the player has, along the upper edge.</summary>
+public sealed class Header : Row
+{
+    private static readonly int[] s_goods = [201, 202, 203];
+
+    private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x7A4A10) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
+    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 152, Height = 23, Margin = (22, 9, 0, 0) };
+    private readonly Label _power = new("", Theme.Bright with { Size = 14 });
+    private readonly CounterPill _gold = new("3001") { Tip = Vars.read_lok("resource_3001") };
+    private readonly CounterPill _rubies = new("3002") { Tip = Vars.read_lok("resource_3002") };
+    private readonly CounterPill[] _stock =
+        [.. s_goods.Select(static id => new CounterPill($"{id}") { MinWidth = 96, Tip = Vars.read_lok($"resource_{id}") })];
+
+    public Header(Action openProfile, Action openRanks)
+    {
+        (AlignX, AlignY) = (Align.Start, Align.Start);
+        Margin = (14, 10, 70, 0);
+        Gap = 4;
+        Face = new Face(PlayerData.AvatarId, 68) { Name = "Avatar", Clicked = openProfile };
+        Medal.Clicked = League.Clicked = openRanks;
+        Add(Face);
+        Add(new Column
+        {
+            Gap = 0,
+            AlignY = Align.Start,
+            Margin = (-12, 0, 0, 0),
+            Children =
+            {
+                new Overlay
+                {
+                    _experience,
+                    new Overlay { Width = 42, Height = 42, AlignX = Align.Start, AlignY = Align.Start, Children = { new Icon("3003", 46) { Margin = (-2, -2) }, _level } },
+                },
+                new Row { Gap = 5, Margin = (20, -4, 0, 0), Children = { Medal, _power, League } },
+            },
+        });
+        foreach (var pill in (CounterPill[])[_gold, _rubies, .. _stock])
+        {
+            pill.AlignY = Align.Start;
+            Add(pill);
+        }
+        Refresh();
+    }
+
+    public Face Face { get; }
+
+    public RankSign Medal { get; } = new(RankKind.Medal, 30);
+
+    public RankSign League { get; } = new(RankKind.League, 28);
+
+    /// <summary>Where gold that flies to the player lands.</summary>
+    public CounterPill Gold => _gold;
+
+    public CounterPill Rubies => _rubies;
+
+    /// <summary>"7999/8000": power points and the next medal's threshold.</summary>
+    public string Power { get => _power.Text; set => _power.Text = value; }
+
+    public void Refresh()
+    {
+        _gold.Amount = PlayerData.PlayerGolds;
+        _rubies.Amount = PlayerData.GetValueForID(EntityIds.Rubies);
+        for (var i = 0; i < s_goods.Length; i++)
+            _stock[i].Amount = PlayerData.GetValueForID(s_goods[i]);
+        if (!BuildingsController.bcc.Exists())
+            return;
+        var island = BuildingsController.bcc;
+        _level.Text = $"{island.PlayerLvl}";
+        _experience.Value = island.XpShare;
+        _experience.Text = $"{island.CurrentXpForLvl.Grouped()} / {island.XpForLvl.Grouped()}";
+    }
+}

@@ -1,0 +1,29 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Ui;
+
+/// <summary>The ways out of the island, in the lower corner; the last one is the largest.</summary>
+public sealed class HomeButtons : Row
+{
+    private readonly SortedDictionary<int, IconButton> _buttons = [];
+
+    public HomeButtons()
+    {
+        (AlignX, AlignY) = (Align.End, Align.End);
+        Margin = (0, 0, 26, 24);
+        Gap = 17;
+    }
+
+    /// <summary>Adds a button; one of a higher place stands further out.</summary>
+    /// <param name="isMain">The one thing that the player should do next.</param>
+    public IconButton Offer(int place, string icon, string caption, SKColor color, Action clicked, bool isMain = false)
+    {
+        if (_buttons.Remove(place, out var former))
+            former.Destroy();
+        var button = new IconButton(icon, isMain ? 104 : 78, color) { Name = caption, Caption = caption, AlignY = Align.End, Clicked = clicked };
+        _buttons[place] = button;
+        AddChild(button, _buttons.Keys.TakeWhile(other => other < place).Count());
+        return button;
+    }
+}

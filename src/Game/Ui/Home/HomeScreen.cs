@@ -1,0 +1,67 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+
+namespace Velmor.Ui;
+
+/// <summary>The interface that always lies over the island. The hub <see cref="UIController"/> sits on it.</summary>
+public sealed class HomeScreen : Overlay
+{
+    /// <summary>Labels of the world lie below it.</summary>
+    public const int LayerOrder = 100;
+
+    private HomeScreen(UIController hub)
+    {
+        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn);
+        Add(Header);
+        Work.Chosen = work => hub.WorkChosen?.Invoke(work);
+        Add(Work);
+        Add(Buttons);
+        Add(Speech);
+        Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
+        Add(new IconButton("gear", 48) { Name = "Options", AlignX = Align.End, AlignY = Align.Start, Margin = 14, Clicked = hub.OptionsPanelOn });
+        Add(new Refresher(this));
+    }
+
+    public Header Header { get; }
+    public WorkTabs Work { get; } = new();
+    public NoticeBar Notice { get; }
+    public HomeButtons Buttons { get; } = new();
+
+    /// <summary>Where the helper stands and talks.</summary>
+    public Overlay Speech { get; } = new() { AlignX = Align.Start, AlignY = Align.End, Margin = (18, 0, 0, 22) };
+
+    /// <summary>Adds hub and interface to the island's scene.</summary>
+    public static UIController AddTo(Scene scene)
+    {
+        var hub = new UIController();
+        hub.Screen = new HomeScreen(hub);
+        hub.BadNetworkPanel = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
+        hub.BadNetworkPanelMax = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: true);
+        hub.GlobalLoadingScreen = new ConnectionSign(Vars.read_lok("txtAddingtext"), covers: true);
+        hub.LostConnectionPanel = new LostConnection(() => SceneManager.FindComponent<WebExceptionReseter>()?.ReturnToLoing());
+        scene.Add(new UiRoot(LayerOrder) { Name = "Home screen", Components = { hub }, Children = { hub.Screen } });
+        // Above all windows: nothing else works while they show.
+        scene.Add(new UiRoot(Modals.LayerOrder + 100) { Name = "Connection", Children = { hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel } });
+        foreach (var cover in (Node[])[hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel])
+            hub.AddCover(cover);
+        return hub;
+    }
+
+    /// <summary>Values change in many places; reading them a few times a second is cheaper than telling each other.</summary>
+    private sealed class Refresher(HomeScreen screen) : Component
+    {
+        private const double Interval = 0.1;
+        private double _next;
+
+        protected override void OnFrame()
+        {
+            if (Time.RealNow < _next)
+                return;
+            _next = Time.RealNow + Interval;
+            screen.Header.Refresh();
+            screen.Work.Refresh();
+        }
+    }
+}

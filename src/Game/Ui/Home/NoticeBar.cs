@@ -1,0 +1,40 @@
+using Velmor.Engine.Ui;
+
+namespace Velmor.Ui;
+
+/// <summary>"Mill: upgrade finished": slides in below the header. A press sends it away.</summary>
+public sealed class NoticeBar : Box
+{
+    private readonly Icon _picture = new("", 54) { Margin = (-2, -6) };
+    private readonly Label _title = new("", Theme.Heading with { Size = 16 });
+    private readonly Label _text = new("", Theme.Body) { Wraps = true, MaxLines = 2 };
+
+    public NoticeBar(Action clicked)
+    {
+        (AlignX, AlignY) = (Align.Center, Align.Start);
+        Margin = (0, 92, 0, 0);
+        MaxWidth = 460;
+        Padding = (14, 8, 20, 10);
+        Add(new Row { Gap = 10, Children = { _picture, new Column { Gap = 0, Children = { _title, _text } } } });
+        Active = false;
+        Clicked = clicked;
+    }
+
+    public void Show(string title, string text, int picture)
+    {
+        (_title.Text, _text.Text) = (title, text);
+        _title.Active = title.Length > 0;
+        _picture.Active = picture != 0;
+        _picture.Key = $"{picture}";
+        if (Active)
+        {
+            this.Bounce(0.08f);
+            return;
+        }
+        Active = true;
+        Opacity = 1;
+        this.SlideIn(0, -150);
+    }
+
+    public void Hide() => this.SlideOut(0, -220, () => Active = false);
+}

@@ -1,0 +1,101 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>What is being built, upgraded, researched and trained, with its countdowns, along the left edge.</summary>
+public sealed class WorkTabs : Column
+{
+    private readonly Dictionary<WorkKind, Tab> _tabs = [];
+
+    public WorkTabs()
+    {
+        (AlignX, AlignY) = (Align.Start, Align.Start);
+        Margin = (0, 100, 0, 0);
+        Gap = 9;
+        foreach (var kind in (WorkKind[])[WorkKind.Research, WorkKind.Upgrade, WorkKind.Construction, WorkKind.Production])
+        {
+            var tab = _tabs[kind] = new Tab(kind) { Active = false };
+            tab.Clicked = () => Chosen?.Invoke(tab.Work!);
+            Add(tab);
+        }
+    }
+
+    /// <summary>The player wants to know more of a piece of work, or to speed it up.</summary>
+    public Action<RunningWork>? Chosen { get; set; }
+
+    /// <summary>Of work of one kind, the one that ends first shows.</summary>
+    public void Refresh()
+    {
+        var running = BuildingsController.spawnedBuildings.Select(static building => building.Work).OfType<RunningWork>()
+            .GroupBy(static work => work.Kind).ToDictionary(static works => works.Key, static works => works.MinBy(work => work.End));
+        foreach (var (kind, tab) in _tabs)
+            tab.Show(running.GetValueOrDefault(kind));
+    }
+
+    private sealed class Tab : Widget
+    {
+        private readonly Icon _picture = new("", 52) { AlignX = Align.Start, AlignY = Align.Center, Floats = true, Margin = (4, -6, 0, -6) };
+        private readonly ProgressBar _bar;
+
+        public Tab(WorkKind kind)
+        {
+            var (text, color) = kind switch
+            {
+                WorkKind.Research => ("timerpanel_research", Theme.Purple),
+                WorkKind.Upgrade => ("timerpanel_upgrade", Theme.Blue),
+                WorkKind.Construction => ("timerpanel_build", Theme.Orange),
+                _ => ("timerpanel_producing", Theme.Green),
+            };
+            Name = kind.ToString();
+            IsFlat = Solid = true;
+            (Width, Height) = (148, 54);
+            Padding = (58, 5, 12, 6);
+            _bar = new ProgressBar(0, color) { Height = 18 };
+            Add(new Column { Gap = 1, Children = { new Label(Vars.read_lok(text), Theme.Heading with { Size = 14 }), _bar } });
+            Add(_picture);
+        }
+
+        public RunningWork? Work { get; private set; }
+
+        protected override bool IsPainted => true;
+
+        protected override float Bleed => 10;
+
+        public void Show(RunningWork? work)
+        {
+            var isNew = work is not null && Work is null;
+            Work = work;
+            if (work is null)
+            {
+                Active = false;
+                return;
+            }
+            Active = true;
+            if (isNew)
+                this.SlideIn(-160, 0);
+            _picture.Key = $"{work.Subject}";
+            _bar.Text = GameTime.GetTimeFromSeconds(work.SecondsLeft);
+            _bar.Value = work.Progress;
+        }
+
+        public override void Click()
+        {
+            UiRoot.Sound?.Invoke("defaultclick");
+            base.Click();
+        }
+
+        protected override void StateChanged() => Invalidate();
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var area = new SKRect(IsMirrored ? 0 : -20, 0, Size.Width + (IsMirrored ? 20 : 0), Size.Height);
+            canvas.Shadow(area, 13, 5, 110, 4);
+            canvas.Fill(area.Grow(2.5f), 15, Theme.Rgb(0x4A2818));
+            canvas.Fill(area, 13, IsPressed ? Theme.Rgb(0xFFE9BE) : Theme.White, Theme.Rgb(IsHovered ? 0xFFF9EAu : 0xFFF0D2u));
+        }
+    }
+}

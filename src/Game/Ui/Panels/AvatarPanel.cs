@@ -1,0 +1,59 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>The player: face, name, medal and league.</summary>
+public sealed class AvatarPanel : Panel
+{
+    public AvatarPanel() : base(Vars.read_lok("txtProfile"))
+    {
+        Width = 500;
+        var hub = UIController.uic!;
+        var face = new Face(PlayerData.AvatarId, 128) { Clicked = hub.ChooseApOn };
+        // The choice lies over this panel.
+        Motion.Run(face, _ =>
+        {
+            face.Avatar = PlayerData.AvatarId;
+            return true;
+        });
+        Add(new Row
+        {
+            Gap = 20,
+            Children =
+            {
+                face,
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 8,
+                    Children =
+                    {
+                        new Label(PlayerData.PlayerName, Theme.Heading with { Size = 24 }),
+                        new Label($"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.PlayerLevel}", Theme.Body with { Size = 17 }),
+                        new Row
+                        {
+                            Gap = 10,
+                            Children =
+                            {
+                                new RankSign(RankKind.Medal, 44) { Rank = hub.Medal },
+                                new Label(UIController.PowerText(hub.PowerPoints, PlayerData.medalPointsRequirement), Theme.Heading),
+                                new RankSign(RankKind.League, 40) { Rank = hub.League },
+                                new Label(Vars.read_lok($"txtDivision_{hub.League}"), Theme.Heading with { Size = 15 }),
+                            },
+                        },
+                    },
+                },
+            },
+        });
+        Add(new Row
+        {
+            Pack = Align.Center,
+            Children =
+            {
+                new Button(Vars.read_lok("txtAvatar"), Theme.Blue) { Clicked = hub.ChooseApOn },
+                new Button(Vars.read_lok("btnRename"), Theme.Teal) { Clicked = () => hub.OpenChooseName?.Invoke(), Active = hub.OpenChooseName is not null },
+            },
+        });
+    }
+}

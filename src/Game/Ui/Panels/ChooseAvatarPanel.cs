@@ -1,0 +1,33 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>All faces that the player may wear; those still to be won are grey.</summary>
+public sealed class ChooseAvatarPanel : Panel
+{
+    public ChooseAvatarPanel() : base(Vars.read_lok("txtAvatar"))
+    {
+        var faces = new Grid(7) { Gap = 14, CellWidth = 84, CellHeight = 88 };
+        for (var id = UIController.DefaultAvatar; id <= UIController.LastAvatar; id++)
+        {
+            var avatar = id;
+            var isOwned = avatar <= UIController.LastFreeAvatar || avatar == PlayerData.AvatarId || PlayerData.GetValueForID(avatar) > 0;
+            faces.Add(new Face(avatar, 80)
+            {
+                Name = $"{avatar}",
+                AlignX = Align.Center,
+                AlignY = Align.Center,
+                IsSelected = avatar == PlayerData.AvatarId,
+                Enabled = isOwned,
+                Tip = Vars.read_lok($"resource_{avatar}"),
+                Clicked = () =>
+                {
+                    Close();
+                    UIController.uic!.ChangeAvatarImg(avatar).LogFailure();
+                },
+            });
+        }
+        Add(faces);
+    }
+}

@@ -1,0 +1,35 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>Why something cannot be done now, and the way to what is missing.</summary>
+public sealed class RefusalPanel : Panel
+{
+    /// <param name="missing">Entity whose picture shows; 0 for none.</param>
+    /// <param name="showWay">False: there is no such place.</param>
+    public RefusalPanel(string text, string hint, int missing, Func<bool>? showWay) : base(Vars.read_lok("txtReminderMissingTitle"))
+    {
+        Width = 440;
+        var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
+        if (hint.Length > 0)
+            texts.Add(new RichLabel(hint, Theme.Small with { Size = 14.5f }));
+        Add(new Row { Gap = 14, Children = { missing > 0 ? new ItemTile($"{missing}", size: 84) : new Icon("Lucy", 84), texts } });
+        var buttons = new Row { Pack = Align.Center };
+        if (showWay is not null)
+        {
+            buttons.Add(new Button(Vars.read_lok("btnShowWay"), Theme.Blue)
+            {
+                MinWidth = 150,
+                Clicked = () =>
+                {
+                    Close();
+                    showWay();
+                },
+            });
+        }
+        buttons.Add(new Button(Vars.read_lok("btnAllRight")) { MinWidth = 150, Clicked = Close });
+        Add(buttons);
+        UiRoot.Sound?.Invoke("missingpanel");
+    }
+}

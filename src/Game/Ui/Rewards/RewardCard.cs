@@ -1,0 +1,63 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>One reward with its picture, name and amount.</summary>
+public sealed class RewardCard : Widget
+{
+    private readonly SKColor _color;
+
+    public RewardCard(GameEntity reward)
+    {
+        // Old lists write experience as 1.
+        var id = reward.ID == 1 ? EntityIds.Experience : reward.ID;
+        Explanation = FirstItemShow.ShowDescription(id);
+        var (name, color) = LookOf(id);
+        _color = color;
+        IsFlat = true;
+        (Width, Height) = (172, 222);
+        Padding = (10, 12, 10, 10);
+        Add(new Column
+        {
+            Gap = 0,
+            Children =
+            {
+                new Icon($"{id}", 124) { AlignX = Align.Center },
+                new Label(Vars.read_lok(name), Theme.Bright with { Size = 17 }) { TextAlign = Align.Center },
+                new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center },
+            },
+        });
+    }
+
+    /// <summary>What the player should know of this kind of reward; empty when that is known.</summary>
+    public string Explanation { get; }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 20;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        canvas.Shadow(area, 20, 14, 150, 8);
+        canvas.Fill(area.Grow(4), 24, Theme.Ink);
+        canvas.Fill(area.Grow(1.5f), 21, Theme.Rgb(0xFFE9A6), Theme.Rgb(0xE39A2C));
+        canvas.FillRound(area.Grow(-4), 16, _color.Lighter(0.62f), _color, _color.Darker(0.72f));
+        canvas.Outline(area.Grow(-6), 14, Theme.White.WithAlpha(110), 1.8f);
+    }
+
+    private static (string Name, SKColor Color) LookOf(int id) => id switch
+    {
+        EntityIds.Experience => ("resource_3003", Theme.Rgb(0x4FA6E8)),
+        EntityIds.Gold => ("resource_3001", Theme.Rgb(0xE0952A)),
+        EntityIds.Rubies => ("resource_3002", Theme.Rgb(0xD8486A)),
+        >= 3501 and <= 3599 => ("txtAvatarCard", Theme.Teal),
+        >= 6001 and <= 6099 => ($"spell_name_{id}", Theme.Purple),
+        >= 6101 and <= 6999 => ($"unit_{id}", Theme.Rgb(0x4C7CD8)),
+        _ => ($"resource_{id}", Theme.Rgb(0x6FAE4A)),
+    };
+}

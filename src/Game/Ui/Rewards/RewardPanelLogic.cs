@@ -1,0 +1,41 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>Shows what the player got. It grants nothing: whoever calls it has done that already.</summary>
+public static class RewardPanelLogic
+{
+    public enum panelType { basic, order, trade }
+
+    /// <summary>Chests are the ids from here to <see cref="LastChest"/>.</summary>
+    public const int FirstChest = 3601, LastChest = 3609;
+
+    /// <summary>Presents rewards card by card.</summary>
+    /// <param name="ordername">Only an order shows its name.</param>
+    /// <param name="chestId">A chest that is opened first; 0 for none.</param>
+    /// <param name="closed">Called once when the player has seen everything.</param>
+    public static void MakeRewards(string ordername, IReadOnlyList<GameEntity> ge, panelType pType, int chestId = 0, Action? closed = null)
+    {
+        var cards = ge.Where(HasCard).ToList();
+        int chest = chestId is >= FirstChest and <= LastChest ? chestId : 0;
+        if (cards.Count == 0 && chest == 0)
+        {
+            End(closed);
+            return;
+        }
+        Modals.Open(new RewardShow(ordername, cards, pType, chest, () => End(closed)), canClose: false);
+    }
+
+    /// <summary>Recipes and techs show where they are used.</summary>
+    private static bool HasCard(GameEntity reward) => reward.ID is not (>= 2001 and <= 2999 or >= 7001 and <= 7999);
+
+    private static void End(Action? closed)
+    {
+        closed?.Invoke();
+        PlayerData.SyncEntitesWithServerData("CloseRewardPanel").LogFailure();
+    }
+}

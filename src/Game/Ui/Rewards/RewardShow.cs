@@ -1,0 +1,160 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>
+/// Presents rewards: a chest first, if there is one, then card after card; each press goes on, the last one closes.
+/// Nothing here has to play to its end before a press counts.
+/// </summary>
+public sealed class RewardShow : Overlay
+{
+    private const float CardWidth = 172, CardHeight = 222;
+
+    private readonly Overlay _stage = new();
+    private readonly List<RewardCard> _cards = [];
+    private readonly Rays _rays;
+    private readonly Label _next = new(Vars.read_lok("txtTapToGoOn"), Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 34) };
+    private readonly RichLabel _explanation = new("", Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 74), MaxWidth = 620, TextAlign = Align.Center };
+    private readonly Action _closed;
+    private Icon? _chest;
+
+    /// <summary>Cards that have been turned up.</summary>
+    private int _shown;
+
+    public RewardShow(string title, IReadOnlyList<GameEntity> rewards, RewardPanelLogic.panelType type, int chest, Action closed)
+    {
+        _closed = closed;
+        (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
+        Solid = true;
+        Clicked = Next;
+        var isTrade = type == RewardPanelLogic.panelType.trade;
+        _rays = new Rays(760, isTrade ? Theme.Rgb(0xC68CFF) : Theme.Rgb(0x8CCBFF)) { AlignX = Align.Center, AlignY = Align.Center };
+        _stage.Add(_rays);
+        Add(_stage);
+        if (TitleOf(type) is { } heading)
+        {
+            Add(new Column
+            {
+                Gap = 12,
+                AlignX = Align.Center,
+                AlignY = Align.Start,
+                Margin = (0, 42, 0, 0),
+                Children =
+                {
+                    new Ribbon(heading, isTrade ? Theme.Purple : Theme.Blue) { AlignX = Align.Center },
+                    new Label(type == RewardPanelLogic.panelType.order ? title : "", Theme.Large with { Size = 25, Color = Theme.Rgb(0xFFD03B) }) { TextAlign = Align.Center },
+                },
+            });
+        }
+        Add(_explanation);
+        Add(_next);
+        foreach (var reward in rewards)
+        {
+            var card = new RewardCard(reward) { Active = false };
+            _cards.Add(card);
+            _stage.Add(card);
+        }
+        if (chest != 0)
+            ShowChest(chest);
+        else
+            ShowCard();
+        Motion.Run(_next, seconds =>
+        {
+            _next.Opacity = 0.65f + 0.35f * MathF.Sin((float)Engine.Scenes.Time.RealNow * 4);
+            return true;
+        });
+    }
+
+    private bool IsDone => _chest is null && _shown >= _cards.Count;
+
+    private static string? TitleOf(RewardPanelLogic.panelType type) => type switch
+    {
+        RewardPanelLogic.panelType.trade => Vars.read_lok("rewards_panel_6"),
+        RewardPanelLogic.panelType.order => Vars.read_lok("rewards_panel_1"),
+        _ => null,
+    };
+
+    private void Next()
+    {
+        if (IsDone)
+        {
+            UiRoot.Sound?.Invoke("defaultclick");
+            if (Modals.Close(this))
+                _closed();
+            return;
+        }
+        if (_chest is { } chest)
+        {
+            _chest = null;
+            Motion.Run(chest, 0.3f, t => (chest.Zoom, chest.Opacity) = (1 + t * 0.8f, 1 - t), chest.Destroy);
+            Confetti.Burst(_stage, Middle);
+            if (_cards.Count == 0)
+                return;
+        }
+        ShowCard();
+    }
+
+    private void ShowChest(int id)
+    {
+        _chest = new Icon($"{id}", 300) { AlignX = Align.Center, AlignY = Align.Center };
+        _stage.Add(_chest);
+        _chest.PopIn();
+        UiRoot.Sound?.Invoke("reward_panel_open");
+        var chest = _chest;
+        Motion.Run(chest, seconds =>
+        {
+            // It can hardly wait.
+            var beat = (float)(Engine.Scenes.Time.RealNow % 1.4);
+            chest.Turn = beat < 0.5f ? 5 * MathF.Sin(beat * 44) * (0.5f - beat) * 2 : 0;
+            return true;
+        });
+    }
+
+    private void ShowCard()
+    {
+        var card = _cards[_shown++];
+        card.Active = true;
+        _explanation.Text = card.Explanation;
+        _explanation.PopIn(0.25f);
+        UiRoot.Sound?.Invoke(_shown == _cards.Count && _cards.Count > 1 ? "reward_allrewards" : "reward_panel_new");
+        Place(card, isNew: true);
+        foreach (var earlier in _cards.Take(_shown - 1))
+            Place(earlier, isNew: false);
+    }
+
+    /// <summary>All cards that are up stand in the middle, in rows that shrink until they fit.</summary>
+    private void Place(RewardCard card, bool isNew)
+    {
+        var screen = UiRoot.ScreenSize;
+        var columns = Math.Min(_shown, _shown <= 5 ? 5 : Math.Max(5, (_shown + 1) / 2));
+        var rows = (_shown + columns - 1) / columns;
+        var zoom = MathF.Min(_shown == 1 ? 1.25f : 1, MathF.Min((screen.Width - 120) / (columns * (CardWidth + 18)), (screen.Height - 260) / (rows * (CardHeight + 16))));
+        var index = _cards.IndexOf(card);
+        var inRow = Math.Min(columns, _shown - index / columns * columns);
+        var goal = new SKPoint(
+            Middle.X + (index % columns - (inRow - 1) / 2f) * (CardWidth + 18) * zoom,
+            Middle.Y + (index / columns - (rows - 1) / 2f) * (CardHeight + 16) * zoom);
+        if (isNew)
+        {
+            card.Pin = goal;
+            Motion.Run(card, 0.42f, t =>
+            {
+                card.Zoom = zoom * (0.25f + 0.75f * t);
+                card.Turn = (1 - t) * -24;
+                card.Opacity = MathF.Min(1, t * 3);
+            }, ease: Eases.Back, name: "place");
+            return;
+        }
+        var (from, size) = (card.Pin ?? goal, card.Zoom);
+        Motion.Run(card, 0.3f, t =>
+        {
+            card.Pin = new SKPoint(from.X + (goal.X - from.X) * t, from.Y + (goal.Y - from.Y) * t);
+            (card.Zoom, card.Turn, card.Opacity) = (size + (zoom - size) * t, 0, 1);
+        }, name: "place");
+    }
+
+    private static SKPoint Middle => new(UiRoot.ScreenSize.Width / 2, UiRoot.ScreenSize.Height / 2 + 6);
+}

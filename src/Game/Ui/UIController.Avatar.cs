@@ -1,0 +1,95 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>The player's face, and the prompts to link the account.</summary>
+public partial class UIController
+{
+    public const int DefaultAvatar = 3501;
+
+    /// <summary>Everybody may wear these; the others up to <see cref="LastAvatar"/> have to be won.</summary>
+    internal const int LastFreeAvatar = 3508, LastAvatar = 3514;
+
+    /// <summary>The place in the village where the chosen avatar is kept.</summary>
+    private const int AvatarSlot = 13100;
+
+    public void AvatarPanOn()
+    {
+        AudioContorller.PlayResearchSound();
+        SetPwrPoints();
+        Show<AvatarPanel>();
+    }
+
+    public void AvatarPanOff() => WindowOf<AvatarPanel>()?.Close();
+
+    public void ChooseApOn() => Show<ChooseAvatarPanel>();
+
+    /// <summary>True when the account is linked; asks for it otherwise.</summary>
+    /// <param name="pType">What the player needs it for.</param>
+    public bool OpenSignIn(int pType)
+    {
+        if (PlayerData.GetSignedIn() != 0)
+            return true;
+        Show(() => new SignInPanel(pType));
+        return false;
+    }
+
+    public void ShowLoginInGame(int pType) => OpenSignIn(pType);
+
+    /// <summary>Signs in anew along the road of the linked account.</summary>
+    public void LinkAccount()
+    {
+        PlayerData.SaveLoginRefused(0);
+        PlayerData.SaveSignedIn(1);
+        StoredSettings.Set(Vars.doConnectOtherAccount, 1);
+        SceneManager.Load("LoginNew");
+    }
+
+    /// <summary>Wears an avatar; the former one comes back when the server does not take it.</summary>
+    public async Task ChangeAvatarImg(int avatar)
+    {
+        var former = PlayerData.AvatarId;
+        ShowAvatar(avatar);
+        if (IsRefusal(await HttpClient.UnitSlotRemoveItems(AvatarSlot)) || IsRefusal(await HttpClient.UnitSlotAddItem(AvatarSlot, avatar, 1)))
+        {
+            ShowAvatar(former);
+            if (this.Exists())
+                InfofinishOn("", Vars.read_lok("txtReportMessageWrong"));
+            return;
+        }
+        StoredSettings.Set(Vars.prefAvatarimg, avatar);
+
+        static bool IsRefusal(string? answer) => answer is null || answer.Contains("rror", StringComparison.Ordinal);
+    }
+
+    private async Task LoadAvatar()
+    {
+        if (PlayerData.AvatarId == 0)
+        {
+            var avatar = DefaultAvatar;
+            try
+            {
+                var slots = GameJson.Read<UnitSlot[]>(await HttpClient.VillageUnitSlotStorage() ?? "");
+                avatar = slots.SelectMany(static slot => slot.data.Keys).FirstOrDefault(static id => id is >= 3500 and <= 3599, DefaultAvatar);
+            }
+            catch (Exception error)
+            {
+                Log.Warning($"The avatar could not be read: {error.Message}");
+            }
+            PlayerData.AvatarId = avatar;
+        }
+        ShowAvatar(PlayerData.AvatarId);
+    }
+
+    private void ShowAvatar(int avatar)
+    {
+        PlayerData.AvatarId = avatar;
+        if (this.Exists())
+            Screen.Header.Face.Avatar = avatar;
+    }
+}

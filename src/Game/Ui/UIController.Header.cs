@@ -1,0 +1,81 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>Where the player stands among all others: medal and league.</summary>
+public partial class UIController
+{
+    private const string ShownMedalKey = "lastshownpwr";
+
+    /// <summary>Match points above which a league begins.</summary>
+    private static readonly int[] s_leagues = [150, 300, 550, 1000];
+
+    /// <summary>The player's power points as last read; counted against <see cref="PlayerData.medalPointsRequirement"/>.</summary>
+    public int PowerPoints { get; private set; }
+
+    /// <summary>0 as long as the player has none.</summary>
+    public int Medal { get; private set; }
+
+    public int League { get; private set; }
+
+    /// <summary>Reads the power points anew once the island stands.</summary>
+    public void SetPwrPoints() => Run(ReadPowerPoints());
+
+    /// <summary>Shows medal and league, once the screen is free.</summary>
+    public void PwrPanelOn() => Run(OpenPowerPanel());
+
+    public async Task SetPlayerLeague()
+    {
+        var answer = GameJson.Read<PvpUsersResponse>(await HttpClient.GetPvpRank(1, 1) ?? "");
+        League = LeagueOf(answer.user.match_points);
+        if (this.Exists())
+            ShowRanks();
+    }
+
+    internal static int MedalOf(int points, IReadOnlyList<int> thresholds) => thresholds.Count(threshold => points >= threshold);
+
+    internal static int LeagueOf(int matchPoints) => s_leagues.Count(limit => matchPoints > limit);
+
+    /// <summary>"7999/8000", or the points alone when there is no medal left to win.</summary>
+    internal static string PowerText(int points, IReadOnlyList<int> thresholds)
+    {
+        var medal = MedalOf(points, thresholds);
+        return medal < thresholds.Count ? $"{points}/{thresholds[medal]}" : $"{points}";
+    }
+
+    private IEnumerator ReadPowerPoints()
+    {
+        yield return Wait.Until(() => !PlayerData.IsSyncing && BuildingsController.BuildingControlerLoadedVillage);
+        PowerPoints = Math.Max(0, PlayerData.GetValueForID(Vars.CounterPowerPoints));
+        Medal = MedalOf(PowerPoints, PlayerData.medalPointsRequirement);
+        ShowRanks();
+        if (StoredSettings.GetInt(ShownMedalKey) >= Medal)
+            yield break;
+        StoredSettings.Set(ShownMedalKey, Medal);
+        PwrPanelOn();
+    }
+
+    private IEnumerator OpenPowerPanel()
+    {
+        yield return new WaitForUIPanelDisappear();
+        Show<PowerPanel>();
+    }
+
+    private void ShowRanks()
+    {
+        var header = Screen.Header;
+        header.Medal.Rank = Medal;
+        header.Medal.Tip = Medal > 0 ? Vars.read_lok($"txtMedal_{Medal}") : Vars.read_lok("txtmedal_1");
+        header.Power = PowerText(PowerPoints, PlayerData.medalPointsRequirement);
+        header.League.Rank = League;
+        header.League.Tip = Vars.read_lok($"txtDivision_{League}");
+    }
+}

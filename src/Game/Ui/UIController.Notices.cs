@@ -1,0 +1,88 @@
+using System.Collections;
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>Short messages: why something cannot be done, what is ready, what needs a yes.</summary>
+public partial class UIController
+{
+    private const double NoticeSeconds = 5;
+
+    private double _noticeLeft;
+
+    /// <summary>Takes the player to what is missing, by its entity id; false when there is no such place.</summary>
+    public Func<int, bool>? ShowWay { get; set; }
+
+    /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
+    public void Refuse(Refusal refusal) => RefuseWith(Vars.read_lok(refusal.TextKey), refusal.Missing);
+
+    /// <summary>Something on the island is locked or missing.</summary>
+    public void MissingLockOn(int pType)
+    {
+        RefuseWith(Vars.read_lok($"txtReminderMissing_{pType}"), hint: pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
+        if (WorkOf(pType) is { } kind && BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == kind) is { } busy)
+            ShowWay?.Invoke(busy.Id);
+
+        static WorkKind? WorkOf(int type) => type switch { 18 => WorkKind.Upgrade, 20 => WorkKind.Construction, _ => null };
+    }
+
+    public void MissingLockBuilding(string pType) => RefuseWith(Vars.read_lok(pType));
+
+    public void CantBuildInfo(int pType) => RefuseWith(Vars.read_lok($"cant_build_{pType}"));
+
+    public void MissingInfoOn(int pDescription) => RefuseWith(Vars.read_lok($"missingProduce_{pDescription}"));
+
+    public void MissingUpgradeHolderOn(int pDescription) => RefuseWith(Vars.read_lok($"missingUpgrade_{pDescription}"));
+
+    public void MissingLvlResearch(string pDescrp) => RefuseWith(pDescrp);
+
+    /// <summary>
+    /// Tells that something is ready: a line that waits until the island is free and goes by itself. A newer one
+    /// takes its place and gives it more time.
+    /// </summary>
+    /// <param name="picture">Entity whose picture stands beside it.</param>
+    public void InfofinishOn(string pName, string pDescription, int picture = 0)
+    {
+        if (_noticeLeft > 0)
+        {
+            _noticeLeft += NoticeSeconds;
+            Screen.Notice.Show(pName, pDescription, picture);
+            return;
+        }
+        Run(ShowNotice(pName, pDescription, picture));
+    }
+
+    public void CloseInfoFinishP() => _noticeLeft = 0;
+
+    /// <summary>Asks before something that cannot be taken back.</summary>
+    public void ConfirmationPanelOn(string pMessage, Action confirmed) => Show(() => new ConfirmationPanel(pMessage, confirmed));
+
+    private void RefuseWith(string text, int missing = 0, string hint = "")
+    {
+        // Who presses again wants to read it now, not one window more.
+        WindowOf<RefusalPanel>()?.Close();
+        Show(() => new RefusalPanel(text, hint, missing, missing == 0 || ShowWay is null ? null : () => ShowWay(missing)));
+    }
+
+    private IEnumerator ShowNotice(string name, string description, int picture)
+    {
+        yield return new WaitForUIPanelDisappear();
+        Screen.Notice.Show(name, description, picture);
+        if (_noticeLeft > 0)
+        {
+            // Another one came up while this one waited.
+            _noticeLeft += NoticeSeconds;
+            yield break;
+        }
+        _noticeLeft = NoticeSeconds;
+        while (_noticeLeft > 0)
+        {
+            yield return null;
+            _noticeLeft -= Time.UnscaledDelta;
+        }
+        _noticeLeft = 0;
+        Screen.Notice.Hide();
+    }
+}

@@ -1,0 +1,33 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+
+namespace Velmor.Ui;
+
+/// <summary>What the buttons of the home screen open, and where other rooms add their own.</summary>
+public partial class UIController
+{
+    /// <summary>Makes further entries of the options, such as the choice of a language.</summary>
+    public static List<Func<Widget>> Options { get; } = [];
+
+    /// <summary>The player looks after a piece of running work on the left edge.</summary>
+    public Action<RunningWork>? WorkChosen { get; set; }
+
+    /// <summary>Asks the player for a name.</summary>
+    public Action? OpenChooseName { get; set; }
+
+    /// <summary>Covers everything while something loads.</summary>
+    public Node? GlobalLoadingScreen { get; set; }
+
+    public void OptionsPanelOn() => Show<OptionPanel>();
+
+    public void OpenLoadingScreen() => SetLoading(true);
+
+    public void CloseLoadingScreen() => SetLoading(false);
+
+    private void SetLoading(bool isLoading)
+    {
+        if (GlobalLoadingScreen.Exists())
+            GlobalLoadingScreen.Active = isLoading;
+    }
+}

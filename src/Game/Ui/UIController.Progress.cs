@@ -1,0 +1,113 @@
+using System.Collections;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>The player's progress: finished work, new levels, and what the helpers have to say.</summary>
+public partial class UIController
+{
+    private SpeechBubble? _speech;
+
+    /// <summary>Levels are also won in fights, away from the island.</summary>
+    private static int s_level;
+
+    /// <summary>Order that the helper speaks of.</summary>
+    public int orderId { get; private set; }
+
+    /// <summary>Celebrates the new level as soon as nothing covers the island.</summary>
+    public void LvlUpOn() => Run(CelebrateLevel(BuildingsController.bcc?.PlayerLvl ?? PlayerData.PlayerLevel));
+
+    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1));
+
+    public void PirateNotifOn() => Run(Remind("txtReminderPirate", 0, 0));
+
+    public void OrdersLvlUp() => Run(Remind("txtReminderOrder", 1001, 1));
+
+    /// <summary>A helper says something; nothing else speaks up before the player has read it.</summary>
+    /// <param name="pText">Key of the text.</param>
+    public void NpcStart(int pNpcId, string pText, int pOrderId)
+    {
+        orderId = pOrderId;
+        var (name, text) = (Vars.read_lok($"charName_{pNpcId}"), Vars.read_lok(pText));
+        UiRoot.Sound?.Invoke(pNpcId == 0 ? "zadirozi_mumble" : "general_mumble");
+        if (_speech.Exists())
+        {
+            _speech.Say(text, name, FaceOf(pNpcId));
+            return;
+        }
+        _speech = new SpeechBubble(FaceOf(pNpcId), name, text) { Next = NpcClose };
+        AddCover(_speech);
+        Screen.Speech.Add(_speech);
+        _speech.SlideIn(-440, 0);
+    }
+
+    public void NpcClose()
+    {
+        if (!_speech.Exists())
+            return;
+        var speech = _speech;
+        _speech = null;
+        // It lets go of the screen now; only its picture is still on the way out.
+        _covers.Remove(speech);
+        speech.Enabled = false;
+        speech.Grey = false;
+        speech.SlideOut(-440, 0, speech.Destroy);
+    }
+
+    internal static string FaceOf(int character) => character switch { 1 => "GeneralGreen", 2 => "Samuel", 3 => "Mike", _ => "Lucy" };
+
+    private void ListenToIsland()
+    {
+        if (!BuildingsController.bcc.Exists())
+            return;
+        BuildingsController.bcc.RefusalRaised += Refuse;
+        BuildingsController.bcc.WorkFinished += TellFinished;
+        BuildingsController.bcc.HoldingsChanged += CheckLevel;
+    }
+
+    private void TellFinished(FinishedWork work)
+    {
+        var text = work.Kind switch
+        {
+            WorkKind.Construction => "txtBuildingCompleted",
+            WorkKind.Upgrade => "txtUpgradeCompleted",
+            WorkKind.Research => "txtResearchCompleted",
+            _ => null,
+        };
+        // Finished pieces show their sign over the building; a line for each would be noise.
+        if (text is null)
+            return;
+        var name = work.Kind == WorkKind.Research ? $"tech_{work.Subject}" : $"txtBuildName_{work.Building.Id}";
+        InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject);
+    }
+
+    private void CheckLevel()
+    {
+        if (!BuildingsController.BuildingControlerLoadedVillage || !BuildingsController.bcc.Exists())
+            return;
+        var level = BuildingsController.bcc.PlayerLvl;
+        if (s_level > 0 && level > s_level)
+        {
+            LvlUpOn();
+            LvlUpOnTalents();
+        }
+        s_level = level;
+    }
+
+    private IEnumerator CelebrateLevel(int level)
+    {
+        yield return new WaitForUIPanelDisappear();
+        yield return Wait.Seconds(0.2);
+        yield return new WaitForUIPanelDisappear();
+        Modals.Open(new LevelUpSplash(level));
+    }
+
+    private IEnumerator Remind(string key, int picture, double delay)
+    {
+        yield return Wait.Seconds(delay);
+        InfofinishOn(Vars.read_lok($"{key}title"), Vars.read_lok($"{key}body"), picture);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>Rewards come from many places at once; here they queue, first come, first served.</summary>
+public partial class UIController
+{
+    /// <summary>Tickets handed out.</summary>
+    public int modernCounterStart { get; private set; }
+
+    /// <summary>Rewards shown and closed; the next ticket may show.</summary>
+    public int modernCounterEnd { get; private set; }
+
+    /// <summary>The reward whose turn it is has not been closed yet.</summary>
+    public bool modernPanelAlreadyShowing { get; private set; }
+
+    /// <summary>Shows a reward when its turn has come.</summary>
+    /// <param name="pText">Name of the order that brought it.</param>
+    /// <param name="pWait">Also waits until no other window is open.</param>
+    public void SetNewCards(string pText, IEnumerable<GameEntity> pEnt, bool pWait = true, bool order = false, bool tradeReward = false)
+        => Run(ShowInTurn(pText, [.. pEnt], pWait, order, tradeReward));
+
+    /// <summary>The reward on screen was closed, or could not be shown: the next one may come.</summary>
+    internal void EndTurn()
+    {
+        modernPanelAlreadyShowing = false;
+        modernCounterEnd++;
+    }
+
+    private IEnumerator ShowInTurn(string title, List<GameEntity> rewards, bool waits, bool isOrder, bool isTrade)
+    {
+        int myTurn = ++modernCounterStart;
+        yield return Wait.Until(() => modernCounterEnd + 1 == myTurn);
+        modernPanelAlreadyShowing = true;
+        do
+        {
+            if (waits)
+                yield return new WaitForUIPanelDisappear();
+            yield return Wait.While(() => PlayerData.bulkSyncing);
+        }
+        // A window may have opened during the synchronisation.
+        while (waits && !new WaitForUIPanelDisappear().IsOver());
+
+        var type = isTrade ? RewardPanelLogic.panelType.trade : isOrder ? RewardPanelLogic.panelType.order : RewardPanelLogic.panelType.basic;
+        try
+        {
+            RewardPanelLogic.MakeRewards(title, rewards, type, isOrder ? RewardPanelLogic.FirstChest : 0, EndTurn);
+        }
+        catch (Exception error)
+        {
+            // One reward without a picture must not hold back all others.
+            Log.Error(error, "showing a reward");
+            EndTurn();
+        }
+    }
+}
