@@ -58,6 +58,8 @@ public static class HomeGallery
         PlayerData.PlayerSkillPoints = 3;
         foreach (var (id, amount) in new[] { (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91), (Vars.CounterPowerPoints, 23000) })
             GameEntityStorage.Instance.AddUnknowItem(id, amount);
+        PlayerData.AvatarId = UIController.DefaultAvatar;
+        scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
         hub.Screen.Buttons.Offer(1, "Cards", "Cards", Theme.Blue, () => { });
         hub.Screen.Buttons.Offer(2, "Swords", "Battle", Theme.Orange, () => { }, isMain: true);

@@ -1,6 +1,8 @@
+using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 
 namespace Velmor.Ui;
@@ -73,10 +75,17 @@ public partial class UIController : Component
     {
         StoredSettings.Set(Vars.prefFirstBase, 1);
         AudioContorller.ToggleMusic();
-        LoadAvatar().LogFailure();
-        SetPwrPoints();
-        SetPlayerLeague().LogFailure();
         ListenToIsland();
+        Run(ReadPlayer());
+    }
+
+    private IEnumerator ReadPlayer()
+    {
+        yield return Wait.Until(static () => BuildingsController.BuildingControlerLoadedVillage);
+        CheckLevel();
+        SetPwrPoints();
+        LoadAvatar().LogFailure();
+        SetPlayerLeague().LogFailure();
     }
 
     protected override void OnFrame()
