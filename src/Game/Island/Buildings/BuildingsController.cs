@@ -52,8 +52,12 @@ public sealed partial class BuildingsController : Component
 
     protected override void OnStarted() => Run(LoadVillage());
 
-    private BuildingSlot CreateSlot(int location) =>
-        Node.AddChild(new Node($"Slot_{location}")).Add(new BuildingSlot(location));
+    private BuildingSlot CreateSlot(int location)
+    {
+        var slot = new BuildingSlot(location);
+        Node.AddChild(new Node($"Slot_{location}") { Components = { slot, new SlotModel(slot) } });
+        return slot;
+    }
 
     private IEnumerator LoadVillage()
     {
@@ -93,7 +97,7 @@ public sealed partial class BuildingsController : Component
         s_buildings.Add(building);
         _onSlots[record.location] = building;
         slot.Building = building;
-        slot.Node.AddChild(new Node($"Building_{record.id}") { Components = { building, new BuildingModel(building) } });
+        slot.Node.AddChild(new Node($"Building_{record.id}") { Components = { building } });
         BuildingsChanged?.Invoke();
     }
 

@@ -1,0 +1,79 @@
+using System.Collections;
+using Velmor.Art;
+using Velmor.Engine.Models;
+using Velmor.Engine.Picking;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Island;
+
+/// <summary>Shows what stands on a slot: a plot to build on, a building site, or the building as its level and work have it.</summary>
+public sealed class SlotModel(BuildingSlot slot) : Component
+{
+    /// <summary>The height at which a flat plot is tapped.</summary>
+    private const float PlotHeight = 0.6f;
+
+    private readonly BoxCollider _tapped = new();
+    private readonly List<(ParticleEmitter Smoke, float Rate)> _smoke = [];
+    private (Shape Shape, int Id, int Level)? _shown;
+    private Node? _model;
+    private bool? _works;
+
+    private enum Shape { Nothing, Plot, Site, Building }
+
+    protected override void OnCreated() => Node.Add(_tapped).Enabled = false;
+
+    protected override void OnFrame()
+    {
+        var building = slot.Building;
+        var wanted = building switch
+        {
+            null => (slot.IsUnlocked ? Shape.Plot : Shape.Nothing, 0, 0),
+            { state: Building.State.Building } => (Shape.Site, 0, 0),
+            _ => (Shape.Building, building.Id, building.FinishedLevels),
+        };
+        if (wanted != _shown)
+        {
+            _shown = wanted;
+            StopRoutines();
+            Run(Show(wanted));
+        }
+        bool works = building?.state is Building.State.ActiveProducing or Building.State.PassiveProducing or Building.State.Researching;
+        if (works != _works)
+            ShowWork(works);
+    }
+
+    /// <summary>The shape is made off the frame; what stood here before stays until then.</summary>
+    private IEnumerator Show((Shape Shape, int Id, int Level) wanted)
+    {
+        var making = Task.Run(() => wanted.Shape switch
+        {
+            Shape.Nothing => null,
+            Shape.Building => ModelCatalogue.Get(wanted.Id, Look.Default with { Level = wanted.Level }),
+            _ => Prefab.From(m => m.BuildingPlot()),
+        });
+        yield return making;
+        _model?.Destroy();
+        _smoke.Clear();
+        _works = null;
+        _tapped.Enabled = making.Result is not null;
+        if (making.Result is not { } prefab)
+            yield break;
+        _model = Node.AddChild(prefab.CreateNode("Model", ModelRole.Scenery));
+        _smoke.AddRange(_model.GetAllInChildren<ParticleEmitter>().Select(smoke => (smoke, smoke.Rate)));
+        var (centre, size) = (prefab.Mesh.Bounds.Centre, prefab.Mesh.Bounds.Size);
+        (_tapped.Centre, _tapped.Size) = (centre, size with { Y = MathF.Max(size.Y, PlotHeight) });
+    }
+
+    /// <summary>Wings turn and chimneys smoke while the building works.</summary>
+    private void ShowWork(bool works)
+    {
+        if (!_model.Exists())
+            return;
+        _works = works;
+        foreach (var turning in _model.GetAllInChildren<Turning>())
+            turning.Enabled = works;
+        foreach (var (smoke, rate) in _smoke)
+            smoke.Rate = works ? rate : 0;
+    }
+}
