@@ -1,17 +1,22 @@
 using Velmor.Engine.Scenes;
 using Velmor.Fight.Scenery;
 using Velmor.Gallery;
+using Velmor.Island;
 using Velmor.Island.Scenery;
+using Velmor.Startup;
 
 namespace Velmor;
 
 /// <summary>All scenes by name.</summary>
 public static class GameScenes
 {
-    public const string First = "Island";
+    public const string First = "Start";
 
     public static void Register()
     {
+        SceneManager.Register("Start", StartScene.Build);
+        SceneManager.Register("LoginNew", LoginScene.Build);
+        SceneManager.Register("Base", BaseScene.Build);
         SceneManager.Register("Island", IslandScenery.Build);
         SceneManager.Register("FightSketch", FightSketch.Build);
         SceneManager.Register("Gallery", ModelGallery.Build);

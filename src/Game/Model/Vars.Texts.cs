@@ -38,17 +38,10 @@ public static partial class Vars
     public static string read_lok(string key)
     {
         if (wordDict.TryGetValue(key, out string? text))
-            return currLangRTL == 1 ? WithEasternDigits(text) : text;
+            return text;
         Log.Error($"var: '{key}'\nThere is no such text");
         return key;
     }
-
-    /// <summary>Letters are joined and ordered where text is drawn; only the digits differ here.</summary>
-    private static string WithEasternDigits(string text) => string.Create(text.Length, text, static (target, source) =>
-    {
-        for (int i = 0; i < source.Length; i++)
-            target[i] = char.IsAsciiDigit(source[i]) ? (char)(source[i] - '0' + '\u06F0') : source[i];
-    });
 
     private static void ResetTexts()
     {

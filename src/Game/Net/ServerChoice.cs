@@ -134,7 +134,8 @@ public sealed class ServerChoice : Component
         _ = CheckStatusAndLoadNextScene();
     }
 
-    private IEnumerator PickServerC()
+    /// <summary>Looks up the player's country and stores the fastest region; both only where there is something to find out.</summary>
+    internal static IEnumerator FindRegion(PingServerByPing? pings)
     {
         if (ServiceAddresses.Geolocation.Length > 0)
         {
@@ -143,13 +144,18 @@ public sealed class ServerChoice : Component
             KeepCountry(lookup.Result);
         }
         // Nothing to choose where every region leads to the same server.
-        if (pingServer.Exists() && (EU_PROD != USA_PROD || EU_PROD != AS_PROD))
+        if (pings.Exists() && (EU_PROD != USA_PROD || EU_PROD != AS_PROD))
         {
-            yield return pingServer.InitC();
+            yield return pings.InitC();
             yield return Wait.Seconds(1);
         }
         if (Stored == NoServer)
             StoredSettings.Set(SelectedServerKey, Europe);
+    }
+
+    private IEnumerator PickServerC()
+    {
+        yield return FindRegion(pingServer);
         Init();
     }
 

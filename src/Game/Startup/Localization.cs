@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 
 namespace Velmor.Startup;
@@ -8,42 +9,94 @@ namespace Velmor.Startup;
 /// <summary>Reads the texts of the player's language.</summary>
 public static class Localization
 {
-    private const string LanguageKey = "lang";
-    private const string DirectionKey = "oldLangRTL";
+    internal const string LanguageKey = "lang";
+    internal const string DirectionKey = "oldLangRTL";
     private const int English = 1;
 
     static Localization() => GameLoop.OnReset(() => Changed = null);
 
-    /// <summary>Texts on screen are to be written anew.</summary>
+    /// <summary>Texts were replaced. Those that stand on the screen as they came from the table are new already; composed ones are not.</summary>
     public static event Action? Changed;
 
-    /// <summary>Reads the stored language's table; English when there is none.</summary>
+    /// <summary>Numbers of the languages that have texts.</summary>
+    public static IEnumerable<int> Offered
+    {
+        get
+        {
+            var table = ReadTable();
+            return Enumerable.Range(1, Vars.jezik.Length - 1).Where(language => table.Element(Vars.jezik[language]) is not null);
+        }
+    }
+
+    public static void ChangeLanguage(int language)
+    {
+        StoredSettings.Set(LanguageKey, language);
+        ReadXml();
+    }
+
+    /// <summary>Reads the stored language's table; English when there is none, also for single texts.</summary>
     public static void ReadXml()
     {
-        Vars.oldLangRTL = StoredSettings.GetInt(DirectionKey);
+        var table = ReadTable();
         int language = StoredSettings.GetInt(LanguageKey, English);
-        var table = XDocument.Parse(GameResources.Text("texts/languages.xml") ?? "<languages/>").Root!;
-        if (TextsOf(table, language) is not { } texts)
+        if (language <= 0 || language >= Vars.jezik.Length || table.Element(Vars.jezik[language]) is null)
         {
             Log.Warning($"There are no texts for language {language}");
             language = English;
-            texts = TextsOf(table, language) ?? [];
         }
 
+        bool isRightToLeft = Vars.r2lLang.Contains(Vars.jezik[language]);
+        var former = Vars.wordDict;
+        var texts = new Dictionary<string, string>();
+        foreach (var text in new[] { English, language }.Distinct().SelectMany(number => table.Element(Vars.jezik[number])?.Elements() ?? []))
+            texts[text.Name.LocalName] = isRightToLeft ? WithEasternDigits(text.Value) : text.Value;
+        // What is the same in both languages stays the same object, by which it is found on the screen.
+        foreach (var (key, text) in former)
+        {
+            if (texts.TryGetValue(key, out string? now) && now == text)
+                texts[key] = text;
+        }
+
+        Vars.oldLangRTL = StoredSettings.GetInt(DirectionKey);
         Vars.wordDict = texts;
         Vars.language = language;
-        Vars.currLangRTL = Vars.r2lLang.Contains(Vars.jezik[language]) ? 1 : 0;
+        Vars.currLangRTL = isRightToLeft ? 1 : 0;
         StoredSettings.Set(LanguageKey, language);
+        StoredSettings.Set(DirectionKey, Vars.currLangRTL);
+        UiDirection.IsRightToLeft = isRightToLeft;
+        Replace(former);
         Changed?.Invoke();
     }
 
-    private static Dictionary<string, string>? TextsOf(XElement table, int language)
+    /// <summary>
+    /// Finds the table's texts on the screen by the very string objects that the table gave out, so that nothing else
+    /// is touched that happens to read the same, such as a player's name.
+    /// </summary>
+    private static void Replace(Dictionary<string, string> former)
     {
-        if (language <= 0 || language >= Vars.jezik.Length || table.Element(Vars.jezik[language]) is not { } section)
-            return null;
-        var texts = new Dictionary<string, string>();
-        foreach (var text in section.Elements())
-            texts[text.Name.LocalName] = text.Value;
-        return texts;
+        var keys = new Dictionary<string, string>(ReferenceEqualityComparer.Instance);
+        foreach (var (key, text) in former)
+            keys[text] = key;
+        foreach (var widget in SceneManager.Roots.SelectMany(root => root.SelfAndDescendants()).OfType<Widget>())
+        {
+            if (widget is Label label && keys.TryGetValue(label.Text, out string? key))
+                label.Text = Vars.read_lok(key);
+            if (widget.Tip is { } tip && keys.TryGetValue(tip, out key))
+                widget.Tip = Vars.read_lok(key);
+        }
     }
+
+    private static XElement ReadTable() => XDocument.Parse(GameResources.Text("texts/languages.xml") ?? "<languages/>").Root!;
+
+    /// <summary>Letters are joined and ordered where text is drawn; only the digits differ here.</summary>
+    private static string WithEasternDigits(string text) => string.Create(text.Length, text, static (target, source) =>
+    {
+        bool inMark = false;
+        for (int i = 0; i < source.Length; i++)
+        {
+            // Colours, sizes and places for values are no text.
+            inMark = source[i] is '<' or '{' || (inMark && source[i] is not ('>' or '}'));
+            target[i] = char.IsAsciiDigit(source[i]) && !inMark ? (char)(source[i] - '0' + '\u06F0') : source[i];
+        }
+    });
 }

@@ -13,8 +13,6 @@ namespace Velmor.Startup;
 
 public partial class LoginFlow
 {
-    static LoginFlow() => GameLoop.OnReset(() => finishedMeta = false);
-
     /// <summary>The definitions are loaded; they stay for the whole run.</summary>
     public static bool finishedMeta { get; private set; }
 

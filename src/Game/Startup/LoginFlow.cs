@@ -1,29 +1,152 @@
+using System.Collections;
+using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Social;
 using Zurazar;
 
 namespace Velmor.Startup;
 
-/// <summary>Signs the player in and loads what the game needs.</summary>
-public partial class LoginFlow : Component
+/// <summary>
+/// The way into the game: find the server, sign in, find or found the village, load, open the island. Whoever returns
+/// from a fight comes through here as well and only loads. It ends in the next scene or in a notice with a way on.
+/// </summary>
+public sealed partial class LoginFlow : Component
 {
+    /// <summary>Seconds until the player is told that an answer is late. The request goes on.</summary>
+    private const double Patience = 8;
+
+    private const string JwtKey = "loginMainJwt";
+
+    static LoginFlow() => GameLoop.OnReset(() =>
+    {
+        instance = null;
+        finishedMeta = loggedIn = resettingLogin = loadWorldMap = false;
+        s_shortTokens = 0;
+    });
+
     /// <summary>The flow of the sign-in scene.</summary>
     public static LoginFlow? instance { get; private set; }
 
     /// <summary>The session token; kept for the next run in protected storage only.</summary>
     public static string mainJwt
     {
-        get => ProtectedStorage.Get(PlayerData.saveUserJwt) ?? "";
+        get => ProtectedStorage.Get(JwtKey) ?? "";
         set
         {
-            ProtectedStorage.Set(PlayerData.saveUserJwt, value);
+            ProtectedStorage.Set(JwtKey, value);
             HttpClient.Token = value;
         }
     }
 
+    /// <summary>The player has an account and a village in this run. Cleared, the next way through signs in again.</summary>
+    public static bool loggedIn { get; set; }
+
+    /// <summary>The flow gave up or starts over.</summary>
+    public static bool resettingLogin { get; private set; }
+
+    /// <summary>The world map opens instead of the island.</summary>
+    public static bool loadWorldMap { get; set; }
+
+    public static bool isDev => Vars.IsDevelopmentBuild;
+
     /// <summary>The sign-in scene's own notice of a lost connection.</summary>
     public Node? lostConnectionObj { get; set; }
 
-    protected override void OnCreated() => instance = this;
+    /// <summary>Says in <see cref="lostConnectionObj"/> what is wrong.</summary>
+    public Label? lostConnectionText { get; set; }
+
+    /// <summary>Starts over from the beginning.</summary>
+    public void ReloadScene()
+    {
+        loggedIn = false;
+        resettingLogin = true;
+        Log.Error("FirebaseLogin failed, loading scene again");
+        ReportBug.SendLogManual("LOAD", "LoginFlow.ReloadScene");
+        SceneManager.Load("LoginNew");
+    }
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        resettingLogin = false;
+    }
+
+    protected override void OnStarted() => Run(InitC());
+
+    private IEnumerator InitC()
+    {
+        yield return DetectServer();
+        Travel().LogFailure();
+    }
+
+    private async Task Travel()
+    {
+        try
+        {
+            if (!loggedIn)
+                await SignIn();
+            if (loggedIn)
+                await LoadGame();
+        }
+        catch (OperationCanceledException)
+        {
+            // Another scene has taken over.
+        }
+        catch (SignInFailure failure)
+        {
+            Log.Error(failure);
+            Tell(failure.TextKey);
+        }
+        catch (Exception error) when (error is JsonException or InvalidDataException or InvalidOperationException or KeyNotFoundException)
+        {
+            Log.Error(error);
+            Tell("start_badAnswer");
+        }
+    }
+
+    private async Task SignIn()
+    {
+        ReportBug.SendLogManual("LOGIN", "");
+        Show(Step.Server);
+        await FirstCallToServerAsync();
+        if (Vars.wrongVersion)
+            return;
+        Show(Step.Identity);
+        await LoginWithFirebase();
+        if (PlayerData.GetSignedIn() == 1)
+            await LoginWithGooglePlay();
+        await RegisterPushToken();
+        Show(Step.Village);
+        if (StoredSettings.GetInt(Vars.IWantToResetPref) == 1)
+            await NewGame();
+        else
+            await GetVillage();
+    }
+
+    /// <summary>Waits for an answer; tells the player when it is late, and takes that back when it comes.</summary>
+    /// <exception cref="SignInFailure">There is no answer and none will come.</exception>
+    /// <exception cref="OperationCanceledException">This scene has gone meanwhile.</exception>
+    private async Task<string> Answer(Task<string?> call)
+    {
+        var isLate = await Task.WhenAny(call, Time.RealDelay(Patience)) != call;
+        if (isLate && this.Exists())
+            Tell("start_noServer");
+        var answer = await call;
+        if (!this.Exists() || resettingLogin)
+            throw new OperationCanceledException();
+        if (isLate && lostConnectionObj.Exists())
+            lostConnectionObj.Active = false;
+        return answer ?? throw new SignInFailure("start_noServer");
+    }
+
+    private void Tell(string textKey)
+    {
+        if (lostConnectionText.Exists())
+            lostConnectionText.Text = Vars.read_lok(textKey);
+        if (lostConnectionObj.Exists())
+            lostConnectionObj.Active = true;
+    }
 }

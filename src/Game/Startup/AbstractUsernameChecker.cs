@@ -1,0 +1,30 @@
+using System.Text.RegularExpressions;
+
+namespace Velmor.Startup;
+
+/// <summary>Rules for players' names.</summary>
+public abstract class AbstractUsernameChecker
+{
+    public const string Ok = "ok";
+
+    /// <summary><see cref="Ok"/>, or the key of the text that says what is wrong.</summary>
+    public abstract string Check(string username);
+}
+
+/// <summary>For names in any script: only their length counts.</summary>
+public sealed class MiddleEasternUsernameChecker : AbstractUsernameChecker
+{
+    public const int Shortest = 3;
+    public const int Longest = 19;
+
+    public override string Check(string username) => username.Length is >= Shortest and <= Longest ? Ok : "userNameLenghtError";
+}
+
+/// <summary>Letters, digits and underscores only.</summary>
+public sealed partial class EnglishUsernameChecker : AbstractUsernameChecker
+{
+    public override string Check(string username) => Word().IsMatch(username) ? Ok : "userNameCharactersError";
+
+    [GeneratedRegex(@"^\w+\z")]
+    private static partial Regex Word();
+}

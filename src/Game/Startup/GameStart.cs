@@ -1,0 +1,60 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Server;
+using Velmor.Social;
+
+namespace Velmor.Startup;
+
+/// <summary>What the program does before its first frame.</summary>
+internal static class GameStart
+{
+    /// <summary>Starts the game's own server in the background, unless the player names one. Ends with the answer.</summary>
+    public static IDisposable? FindServer(CommandLine options)
+    {
+        if (options.Server is { } address)
+        {
+            ServiceAddresses.GameServer = address.TrimEnd('/') + "/";
+            return null;
+        }
+        var passing = DataFolder.Path is null ? Directory.CreateTempSubdirectory("velmor") : null;
+        EmbeddedServer.Start(new GameServerOptions
+        {
+            DataFolder = Path.Combine(DataFolder.Path ?? passing!.FullName, "server"),
+            Start = options.Start,
+            OnFailure = error => Log.Error(error, "game server"),
+        });
+        return new RunningServer(passing);
+    }
+
+    /// <summary>Makes the scenes known and sets up what outlives them.</summary>
+    public static void Prepare()
+    {
+        GameScenes.Register();
+        Localization.ReadXml();
+        SceneManager.Keep(new Node("Player") { Components = { new LogToFile(), new PlayerPresence(), new PlayerInGameTime() } });
+    }
+
+    /// <summary>Opens a scene. Nobody reaches the island without signing in, so that is done first.</summary>
+    public static void Enter(string scene)
+    {
+        if (!scene.Equals("Base", StringComparison.OrdinalIgnoreCase))
+        {
+            SceneManager.Load(scene);
+            return;
+        }
+        SceneManager.Load("LoginNew");
+        GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base");
+    }
+
+    private sealed class RunningServer(DirectoryInfo? passing) : IDisposable
+    {
+        public void Dispose()
+        {
+            EmbeddedServer.Stop();
+            passing?.Delete(recursive: true);
+        }
+    }
+}

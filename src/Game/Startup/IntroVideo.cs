@@ -1,0 +1,49 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Net;
+using Velmor.Social;
+
+namespace Velmor.Startup;
+
+/// <summary>The intro's time: it ends by itself or when the player has seen enough, and lets the boot go on.</summary>
+public sealed class IntroVideo : Component
+{
+    internal const string WatchedKey = "WatchedVideo";
+
+    private const double Length = 9;
+
+    private bool _ending;
+
+    static IntroVideo() => GameLoop.OnReset(() => videoDone = false);
+
+    /// <summary>The intro has ended in this run.</summary>
+    public static bool videoDone { get; private set; }
+
+    /// <summary>What only the intro shows; it fades out at the end.</summary>
+    public required Widget Title { get; init; }
+
+    public void SkipVideo()
+    {
+        if (_ending)
+            return;
+        _ending = true;
+        Title.FadeTo(0, 0.35f, End);
+    }
+
+    protected override void OnStarted() => Run(Play());
+
+    private System.Collections.IEnumerator Play()
+    {
+        yield return Wait.RealSeconds(Length);
+        Log.Info("Video Is Over");
+        SkipVideo();
+    }
+
+    private static void End()
+    {
+        StoredSettings.Set(WatchedKey, 1);
+        ServerChoice.readyToContinue = videoDone = true;
+        ReportBug.SendLogManual("LOAD", "IntroVideo.End");
+    }
+}

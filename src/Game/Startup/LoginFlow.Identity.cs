@@ -1,0 +1,97 @@
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Social;
+using Zurazar;
+
+namespace Velmor.Startup;
+
+public partial class LoginFlow
+{
+    private const int ShortestToken = 20;
+    private const int MostAttempts = 5;
+    private const double AttemptPause = 2;
+    private const string Refused = "error";
+    private const string NotificationTokenKey = "loginNotifToken";
+
+    /// <summary>Useless session tokens in a row, over reloads of the scene.</summary>
+    private static int s_shortTokens;
+
+    /// <summary>Proves who this is to the identity service and trades the proof for a session token.</summary>
+    public async Task LoginWithFirebase()
+    {
+        string proof = await SignInAnonymously();
+        ReportBug.SendLogManual("FIREBASE_CODE", "");
+        var account = ReadAccount(await Answer(HttpClient.LoginFirebase(proof, "")));
+        ReportBug.SendLogManual("FIREBASE_DATA", "");
+        if (account.jwt.Length < ShortestToken)
+        {
+            if (++s_shortTokens % MostAttempts == 0)
+                throw new SignInFailure("start_refused");
+            ReloadScene();
+            throw new OperationCanceledException();
+        }
+        s_shortTokens = 0;
+        mainJwt = account.jwt;
+        PlayerData.FriendId = account.friend_id;
+        PlayerData.PlayerID = account.id;
+        PlayerData.PlayerName = account.username;
+    }
+
+    /// <summary>Signs in with the platform's account as well. Whatever keeps that from working, the game goes on without it.</summary>
+    public async Task LoginWithGooglePlay()
+    {
+        if (await PlatformAccount.Current.Authenticate() is not { Code.Length: > 0 } proof)
+        {
+            Log.Error("Failed to Authenticate google player");
+            return;
+        }
+        try
+        {
+            var account = ReadAccount(await Answer(HttpClient.LoginGoogle(proof.Code, "", "", mainJwt)));
+            if (account.jwt.Length < ShortestToken)
+                return;
+            mainJwt = account.jwt;
+            (PlayerData.PlayerID, PlayerData.FriendId, PlayerData.PlayerName) = (account.id, account.friend_id, account.username);
+        }
+        catch (JsonException error)
+        {
+            Log.Error(error, "linking the platform's account");
+            return;
+        }
+        // A name that the player chose here is worth more than the platform's.
+        if (PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal) && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
+            && !IsRefusal(await Answer(HttpClient.UserUpdateName(proof.Name))))
+            PlayerData.PlayerName = proof.Name;
+    }
+
+    internal static bool IsRefusal(string? answer) => answer is null || answer.Contains("rror");
+
+    private async Task<string> SignInAnonymously()
+    {
+        for (int attempt = 0; attempt < MostAttempts; attempt++)
+        {
+            if (await IdentityService.Current.SignInAnonymously() is { Length: > 0 } proof)
+                return proof;
+            await Time.RealDelay(AttemptPause);
+            if (!this.Exists())
+                throw new OperationCanceledException();
+        }
+        ReportBug.SendLogManual("FIREBASE_ANONYM", "");
+        throw new SignInFailure("start_noIdentity");
+    }
+
+    private async Task RegisterPushToken()
+    {
+        string token = FirebaseLogin.firebaseToken;
+        if (token.Length == 0 || token == StoredSettings.GetText(NotificationTokenKey))
+            return;
+        if (!IsRefusal(await Answer(HttpClient.AddNotificationToken(token))))
+            StoredSettings.Set(NotificationTokenKey, token);
+    }
+
+    private static SignInAnswer ReadAccount(string answer) => answer == Refused ? new SignInAnswer() : GameJson.Read<SignInAnswer>(answer);
+}

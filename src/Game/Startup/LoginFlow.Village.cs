@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Social;
+using Zurazar;
+
+namespace Velmor.Startup;
+
+public partial class LoginFlow
+{
+    private const int RootSkill = 4434;
+    private const int Decks = 4;
+
+    /// <summary>What belongs to this device rather than to a village.</summary>
+    private static readonly string[] s_deviceSettings =
+    [
+        Vars.prefHasSignedIn, Localization.LanguageKey, Localization.DirectionKey, Vars.prefValueMusic, Vars.prefSoundFX,
+        ServerChoice.SelectedServerKey, ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey,
+    ];
+
+    /// <summary>Founds the player's village.</summary>
+    public async Task CreateNewVillage()
+    {
+        ForgetVillageSettings();
+        string answer = await Answer(HttpClient.CreateVillage());
+        ReportBug.SendLogManual("VILLAGE", "");
+        EnterVillage(answer);
+    }
+
+    private async Task GetVillage()
+    {
+        string answer = await Answer(HttpClient.GetVillages());
+        Log.Info("Villages result: \n" + answer);
+        if (answer == Refused)
+            throw new SignInFailure("start_refused");
+        // Only a player who surely has none gets a new village: any other answer may hide the one there is.
+        if (answer.Contains("No villages found") || GameJson.Read<BulkVillage[]>(answer) is not [var village, ..])
+        {
+            Log.Info("No villages found, creating new user");
+            await CreateNewVillage();
+            return;
+        }
+        PlayerData.PlayerBaseID = village.id;
+        loggedIn = true;
+        ReportBug.SendLogManual("LOGEND", "");
+    }
+
+    /// <summary>Gives the player an empty new start on the server. A failure leaves the wish standing for the next run.</summary>
+    private async Task NewGame()
+    {
+        string villages = await Answer(HttpClient.GetVillages());
+        if (!villages.Contains("No villages found") && GameJson.Read<BulkVillage[]>(villages) is [var old, ..])
+        {
+            PlayerData.PlayerBaseID = old.id;
+            await Reset("DeleteVillage", HttpClient.DeleteVillage());
+        }
+        EnterVillage(await Reset("CreateVillage", HttpClient.CreateVillage()));
+        loggedIn = false;
+        await Reset("ResetUser", HttpClient.ResetUser());
+        await Reset("SKILL", HttpClient.UserAddSkill(RootSkill, 0));
+        await Reset("resetQuests", HttpClient.QuestsReset());
+        await Reset("resetFights", HttpClient.InsertFight("{}"));
+        for (int i = 0; i < Decks; i++)
+            await Reset("resetDecks", HttpClient.UpdateDeck(string.Create(CultureInfo.InvariantCulture, $"Deck_{i}"), null, 0));
+
+        ForgetVillageSettings();
+        ProtectedStorage.Delete(JwtKey);
+        _ = SceneManager.Load("LoginNew");
+    }
+
+    private async Task<string> Reset(string step, Task<string?> call)
+    {
+        string answer = await Answer(call);
+        Log.Info($"---{step} {answer}");
+        return IsRefusal(answer) ? throw new SignInFailure("start_noNewGame") : answer;
+    }
+
+    private static void EnterVillage(string answer)
+    {
+        using var village = JsonDocument.Parse(answer);
+        if (!village.RootElement.TryGetProperty("id", out var id) || !id.TryGetInt32(out int number) || number == 0)
+            throw new InvalidDataException("The new village has no id");
+        PlayerData.PlayerBaseID = number;
+        loggedIn = true;
+    }
+
+    private static void ForgetVillageSettings()
+    {
+        var kept = s_deviceSettings.Where(StoredSettings.Has).ToDictionary(key => key, key => StoredSettings.GetText(key));
+        StoredSettings.DeleteAll();
+        foreach (var (key, value) in kept)
+            StoredSettings.Set(key, value);
+    }
+}
