@@ -43,11 +43,11 @@ public sealed class BulkDailyEventState
     public BulkDailyEventCounterO[] counters { get; set; } = [];
 }
 
-/// <summary>The amounts to reach.</summary>
+/// <summary>The amounts to reach: one of the two lists, the other one being absent.</summary>
 public sealed class BulkDailyStopRequirementsItems
 {
-    public BulkDailyEventItemO[] items { get; set; } = [];
-    public BulkDailyEventCounterO[] counters { get; set; } = [];
+    public BulkDailyEventItemO[]? items { get; set; }
+    public BulkDailyEventCounterO[]? counters { get; set; }
 }
 
 public sealed class BulkDailyEventItemO
