@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
+using Velmor.Server.Domain;
 using Velmor.Server.Rest;
 using Velmor.Server.Storage;
 
@@ -30,6 +31,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         var content = GameContent.Load(options.ContentFolder);
         var start = content.ReadStart<StartVillage>(options.Start);
+        var gifts = GameJson.Read<Gifts>(await File.ReadAllTextAsync(Path.Combine(options.ContentFolder, "gifts.json")));
         var journal = new Journal(new Database(options.DataFolder));
         var players = new Players(journal, content, options.Clock);
         try
@@ -59,7 +61,10 @@ public sealed class GameServer : IAsyncDisposable
             var routes = new PlayerRoutes(app, players);
             VillageRoutes.Map(routes, start);
             BuildingRoutes.Map(routes);
+            DefenceRoutes.Map(routes);
             UserRoutes.Map(routes, start, players);
+            TradeRoutes.Map(routes);
+            RewardRoutes.Map(routes, gifts);
             app.MapFallback(context => context.Response.Send(Answer.Refused));
 
             await app.StartAsync();

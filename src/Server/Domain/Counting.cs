@@ -8,7 +8,7 @@ public static class Counting
 {
     public const int BattlePoints = 11016;
     private const int FirstUnit = 6101;
-    private const int LastCountedUnit = 6133;
+    private const int LastCountedUnit = 6130;
 
     public static void Fought(Turn turn, FightReport report)
     {

@@ -7,8 +7,18 @@ public static class Defence
 {
     public const int AvatarLocation = 13100;
 
+    private const int FirstPlace = 13001;
+    private const int LastPlace = 13050;
+
     /// <summary>Icons up to here are everybody's; the others must be owned.</summary>
     private const int LastFreeIcon = 3508;
+
+    /// <summary>The ten places on the ship of a dock.</summary>
+    public static IEnumerable<int> PlacesOnShip(int dock) => Enumerable.Range(FirstPlace + 100 * dock, 10);
+
+    /// <summary>The last two places of each formation take a spell, the others a unit.</summary>
+    public static bool IsForSpells(int location) =>
+        location is 13049 or 13050 || (location > AvatarLocation && location % 100 is 9 or 10);
 
     public static void Place(Turn turn, int location, int item, int amount)
     {
@@ -24,7 +34,7 @@ public static class Defence
         }
         else
         {
-            if (location is < 13001 or > 13050 || !Modifiers.IsGarrisoned(item))
+            if (!IsPlace(turn, location) || EntityKinds.Of(item) != (IsForSpells(location) ? ItemTypeE.SPELL : ItemTypeE.UNIT))
                 throw new Refusal($"{item} cannot stand on {location}");
             turn.Take(item, amount);
         }
@@ -38,4 +48,7 @@ public static class Defence
             turn.Grant(placed.Item, placed.Amount);
         return turn.Player.Guards[location] = new Guard(0, 0);
     }
+
+    private static bool IsPlace(Turn turn, int location) => location is >= FirstPlace and <= LastPlace
+        || turn.Player.Ships.Keys.Any(dock => PlacesOnShip(dock).Contains(location));
 }

@@ -24,12 +24,21 @@ public static class Modifiers
         // The skills of kitchen and barracks widen the garrison for their own goods.
         BuildingIds.SpellKitchen or BuildingIds.Barracks =>
             FreeRoom(turn, EntityIds.Garrison, Room(turn, turn.Definition(producer)), IsGarrisoned),
-        _ => FreeRoom(turn, EntityIds.MainStorage, Room(turn, turn.Definition(EntityIds.MainStorage)), IsStored),
+        _ => StorageRoom(turn),
     };
+
+    /// <summary>How many of an item still fit where it is kept.</summary>
+    public static int FreeRoomFor(Turn turn, int item) =>
+        IsStored(item) ? StorageRoom(turn)
+        : IsGarrisoned(item) ? FreeRoom(turn, EntityIds.Garrison, 1, IsGarrisoned)
+        : int.MaxValue;
 
     public static bool IsStored(int item) => EntityKinds.Of(item) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT;
 
     public static bool IsGarrisoned(int item) => EntityKinds.Of(item) is ItemTypeE.UNIT or ItemTypeE.SPELL;
+
+    private static int StorageRoom(Turn turn) =>
+        FreeRoom(turn, EntityIds.MainStorage, Room(turn, turn.Definition(EntityIds.MainStorage)), IsStored);
 
     private static int FreeRoom(Turn turn, int store, float factor, Func<int, bool> counts)
     {

@@ -28,6 +28,8 @@ public static class NewGame
         turn.Player.Guards.Clear();
         turn.Player.Slots.Clear();
         turn.Player.Items.Clear();
+        turn.Player.Ships.Clear();
+        turn.Player.Stall = new Stall { LastId = turn.Player.Stall.LastId };
     }
 
     public static void ResetVillage(Turn turn, StartVillage start)
@@ -64,6 +66,7 @@ public static class NewGame
             skill => skill.Key, skill => new Skill { Level = skill.Value.Level, Points = skill.Value.Points });
         player.Counters = new(start.Counters);
         player.Statistics = new Statistics();
+        player.Tasks = new DailyTasks();
         player.Decks = new() { ["Deck_0"] = new Deck { Units = start.Deck.Units.ToDictionary(unit => unit, unit => turn.Amount(unit + EntityIds.UnitToTech)), Spell = start.Deck.Spell } };
         foreach (int token in player.Items.Keys.Where(item => EntityKinds.Of(item) == ItemTypeE.TOKEN).ToArray())
             player.Items.Remove(token);

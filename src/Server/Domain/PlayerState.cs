@@ -36,6 +36,15 @@ public sealed class PlayerState
     public Dictionary<int, int> Counters { get; set; } = [];
     public Dictionary<string, Deck> Decks { get; set; } = [];
     public Statistics Statistics { get; set; } = new();
+
+    /// <summary>By dock.</summary>
+    public SortedDictionary<int, Ship> Ships { get; set; } = [];
+    public Stall Stall { get; set; } = new();
+    public TraderVisit Trader { get; set; } = new();
+    public DailyTasks Tasks { get; set; } = new();
+
+    /// <summary>When the balloon brings its next prize.</summary>
+    public int NextBalloon { get; set; }
 }
 
 public enum BuildingStatus

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Velmor.Rules;
-using Velmor.Rules.Definitions;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Rest;
@@ -25,15 +24,13 @@ public readonly struct Body(JsonElement json)
 
     public bool Has(string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out _);
 
-    public T Read<T>(string name) => Read<T>(Member(name), name);
-
-    /// <summary>A record that travels as text inside the JSON.</summary>
-    public T ReadText<T>(string name)
+    /// <summary>A record. Some travel as text inside the JSON.</summary>
+    public T Read<T>(string name)
     {
+        var value = Member(name);
         try
         {
-            using var inner = JsonDocument.Parse(Text(name));
-            return Read<T>(inner.RootElement, name);
+            return value.ValueKind == JsonValueKind.String ? GameJson.Read<T>(value.GetString()!) : GameJson.Read<T>(value);
         }
         catch (JsonException)
         {
@@ -41,22 +38,10 @@ public readonly struct Body(JsonElement json)
         }
     }
 
-    public Item[] Items(string name)
+    public T[] List<T>(string name) where T : class
     {
-        var items = Read<Item[]>(name);
-        return items.Length <= MostEntries && !items.AsSpan().Contains(null!) ? items : throw Wrong(name);
-    }
-
-    private static T Read<T>(JsonElement value, string name)
-    {
-        try
-        {
-            return GameJson.Read<T>(value);
-        }
-        catch (JsonException)
-        {
-            throw Wrong(name);
-        }
+        var entries = Read<T[]>(name);
+        return entries.Length <= MostEntries && !entries.AsSpan().Contains(null!) ? entries : throw Wrong(name);
     }
 
     private JsonElement Member(string name) =>

@@ -27,6 +27,10 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
     public void Get(string route, Func<Turn, HttpRequest, object?> handle) =>
         app.MapGet(route, context => Run(context, isAction: false, turn => handle(turn, context.Request)));
 
+    /// <summary>A question that gives the player something, once.</summary>
+    public void GetAction(string route, Func<Turn, HttpRequest, object?> handle) =>
+        app.MapGet(route, context => Run(context, isAction: true, turn => handle(turn, context.Request)));
+
     /// <summary>The turn, if the village that the client names is the player's own.</summary>
     public static Turn InOwnVillage(Turn turn, int village) =>
         village != 0 && village == turn.Player.VillageId ? turn : throw new Refusal($"village {village} is not this player's");

@@ -15,6 +15,7 @@ public static class StateRecords
         Village = Village(turn),
         storage = Storage(turn),
         user = User(turn),
+        user_events = RewardRoutes.Tasks(turn),
         user_counters = Counters(turn),
     };
 
@@ -29,7 +30,8 @@ public static class StateRecords
         type_id = 1,
         slots = new BulkSlots { unlocked = [.. turn.Player.Slots] },
         buildings = turn.Player.Buildings.Values.ToDictionary(building => building.Location, building => Building(turn, building)),
-        village_unit_slots = turn.Player.Guards.Keys.ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
+        ships = turn.Player.Ships.ToDictionary(ship => ship.Key, ship => Ship(turn, ship.Key, ship.Value)),
+        village_unit_slots = turn.Player.Guards.Keys.Where(slot => slot <= Defence.AvatarLocation).ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
     };
 
     public static BulkBuilding Building(Turn turn, Building building) => new()
@@ -41,6 +43,17 @@ public static class StateRecords
         status = building.Status.ToString().ToLowerInvariant(),
         location = building.Location,
         work_items = [.. building.Jobs.Select(job => Job(turn, building, job))],
+    };
+
+    public static BulkShips Ship(Turn turn, int dock, Ship ship) => new()
+    {
+        id = dock,
+        dock = dock,
+        name = $"Ship {dock}",
+        level = ship.Level,
+        time = ship.Arrival,
+        status = ship.Arrival > turn.Now ? "traveling" : "docked",
+        location = ship.ToMarket ? "market" : "village",
     };
 
     public static BulkStorage[] Storage(Turn turn)
@@ -146,8 +159,9 @@ public static class StateRecords
     {
         id = location,
         type_id = guard.Item,
-        container_id = EntityKinds.Of(guard.Item) == ItemTypeE.SPELL ? 2 : 1,
-        slot_id = location,
+        container_id = Defence.IsForSpells(location) ? 2 : 1,
+        slot_id = location > Defence.AvatarLocation ? 0 : location,
+        sslot_id = location > Defence.AvatarLocation ? location : 0,
         sum = guard.Amount,
         capacity = 1,
         data = guard.Amount == 0 ? [] : new()

@@ -18,6 +18,10 @@ public static class UserRoutes
         // The client cuts off the quotation marks and the line end.
         routes.Get("api/user/friend_id", (turn, _) => Answer.Text(200, $"\"{turn.Player.FriendCode}\"\n"));
 
+        // Nobody has friends here yet, nor anybody who would write.
+        routes.Get("api/user/friend_list", (_, _) => Answer.Text(200, "{}"));
+        routes.Get("api/user/messages", (_, _) => Answer.Text(200, "{}"));
+
         routes.Post("api/user/reset", (turn, _) => NewGame.ResetProfile(turn, start));
         routes.Post("api/user/update_name", (turn, body) => Profile.Rename(turn, body.Text("name")));
         routes.Post("api/user/add_rubies", (turn, body) => turn.Grant(EntityIds.Rubies, body.Int("amount")));
@@ -45,14 +49,14 @@ public static class UserRoutes
         routes.Post("api/user/insert_quest", (turn, body) =>
         {
             // Only the empty list is taken: a client cannot declare its quests done.
-            if (body.ReadText<Dictionary<int, object>>("data").Count > 0)
+            if (body.Read<Dictionary<int, object>>("data").Count > 0)
                 throw new Refusal("quests are ended one by one");
             NewGame.ResetQuests(turn.Player, start);
         });
 
         routes.Post("api/user/insert_fight", (turn, body) =>
         {
-            var fights = body.ReadText<Dictionary<int, FightEntity>>("data");
+            var fights = body.Read<Dictionary<int, FightEntity>>("data");
             if (fights.Count == 0)
                 NewGame.ResetFights(turn.Player, start);
             foreach (var fight in fights.Values)

@@ -28,25 +28,12 @@ public static class VillageRoutes
         routes.Post("api/village/insert_item", (turn, body) => Own(turn, body).Grant(body.Int("id"), body.Int("amount")));
         routes.Post("api/village/insert_rewards", (turn, body) =>
         {
-            foreach (var item in body.Items("items"))
+            foreach (var item in body.List<Item>("items"))
                 Own(turn, body).Grant(item.id, item.amount);
         });
         routes.Post("api/village/spend_item", (turn, body) => Own(turn, body).Take(body.Int("id"), body.Int("amount")));
-        routes.Post("api/village/spend_items", (turn, body) => Own(turn, body).Take(body.Items("items")));
+        routes.Post("api/village/spend_items", (turn, body) => Own(turn, body).Take(body.List<Item>("items")));
         routes.Post("api/village/buy_item_rubies", (turn, body) => Shop.BuyForRubies(turn, body.Int("id"), body.Int("amount")));
-
-        routes.Post("api/village/unitslot/create_default", (turn, body) => { Own(turn, body); });
-        routes.Post("api/village/unitslot/additem", (turn, body) =>
-            Defence.Place(Own(turn, body), body.Int("location"), body.Int("item_id"), body.Int("amount")));
-        routes.Post("api/village/unitslot/removeitems", (turn, body) =>
-        {
-            int location = body.Int("location");
-            return StateRecords.Slot(turn, location, Defence.Clear(Own(turn, body), location));
-        });
-        // The avatar comes first: that is where the client looks for it.
-        routes.Ask("api/village/unitslot/storage", (turn, body) => Own(turn, body).Player.Guards
-            .OrderBy(slot => slot.Key != Defence.AvatarLocation)
-            .Select(slot => StateRecords.Slot(turn, slot.Key, slot.Value)).ToArray());
     }
 
     internal static Turn Own(Turn turn, Body body) => PlayerRoutes.InOwnVillage(turn, body.Int("village_id"));

@@ -1,0 +1,58 @@
+using System.Text.Json;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Tests;
+
+public class RewardTests
+{
+    [Fact]
+    public async Task A_daily_task_counts_from_its_start_and_pays_once()
+    {
+        await using var server = await TestServer.Start();
+        var player = await server.SignIn("device");
+        Assert.NotEqual(0, (await Prize(player, "true")).LoginTime);
+        Assert.Equal(0, (await Prize(player, "true")).LoginTime);
+
+        var started = GameJson.Read<BulkDailyEvents>((await player.Post("api/user/daily_event_start", new { action = "start", id = 4 })).Text);
+        Assert.Equal((15, 10, 1), (started.item!.stop_requirements.items![0].amount, started.item.state.items[0].amount, started.item_event_count));
+        Assert.Null(started.item.stop_requirements.counters);
+        Assert.Equal(400, (await player.Post("api/user/daily_event_start", new { action = "start", id = 4 })).Status);
+        Assert.Equal(400, (await player.Post("api/user/daily_event_end", new { action = "end", id = 4 })).Status);
+
+        // Reached once is reached: the goods may be spent before the reward is fetched.
+        await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 101, amount = 5 });
+        await player.Post("api/village/spend_item", new { village_id = player.Village, id = 101, amount = 15 });
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(200, (await player.Post("api/user/daily_event_end", new { action = "end", id = 4 })).Status);
+        var bulk = await player.Bulk();
+        Assert.Equal((60, 310), (bulk.user.xp, bulk.storage[2].data[3001].amount));
+
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        await Prize(player, "true");
+        Assert.Equal(0, (await player.Bulk()).user_events.item_event_count);
+    }
+
+    [Fact]
+    public async Task A_balloon_and_a_chest_give_what_they_show()
+    {
+        await using var server = await TestServer.Start();
+        var player = await server.SignIn("device");
+        Assert.Equal(1, (await Prize(player, "false")).Id);
+        Assert.Equal(0, (await Prize(player, "false")).Id);
+        Assert.Equal((400, "error"), await player.Post("api/user/chest", new { action = "open", id = 1, value = 3601 }));
+
+        await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3601, amount = 1 });
+        var (_, chest) = await player.Post("api/user/chest", new { action = "open", id = 1, value = 3601 });
+        Assert.Contains("\"xp\":7", chest);
+        var bulk = await player.Bulk();
+        Assert.Equal((12, 41, 320, 12), (bulk.user.xp, bulk.user.rubies, bulk.storage[2].data[3001].amount, bulk.storage[0].data[101].amount));
+        Assert.DoesNotContain(3601, bulk.storage[2].data.Keys);
+    }
+
+    private static async Task<(int Id, int LoginTime)> Prize(Client player, string login)
+    {
+        using var json = JsonDocument.Parse((await player.Get("api/user/prize?login=" + login)).Text);
+        return (json.RootElement.GetProperty("login_prize_id").GetInt32(), json.RootElement.GetProperty("login_time").GetInt32());
+    }
+}
