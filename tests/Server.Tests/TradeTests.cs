@@ -84,8 +84,8 @@ public class TradeTests
         var (_, hold) = await player.Post("api/village/ship/storage", new { village_id = player.Village, slot_id = 1 });
         Assert.EndsWith("\"sum\":4,\"capacity\":50,\"data\":{\"101\":{\"id\":101,\"amount\":4}}}", hold);
 
-        var (_, listings) = await player.Post("api/user/market/sell",
-            $$"""{"action":"sell","village_id":{{player.Village}},"slot_id":1,"market_items":[{"Item":{"id":101,"amount":3,"price":2}}]}""");
+        var goods = new[] { new { Item = new { id = 101, amount = 3, price = 2 } } };
+        var (_, listings) = await player.Post("api/user/market/sell", new { village_id = player.Village, slot_id = 1, market_items = goods });
         Assert.Equal("""[{"id":1,"item":{"id":101,"price":2,"amount":3}}]""", listings);
         Assert.Contains("\"1\":{\"id\":1,\"dock\":1", (await player.Get($"api/village/{player.Village}")).Text);
     }
