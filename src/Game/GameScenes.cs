@@ -17,9 +17,11 @@ public static class GameScenes
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BaseScene.Build);
-        SceneManager.Register("Island", IslandScenery.Build);
+        SceneManager.Register("Island", IslandSketch.Build);
+        SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
+        SceneManager.Register("IslandGrown", IslandSketch.BuildAll);
         SceneManager.Register("FightSketch", FightSketch.Build);
-        SceneManager.Register("Gallery", ModelGallery.Build);
+        ModelGallery.Register();
         SceneManager.Register("Pictures", PictureGallery.Build);
         WidgetGallery.Register();
         HomeGallery.Register();

@@ -10,7 +10,14 @@ namespace Velmor.Art;
 /// </summary>
 public static partial class ModelCatalogue
 {
-    private sealed record Recipe(Action<MeshBuilder, Look> Build, Skeleton? Skeleton = null);
+    private sealed record Recipe(Action<MeshBuilder, Look> Build, Skeleton? Skeleton = null)
+    {
+        /// <summary>How much larger than built it is shown beside others.</summary>
+        public float Size { get; init; } = 1;
+
+        /// <summary>For pictures, where that is something else.</summary>
+        public Action<MeshBuilder, Look>? Portrait { get; init; }
+    }
 
     private static readonly Dictionary<int, Recipe> recipes = new[] { Buildings, Units, Items }
         .SelectMany(table => table).ToDictionary();
@@ -25,6 +32,13 @@ public static partial class ModelCatalogue
     public static Prefab Get(int entityId) => Get(entityId, Look.Default);
 
     public static Prefab Get(int entityId, Look look) => models.GetOrAdd((entityId, look), static key => new(() => Build(key.Id, key.Look))).Value;
+
+    /// <summary>What a picture of the entity shows.</summary>
+    public static Prefab GetPortrait(int entityId, Look look) =>
+        Find(entityId).Portrait is { } portrait ? Prefab.From(m => portrait(m, look)) : Get(entityId, look);
+
+    /// <summary>The scale at which a troop stands among others: giants are larger, crumbs smaller.</summary>
+    public static float SizeOf(int entityId) => Find(entityId).Size;
 
     /// <summary>Adds the shape to something larger that never moves.</summary>
     public static void AddTo(MeshBuilder scenery, int entityId, Look look) => Find(entityId).Build(scenery, look);

@@ -4,36 +4,48 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Gallery;
 
-/// <summary>Shows every model side by side, for those who make them.</summary>
+/// <summary>Shows models side by side, for those who make them.</summary>
 public static class ModelGallery
 {
-    private const int Columns = 9;
-    private const float CellWidth = 3, CellDepth = 3.6f;
+    private const int Columns = 10;
 
-    public static void Build(Scene scene)
+    public static void Register()
+    {
+        SceneManager.Register("Gallery", scene => Show(scene, Of(ItemTypeE.UNIT), Look.Default, 2.1f, outlined: true));
+        SceneManager.Register("GalleryEnemies", scene => Show(scene, Of(ItemTypeE.UNIT), Look.Enemy, 2.1f, outlined: true, heading: -70));
+        foreach (int level in new[] { 1, 3, 5, 7, 10 })
+            SceneManager.Register($"GalleryBuildings{level}", scene => Show(scene, Of(ItemTypeE.BUILDING), Look.Default with { Level = level }, 5.6f, outlined: false, IslandTurn));
+    }
+
+    private const float IslandTurn = -32;
+
+    private static int[] Of(ItemTypeE kind) => [.. ModelCatalogue.Ids.Where(id => EntityKinds.Of(id) == kind).Order()];
+
+    private static void Show(Scene scene, int[] ids, Look look, float cell, bool outlined, float heading = -20)
     {
         var shelf = new Node("Models");
-        int[] ids = [.. ModelCatalogue.Ids.Order()];
-        var models = ids.AsParallel().AsOrdered().Select(ModelCatalogue.Get).ToArray();
-        int rows = (ids.Length + Columns - 1) / Columns;
+        var models = ids.AsParallel().AsOrdered().Select(id => ModelCatalogue.Get(id, look)).ToArray();
+        int columns = outlined ? Columns : 7, rows = (ids.Length + columns - 1) / columns;
         for (int i = 0; i < models.Length; i++)
         {
             var node = models[i].CreateNode($"Model {ids[i]}");
-            var size = models[i].Mesh.Bounds.Size;
-            node.Scale = new(2.3f / MathF.Max(size.X, MathF.Max(size.Y * 0.9f, size.Z)));
-            node.Position = new((i % Columns - (Columns - 1) / 2f) * CellWidth, 0, (i / Columns - (rows - 1) / 2f) * CellDepth);
-            node.Heading = -20;
-            node.Get<ModelView>()!.Outlined = models[i].Skeleton is not null;
+            node.Scale = new(ModelCatalogue.SizeOf(ids[i]));
+            node.Position = new((i % columns - (columns - 1) / 2f) * cell, 0, (i / columns - (rows - 1) / 2f) * cell * 1.2f);
+            node.Heading = heading;
+            var view = node.Get<ModelView>()!;
+            view.Outlined = outlined;
+            view.Motion = new Motion(Time: i);
             shelf.AddChild(node);
         }
-        scene.Add(new Node("Camera") { Position = new(0, 0.6f, 0), Components = { new Camera { Pitch = 36, Height = MathF.Max(rows * CellDepth * 0.72f, 15.6f), Background = 0x7FB5C8 } } });
+        scene.Add(new Node("Camera") { Position = new(0, 0.6f, 0), Components = { new Camera { Pitch = 41, Height = MathF.Max(rows * cell * 0.92f, columns * cell * 0.58f), Background = 0x7FB5C8 } } });
         scene.Add(new Node("Light") { Components = { new Sun() } });
         scene.Add(shelf);
         var floor = new MeshBuilder();
-        floor.Box(0, -0.2f, 0, 44, 0.2f, 44, 0xD9CDB8);
+        floor.Box(0, -0.2f, 0, 90, 0.2f, 90, 0x8CBF5A);
         scene.Add(new Node("Floor") { Components = { new ModelView { Mesh = floor.Build(), Role = ModelRole.Scenery } } });
     }
 }

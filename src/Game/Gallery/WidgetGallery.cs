@@ -32,7 +32,7 @@ public static class WidgetGallery
 
     private static void Build(Scene scene, int first)
     {
-        IslandScenery.Build(scene);
+        IslandSketch.Build(scene);
         var stage = new Overlay();
         var buttons = new Row { AlignX = Align.Start, AlignY = Align.End, Margin = (10, 6), Gap = 4 };
         foreach (var (name, build) in s_pages)

@@ -1,4 +1,6 @@
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Island.Scenery;
 using Velmor.Net;
 
@@ -9,7 +11,9 @@ public static class BaseScene
 {
     public static void Build(Scene scene)
     {
-        IslandScenery.Build(scene);
+        scene.Add(new Node("Camera") { Position = new(0, 0, 0.6f), Components = { new Camera() } });
+        scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
+        IslandScenery.AddTo(scene);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         scene.Add(new Node("Connection") { Components = { new WebExceptionReseter() } });
     }

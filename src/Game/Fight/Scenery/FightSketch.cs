@@ -10,7 +10,7 @@ namespace Velmor.Fight.Scenery;
 /// <summary>Thirty figures that fight for show, to judge looks and speed: nobody wins and nothing is counted.</summary>
 public static class FightSketch
 {
-    private const int Soldier = 6101, Guard = 6102, Archer = 6104, Boar = 6105, Mage = 6114, Bomber = 6120;
+    private const int Soldier = 6101, Guard = 6110, Archer = 6102, Boar = 6103, Mage = 6126, Bomber = 6121;
 
     // Where those on the left stand; the right side mirrors it.
     private static readonly (int Unit, float X, float Z)[] army =
@@ -33,7 +33,7 @@ public static class FightSketch
                 var place = new Vector2(-side * x, z + (side > 0 ? 0.15f : 0));
                 node.Position = new(place.X, FightField.HeightAt(place), place.Y);
                 node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -side * MathF.PI / 2 * Facing.Share);
-                node.Scale = new(unit switch { Guard => 1.65f, Boar => 1.5f, _ => 1.28f });
+                node.Scale = new(ModelCatalogue.SizeOf(unit) * 1.28f);
                 node.Get<ModelView>()!.Outlined = true;
                 bool walks = MathF.Abs(x) > 8;
                 node.Add(new Sparring { Start = x * 1.3f + z, Walks = walks });

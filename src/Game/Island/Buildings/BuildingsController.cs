@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Records;
 
@@ -55,7 +56,7 @@ public sealed partial class BuildingsController : Component
     private BuildingSlot CreateSlot(int location)
     {
         var slot = new BuildingSlot(location);
-        Node.AddChild(new Node($"Slot_{location}") { Components = { slot, new SlotModel(slot) } });
+        Node.AddChild(new Node($"Slot_{location}") { Position = SlotPlaces.Of(location), Heading = IslandMap.TownTurn, Components = { slot, new SlotModel(slot) } });
         return slot;
     }
 

@@ -6,33 +6,37 @@ using static Velmor.Art.GroundPainter;
 
 namespace Velmor.Island.Scenery;
 
-/// <summary>The painting that lies on the island: sand, meadow, roads, yards and the paved square.</summary>
+/// <summary>The painting that lies on the island: sand, meadows, roads, plots and the paved square.</summary>
 internal static class IslandPainting
 {
     public static SKImage Create()
     {
         using var painter = new GroundPainter(IslandMap.Size, 0xF3DCA4, seed: 3);
+        painter.Canvas.Translate(-IslandMap.Middle.X, -IslandMap.Middle.Y);
         PaintSand(painter);
         using (var meadow = IslandMap.Meadow.Outline(0.14f))
-            painter.Within(meadow, () => PaintMeadow(painter, meadow));
+            painter.Within(meadow, () => PaintMeadow(painter, meadow, 0x7DBA42, 130, 3600));
         using (var terrace = IslandMap.Terrace.Outline(0.14f))
             painter.Within(terrace, () => PaintTerrace(painter, terrace));
-        foreach (var islet in IslandMap.Islets)
+        foreach (var area in IslandMap.Areas)
         {
-            using SKPath outline = islet.Outline(0.2f);
-            using SKPaint green = Fill(0x7FB84A);
-            painter.Canvas.DrawPath(outline, green);
+            using var outline = area.Land.Outline(0.2f);
+            painter.Within(outline, () => PaintMeadow(painter, outline, area.Grass, 30, 900));
         }
+        PaintRoads(painter);
+        PaintSquare(painter);
+        foreach (var place in SlotPlaces.All.Values)
+            PaintPlot(painter, place);
         return painter.Finish();
     }
 
     private static void PaintSand(GroundPainter painter)
     {
-        painter.Patches(new(-18, -13, 18, 13), 0xE6C788, 0xFFEDBE, 160, 0.6f, 0.35f);
+        painter.Patches(new(-20, -14, 20, 15), 0xE6C788, 0xFFEDBE, 160, 0.6f, 0.35f);
         using (var grain = Fill(0xC9A468, 150))
         {
             for (int i = 0; i < 1500; i++)
-                painter.Canvas.DrawCircle(painter.Random(-18, 18), painter.Random(-14, 14), painter.Random(0.02f, 0.05f), grain);
+                painter.Canvas.DrawCircle(painter.Random(-20, 20), painter.Random(-14, 15), painter.Random(0.02f, 0.05f), grain);
         }
         using (SKPath wetEdge = IslandMap.Beach.Outline(1.05f))
         using (SKPaint wet = Soft(Line(0xC79A5C, 0.7f, 150), 0.22f))
@@ -42,15 +46,11 @@ internal static class IslandPainting
         painter.Canvas.DrawPath(foot, shade);
     }
 
-    private static void PaintMeadow(GroundPainter painter, SKPath outline)
+    private static void PaintMeadow(GroundPainter painter, SKPath outline, Rgb grass, int patches, int tufts)
     {
-        painter.Canvas.DrawColor(Colour(0x7DBA42));
-        painter.Grass(new(-14.5f, -10.5f, 14.5f, 9.5f), 0x63A334, 0x9BCF52, 110, 3600);
-        painter.Rim(outline, 0xAAD85C, 0.55f);
-        PaintRoads(painter);
-        foreach (var building in IslandMap.Town)
-            PaintYard(painter, building);
-        PaintSquare(painter);
+        painter.Canvas.DrawColor(Colour(grass));
+        painter.Grass(outline.Bounds, grass * 0.84f, grass.Mix(0xE6F07A, 0.33f), patches, tufts);
+        painter.Rim(outline, grass.Mix(0xE6F07A, 0.5f), 0.55f);
     }
 
     private static void PaintRoads(GroundPainter painter)
@@ -58,30 +58,30 @@ internal static class IslandPainting
         using var ways = new SKPath();
         foreach (var (from, to) in IslandMap.Roads)
         {
-            var bend = (from + to) / 2 + new Vector2(from.Y - to.Y, to.X - from.X) * 0.08f;
+            var bend = (from + to) / 2 + new Vector2(from.Y - to.Y, to.X - from.X) * 0.06f;
             ways.MoveTo(from.X, from.Y);
             ways.QuadTo(bend.X, bend.Y, to.X, to.Y);
         }
-        using var outline = painter.Road(ways, 1.3f);
-        painter.Paving(outline, 0xF0DAB2, 0.5f);
+        using var outline = painter.Road(ways, 1.05f);
+        painter.Paving(outline, 0xF0DAB2, 0.42f);
     }
 
-    private static void PaintYard(GroundPainter painter, BuildingPlace building)
+    /// <summary>A tidy lawn inside a row of stones: it looks finished before anything stands on it, and like a yard afterwards.</summary>
+    private static void PaintPlot(GroundPainter painter, Vector2 place)
     {
         var canvas = painter.Canvas;
         canvas.Save();
-        canvas.Translate(building.Place.X, building.Place.Y);
-        canvas.RotateDegrees(-building.Turn);
-        var yard = new SKRect(-building.Size.X / 2 - 0.1f, -building.Size.Y / 2 - 0.1f, building.Size.X / 2 + 0.1f, building.Size.Y / 2 + 0.2f);
-        using (var shade = Soft(Fill(0x5F8F38, 120), 0.14f))
-            canvas.DrawRoundRect(yard, 0.5f, 0.5f, shade);
-        yard.Inflate(-0.12f, -0.12f);
+        canvas.Translate(place.X, place.Y);
+        canvas.RotateDegrees(-IslandMap.TownTurn);
+        var yard = new SKRect(-2.0f, -1.75f, 2.0f, 1.95f);
+        using (var shade = Soft(Fill(0x4F7F30, 110), 0.14f))
+            canvas.DrawRoundRect(yard, 0.6f, 0.6f, shade);
+        yard.Inflate(-0.1f, -0.1f);
         using (var earth = Fill(0xD9B681))
-            canvas.DrawRoundRect(yard, 0.4f, 0.4f, earth);
-        yard.Inflate(-0.08f, -0.08f);
+            canvas.DrawRoundRect(yard, 0.5f, 0.5f, earth);
         using var stones = new SKPath();
-        stones.AddRoundRect(yard, 0.35f, 0.35f);
-        painter.Paving(stones, 0xE8CFA2, 0.42f);
+        stones.AddRoundRect(yard, 0.5f, 0.5f);
+        painter.Paving(stones, 0xEBD3A8, 0.4f);
         canvas.Restore();
     }
 
@@ -90,18 +90,18 @@ internal static class IslandPainting
     {
         var (x, y) = (IslandMap.Square.X, IslandMap.Square.Y);
         using (var shade = Soft(Fill(0x4F7F30, 130), 0.14f))
-            painter.Canvas.DrawOval(x, y, 3.35f, 2.95f, shade);
+            painter.Canvas.DrawOval(x, y, 2.95f, 2.65f, shade);
         using (var mortar = Fill(0xBFA07A))
-            painter.Canvas.DrawOval(x, y, 3.2f, 2.8f, mortar);
-        for (int ring = 0; ring < 6; ring++)
+            painter.Canvas.DrawOval(x, y, 2.8f, 2.5f, mortar);
+        for (int ring = 0; ring < 5; ring++)
         {
-            float radius = 1.0f + ring * 0.36f;
+            float radius = 0.9f + ring * 0.36f;
             int count = (int)(radius * 13);
-            Rgb colour = ring is 2 or 5 ? 0xE8A87C : 0xF4E2C2;
+            Rgb colour = ring is 2 or 4 ? 0xE8A87C : 0xF4E2C2;
             for (int i = 0; i < count; i++)
             {
                 float from = (i + ring % 2 * 0.5f) * MathF.Tau / count, to = from + MathF.Tau / count * 0.9f;
-                SKPoint On(float angle, float distance) => new(x + MathF.Cos(angle) * distance * 1.03f, y + MathF.Sin(angle) * distance * 0.9f);
+                SKPoint On(float angle, float distance) => new(x + MathF.Cos(angle) * distance * 1.03f, y + MathF.Sin(angle) * distance * 0.92f);
                 using var stone = new SKPath();
                 stone.AddPoly([On(from, radius), On(to, radius), On(to, radius + 0.31f), On(from, radius + 0.31f)]);
                 using var paint = Fill(colour * painter.Random(0.94f, 1.05f));
@@ -113,11 +113,10 @@ internal static class IslandPainting
     private static void PaintTerrace(GroundPainter painter, SKPath outline)
     {
         painter.Canvas.DrawColor(Colour(0x86C148));
-        painter.Grass(new(-6, -9.5f, 6, -1.5f), 0x6BAA38, 0xA4D458, 22, 500);
+        painter.Grass(outline.Bounds, 0x6BAA38, 0xA4D458, 22, 400);
         painter.Rim(outline, 0xB2DC64, 0.5f);
         using var yard = new SKPath();
-        yard.AddOval(new(-3.6f, -8.8f, 3.0f, -2.9f));
-        yard.AddPoly([new(-0.3f, -4), new(1.7f, -4), new(1.8f, -2), new(-0.2f, -2)]);
+        yard.AddOval(new(-3.1f, -8.2f, 3.1f, -3.1f));
         using (var mortar = Fill(0xBFA07A))
             painter.Canvas.DrawPath(yard, mortar);
         painter.Paving(yard, 0xF4E2C2, 0.44f);

@@ -4,34 +4,38 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Sound;
 using static Velmor.Art.Palette;
 using static Velmor.Island.Scenery.IslandMap;
 
 namespace Velmor.Island.Scenery;
 
-/// <summary>The home island as it is seen: land, town, harbour, people and the sea around it.</summary>
+/// <summary>The home island as it is seen: land, square, harbour, people and the sea around it. Buildings come on top.</summary>
 public static class IslandScenery
 {
-    public static void Build(Scene scene)
+    /// <summary>Adds everything but camera, music and buildings.</summary>
+    public static void AddTo(Scene scene)
     {
         var painting = Task.Run(IslandPainting.Create);
         var props = new SceneryBuilder();
-        AddBuildings(props);
+        AddTown(props);
         AddSquare(props);
-        AddFields(props);
         AddHarbour(props);
+        AddBridges(props);
         IslandPlants.Add(props);
 
-        scene.Add(new Node("Camera") { Position = new(0, 0, -1.35f), Components = { new Camera() } });
-        scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         scene.Add(new Node("Light") { Components = { new Sun(), new Sea() } });
         scene.Add(CreateLand());
         scene.Add(props.Build("Town"));
-        scene.Add(CreateShips());
+        scene.Add(CreateBoats());
         scene.Add(CreatePeople());
-        scene.Add(CreateClouds());
-        scene.Add(new Node("Ground") { Components = { new Ground { Size = IslandMap.Size, Painting = painting.Result } } });
+        scene.Add(CreateBirds());
+        foreach (var area in Areas.Where(area => area.Key != 0))
+            scene.Add(new Node($"Clouds {area.Key}") { Position = new(area.Hub.X, area.Land.Height, area.Hub.Y), Components = { new AreaClouds(area) } });
+        scene.Add(new Node("Ground")
+        {
+            Position = new(Middle.X, 0, Middle.Y),
+            Components = { new Ground { Size = IslandMap.Size, Painting = painting.Result } },
+        });
     }
 
     private static Node CreateLand()
@@ -42,11 +46,12 @@ public static class IslandScenery
             m => Beach.Build(m, 96, new(0, 0.20f), new(0.7f, 0.05f), new(1.15f, -0.10f), new(2.2f, -0.8f)),
             m => Meadow.Build(m, 128, new(0, 0.95f), new(0.10f, 0.90f, lip, 0.02f), new(0.13f, 0.71f, turf, 0.06f), new(0, 0.68f, root, 0.02f),
                 new(0.10f, 0.45f, 0xC69C6C, 0.10f), new(0.30f, 0.15f, 0xB88A5C, 0.12f)),
-            m => Terrace.Build(m, 72, new(0, 2), new(0.10f, 1.95f, lip, 0.02f), new(0.12f, 1.76f, turf, 0.05f), new(0, 1.73f, root, 0.02f),
-                new(0.08f, 1.4f, 0xCDBCA6, 0.08f), new(0.22f, 0.90f, 0xB8A690, 0.10f)),
+            m => Terrace.Build(m, 72, new(0, Terrace.Height), new(0.10f, Terrace.Height - 0.05f, lip, 0.02f), new(0.12f, Terrace.Height - 0.22f, turf, 0.05f),
+                new(0, Terrace.Height - 0.25f, root, 0.02f), new(0.14f, 0.90f, 0xCDBCA6, 0.08f)),
             LighthouseCliff,
-            .. Islets.Select(islet => (Action<MeshBuilder>)(m => islet.Build(m, 56,
-                new(0, 0.8f), new(0.12f, 0.55f, turf, 0.05f), new(0, 0.5f, root, 0.02f), new(0.4f, -0.4f, 0xC69C6C, 0.12f)))),
+            .. Areas.Select(area => (Action<MeshBuilder>)(m => area.Land.Build(m, 72,
+                new(0, 0.85f), new(0.10f, 0.80f, area.Grass * 1.15f, 0.02f), new(0.13f, 0.58f, area.Grass * 0.85f, 0.05f), new(0, 0.55f, root, 0.02f),
+                new(0.2f, 0.25f, 0xC69C6C, 0.10f), new(0.5f, -0.4f, 0xB88A5C, 0.12f)))),
         ];
         var land = new Node("Land");
         foreach (var prefab in pieces.AsParallel().AsOrdered().Select(piece => Prefab.From(piece)).ToArray())
@@ -63,16 +68,16 @@ public static class IslandScenery
         m.Ball(x - 1.3f, -0.25f, z + 1.0f, 0.7f, 0.5f, 0.6f, 0xA8967E, 1, false, 0.12f, 0.4f);
     }
 
-    private static void AddBuildings(SceneryBuilder props)
+    private static void AddTown(SceneryBuilder props)
     {
-        foreach (var building in Town)
-            props.Add(building.Place.X, HeightAt(building.Place), building.Place.Y, building.Turn, building.Build);
+        foreach (var (place, roof) in Cottages)
+            props.Add(place.X, Meadow.Height, place.Y, TownTurn + 8, m => m.House(roof, gableInFront: roof == Cottages[0].Roof));
         props.Add(LighthouseRock.X, 0.55f, LighthouseRock.Y - 0.1f, -20, m =>
         {
             using (m.Scaled(0.9f, 0.9f, 0.9f))
                 m.Lighthouse();
         });
-        props.Add(0.75f, Meadow.Height, -2.45f, -12, TerraceStairs);
+        props.Add(0, Meadow.Height, -2.3f, 0, TerraceStairs);
     }
 
     private static void TerraceStairs(MeshBuilder m)
@@ -96,72 +101,64 @@ public static class IslandScenery
         {
             var (sin, cos) = MathF.SinCos((i * 90 + 45) * MathF.PI / 180);
             var (bed, turn) = (beds[i], i % 2 == 0 ? -40 : 40);
-            props.Add(x, z, m => m.FlowerBed(x + cos * 2.15f, ground, z + sin * 1.75f, 1.25f, 0.55f, bed, turn));
+            props.Add(x, z, m => m.FlowerBed(x + cos * 1.95f, ground, z + sin * 1.65f, 1.1f, 0.5f, bed, turn));
         }
         for (int i = 0; i < 6; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-            props.Add(x, z, m => m.Lamp(x + cos * 2.75f, ground, z + sin * 2.35f));
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 6);
+            props.Add(x, z, m => m.Lamp(x + cos * 2.6f, ground, z + sin * 2.3f));
         }
-        props.Add(0, -4, m =>
-        {
-            m.Lamp(-0.9f, Terrace.Height, -2.75f);
-            m.Lamp(2.6f, Terrace.Height, -3.4f);
-            m.FlowerBed(-4.2f, Terrace.Height, -4.2f, 1.3f, 0.5f, beds[0], 20);
-            m.FlowerBed(3.3f, Terrace.Height, -4.6f, 1.2f, 0.5f, beds[1], -40);
-            m.FlowerBed(-5.6f, ground, -2.9f, 1.6f, 0.55f, beds[2], -32);
-        });
-        props.Add(-3.1f, ground, 2.75f, 24, m => m.MarketStall(Red));
-        props.Add(4.2f, ground, -2.75f, -30, m => m.MarketStall(Blue));
-    }
-
-    private static void AddFields(SceneryBuilder props)
-    {
-        float ground = Meadow.Height;
-        foreach (var (centre, size, crop) in Fields)
-            props.Add(centre.X, ground, centre.Y, TownTurn, m => m.Field(size.X, size.Y, crop));
-        props.Add(9, 5, m =>
-        {
-            m.Fence(new(6.0f, ground, 5.9f), new(9.3f, ground, 6.0f));
-            m.Fence(new(9.6f, ground, 5.7f), new(12.2f, ground, 4.6f));
-        });
-        props.Add(-10, 3, m =>
-        {
-            m.Fence(new(-11.3f, ground, 1.9f), new(-10.4f, ground, 3.7f), Wood);
-            m.Fence(new(-10.2f, ground, 3.9f), new(-8.2f, ground, 4.4f), Wood);
-        });
+        props.Add(-3.2f, ground, -1.0f, 24, m => m.MarketStall(Red));
+        props.Add(3.5f, ground, -1.2f, -30, m => m.MarketStall(Teal));
+        props.Add(-2.2f, ground, 8.9f, -12, m => m.MarketStall(Orange));
     }
 
     private static void AddHarbour(SceneryBuilder props)
     {
         const float Deck = 0.62f;
-        props.Add(5.2f, 0.18f, 8.6f, 6, m => m.Dock(1.7f, 4.6f, 2));
-        props.Add(2.9f, 0.18f, 11.6f, 96, m => m.Dock(1.3f, 5.0f, 5));
-        props.Add(4.1f, 0.6f, 11.75f, 0, m => m.Crane());
+        props.Add(-6.2f, 0.18f, 10.9f, 88, m => m.Dock(1.5f, 17.2f, 2));
+        foreach (var dock in Docks)
+        {
+            props.Add(dock.X, 0.18f, dock.Y, 0, m => m.Dock(1.2f, 4.6f, (int)dock.X + 9));
+            props.Add(dock.X, dock.Y + 2, m => m.Lamp(dock.X + 0.5f, Deck - 0.05f, dock.Y + 4.3f));
+        }
+        props.Add(2.6f, 0.6f, 11.1f, 0, m => m.Crane());
         props.Add(5, 11, m =>
         {
-            m.Crate(5.7f, Deck, 10.6f, 0.5f, 20);
-            m.Crate(5.0f, Deck, 12.4f, 0.45f, -10);
-            m.Barrel(5.9f, Deck, 11.3f);
-            m.Barrel(3.6f, Deck, 11.7f, 0.9f);
-            m.Lamp(4.6f, 0.6f, 9.3f);
-            m.Lamp(7.5f, 0.6f, 11.1f);
+            m.Crate(3.4f, Deck, 11.0f, 0.5f, 20);
+            m.Crate(4.9f, Deck, 13.4f, 0.45f, -10);
+            m.Barrel(3.9f, Deck, 11.5f);
+            m.Barrel(7.2f, Deck, 10.8f, 0.9f);
+            m.Crate(7.8f, Deck, 10.9f, 0.42f, 32);
+            m.Barrel(-3.2f, Deck, 11.2f);
+            m.Sack(-2.7f, Deck, 11.3f);
         });
     }
 
-    private static Node CreateShips()
+    private static void AddBridges(SceneryBuilder props)
     {
-        var ships = new Node("Ships");
-        foreach (var (x, z, turn, stripe, scale) in new[] { (8.8f, 10.6f, 30, Red, 0.92f), (0.1f, 12.4f, 98, Blue, 0.72f), (-9.2f, 11.2f, 60, Teal, 0.62f) })
+        foreach (var area in Areas)
         {
-            var ship = Prefab.From(m => m.TradeShip(0xFFF4DC, stripe)).CreateNode("Ship");
-            ship.Get<ModelView>()!.ShadowHeight = 0;
-            ship.Scale = new(scale);
-            ship.Add(new Bobbing { Turn = turn });
-            ship.Position = new(x, 0, z);
-            ships.AddChild(ship);
+            var (from, to) = area.Bridge;
+            var (middle, along) = ((from + to) / 2, to - from);
+            float turn = MathF.Atan2(-along.Y, along.X) * 180 / MathF.PI;
+            props.Add(middle.X, Meadow.Height - 0.04f, middle.Y, turn, m => m.Bridge(along.Length() + 0.5f, 1.3f));
         }
-        return ships;
+    }
+
+    private static Node CreateBoats()
+    {
+        var boats = new Node("Boats");
+        foreach (var (x, z, turn, stripe, scale) in new[] { (-13.2f, 15.4f, 70f, Teal, 0.5f), (16.9f, -14.6f, 120f, Orange, 0.5f), (-33.6f, -0.9f, 20f, Purple, 0.55f) })
+        {
+            var boat = Prefab.From(m => m.TradeShip(0xFFF4DC, stripe)).CreateNode("Boat");
+            boat.Get<ModelView>()!.ShadowHeight = 0;
+            boat.Scale = new(scale);
+            boat.Add(new Bobbing { Turn = turn });
+            boat.Position = new(x, 0, z);
+            boats.AddChild(boat);
+        }
+        return boats;
     }
 
     private static Node CreatePeople()
@@ -170,38 +167,25 @@ public static class IslandScenery
         var people = new Node("People");
         for (int i = 0; i < 9; i++)
         {
-            var shirt = shirts[i % shirts.Length];
-            var person = Prefab.From(m =>
-            {
-                if (i is 4 or 7)
-                    m.Soldier(shirt);
-                else
-                    m.Villager(shirt);
-            }, Biped.Instance).CreateNode("Person");
+            var person = Prefab.From(m => m.Villager(shirts[i % shirts.Length]), Biped.Instance).CreateNode("Person");
             person.Scale = new(0.62f);
-            var (from, to) = Roads[i % Roads.Length];
+            var (from, to) = Streets[i % Streets.Length];
             person.Add(new Stroller { From = from, To = to, Speed = 0.55f + 0.1f * (i % 3), Start = i * 1.7f });
             people.AddChild(person);
         }
         return people;
     }
 
-    /// <summary>Clouds hide the islands that the player does not know yet.</summary>
-    private static Node CreateClouds()
+    private static Node CreateBirds()
     {
-        const int Each = 9;
-        var clouds = new Node("Clouds");
-        var shapes = Enumerable.Range(0, Islets.Length * Each).AsParallel().AsOrdered().Select(i => Prefab.From(m => m.Cloud(i * 37 + 5))).ToArray();
-        for (int i = 0; i < shapes.Length; i++)
+        var birds = new Node("Birds");
+        var gull = Prefab.From(m => m.Gull(), Winged.Instance);
+        foreach (var (x, z, round) in new[] { (-8f, 12.5f, 3.2f), (-6.5f, 13.5f, 3.2f), (11.5f, 11, 4.5f), (15, -11, 3.6f), (-19, -1.5f, 4) })
         {
-            var centre = Islets[i / Each].Centre;
-            var (sin, cos) = MathF.SinCos(i % Each * 2.4f);
-            float away = MathF.Sqrt(i % Each / (float)Each);
-            var cloud = shapes[i].CreateNode("Cloud", ModelRole.Cloud);
-            cloud.Position = new(centre.X + cos * away * 5.6f, 3.2f + i % 3 * 0.5f, centre.Y + sin * away * 4.2f);
-            cloud.Add(new Drifting { Phase = i * 1.3f });
-            clouds.AddChild(cloud);
+            var bird = gull.CreateNode("Gull");
+            bird.Add(new Circling { Centre = new(x, 4.2f + x % 2 * 0.3f, z), Radius = round });
+            birds.AddChild(bird);
         }
-        return clouds;
+        return birds;
     }
 }

@@ -36,7 +36,7 @@ public sealed class Stroller : Component
         var way = back ? From - To : To - From;
         var aside = Vector2.Normalize(new(From.Y - To.Y, To.X - From.X)) * (MathF.Sin(along * MathF.PI) * length * 0.04f + (back ? 0.28f : -0.28f));
         var place = Vector2.Lerp(From, To, along) + aside;
-        Node.Position = new(place.X, IslandMap.Meadow.Height, place.Y);
+        Node.Position = new(place.X, IslandMap.HeightAt(place), place.Y);
         Node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y));
         if (view is not null)
             view.Motion = new Motion(time, time * Speed * 9.6f + Start, Pace: 1);
