@@ -50,7 +50,7 @@ public static class HomeGallery
     private static void Build(Scene scene, Action<UIController> open)
     {
         Localization.ReadXml();
-        IslandScenery.Build(scene);
+        IslandSketch.Build(scene);
         foreach (var item in GameJson.Read<ItemObject[]>(Engine.GameResources.Text("definitions/items.json") ?? "[]"))
             Vars.MetaItemsAllD.TryAdd(item.id, item);
         PlayerData.PlayerName = "Marmalade";
