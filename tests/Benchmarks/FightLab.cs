@@ -93,6 +93,8 @@ internal static class FightLab
             {
                 var entries = battles.SelectMany(battle => new[] { 0, 1 }.SelectMany(side => battle.Side(side).Statistics.Values
                     .Select(entry => (entry.Kind, entry.DamageDealt, Energy: EnergySpent(battle, entry), battle.Definitions.Unit(entry.Kind, 0).Production)))).ToList();
+                // Nobody is credited with the hits of units that are gone when they land, so their makers cannot be judged.
+                entries.RemoveAll(entry => entry.Production is { } made && battles[0].Definitions.Unit(made.Kind, 0).DiesOnAttack);
                 var damage = entries.GroupBy(entry => entry.Kind).ToDictionary(group => group.Key, group => group.Sum(entry => entry.DamageDealt));
                 var cards = entries.GroupBy(entry => entry.Kind)
                     .Select(group => (Kind: group.Key, Energy: group.Sum(entry => entry.Energy), Made: damage.GetValueOrDefault(group.First().Production?.Kind ?? 0)))
