@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Island;
 using Velmor.Model;
 using Zurazar;
@@ -7,7 +8,7 @@ namespace Velmor.EndToEnd.Tests;
 public sealed class FirstHourTests : IslandGame
 {
     private const int Gold = 3001, Rubies = 3002, Wheat = 101, OneMinute = 3101, CookieSquad = 6101;
-    private const int HeadquartersSlot = 5001, BankSlot = 5002, FarmSlot = 5006, MixerSlot = 5008, GroveSlot = 5009, ArmyLabSlot = 5015, BarracksSlot = 5005;
+    private const int HeadquartersSlot = 5001, BankSlot = 5002, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, GroveSlot = 5009, ArmyLabSlot = 5015, BarracksSlot = 5005;
 
     [Fact]
     public void The_first_hour_shows_what_the_server_has_after_every_step()
@@ -26,8 +27,10 @@ public sealed class FirstHourTests : IslandGame
         Assert.Equal("missingProduce_4", Refusals[^1].TextKey);
         Compare();
 
+        StoredSettings.Set(Vars.prefProduceNotif, 1);
         Pass(order.Seconds);
         Assert.Equal(3, At(FarmSlot).QueueBalance);
+        Assert.Equal(0, StoredSettings.GetInt(Vars.prefProduceNotif));
         Assert.Equal((Wheat, 3), Do(At(FarmSlot).Collect()) is { } goods ? (goods.id, goods.amount) : default);
         Assert.Equal(wheat + 3, Held(Wheat));
         Compare();
@@ -94,6 +97,24 @@ public sealed class FirstHourTests : IslandGame
         Assert.Null(Do(At(FarmSlot).Collect()));
         Assert.Equal(new Refusal("txtStorageFull", 1019), Assert.Single(Refusals));
         Assert.Equal(1, At(FarmSlot).QueueBalance);
+        Compare();
+    }
+
+    [Fact]
+    public void What_the_server_refuses_leaves_no_trace()
+    {
+        // The game doesn't know yet that the gold is gone.
+        Do(HttpClient.SpendItem(Gold, Held(Gold)));
+        Assert.False(Do(Village.CallCreateBuilding(Offer(MixerSlot))));
+        Assert.Equal([Refusal.Server], Refusals);
+        Assert.DoesNotContain(MixerSlot, Village.buildingsOnSlots);
+        Assert.Equal(0, Held(Gold));
+        Compare();
+
+        // Nor does it know that there are too few rubies.
+        PlayerData.ReplaceResourcesWithNewAmount(Rubies, 100);
+        Assert.False(Do(Village.DestroyBuilding(At(MillSlot))));
+        Assert.Equal(Refusal.Server, Refusals[^1]);
         Compare();
     }
 

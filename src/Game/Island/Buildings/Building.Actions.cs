@@ -3,6 +3,7 @@ using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Ui;
 using Velmor.Rules.Village;
 using Zurazar;
 
@@ -23,15 +24,22 @@ public sealed partial class Building
             return false;
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
             return BuildingsController.Refuse(refusal);
+        PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayUpgradeSound);
         return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies)) is not null;
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
-    public async Task<bool> ProductionFromResourcesClick(int quantity, int recipe, bool rubies) =>
-        await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false)) is not null;
+    public async Task<bool> ProductionFromResourcesClick(int quantity, int recipe, bool rubies)
+    {
+        PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayProduceSound);
+        return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false)) is not null;
+    }
 
-    public async Task<bool> StartResearch(int tech) =>
-        await Act("research", () => HttpClient.BuildingResearch(tech, Location)) is not null;
+    public async Task<bool> StartResearch(int tech)
+    {
+        PlaySound(AudioContorller.PlayResearchSound);
+        return await Act("research", () => HttpClient.BuildingResearch(tech, Location)) is not null;
+    }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
     internal async Task<bool> RaiseUnit(int tech) =>
@@ -44,6 +52,7 @@ public sealed partial class Building
             return false;
         if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
             return BuildingsController.Refuse(refusal);
+        PlaySound(AudioContorller.PlayInstaCompleteSound);
         return await Act("finish", () => HttpClient.RubiesSpeedup(Location, 1)) is not null;
     }
 
@@ -67,6 +76,7 @@ public sealed partial class Building
             BuildingsController.Refuse(Store.Full(this));
             return null;
         }
+        PlaySound(() => AudioContorller.PlayCollectSound(Id));
         int collected = 0;
         await Act("collect", () => HttpClient.RefreshBuilding(Location, Id), answer =>
         {
@@ -76,6 +86,13 @@ public sealed partial class Building
                 : PlayerData.AddUserExp(collected * (EntityKinds.Of(currentProductID) == ItemTypeE.UNIT ? XpAUnit : XpAPiece));
         });
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
+    }
+
+    /// <summary>A tap is answered within the frame; a second one on its way is not.</summary>
+    private void PlaySound(Action sound)
+    {
+        if (!IsWaiting)
+            sound();
     }
 
     /// <param name="reason">Who asks, for the log.</param>

@@ -1,10 +1,10 @@
-using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -37,6 +37,7 @@ public sealed partial class BuildingsController
         if (_isBuilding)
             return false;
         _isBuilding = true;
+        AudioContorller.PlayBuildSound();
         try
         {
             return await CreateBuilding(offer.Id, offer.Slot.locationID);
@@ -68,6 +69,7 @@ public sealed partial class BuildingsController
             return false;
         if (this.Exists())
         {
+            AudioContorller.PlayDestroySound();
             Remove(building);
             GameEntityStorage.Instance.DeleteEntity(building.Id);
         }

@@ -49,6 +49,7 @@ public sealed partial class BuildingsController : Component
         s_buildings.Clear();
         BuildingControlerLoadedVillage = false;
         slots = [.. Vars.MetaSlotsD.Keys.Order().Select(CreateSlot)];
+        Node.Add(new WorkNotices(this));
     }
 
     protected override void OnStarted() => Run(LoadVillage());

@@ -1,5 +1,6 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -50,6 +51,7 @@ public sealed class ProductionOrder
     {
         if (Selected is null || Quantity >= QueueCapacity)
             return false;
+        AudioContorller.PlayPlusClickSound();
         Quantity++;
         return true;
     }
@@ -59,6 +61,7 @@ public sealed class ProductionOrder
     {
         if (Quantity <= 1)
             return false;
+        AudioContorller.PlayMinusClickSound();
         Quantity--;
         return true;
     }
