@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Fight;
 using Velmor.Fight.Scenery;
 using Velmor.Gallery;
 using Velmor.Island;
@@ -17,6 +18,7 @@ public static class GameScenes
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BaseScene.Build);
+        SceneManager.Register(FightScene.Name, FightScene.Build);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
         SceneManager.Register("IslandGrown", IslandSketch.BuildAll);
