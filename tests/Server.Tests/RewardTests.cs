@@ -1,6 +1,8 @@
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
 
@@ -48,6 +50,20 @@ public class RewardTests
         var bulk = await player.Bulk();
         Assert.Equal((12, 41, 320, 12), (bulk.user.xp, bulk.user.rubies, bulk.storage[2].data[3001].amount, bulk.storage[0].data[101].amount));
         Assert.DoesNotContain(3601, bulk.storage[2].data.Keys);
+    }
+
+    [Fact]
+    public void The_authored_gifts_are_things_that_exist_and_every_chest_has_some()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "content");
+        var items = GameContent.Load(folder).Items;
+        var gifts = GameJson.Read<Gifts>(File.ReadAllText(Path.Combine(folder, "gifts.json")));
+        Assert.Equal(items.Values.Where(item => item.type_id == (int)ItemTypeE.CHESTTOKEN).Select(item => item.id), gifts.Chests.Keys);
+        foreach (var gift in gifts.Chests.Values.Append(gifts.Balloon).SelectMany(gifts => gifts))
+        {
+            Assert.NotEmpty(gift.Items);
+            Assert.All(gift.Items, item => Assert.True(items.ContainsKey(item.id) && item.amount > 0, $"{item.id}"));
+        }
     }
 
     private static async Task<(int Id, int LoginTime)> Prize(Client player, string login)

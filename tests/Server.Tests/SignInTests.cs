@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmor.Rules;
 
 namespace Velmor.Server.Tests;
 
@@ -38,6 +39,35 @@ public class SignInTests
             using var json = JsonDocument.Parse((await server.Stranger().Post(route, body)).Text);
             return json.RootElement.GetProperty("id").GetInt32();
         }
+    }
+
+    [Fact]
+    public async Task Starting_over_leaves_the_same_as_a_first_day()
+    {
+        await using var server = await TestServer.Start();
+        var player = await server.SignIn("device");
+        string firstDay = await Everything(player);
+        await player.Post("api/village/building/create", new { village_id = player.Village, location = 5002, id = 1005, rubies = true });
+        await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3301, amount = 1 });
+        await player.Post("api/user/add_xp", new { amount = 500 });
+        await player.Post("api/user/quest_start", new { id = 10001 });
+        await player.Post("api/user/insert_fight", new { data = """{"9603":{"ID":9603,"Amount":3,"fightType":6}}""" });
+        Assert.NotEqual(firstDay, await Everything(player));
+
+        await player.Send(HttpMethod.Delete, "api/villages/delete", $$"""{"id":{{player.Village}}}""", null);
+        Assert.Equal((404, "No villages found"), await player.Get("api/villages"));
+        using var village = JsonDocument.Parse((await player.Post("api/villages/create", new { id = 0 })).Text);
+        var again = player with { Village = village.RootElement.GetProperty("id").GetInt32() };
+        await again.Post("api/user/reset", "{}");
+        await again.Post("api/user/add_skill", new { id = 4434, points = 0 });
+        await again.Post("api/user/quest_reset", new { action = "end", id = 0 });
+        await again.Post("api/user/insert_fight", new { data = "{}" });
+
+        Assert.NotEqual(player.Village, again.Village);
+        Assert.Equal(firstDay, await Everything(again));
+
+        static async Task<string> Everything(Client client) =>
+            GameJson.Write(await client.Bulk()).Replace($"{client.Village}", "", StringComparison.Ordinal);
     }
 
     [Fact]

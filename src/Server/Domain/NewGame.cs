@@ -25,11 +25,8 @@ public static class NewGame
     {
         turn.Player.VillageId = 0;
         turn.Player.Buildings.Clear();
-        turn.Player.Guards.Clear();
-        turn.Player.Slots.Clear();
         turn.Player.Items.Clear();
-        turn.Player.Ships.Clear();
-        turn.Player.Stall = new Stall { LastId = turn.Player.Stall.LastId };
+        LeaveMarket(turn.Player);
     }
 
     public static void ResetVillage(Turn turn, StartVillage start)
@@ -38,6 +35,7 @@ public static class NewGame
         player.Buildings = new(start.Buildings.ToDictionary(
             building => building.Location,
             building => new Building { Id = building.Id, Level = building.Level, Location = building.Location, Time = turn.Now }));
+        LeaveMarket(player);
         player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
         player.Guards = new() { [Defence.AvatarLocation] = new Guard(start.Avatar, 1) };
 
@@ -67,7 +65,12 @@ public static class NewGame
         player.Counters = new(start.Counters);
         player.Statistics = new Statistics();
         player.Tasks = new DailyTasks();
-        player.Decks = new() { ["Deck_0"] = new Deck { Units = start.Deck.Units.ToDictionary(unit => unit, unit => turn.Amount(unit + EntityIds.UnitToTech)), Spell = start.Deck.Spell } };
+        player.Decks = Profile.DeckNames.ToDictionary(name => name, _ => new Deck());
+        player.Decks[Profile.DeckNames[0]] = new Deck
+        {
+            Units = start.Deck.Units.ToDictionary(unit => unit, unit => turn.Amount(unit + EntityIds.UnitToTech)),
+            Spell = start.Deck.Spell,
+        };
         foreach (int token in player.Items.Keys.Where(item => EntityKinds.Of(item) == ItemTypeE.TOKEN).ToArray())
             player.Items.Remove(token);
         foreach (var (token, amount) in start.Tokens)
@@ -81,4 +84,10 @@ public static class NewGame
 
     public static void ResetFights(PlayerState player, StartVillage start) =>
         player.Fights = start.Fights.ToDictionary(fight => fight.Key, fight => new Fight(fight.Value, 0));
+
+    private static void LeaveMarket(PlayerState player)
+    {
+        player.Ships.Clear();
+        player.Stall = new Stall { LastId = player.Stall.LastId };
+    }
 }

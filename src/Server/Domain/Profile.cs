@@ -4,7 +4,8 @@ namespace Velmor.Server.Domain;
 
 public static class Profile
 {
-    private const int MostDecks = 16;
+    /// <summary>A player always has these five; the last one guards the village.</summary>
+    public static readonly string[] DeckNames = ["Deck_0", "Deck_1", "Deck_2", "Deck_3", "Defense"];
 
     public static void Rename(Turn turn, string name)
     {
@@ -22,8 +23,10 @@ public static class Profile
 
     public static void SaveDeck(Turn turn, string name, Deck deck)
     {
-        if (name.Length is 0 or > 32 || deck.Units.Keys.Any(unit => EntityKinds.Of(unit) != ItemTypeE.UNIT)
-            || (!turn.Player.Decks.ContainsKey(name) && turn.Player.Decks.Count >= MostDecks))
+        // The client numbers the last one, too, when it saves it.
+        if (name == "Deck_4")
+            name = DeckNames[^1];
+        if (!DeckNames.Contains(name) || deck.Units.Keys.Any(unit => EntityKinds.Of(unit) != ItemTypeE.UNIT))
             throw new Refusal("this is no deck");
         turn.Player.Decks[name] = deck;
     }
