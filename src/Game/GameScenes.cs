@@ -22,7 +22,7 @@ public static class GameScenes
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
         SceneManager.Register("IslandGrown", IslandSketch.BuildAll);
-        SceneManager.Register("FightSketch", FightSketch.Build);
+        FightSketch.Register();
         ModelGallery.Register();
         SceneManager.Register("Pictures", PictureGallery.Build);
         WidgetGallery.Register();

@@ -104,13 +104,14 @@ public sealed class GroundPainter : IDisposable
     });
 
     /// <summary>A trodden way with darker edges; answers its outline, for what lies on it.</summary>
-    public SKPath Road(SKPath way, float width)
+    public SKPath Road(SKPath way, float width, Rgb? colour = null, Rgb? edgeColour = null)
     {
-        using (var grassEdge = Soft(Line(0x4F7F30, width + 0.45f, 120), 0.12f))
-            Canvas.DrawPath(way, grassEdge);
-        using (var edge = Line(0xC9A06A, width + 0.2f))
+        var rim = edgeColour ?? 0xC9A06A;
+        using (var worn = Soft(Line(rim * 0.5f, width + 0.45f, 110), 0.12f))
+            Canvas.DrawPath(way, worn);
+        using (var edge = Line(rim, width + 0.2f))
             Canvas.DrawPath(way, edge);
-        using var surface = Line(0xE3C28C, width);
+        using var surface = Line(colour ?? 0xE3C28C, width);
         Canvas.DrawPath(way, surface);
         using var inner = Line(0, width - 0.1f);
         return inner.GetFillPath(way);

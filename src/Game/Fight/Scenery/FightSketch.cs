@@ -4,43 +4,48 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Rules.Fight.Arenas;
 
 namespace Velmor.Fight.Scenery;
 
 /// <summary>Thirty figures that fight for show, to judge looks and speed: nobody wins and nothing is counted.</summary>
 public static class FightSketch
 {
-    private const int Soldier = 6101, Guard = 6110, Archer = 6102, Boar = 6103, Mage = 6126, Bomber = 6121;
-
     // Where those on the left stand; the right side mirrors it.
     private static readonly (int Unit, float X, float Z)[] army =
     [
-        (Soldier, -0.9f, 3.5f), (Guard, -2.9f, 2.6f), (Soldier, -3.0f, 4.3f), (Archer, -5.0f, 2.4f), (Archer, -5.9f, 4.1f), (Bomber, -7.6f, 3.0f),
-        (Boar, -1.1f, -3.3f), (Soldier, -3.1f, -2.5f), (Guard, -3.2f, -4.4f), (Mage, -5.4f, -3.5f), (Archer, -7.0f, -2.3f), (Bomber, -7.6f, -4.6f),
-        (Soldier, -8.9f, 0.9f), (Mage, -9.2f, 2.6f), (Soldier, -9.4f, -0.8f),
+        (6101, -1.1f, -3.6f), (6110, -3.1f, -2.6f), (6101, -3.2f, -4.4f), (6102, -5.2f, -2.4f), (6106, -6.1f, -4.2f), (6121, -7.8f, -3.0f),
+        (6103, -1.3f, 3.3f), (6124, -3.3f, 2.5f), (6114, -3.6f, 4.4f), (6126, -5.6f, 3.5f), (6105, -7.2f, 2.3f), (6109, -7.8f, 4.6f),
+        (6104, -9.1f, -0.9f), (6128, -9.4f, -2.6f), (6122, -9.6f, 0.8f),
     ];
 
-    public static void Build(Scene scene)
+    public static void Register()
     {
-        scene.Add(FightField.Create());
-        scene.Add(new Node("Camera") { Position = new(0, 0, 0.15f), Components = { new Camera { Pitch = 45, Height = 15.6f } } });
+        SceneManager.Register("FightSketch", scene => Build(scene, ArenaNames.All[0]));
+        foreach (string arena in ArenaNames.All)
+            SceneManager.Register($"FightSketch {arena}", scene => Build(scene, arena));
+    }
+
+    private static void Build(Scene scene, string arena)
+    {
+        var field = FightField.Load(arena);
+        scene.Add(field.Create());
+        scene.Add(new Node("Camera") { Position = new(0, 0, 0.15f), Components = { new Camera { Pitch = 45, Height = 16.6f, Background = field.Background } } });
         foreach (int side in Fittings.Sides)
         {
             var look = side < 0 ? Look.Default : Look.Enemy;
             foreach (var (unit, x, z) in army)
             {
                 var node = ModelCatalogue.Get(unit, look).CreateNode("Unit");
-                var place = new Vector2(-side * x, z + (side > 0 ? 0.15f : 0));
-                node.Position = new(place.X, FightField.HeightAt(place), place.Y);
-                node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -side * MathF.PI / 2 * Facing.Share);
-                node.Scale = new(ModelCatalogue.SizeOf(unit) * 1.28f);
+                node.Position = field.ToScene(new(-side * x, z + (side > 0 ? 0.15f : 0)));
+                node.Heading = -side * 90 * Facing.Share;
+                node.Scale = new(ModelCatalogue.SizeOf(unit) * 1.15f);
                 node.Get<ModelView>()!.Outlined = true;
-                bool walks = MathF.Abs(x) > 8;
-                node.Add(new Sparring { Start = x * 1.3f + z, Walks = walks });
+                node.Add(new Sparring { Start = x * 1.3f + z, Walks = MathF.Abs(x) > 8 });
                 scene.Add(node);
             }
         }
-        scene.Add(new Node("Firestorm") { Position = new(7.4f, FightField.GroundHeight, 3.3f), Components = { new Firestorm() } });
+        scene.Add(new Node("Firestorm") { Position = field.ToScene(new(7.4f, -3.3f)), Components = { new Firestorm() } });
     }
 
     /// <summary>Strikes, rests and strikes again, or walks on the spot.</summary>

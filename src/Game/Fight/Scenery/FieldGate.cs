@@ -1,0 +1,45 @@
+using Velmor.Art;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+using Velmor.Rules.Fight.Arenas;
+
+namespace Velmor.Fight.Scenery;
+
+/// <summary>One side's gate. Its door is whole until it is broken.</summary>
+public sealed class FieldGate(GateSite site, int side) : Component
+{
+    /// <summary>A gate looks a little towards the camera, so that its door can be seen.</summary>
+    private const float Turn = 24;
+
+    private Node? whole, broken;
+    private bool isBroken;
+
+    public int Side { get; } = side;
+
+    public bool Broken
+    {
+        get => isBroken;
+        set
+        {
+            isBroken = value;
+            if (whole is null || broken is null)
+                return;
+            whole.Active = !value;
+            broken.Active = value;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Position = new(site.At.X + (Side == 0 ? -0.7f : 0.7f), FightField.GroundHeight, -site.At.Y);
+        Node.Heading = Side == 0 ? -Turn : 180 + Turn;
+        var team = Side == 0 ? Palette.Blue : Palette.Red;
+        var parts = new Action<MeshBuilder>[] { m => m.Gate(site.Style, team), m => m.GateDoor(site.Style, team), m => m.BrokenDoor(site.Style) }
+            .AsParallel().AsOrdered().Select(part => Prefab.From(part)).ToArray();
+        Node.AddChild(parts[0].CreateNode("Gate", ModelRole.Scenery));
+        whole = Node.AddChild(parts[1].CreateNode("Door", ModelRole.Scenery));
+        broken = Node.AddChild(parts[2].CreateNode("Broken door", ModelRole.Scenery));
+        Broken = isBroken;
+    }
+}
