@@ -10,6 +10,7 @@ namespace Velmor.Server;
 /// <summary>Knows all players: signs them in and runs their actions, one at a time for each of them.</summary>
 public sealed class Players(Journal journal, GameContent content, TimeProvider clock)
 {
+    // Nothing that looks like a digit, and nothing to spell the word of a refusal with.
     private const string CodeLetters = "23456789ABCDEFGHJKLMNPQSTUVWXYZ";
 
     private readonly ConcurrentDictionary<string, int> sessions = [];

@@ -52,6 +52,12 @@ public class SafetyTests
     [InlineData("user/quest_end", """ "id":10001 """)]
     [InlineData("user/insert_quest", """ "data":"{\"10001\":{\"status\":\"collected\"}}" """)]
     [InlineData("user/insert_fight", """ "data":"{\"3001\":{\"ID\":3001,\"Amount\":9}}" """)]
+    [InlineData("user/insert_fight", """ "data":"{\"9501\":null}" """)]
+    [InlineData("user/insert_fight", """ "data":"[[[" """)]
+    [InlineData("user/deck_update", """ "id":"Deck_0","value":{"units":{"3001":{"id":3001,"level":1},"6101":null}} """)]
+    [InlineData("user/deck_update", """ "id":"Deck_0","value":null """)]
+    [InlineData("user/trader/buy", """ "items":"[{\"id\":101},null]" """)]
+    [InlineData("village/unlock_slots", """ "id":1,"slots":[5006] """)]
     [InlineData("user/update_name", """ "name":"ab" """)]
     [InlineData("user/update_name", """ "name":"twenty characters!!!" """)]
     public async Task What_is_refused_changes_nothing(string route, string members)

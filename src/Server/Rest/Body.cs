@@ -38,6 +38,12 @@ public readonly struct Body(JsonElement json)
         }
     }
 
+    public Dictionary<int, T> Map<T>(string name) where T : class
+    {
+        var entries = Read<Dictionary<int, T>>(name);
+        return entries.Count <= MostEntries && !entries.ContainsValue(null!) ? entries : throw Wrong(name);
+    }
+
     public T[] List<T>(string name) where T : class
     {
         var entries = Read<T[]>(name);

@@ -49,14 +49,14 @@ public static class UserRoutes
         routes.Post("api/user/insert_quest", (turn, body) =>
         {
             // Only the empty list is taken: a client cannot declare its quests done.
-            if (body.Read<Dictionary<int, object>>("data").Count > 0)
+            if (body.Map<object>("data").Count > 0)
                 throw new Refusal("quests are ended one by one");
             NewGame.ResetQuests(turn.Player, start);
         });
 
         routes.Post("api/user/insert_fight", (turn, body) =>
         {
-            var fights = body.Read<Dictionary<int, FightEntity>>("data");
+            var fights = body.Map<FightEntity>("data");
             if (fights.Count == 0)
                 NewGame.ResetFights(turn.Player, start);
             foreach (var fight in fights.Values)
@@ -70,7 +70,7 @@ public static class UserRoutes
         routes.Post("api/user/deck_update", (turn, body) =>
         {
             var deck = body.Read<DeckData>("value");
-            var units = deck.units?.Values.DistinctBy(unit => unit.id).ToDictionary(unit => unit.id, unit => unit.level) ?? [];
+            var units = deck.units?.Values.OfType<DeckDataUnits>().DistinctBy(unit => unit.id).ToDictionary(unit => unit.id, unit => unit.level) ?? [];
             Profile.SaveDeck(turn, body.Text("id"), new Deck { Units = units, Spell = deck.spell });
         });
 
