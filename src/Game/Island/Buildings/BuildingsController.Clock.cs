@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Village;
 using Zurazar;
@@ -12,7 +13,7 @@ public sealed partial class BuildingsController
 
     private readonly Dictionary<Building, Progress> _progress = [];
     private int _second;
-    private int _nextQuestion;
+    private double _nextQuestion;
 
     /// <summary>A construction, an upgrade, a research or an ordered piece is done.</summary>
     public event Action<FinishedWork>? WorkFinished;
@@ -24,16 +25,16 @@ public sealed partial class BuildingsController
             return;
         _second = now;
         NoticeFinishedWork();
-        if (now < _nextQuestion)
+        if (Time.RealNow < _nextQuestion)
             return;
         if (s_buildings.Exists(building => building.Work is { Kind: not WorkKind.Production, SecondsLeft: 0 }))
         {
-            _nextQuestion = now + Patience;
+            _nextQuestion = Time.RealNow + Patience;
             Synchronise("work has ended").LogFailure();
         }
         else if (s_buildings.Find(building => building.state == Building.State.Idle && building.currentProductID != 0 && building.Definition.IsPassive()) is { } idle)
         {
-            _nextQuestion = now + Patience;
+            _nextQuestion = Time.RealNow + Patience;
             idle.StartOwnWork().LogFailure();
         }
     }

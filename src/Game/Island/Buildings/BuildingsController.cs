@@ -63,7 +63,8 @@ public sealed partial class BuildingsController : Component
 
     private IEnumerator LoadVillage()
     {
-        yield return Wait.While(() => PlayerData.IsSyncing);
+        while (PlayerData.IsSyncing)
+            yield return null;
         TakeRecords();
         BuildingControlerLoadedVillage = true;
         HoldingsChanged?.Invoke();

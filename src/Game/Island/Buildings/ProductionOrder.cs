@@ -17,6 +17,7 @@ public sealed class ProductionOrder
         [
             .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
                 .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null)
+                .Where(recipe => UnitHelper.GetUnitById(recipe.product.id) is not { super: true }) // Those are crafted.
                 .OrderBy(recipe => recipe.price_r)
                 .Select(recipe => new RecipeOffer(recipe)),
         ];

@@ -4,6 +4,7 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Model;
 
 namespace Velmor.Island;
 
@@ -12,6 +13,8 @@ public sealed class SlotModel(BuildingSlot slot) : Component
 {
     /// <summary>The height at which a flat plot is tapped.</summary>
     private const float PlotHeight = 0.6f;
+
+    private static readonly Lazy<Prefab> s_plot = new(() => Prefab.From(m => m.BuildingPlot()));
 
     private readonly BoxCollider _tapped = new();
     private readonly List<(ParticleEmitter Smoke, float Rate)> _smoke = [];
@@ -32,33 +35,52 @@ public sealed class SlotModel(BuildingSlot slot) : Component
             { state: Building.State.Building } => (Shape.Site, 0, 0),
             _ => (Shape.Building, building.Id, building.FinishedLevels),
         };
-        if (wanted != _shown)
-        {
-            _shown = wanted;
-            StopRoutines();
-            Run(Show(wanted));
-        }
+        if (_shown is null)
+            Put(Make(wanted)); // A new island shows its houses in its first picture.
+        else if (wanted != _shown)
+            Run(Change(wanted));
+        _shown = wanted;
         bool works = building?.state is Building.State.ActiveProducing or Building.State.PassiveProducing or Building.State.Researching;
         if (works != _works)
             ShowWork(works);
     }
 
-    /// <summary>The shape is made off the frame; what stood here before stays until then.</summary>
-    private IEnumerator Show((Shape Shape, int Id, int Level) wanted)
+    /// <summary>Makes the models of the village's buildings beforehand.</summary>
+    public static Task PrepareVillage(IProgress<float> progress) => Task.Run(() =>
     {
-        var making = Task.Run(() => wanted.Shape switch
+        var records = LoadBulkUserDataNew.bulkData?.Village.buildings.Values.ToArray() ?? [];
+        int done = 0;
+        Parallel.ForEach(records, record =>
         {
-            Shape.Nothing => null,
-            Shape.Building => ModelCatalogue.Get(wanted.Id, Look.Default with { Level = wanted.Level }),
-            _ => Prefab.From(m => m.BuildingPlot()),
+            Make((Shape.Building, record.id, record.status == "upgrading" ? record.level : record.level + 1));
+            progress.Report(Interlocked.Increment(ref done) / (float)records.Length);
         });
+    });
+
+    private static Prefab? Make((Shape Shape, int Id, int Level) wanted) => wanted.Shape switch
+    {
+        Shape.Nothing => null,
+        Shape.Building => ModelCatalogue.Get(wanted.Id, Look.Default with { Level = wanted.Level }),
+        _ => s_plot.Value,
+    };
+
+    /// <summary>The new shape is made off the frame; what stood here before stays until then.</summary>
+    private IEnumerator Change((Shape Shape, int Id, int Level) wanted)
+    {
+        var making = Task.Run(() => Make(wanted));
         yield return making;
+        if (wanted == _shown)
+            Put(making.Result);
+    }
+
+    private void Put(Prefab? prefab)
+    {
         _model?.Destroy();
         _smoke.Clear();
         _works = null;
-        _tapped.Enabled = making.Result is not null;
-        if (making.Result is not { } prefab)
-            yield break;
+        _tapped.Enabled = prefab is not null;
+        if (prefab is null)
+            return;
         _model = Node.AddChild(prefab.CreateNode("Model", ModelRole.Scenery));
         _smoke.AddRange(_model.GetAllInChildren<ParticleEmitter>().Select(smoke => (smoke, smoke.Rate)));
         var (centre, size) = (prefab.Mesh.Bounds.Centre, prefab.Mesh.Bounds.Size);
