@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -51,7 +52,7 @@ public static class HomeGallery
     {
         Localization.ReadXml();
         IslandSketch.Build(scene);
-        foreach (var item in GameJson.Read<ItemObject[]>(Engine.GameResources.Text("definitions/items.json") ?? "[]"))
+        foreach (var item in GameJson.Read<ItemObject[]>(GameResources.Text("definitions/items.json") ?? "[]"))
             Vars.MetaItemsAllD.TryAdd(item.id, item);
         PlayerData.PlayerName = "Marmalade";
         PlayerData.PlayerLevel = 4;
@@ -59,6 +60,8 @@ public static class HomeGallery
         foreach (var (id, amount) in new[] { (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91), (Vars.CounterPowerPoints, 23000) })
             GameEntityStorage.Instance.AddUnknowItem(id, amount);
         PlayerData.AvatarId = UIController.DefaultAvatar;
+        StoredSettings.Set(UIController.ShownMedalKey, 2);
+        (Vars.MetaLevelXpD[4], Vars.MetaLevelXpD[5]) = (5000, 9000);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
         hub.Screen.Buttons.Offer(1, "Cards", "Cards", Theme.Blue, () => { });

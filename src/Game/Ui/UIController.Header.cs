@@ -13,7 +13,7 @@ namespace Velmor.Ui;
 /// <summary>Where the player stands among all others: medal and league.</summary>
 public partial class UIController
 {
-    private const string ShownMedalKey = "lastshownpwr";
+    internal const string ShownMedalKey = "lastshownpwr";
 
     /// <summary>Match points above which a league begins.</summary>
     private static readonly int[] s_leagues = [150, 300, 550, 1000];

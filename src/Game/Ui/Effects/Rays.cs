@@ -13,7 +13,8 @@ public sealed class Rays : Widget
     public Rays(float size, SKColor color)
     {
         _color = color;
-        Width = Height = size;
+        // It may reach beyond a low window.
+        Width = Height = MinWidth = MinHeight = size;
         Motion.Run(this, seconds =>
         {
             Turn = (Turn + seconds * 14) % 360;

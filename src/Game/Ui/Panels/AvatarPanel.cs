@@ -38,8 +38,15 @@ public sealed class AvatarPanel : Panel
                             {
                                 new RankSign(RankKind.Medal, 44) { Rank = hub.Medal },
                                 new Label(UIController.PowerText(hub.PowerPoints, PlayerData.medalPointsRequirement), Theme.Heading),
-                                new RankSign(RankKind.League, 40) { Rank = hub.League },
-                                new Label(Vars.read_lok($"txtDivision_{hub.League}"), Theme.Heading with { Size = 15 }),
+                            },
+                        },
+                        new Row
+                        {
+                            Gap = 10,
+                            Children =
+                            {
+                                new RankSign(RankKind.League, 44) { Rank = hub.League },
+                                new Label(Vars.read_lok($"txtDivision_{hub.League}"), Theme.Heading),
                             },
                         },
                     },

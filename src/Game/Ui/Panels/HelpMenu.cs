@@ -16,7 +16,7 @@ public sealed class HelpMenu : Panel
 
     private readonly Row _pictures = new() { Gap = 20, Pack = Align.Center, Height = 130 };
     private readonly Label _title = new("", Theme.Heading with { Size = 22 }) { TextAlign = Align.Center };
-    private readonly RichLabel _text = new("", Theme.Body with { Size = 17 }) { TextAlign = Align.Center, MinHeight = 104 };
+    private readonly RichLabel _text = new("", Theme.Body with { Size = 17 }) { TextAlign = Align.Center, MinHeight = 72 };
     private readonly Label _number = new("", Theme.Heading) { TextAlign = Align.Center, MinWidth = 70 };
 
     private int _page;

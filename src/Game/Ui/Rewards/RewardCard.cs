@@ -27,7 +27,7 @@ public sealed class RewardCard : Widget
             Children =
             {
                 new Icon($"{id}", 124) { AlignX = Align.Center },
-                new Label(Vars.read_lok(name), Theme.Bright with { Size = 17 }) { TextAlign = Align.Center },
+                new Label(Vars.read_lok(name), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center },
                 new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center },
             },
         });
