@@ -1,8 +1,10 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Startup;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -41,13 +43,21 @@ public partial class UIController
 
     public void ShowLoginInGame(int pType) => OpenSignIn(pType);
 
-    /// <summary>Signs in anew along the road of the linked account.</summary>
-    public void LinkAccount()
+    /// <summary>Signs in anew, together with the platform's account.</summary>
+    public async Task LinkAccount()
     {
+        if (await PlatformAccount.Current.Authenticate() is null)
+        {
+            if (this.Exists())
+                RefuseWith(Vars.read_lok("txtNoPlatformAccount"));
+            return;
+        }
+        ServerChoice.isFirebaseAnoymusLogin = false;
+        LoginFlow.loggedIn = false;
         PlayerData.SaveLoginRefused(0);
         PlayerData.SaveSignedIn(1);
         StoredSettings.Set(Vars.doConnectOtherAccount, 1);
-        SceneManager.Load("LoginNew");
+        _ = SceneManager.Load("LoginNew");
     }
 
     /// <summary>Wears an avatar; the former one comes back when the server does not take it.</summary>

@@ -9,6 +9,9 @@ namespace Velmor.Ui;
 /// <summary>Rewards come from many places at once; here they queue, first come, first served.</summary>
 public partial class UIController
 {
+    /// <summary>A synchronisation that failed never ends; rewards go on without it.</summary>
+    private const double SynchronisationSeconds = 4;
+
     /// <summary>Tickets handed out.</summary>
     public int modernCounterStart { get; private set; }
 
@@ -40,7 +43,8 @@ public partial class UIController
         {
             if (waits)
                 yield return new WaitForUIPanelDisappear();
-            yield return Wait.While(() => PlayerData.bulkSyncing);
+            double patience = Time.RealNow + SynchronisationSeconds;
+            yield return Wait.While(() => PlayerData.bulkSyncing && Time.RealNow < patience);
         }
         // A window may have opened during the synchronisation.
         while (waits && !new WaitForUIPanelDisappear().IsOver());

@@ -17,7 +17,7 @@ public sealed class SignInPanel : Panel
             Children =
             {
                 new Button(Vars.read_lok("btnLater"), Theme.Slate) { MinWidth = 140, Clicked = Close },
-                new Button(Vars.read_lok("txtConnect")) { MinWidth = 140, Clicked = UIController.uic!.LinkAccount },
+                new Button(Vars.read_lok("txtConnect")) { MinWidth = 140, Clicked = () => UIController.uic!.LinkAccount().LogFailure() },
             },
         });
     }

@@ -1,0 +1,169 @@
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Game.Tests.Model;
+using Velmor.Game.Tests.Net;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Game.Tests.Ui;
+
+/// <summary>The home screen as a player uses it: everything that wants attention comes in turn and lets go again.</summary>
+public sealed class HomeScreenTests : PlayerFixture
+{
+    private readonly UIController _hub;
+
+    public HomeScreenTests()
+    {
+        Localization.ReadXml();
+        var record = NewRecord();
+        Answer = GameJson.Write(record);
+        PlayerData.PlayerLevel = record.user.level;
+        UIController? hub = null;
+        SceneManager.Register("Base", scene =>
+        {
+            scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
+            hub = HomeScreen.AddTo(scene);
+        });
+        SceneManager.Load("Base");
+        UiTest.Wait(0.2);
+        _hub = hub!;
+    }
+
+    private static int RewardsOnScreen => UiTest.Shown.OfType<RewardShow>().Count(show => show.Enabled);
+
+    [Fact]
+    public void RewardsComeOneByOneAndWaitForOpenWindows()
+    {
+        _hub.OptionsPanelOn();
+        foreach (var id in new[] { 3001, 3002 })
+            _hub.SetNewCards("", [new GameEntity(id, 5)]);
+        // Nothing to show: its turn must pass on all the same.
+        _hub.SetNewCards("", [new GameEntity(2005, 1)]);
+        _hub.SetNewCards("Pancakes", [new GameEntity(3003, 40), new GameEntity(6101, 2)], order: true);
+        UiTest.Wait(1);
+        Assert.Equal(0, RewardsOnScreen);
+
+        UiTest.Press(Key.Escape);
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has("Gold")));
+        foreach (var next in new[] { "Rubies", "Pancakes", "Experience", "Cookie Squad" })
+        {
+            Assert.False(UiTest.Has(next));
+            UiTest.Wait(0.5);
+            UiTest.ClickAt(new(600, 360));
+            Assert.True(GameLoop.StepUntil(() => UiTest.Has(next)), next);
+            Assert.Equal(1, RewardsOnScreen);
+        }
+        UiTest.ClickAt(new(600, 360));
+
+        Assert.False(_hub.panelIsOnScreen);
+        Assert.Equal((4, 4, false), (_hub.modernCounterStart, _hub.modernCounterEnd, _hub.modernPanelAlreadyShowing));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void NoSequenceOfClicksLocksTheScreen(int seed)
+    {
+        var random = new Random(seed);
+        Action[] events =
+        [
+            () => _hub.SetNewCards("Order", [new GameEntity(3001, 5), new GameEntity(201, 1)], order: true),
+            () => _hub.SetNewCards("", [new GameEntity(3002, 5)], pWait: false),
+            _hub.LvlUpOn,
+            () => _hub.NpcStart(random.Next(4), "txt_mininpc_s1_lucy", 0),
+            () => _hub.MissingLockOn(12),
+            () => _hub.InfofinishOn("Mill", "is ready", 1006),
+            () => _hub.ConfirmationPanelOn("Really?", () => _hub.Refuse(Refusal.Rubies)),
+            _hub.PwrPanelOn,
+            _hub.AvatarPanOn,
+        ];
+        for (var i = 0; i < 250; i++)
+        {
+            if (random.Next(5) == 0)
+                events[random.Next(events.Length)]();
+            var buttons = UiTest.Shown.Where(widget => widget.Clicked is not null && widget.IsUsable && widget.Name != "Link account").ToList();
+            if (buttons.Count > 0 && random.Next(3) > 0)
+                UiTest.Click(buttons[random.Next(buttons.Count)]);
+            else
+                UiTest.ClickAt(new(random.Next(1180), random.Next(720)));
+            UiTest.Wait(random.NextDouble() * 0.3);
+        }
+
+        for (var i = 0; i < 200 && (_hub.panelIsOnScreen || _hub.modernCounterEnd < _hub.modernCounterStart); i++)
+        {
+            if (!UiTest.Press(Key.Escape) || UiTest.Shown.OfType<RewardShow>().Any())
+                UiTest.ClickAt(UiTest.Shown.OfType<SpeechBubble>().FirstOrDefault() is { } speech ? UiTest.Middle(speech) : new(600, 360));
+            UiTest.Wait(0.4);
+        }
+        Assert.False(_hub.panelIsOnScreen);
+        Assert.Equal(_hub.modernCounterStart, _hub.modernCounterEnd);
+        UiTest.Click("Options");
+        Assert.NotNull(_hub.WindowOf<OptionPanel>());
+    }
+
+    [Fact]
+    public void ANoticeWaitsForTheIslandAndANewerOneTakesItsPlaceForLonger()
+    {
+        _hub.OptionsPanelOn();
+        _hub.InfofinishOn("Mill", "is ready");
+        UiTest.Wait(6);
+        Assert.False(UiTest.Has("Mill"));
+
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(2);
+        Assert.True(UiTest.Has("Mill"));
+        _hub.InfofinishOn("Farm", "is ready");
+        UiTest.Wait(7.5);
+        Assert.True(UiTest.Has("Farm") && !UiTest.Has("Mill"));
+        UiTest.Wait(1);
+        Assert.False(UiTest.Has("Farm"));
+    }
+
+    [Fact]
+    public void SwitchesOfTheOptionsMuteAndAreKept()
+    {
+        _hub.OptionsPanelOn();
+        UiTest.Wait(0.3);
+        UiTest.Click(UiTest.Find<Toggle>("Effects"));
+
+        Assert.True(GameAudio.Device.IsMuted(SoundBus.Effects));
+        Assert.False(GameAudio.Device.IsMuted(SoundBus.Music));
+        Assert.Equal(0, StoredSettings.GetInt(Vars.prefSoundFX, 1));
+    }
+
+    [Fact]
+    public void ARefusedFaceIsTakenOffAgain()
+    {
+        Assert.True(GameLoop.StepUntil(() => PlayerData.AvatarId == UIController.DefaultAvatar));
+        Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("additem") ? "Error: not yours" : "{}");
+        Run(() => _hub.ChangeAvatarImg(3505));
+
+        Assert.Equal((UIController.DefaultAvatar, UIController.DefaultAvatar), (PlayerData.AvatarId, _hub.Screen.Header.Face.Avatar));
+    }
+
+    [Theory]
+    [InlineData(7999, 0, "7999/8000")]
+    [InlineData(8000, 1, "8000/20000")]
+    [InlineData(150000, 4, "150000")]
+    public void PowerPointsEarnMedals(int points, int medal, string text)
+    {
+        int[] thresholds = [8000, 20000, 50000, 150000];
+        Assert.Equal((medal, text), (UIController.MedalOf(points, thresholds), UIController.PowerText(points, thresholds)));
+    }
+
+    [Theory]
+    [InlineData(150, 0)]
+    [InlineData(151, 1)]
+    [InlineData(1000, 3)]
+    [InlineData(1001, 4)]
+    public void MatchPointsDecideTheLeague(int points, int league) => Assert.Equal(league, UIController.LeagueOf(points));
+}
