@@ -111,14 +111,13 @@ internal sealed class ModelPainter : IDisposable
     private void Draw(Prefab model, ShaderProgram program, bool asShadow)
     {
         program.Set("bones", bones);
-        program.Set("world", Matrix4x4.Identity);
         meshes.Draw(model.Mesh, asShadow);
         foreach (var (place, part) in model.LiveParts)
         {
             var mesh = part switch { TurningPart turning => turning.Mesh, WavingPart waving => waving.Mesh, _ => null };
             if (mesh is null)
                 continue;
-            program.Set("world", place);
+            program.Set("bones", [place]); // These have no bones but the first.
             meshes.Draw(mesh, asShadow);
         }
     }

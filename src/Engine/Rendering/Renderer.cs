@@ -275,7 +275,6 @@ public sealed class Renderer : IDisposable
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.Zero);
         gl.DepthMask(false);
-        gl.Disable(EnableCap.CullFace);
         ForEach(views.Where(view => view.CastsShadow), shadow, skinnedShadow, program =>
         {
             program.Set("viewProjection", viewProjection);
@@ -286,7 +285,6 @@ public sealed class Renderer : IDisposable
             program.Set("shadowHeight", view.ShadowHeight ?? view.Node.WorldPosition.Y);
             meshes.Draw(view.Mesh!, asShadow: true);
         });
-        gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
         gl.Disable(EnableCap.Blend);
         gl.Disable(EnableCap.StencilTest);
@@ -365,11 +363,16 @@ public sealed class Renderer : IDisposable
                 program.Use();
                 prepare(program);
             }
-            program.Set("world", view.Node.WorldMatrix);
             if (view.Skeleton is { } skeleton)
             {
                 skeleton.Pose(view.Motion, bones);
+                for (int i = 0; i < skeleton.Bones; i++)
+                    bones[i] *= view.Node.WorldMatrix;
                 program.Set("bones", bones.AsSpan(0, skeleton.Bones));
+            }
+            else
+            {
+                program.Set("world", view.Node.WorldMatrix);
             }
             draw(view, program);
         }

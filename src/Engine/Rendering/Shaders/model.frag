@@ -12,16 +12,21 @@ void main()
 {
     vec3 normal = normalize(worldNormal);
     vec3 own = vertexColour;
+#ifndef SKINNED
     if (surface == 1u)
     {
         vec3 painted = texture(groundPainting, (worldPosition.xz - groundArea.xy) / groundArea.z).rgb;
         own *= painted * painted;
     }
+#endif
     float open = openness(worldPosition);
     float facing = dot(normal, sunDirection);
-    float sun = clamp(facing * 0.92 + 0.08, 0.0, 1.0) * sunlight(shadowPlace, 0.0012 + 0.0018 * (1.0 - clamp(facing, 0.0, 1.0)));
+    float sun = clamp(facing * 0.92 + 0.08, 0.0, 1.0);
 #ifdef MOVING
-    sun *= cloudLight(worldPosition.xz);
+    // Small and drawn in each frame: one look at the shadow map is enough.
+    sun *= cloudLight(worldPosition.xz) * texture(shadowMap, shadowPlace - vec3(0.0, 0.0, 0.003));
+#else
+    sun *= sunlight(shadowPlace, 0.0012 + 0.0018 * (1.0 - clamp(facing, 0.0, 1.0)));
 #endif
     vec3 sky = mix(bounceColour, skyColour, normal.y * 0.5 + 0.5) * open;
     float rim = pow(1.0 - clamp(dot(normal, towardsCamera), 0.0, 1.0), 3.0) * (0.35 + 0.65 * clamp(normal.y + 0.3, 0.0, 1.0));

@@ -6,10 +6,12 @@ in vec3 outline;
 in vec4 colour;
 in uvec4 traits; // bone, sway, glow, surface
 
-uniform mat4 viewProjection, world, toShadow;
+uniform mat4 viewProjection, toShadow;
 uniform float time;
 #ifdef SKINNED
-uniform mat4 bones[12];
+uniform mat4 bones[12]; // each from the model to the world
+#else
+uniform mat4 world;
 #endif
 #ifdef HULL
 uniform float outlineWidth;
@@ -26,9 +28,10 @@ flat out uint surface;
 void main()
 {
     vec3 local = position;
-    mat4 place = world;
 #ifdef SKINNED
-    place = world * bones[traits.x];
+    mat4 place = bones[traits.x];
+#else
+    mat4 place = world;
 #endif
 #ifdef HULL
     local += outline * outlineWidth;
