@@ -31,9 +31,9 @@ public sealed class PictureTests : IDisposable
     {
         using var picture = Show("Island");
         var camera = Camera.Main!;
-        Assert.True(IsBlue(picture.GetPixel(10, 180)) && IsBlue(picture.GetPixel(320, 350)), "no sea around the island");
+        Assert.True(IsBlue(picture.GetPixel(20, 350)) && IsBlue(picture.GetPixel(320, 355)), "no sea around the island");
         Assert.True(Share(picture, c => c.Green > c.Red && c.Green > c.Blue * 1.3f) > 0.06f, "no meadow");
-        var roof = camera.WorldToScreen(new(-1.6f, 5.2f, -5.6f));
+        var roof = camera.WorldToScreen(SceneManager.Find("Building 1001")!.WorldPosition + new Vector3(-1.2f, 3.4f, 1));
         Assert.True(IsBlue(picture.GetPixel((int)roof.X, (int)roof.Y)), "no blue roof");
     }
 

@@ -18,7 +18,7 @@ public sealed class Renderer : IDisposable
     private readonly MeshStore meshes;
     private readonly Scenery scenery;
     private readonly SpriteBatch sprites;
-    private readonly GpuTexture noise, white;
+    private readonly GpuTexture noise, meadow;
     private readonly Vignette vignette;
     private readonly Background background;
     private readonly SceneryPicture sceneryPicture;
@@ -44,8 +44,8 @@ public sealed class Renderer : IDisposable
         noise = Noise.Create(gl);
         unsafe
         {
-            uint pixel = uint.MaxValue;
-            white = GpuTexture.Colour(gl, 1, 1, &pixel);
+            uint grass = new Rgb(0.49f, 0.73f, 0.26f).Packed;
+            meadow = GpuTexture.Colour(gl, 1, 1, &grass);
         }
         vignette = new Vignette(gl);
         background = new Background(gl);
@@ -383,7 +383,7 @@ public sealed class Renderer : IDisposable
         scenery.ShadowMap.Bind(1);
         noise.Bind(2);
         scenery.Heights.Bind(3);
-        (painting ?? white).Bind(4);
+        (painting ?? meadow).Bind(4);
         gl.ActiveTexture(TextureUnit.Texture0);
     }
 

@@ -26,7 +26,7 @@ public static class Effects
             EndOpacity = 0.8f,
         };
         return Burst(place, [
-            (1, new() { Shape = SpriteShape.Disc, Flat = true, Life = (4, 4), Size = (1.4f * size, 1.4f * size), Colour = 0x1E100C, EndColour = 0x1E100C, Opacity = 0.35f }),
+            (1, new() { Flat = true, Life = (4, 4), Size = (1.9f * size, 1.9f * size), Colour = 0x1E100C, EndColour = 0x1E100C, Opacity = 0.65f }),
             (14, new()
             {
                 Shape = SpriteShape.Puff, Life = (0.9f, 1.8f), Spread = new(0.8f * size, 0.5f, 0.8f * size), Velocity = (new(-1.2f, 0.8f, -1), new(1.2f, 2.4f, 1)),
