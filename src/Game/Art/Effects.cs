@@ -50,6 +50,24 @@ public static class Effects
         Size = (0.2f, 0.3f), Growth = 2.4f, Spin = 1, EndColour = 0xDCD7EB, Opacity = 0.85f,
     })]);
 
+    /// <summary>Dust and confetti where something new stands.</summary>
+    public static Node Cheer(Vector3 place, float size)
+    {
+        Rgb[] colours = [0xFF5A7A, 0xFFD23F, 0x4FC3F7, 0x8BD450, 0xB87AF0];
+        return Burst(place, [
+            (18, new()
+            {
+                Shape = SpriteShape.Puff, Life = (0.6f, 1.1f), Spread = new(size / 2, 0.1f, size / 2), Velocity = (new(-1.6f, 0.3f, -1.6f), new(1.6f, 1.2f, 1.6f)),
+                Drag = 1.5f, Size = (0.5f, 0.8f), Growth = 1.8f, Spin = 1, EndColour = 0xF0E8D8, Opacity = 0.9f,
+            }),
+            .. colours.Select(colour => (12, new ParticleStyle
+            {
+                Shape = SpriteShape.Disc, Life = (1.2f, 2), Spread = new(size / 4, size / 4, size / 4), Velocity = (new(-2.2f, 4, -2.2f), new(2.2f, 7.5f, 2.2f)),
+                Gravity = -7, Drag = 0.8f, Size = (0.12f, 0.2f), Colour = colour, EndColour = colour, EndOpacity = 0.7f,
+            })),
+        ]);
+    }
+
     private static ParticleStyle Sparks(Rgb from, Rgb to, float speed) => new()
     {
         Additive = true,

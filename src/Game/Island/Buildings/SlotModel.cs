@@ -69,8 +69,11 @@ public sealed class SlotModel(BuildingSlot slot) : Component
     {
         var making = Task.Run(() => Make(wanted));
         yield return making;
-        if (wanted == _shown)
-            Put(making.Result);
+        if (wanted != _shown)
+            yield break;
+        Put(making.Result);
+        if (wanted.Shape == Shape.Building)
+            Node.AddChild(Effects.Cheer(_tapped.Centre, _tapped.Size.X));
     }
 
     private void Put(Prefab? prefab)
