@@ -25,6 +25,9 @@ public interface IWindow : IDisposable
 
     PointerShape Pointer { get; set; }
 
+    /// <summary>Tells a player who looks elsewhere that there is something to see here.</summary>
+    void AskForAttention();
+
     /// <summary>Text only; empty when the clipboard holds something else.</summary>
     string Clipboard { get; set; }
 

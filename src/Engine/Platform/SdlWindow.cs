@@ -104,6 +104,8 @@ public sealed unsafe class SdlWindow : IWindow
         return false;
     }
 
+    public void AskForAttention() => SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+
     public void Present() => SDL_GL_SwapWindow(_window);
 
     public nint GlProc(string name) => SDL_GL_GetProcAddress(name);

@@ -35,6 +35,7 @@ public static class HomeGallery
         (" Help", hub => hub.Show<HelpMenu>()),
         (" Profile", hub => hub.AvatarPanOn()),
         (" Faces", hub => hub.ChooseApOn()),
+        (" Name", hub => hub.OpenChooseName()),
         (" Ranks", hub => hub.Show<PowerPanel>()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),

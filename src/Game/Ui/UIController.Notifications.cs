@@ -1,10 +1,19 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
+using Velmor.Engine.Ui;
+using Velmor.Model;
 
 namespace Velmor.Ui;
 
 /// <summary>Notices for the moment when something is finished, also after the game was closed.</summary>
 public partial class UIController
 {
+    private const int Always = 2;
+
+    private static readonly string[] s_wishes =
+        [Vars.prefBuildNotif, Vars.prefUpgradeNotif, Vars.prefResearchNotif, Vars.prefUnitNotif, Vars.prefProduceNotif];
+
     private readonly Dictionary<NotificationKind, int> _notifications = [];
 
     public enum NotificationKind { Build = 1, Produce, Upgrade, Research, Trader, Balon, Daily, Unit, Trade, Wheel }
@@ -19,6 +28,25 @@ public partial class UIController
         _notifications[pType] = id;
     }
 
+    /// <summary>Whether the player wants to hear of finished work while looking elsewhere.</summary>
+    public static bool TellsFinishedWork
+    {
+        get => s_wishes.Any(static wish => StoredSettings.GetInt(wish) > 0);
+        set
+        {
+            foreach (var wish in s_wishes)
+                StoredSettings.Set(wish, value ? Always : 0);
+        }
+    }
+
     /// <summary>What was finished early needs no notice; an id that is not due any more is ignored.</summary>
     public void CancelAndroidNotification(int pIdChannel) => LocalNotifications.Cancel(pIdChannel);
+
+    private static void CallPlayer(LocalNotification notice)
+    {
+        if (GameLoop.IsFocused)
+            return;
+        UiRoot.Sound?.Invoke("message");
+        UiRoot.Window?.AskForAttention();
+    }
 }

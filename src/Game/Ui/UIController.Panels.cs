@@ -13,13 +13,12 @@ public partial class UIController
     /// <summary>The player looks after a piece of running work on the left edge.</summary>
     public Action<RunningWork>? WorkChosen { get; set; }
 
-    /// <summary>Asks the player for a name.</summary>
-    public Action? OpenChooseName { get; set; }
-
     /// <summary>Covers everything while something loads.</summary>
     public Node? GlobalLoadingScreen { get; set; }
 
     public void OptionsPanelOn() => Show<OptionPanel>();
+
+    public void OpenChooseName() => Show<ChooseNamePanel>();
 
     public void OpenLoadingScreen() => SetLoading(true);
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Services;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -69,7 +70,13 @@ public partial class UIController : Component
 
     protected override void OnCreated() => uic = this;
 
-    protected override void OnShown() => uic = this;
+    protected override void OnShown()
+    {
+        uic = this;
+        LocalNotifications.Due += CallPlayer;
+    }
+
+    protected override void OnHidden() => LocalNotifications.Due -= CallPlayer;
 
     protected override void OnStarted()
     {
@@ -90,7 +97,7 @@ public partial class UIController : Component
 
     protected override void OnFrame()
     {
-        if (!openChooseName || OpenChooseName is null)
+        if (!openChooseName)
             return;
         openChooseName = false;
         OpenChooseName();

@@ -150,6 +150,27 @@ public sealed class HomeScreenTests : PlayerFixture
         Assert.Equal((UIController.DefaultAvatar, UIController.DefaultAvatar), (PlayerData.AvatarId, _hub.Screen.Header.Face.Avatar));
     }
 
+    [Fact]
+    public void ANameCountsOnceTheServerHasAgreed()
+    {
+        PlayerData.PlayerName = "Guest7";
+        Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("update_name") ? "Error: taken" : "{}");
+        _hub.OpenChooseName();
+        UiTest.Wait(0.3);
+        var field = UiTest.Find<TextInput>("Name");
+        field.Text = "Jo";
+        Assert.False(UiTest.Find<Button>("Send").Enabled);
+        field.Text = "Joghurt";
+        UiTest.Click("Send");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("userNameError"))));
+        Assert.Equal("Guest7", PlayerData.PlayerName);
+
+        Server.Answer = _ => RecordingServer.Text("{}");
+        UiTest.Click("Send");
+        Assert.True(GameLoop.StepUntil(() => !_hub.panelIsOnScreen));
+        Assert.Equal("Joghurt", PlayerData.PlayerName);
+    }
+
     [Theory]
     [InlineData(7999, 0, "7999/8000")]
     [InlineData(8000, 1, "8000/20000")]

@@ -11,10 +11,12 @@ public sealed class AvatarPanel : Panel
         Width = 500;
         var hub = UIController.uic!;
         var face = new Face(PlayerData.AvatarId, 128) { Clicked = hub.ChooseApOn };
-        // The choice lies over this panel.
+        var name = new Label("", Theme.Heading with { Size = 24 });
+        // Both are changed in windows over this one.
         Motion.Run(face, _ =>
         {
             face.Avatar = PlayerData.AvatarId;
+            name.Text = PlayerData.PlayerName;
             return true;
         });
         Add(new Row
@@ -29,7 +31,7 @@ public sealed class AvatarPanel : Panel
                     Gap = 8,
                     Children =
                     {
-                        new Label(PlayerData.PlayerName, Theme.Heading with { Size = 24 }),
+                        name,
                         new Label($"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.PlayerLevel}", Theme.Body with { Size = 17 }),
                         new Row
                         {
@@ -59,7 +61,7 @@ public sealed class AvatarPanel : Panel
             Children =
             {
                 new Button(Vars.read_lok("txtAvatar"), Theme.Blue) { Clicked = hub.ChooseApOn },
-                new Button(Vars.read_lok("btnRename"), Theme.Teal) { Clicked = () => hub.OpenChooseName?.Invoke(), Active = hub.OpenChooseName is not null },
+                new Button(Vars.read_lok("btnRename"), Theme.Teal) { Clicked = hub.OpenChooseName },
             },
         });
     }

@@ -18,6 +18,7 @@ public sealed class OptionPanel : Panel
             {
                 new Toggle(Vars.read_lok("txtMusic"), AudioContorller.playMusic) { Name = "Music", Changed = AudioContorller.SetMusic },
                 new Toggle(Vars.read_lok("txtSoundFx"), AudioContorller.playSfx) { Name = "Effects", Changed = AudioContorller.SetSfx },
+                new Toggle(Vars.read_lok("txtTellFinished"), UIController.TellsFinishedWork) { Name = "Notices", Changed = static on => UIController.TellsFinishedWork = on },
             },
         });
         Add(new Button(Vars.read_lok(isLinked ? "txtConnected" : "txtConnect"), Theme.Blue)
