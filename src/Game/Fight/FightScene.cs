@@ -1,12 +1,39 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>The scene "PvP_Photon", in which every fight is fought.</summary>
+/// <summary>The scene "PvP_Photon", in which every fight is fought. It stays empty until somebody starts one.</summary>
 public static class FightScene
 {
     public const string Name = "PvP_Photon";
 
-    public static void Build(Scene scene) =>
-        scene.Add(new Node("Match") { Components = { new Ph_SinglePlayerMatchController() } });
+    /// <summary>Bars and numbers lie below the rest of the interface.</summary>
+    private const int MarksOrder = -10;
+
+    public static void Build(Scene scene)
+    {
+        var match = new Ph_SinglePlayerMatchController();
+        var view = new PvPCameraDragControll();
+        var marks = new Overlay { KeepsDirection = true };
+        var edge = new Overlay { KeepsDirection = true };
+        var display = new FightDisplay(view, marks);
+        var screen = new UiRoot();
+        var hud = new PvpEnvironmentControll(display, view, screen);
+        var orders = new UnitOrders(display, view);
+        view.IsBlocked = () => orders.IsGiving || Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell;
+        match.Prepared += battle =>
+        {
+            display.Show(battle);
+            orders.Follow(battle);
+            hud.Show(battle);
+        };
+        scene.Add(new Node("Match") { Components = { match, new SceneMusic { Music = "fight" } } });
+        scene.Add(new Node("View") { Components = { view } });
+        scene.Add(new Node("Battle") { Components = { orders, display } });
+        scene.Add(new UiRoot(MarksOrder) { marks, edge });
+        scene.Add(screen);
+        scene.Add(new Node("Interface") { Components = { hud, new EdgeMarks(display, edge) } });
+    }
 }

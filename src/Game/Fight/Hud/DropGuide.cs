@@ -1,0 +1,127 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Art;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Fight.Scenery;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Fight;
+
+/// <summary>While a card is dragged: shades the ground where it may not land and shows who would stand where.</summary>
+public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragControll view) : Component
+{
+    private const float Cell = 0.5f;
+    private const float FigureScale = 1.3f;
+
+    private readonly ModelView shade = new() { Opacity = 0.42f, CastsShadow = false };
+    private readonly LineView frontier = new() { Width = 0.13f, Colour = 0xFFF6C0, Dash = 0.5f, Opacity = 0.9f };
+    private readonly CircleView circle = new();
+    private readonly List<ModelView> figures = [];
+    private Node ghost = null!;
+    private int slot;
+    private int shownLine;
+
+    public Vector2 Place { get; private set; }
+
+    public DropVerdict Verdict { get; private set; }
+
+    public void Begin(int handSlot)
+    {
+        slot = handSlot;
+        ShadeGround();
+        foreach (var figure in figures)
+            figure.Node.Destroy();
+        figures.Clear();
+        if (battle.CardOf(0, slot) is not { } card)
+            return;
+        var prefab = ModelCatalogue.Get(card.Kind);
+        int count = card.IsKamikaze ? 1 : Math.Max(card.Count, 1);
+        for (int i = 0; i < count; i++)
+        {
+            var node = prefab.CreateNode("Ghost");
+            node.Scale = new(FigureScale * ModelCatalogue.SizeOf(card.Kind));
+            node.Heading = 90 * Facing.Share;
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            node.Position = (count == 1 ? Vector3.Zero : new Vector3(cos, 0, sin) * 0.6f) + new Vector3(0, card.Flies ? FightUnit.FlyingHeight : 0, 0);
+            figures.Add(node.Get<ModelView>()!);
+            ghost.AddChild(node);
+        }
+        Node.Active = true;
+        ghost.Active = false;
+    }
+
+    /// <param name="isOnField">False while the card is still over the hand.</param>
+    public void Move(SKPoint pointer, bool isOnField)
+    {
+        if (battle.Side(0).Zones.LastTaken != shownLine)
+            ShadeGround();
+        float pixels = UiRoot.PixelsPerUnit;
+        Place = FightField.ToArena(view.Camera.ScreenToGround(new(pointer.X * pixels, pointer.Y * pixels), FightField.GroundHeight));
+        Verdict = battle.Judge(slot, Place);
+        ghost.Active = isOnField;
+        ghost.Position = field.ToScene(Place);
+        bool isFine = Verdict == DropVerdict.Fine;
+        foreach (var figure in figures)
+        {
+            figure.Tint = isFine ? default : new(0.9f, 0.1f, 0.1f, 0.45f);
+            figure.Opacity = isFine ? 0.9f : 0.55f;
+        }
+        circle.Colour = isFine ? 0x9BFF7A : 0xFF5A4A;
+    }
+
+    public void End() => Node.Active = false;
+
+    protected override void OnCreated()
+    {
+        Node.AddChild(new Node("Shade") { Position = new(0, 0.03f, 0), Components = { shade } });
+        Node.AddChild(new Node("Frontier") { Components = { frontier } });
+        ghost = Node.AddChild(new Node("Ghosts") { Components = { circle } });
+        circle.Radius = 1.1f;
+        Node.Active = false;
+    }
+
+    /// <summary>One strip for each run of forbidden ground keeps the picture light.</summary>
+    private void ShadeGround()
+    {
+        shownLine = battle.Side(0).Zones.LastTaken;
+        var arena = battle.Arena;
+        int columns = (int)(arena.HalfLength * 2 / Cell), rows = (int)(arena.HalfDepth * 2 / Cell);
+        var edge = new List<Vector3>();
+        shade.Mesh = Prefab.From(m =>
+        {
+            m.FootShade = 0;
+            for (int row = 0; row < rows; row++)
+            {
+                float z = -arena.HalfDepth + row * Cell, last = -arena.HalfLength;
+                int from = -1;
+                for (int column = 0; column <= columns; column++)
+                {
+                    float x = -arena.HalfLength + column * Cell;
+                    bool isAllowed = column < columns && battle.CanDrop(0, slot, new(x + Cell / 2, z + Cell / 2));
+                    if (isAllowed)
+                        last = x + Cell;
+                    if (column < columns && !isAllowed)
+                    {
+                        from = from < 0 ? column : from;
+                        continue;
+                    }
+                    if (from >= 0)
+                        Strip(m, -arena.HalfLength + from * Cell, x, z);
+                    from = -1;
+                }
+                if (last > -arena.HalfLength)
+                    edge.Add(new(last, FightField.GroundHeight + 0.1f, -z - Cell / 2));
+            }
+        }).Mesh;
+        frontier.Points = edge;
+    }
+
+    private static void Strip(MeshBuilder m, float from, float to, float z)
+    {
+        const float Height = FightField.GroundHeight;
+        m.Quad(new(from, Height, -z), new(to, Height, -z), new(to, Height, -z - Cell), new(from, Height, -z - Cell), new(0, -99, 0), 0x141A3C);
+    }
+}

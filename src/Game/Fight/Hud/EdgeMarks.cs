@@ -1,0 +1,45 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>Marks the edges of the screen where units are beyond them. Those at about the same height share one mark.</summary>
+internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
+{
+    private const float Band = 56;
+
+    private readonly Dictionary<(bool Right, int Side, int Band), phUnitIndicator> marks = [];
+    private readonly Dictionary<(bool Right, int Side, int Band), (phUnitVisual Unit, int Count)> found = [];
+
+    public override int Order => 20;
+
+    protected override void OnLateFrame()
+    {
+        found.Clear();
+        float width = UiRoot.ScreenSize.Width;
+        foreach (var unit in display.Units.Values)
+        {
+            if (unit.hpBar is null)
+                continue;
+            var at = display.ToInterface(unit.Middle);
+            if (at.X > 0 && at.X < width)
+                continue;
+            var key = (at.X >= width, unit.playerId, (int)(at.Y / Band));
+            found[key] = found.TryGetValue(key, out var other) ? (other.Unit, other.Count + 1) : (unit, 1);
+        }
+        foreach (var (key, mark) in marks)
+        {
+            if (!found.ContainsKey(key))
+                mark.Active = false;
+        }
+        foreach (var (key, (unit, count)) in found)
+        {
+            if (!marks.TryGetValue(key, out var mark))
+                layer.Add(marks[key] = mark = new(key.Right, key.Side));
+            // Both sides may be out of view at one height.
+            var at = new SKPoint(key.Right ? width - 6 : 6, (key.Band + 0.5f) * Band + (key.Side == 0 ? 0 : 12));
+            mark.Show(unit.unitId, count, unit.Node.Position.X, at);
+        }
+    }
+}

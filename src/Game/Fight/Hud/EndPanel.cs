@@ -1,0 +1,81 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>Tells how the fight ended and who did most for it, and leads out.</summary>
+public sealed class EndPanel : Panel
+{
+    private const int ShownUnits = 4;
+
+    public EndPanel(FightResult result, Battle battle) : base(Vars.read_lok(TitleOf(result)))
+    {
+        Name = $"End {result}";
+        CanClose = false;
+        TitleColor = result switch { FightResult.WON => Theme.Gold, FightResult.DRAW => Theme.Slate, _ => Theme.Red };
+        MinWidth = 470;
+        Gap = 16;
+        if (result == FightResult.WON)
+        {
+            // Light lies behind the window's title.
+            AddChild(new Rays(560, Theme.Rgb(0xFFE58A)) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, -280, 0, 0), Opacity = 0.8f }, 0);
+            Motion.Run(this, 0.3f, _ => { }, () => Confetti.Burst(this, new(Size.Width / 2, 30), 44));
+        }
+        if (battle.Stars > 0)
+            Add(StarRow(battle.Stars));
+        Add(new Label(Vars.read_lok(LineOf(result)), Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
+        var best = battle.Side(0).Statistics.Values.OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
+        if (best.Count > 0)
+            Add(Heroes(best));
+        Add(new ExitBtn { Name = "Exit", AlignX = Align.Center });
+    }
+
+    private static string TitleOf(FightResult result) => result switch
+    {
+        FightResult.WON => "fight_won_title",
+        FightResult.DRAW => "fight_draw_title",
+        _ => "fight_lost_title",
+    };
+
+    private static string LineOf(FightResult result) => result switch
+    {
+        FightResult.WON => "fight_won_line",
+        FightResult.DRAW => "fight_draw_line",
+        _ => "fight_lost_line",
+    };
+
+    private static Row StarRow(int stars)
+    {
+        var row = new Row { Gap = 6, Pack = Align.Center };
+        for (var i = 0; i < 3; i++)
+        {
+            var star = new Icon("3003", i == 1 ? 84 : 66) { Grey = i >= stars, Opacity = i < stars ? 1 : 0.4f };
+            row.Add(star);
+            star.PopIn(0.3f + i * 0.2f);
+        }
+        return row;
+    }
+
+    private static Row Heroes(List<KindStatistics> best)
+    {
+        var row = new Row { Gap = 10, Pack = Align.Center };
+        float most = MathF.Max(1, best[0].DamageDealt);
+        for (var i = 0; i < best.Count; i++)
+        {
+            var entry = best[i];
+            var bar = new ProgressBar(0, Theme.Orange) { Height = 15, Text = ((int)entry.DamageDealt).Grouped() };
+            var box = new Box(BoxLook.Inset)
+            {
+                Width = 100,
+                Children = { new Icon($"{entry.Kind}", 68) { AlignX = Align.Center }, bar },
+            };
+            row.Add(box);
+            box.PopIn(0.25f + i * 0.12f);
+            Motion.Run(bar, 0.4f + i * 0.12f, _ => { }, () => bar.Value = entry.DamageDealt / most);
+        }
+        return row;
+    }
+}

@@ -1,0 +1,148 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Fight;
+
+/// <summary>The player's hand: four cards and, smaller, the one that comes next.</summary>
+public sealed class Ph_SinglePlayerDeckHandler : Row
+{
+    private const float CardWidth = 98, NextWidth = 60;
+
+    private readonly Battle _battle;
+    private readonly DropGuide _guide;
+    private readonly Func<SKPoint, bool> _isOverHand;
+    private readonly Overlay _next = new() { Name = "Next", Width = NextWidth, Height = NextWidth * 1.27f };
+    private int _dragged = -1;
+
+    static Ph_SinglePlayerDeckHandler() => GameLoop.OnReset(() => playerDraggingCard = false);
+
+    public Ph_SinglePlayerDeckHandler(Battle battle, DropGuide guide, Func<SKPoint, bool> isOverHand)
+    {
+        (_battle, _guide, _isOverHand) = (battle, guide, isOverHand);
+        Gap = 10;
+        Add(new Column
+        {
+            new Label(Vars.read_lok("fight_next_card"), Theme.Bright with { Size = 14 }) { AlignX = Align.Center },
+            _next,
+        });
+        cardHolder = [.. Enumerable.Range(0, Deck.HandSize).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = CardWidth, Height = CardWidth * 1.27f })];
+        foreach (var holder in cardHolder)
+            Add(holder);
+    }
+
+    /// <summary>The player drags a card over the field: the view keeps still.</summary>
+    public static bool playerDraggingCard { get; private set; }
+
+    /// <summary>The places of the hand; each holds a card or nothing.</summary>
+    public IReadOnlyList<Overlay> cardHolder { get; }
+
+    public Deck? myDeck => _battle.Side(0).Deck;
+
+    public Ph_Card? CardOn(int slot) => cardHolder[slot].Children.OfType<Ph_Card>().LastOrDefault(card => card.Exists());
+
+    public void CreateCards()
+    {
+        for (var slot = 0; slot < cardHolder.Count; slot++)
+            UpdateCards(slot);
+    }
+
+    /// <summary>Shows the card that a slot holds now, and the next one.</summary>
+    public void UpdateCards(int slot)
+    {
+        DestroyCardOnSlot(slot);
+        if (_battle.CardOf(0, slot) is { } card)
+            Place(slot, new Ph_Card(card.Kind, card.Level, card.Energy, CardWidth));
+        CreateNextCard(-1);
+    }
+
+    /// <summary>Deals a card, for scripts.</summary>
+    public Ph_Card CreateUnitCard(int slotId, int unitId, int energy)
+    {
+        var deck = myDeck ?? throw new InvalidOperationException("There is no deck to deal into");
+        while (deck.Hand.Count <= slotId)
+            deck.Hand.Add(Deck.NoCard);
+        deck.Hand[slotId] = unitId;
+        deck.Levels.TryAdd(unitId, 0);
+        DestroyCardOnSlot(slotId);
+        var card = new Ph_Card(unitId, deck.Levels[unitId], energy, CardWidth);
+        Place(slotId, card);
+        return card;
+    }
+
+    public void DestroyCardOnSlot(int slot)
+    {
+        if (slot >= 0 && slot < cardHolder.Count)
+            CardOn(slot)?.Destroy();
+    }
+
+    /// <param name="nCard">-1 keeps the one that waits.</param>
+    public void CreateNextCard(int nCard)
+    {
+        if (myDeck is not { } deck)
+            return;
+        if (nCard != Deck.NoCard)
+            deck.Next = nCard;
+        if (_next.Children.OfType<Ph_Card>().LastOrDefault(card => card.Exists()) is { } shown)
+        {
+            if (shown.cardId == deck.Next)
+                return;
+            shown.Destroy();
+        }
+        if (deck.Next == Deck.NoCard)
+            return;
+        int level = deck.Levels.GetValueOrDefault(deck.Next);
+        var card = new Ph_Card(deck.Next, level, _battle.Definitions.Unit(deck.Next, level).Energy, NextWidth) { Opacity = 0.85f };
+        _next.Add(card);
+        card.PopIn();
+    }
+
+    public void refreshCardEnergies(int pEnergy)
+    {
+        for (var slot = 0; slot < cardHolder.Count; slot++)
+            CardOn(slot)?.ShowEnergy(pEnergy, _battle.Side(0).EnergyTimer);
+    }
+
+    private void Place(int slot, Ph_Card card)
+    {
+        card.Drag = new DragSource
+        {
+            MayStart = () => _dragged < 0 && _battle.Phase != BattlePhase.Over,
+            Started = () =>
+            {
+                _dragged = slot;
+                playerDraggingCard = true;
+                GameAudio.Play("card_select");
+                _guide.Begin(slot);
+            },
+            Moved = point => _guide.Move(point, !_isOverHand(point)),
+            ShowsGhost = _isOverHand,
+            Ended = (point, _) => Release(slot, point),
+        };
+        cardHolder[slot].Add(card);
+        card.PopIn();
+        refreshCardEnergies(_battle.Side(0).Energy);
+    }
+
+    private void Release(int slot, SKPoint point)
+    {
+        if (_dragged != slot)
+            return;
+        _dragged = -1;
+        playerDraggingCard = false;
+        if (!_isOverHand(point))
+        {
+            _guide.Move(point, true);
+            if (!_battle.PlayCard(0, slot, _guide.Place))
+            {
+                GameAudio.Play("card_unavailable");
+                Notices.Show(Vars.read_lok(_guide.Verdict.TextKey()), seconds: 1.8f);
+                CardOn(slot)?.Bounce(0.1f);
+            }
+        }
+        _guide.End();
+    }
+}

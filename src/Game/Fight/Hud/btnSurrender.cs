@@ -1,0 +1,38 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Fight;
+
+/// <summary>Asks before it gives up.</summary>
+public sealed class btnSurrender : Button
+{
+    public btnSurrender() : base(Vars.read_lok("fight_surrender"), Theme.Slate)
+    {
+        (FontSize, MinHeight) = (14, 36);
+        Clicked = btnSurrenderClicked;
+    }
+
+    public Panel? surrenderPanel { get; private set; }
+
+    public void btnSurrenderClicked()
+    {
+        if (Ph_SinglePlayerMatchController.instance is not { matchOver: false })
+            return;
+        surrenderPanel = new Panel(Vars.read_lok("fight_surrender"))
+        {
+            new Label(Vars.read_lok("fight_surrender_question"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
+            new Row
+            {
+                new Button(Vars.read_lok("fight_surrender_no")) { Grow = 1, Clicked = () => surrenderPanel?.Close() },
+                new Button(Vars.read_lok("fight_surrender_yes"), Theme.Red) { Name = "Confirm", Grow = 1, Clicked = ConfirmSurrender },
+            },
+        };
+        surrenderPanel.Open();
+    }
+
+    public void ConfirmSurrender()
+    {
+        surrenderPanel?.Close();
+        Ph_SinglePlayerMatchController.instance?.PlayerSurrender();
+    }
+}

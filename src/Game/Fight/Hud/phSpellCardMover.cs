@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
+using Velmor.Fight.Scenery;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Fight;
+
+/// <summary>The player's spell: dragged onto the field it shows its circle and takes effect where it is released.</summary>
+public sealed class phSpellCardMover : Overlay
+{
+    private const float CardWidth = 98;
+
+    /// <summary>A smaller circle could not be seen below a finger.</summary>
+    private const float SmallestCircle = 2.5f;
+
+    private readonly Battle _battle;
+    private readonly PvPCameraDragControll _view;
+    private readonly CircleView _circle = new() { Fill = 0.3f };
+    private readonly Label _seconds = new("", Theme.Large with { Size = 40 }) { AlignX = Align.Center, AlignY = Align.Center };
+    private Card? _card;
+    private Vector2 _aim;
+
+    static phSpellCardMover() => GameLoop.OnReset(() =>
+    {
+        isDraggingSpell = false;
+        instance = null;
+    });
+
+    public phSpellCardMover(Battle battle, PvPCameraDragControll view, Func<SKPoint, bool> isOverHand)
+    {
+        (_battle, _view) = (battle, view);
+        instance = this;
+        (Width, Height) = (CardWidth, CardWidth * 1.27f);
+        Circle = new Node("Spell circle") { Active = false, Components = { _circle } };
+        Drag = new DragSource
+        {
+            MayStart = () => _battle.Side(0).Spell is not null && _battle.Phase != BattlePhase.Over,
+            Started = () =>
+            {
+                isDraggingSpell = true;
+                GameAudio.Play("card_select");
+            },
+            Moved = point => Aim(point, !isOverHand(point)),
+            ShowsGhost = isOverHand,
+            Ended = (point, _) => Release(point, !isOverHand(point)),
+        };
+        ShowSpell();
+        Motion.Run(this, _ =>
+        {
+            ShowCooldown();
+            return true;
+        });
+    }
+
+    public static phSpellCardMover? instance { get; private set; }
+
+    /// <summary>The player is aiming: the view keeps still.</summary>
+    public static bool isDraggingSpell { get; private set; }
+
+    /// <summary>Belongs into the field's scene.</summary>
+    public Node Circle { get; }
+
+    /// <summary>-1 when there is no spell.</summary>
+    public int spellId
+    {
+        get => _battle.Side(0).Spell?.id ?? -1;
+        set
+        {
+            _battle.SetSpell(0, value);
+            ShowSpell();
+        }
+    }
+
+    /// <summary>Seconds until it can be cast again.</summary>
+    public float spellTimer => MathF.Max(0, _battle.Side(0).SpellCooldown);
+
+    private void ShowSpell()
+    {
+        _card?.Destroy();
+        _card = null;
+        Active = _battle.Side(0).Spell is not null;
+        if (_battle.Side(0).Spell is not { } spell)
+            return;
+        _card = new Card($"{spell.id}", EntityNames.Of(spell.id), spell.friend ? Theme.Green : Theme.Red, CardWidth);
+        _card.Add(_seconds);
+        _seconds.Floats = true;
+        Add(_card);
+    }
+
+    private void ShowCooldown()
+    {
+        if (_card is null || _battle.Side(0).Spell is not { } spell)
+            return;
+        float left = spellTimer;
+        bool wasReady = _card.IsSelected;
+        _card.Cover = spell.cooldown > 0 ? left / spell.cooldown : 0;
+        _card.IsSelected = left <= 0 && _battle.Phase == BattlePhase.Running;
+        _seconds.Text = left > 0 ? MathF.Ceiling(left).ToString(CultureInfo.InvariantCulture) : "";
+        if (_card.IsSelected && !wasReady)
+            this.Bounce(0.08f);
+    }
+
+    private void Aim(SKPoint point, bool isOnField)
+    {
+        float pixels = UiRoot.PixelsPerUnit;
+        var ground = _view.Camera.ScreenToGround(new(point.X * pixels, point.Y * pixels), FightField.GroundHeight);
+        _aim = FightField.ToArena(ground);
+        Circle.Active = isOnField;
+        Circle.Position = ground + new Vector3(0, 0.06f, 0);
+        var spell = _battle.Side(0).Spell!;
+        _circle.Radius = MathF.Max(spell.area, SmallestCircle);
+        _circle.Colour = !_battle.HasSpellTarget(0, _aim) ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
+    }
+
+    private void Release(SKPoint point, bool isOnField)
+    {
+        isDraggingSpell = false;
+        if (isOnField && _battle.Side(0).Spell is not null)
+        {
+            Aim(point, true);
+            if (!_battle.CastSpell(0, _aim))
+            {
+                GameAudio.Play("card_unavailable");
+                string key = _battle.Phase != BattlePhase.Running ? "fight_drop_wait" : spellTimer > 0 ? "fight_spell_cools" : "fight_spell_nobody";
+                Notices.Show(Vars.read_lok(key), seconds: 1.8f);
+            }
+        }
+        Circle.Active = false;
+    }
+}

@@ -1,0 +1,260 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Art;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Fight.Scenery;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Fight;
+
+/// <summary>Shows on the field what happens in the fight: units, shots, spells, gates.</summary>
+public sealed class FightDisplay : Component
+{
+    /// <summary>Weapons that reach no further strike without a shot to see.</summary>
+    private const float LongestBlade = 2.6f;
+    private const float GateHeight = 1.6f;
+
+    private readonly Dictionary<int, phUnitVisual> units = [];
+    private readonly Dictionary<int, HitNumber> numbers = [];
+    private readonly FlagPosition[] flags = [new(0), new(1)];
+    private readonly FightSounds sounds = new();
+    private readonly Overlay marks;
+    private readonly PvPCameraDragControll view;
+    private Battle battle = null!;
+
+    /// <param name="marks">Where bars and numbers stand, below the rest of the interface.</param>
+    public FightDisplay(PvPCameraDragControll view, Overlay marks) => (this.view, this.marks) = (view, marks);
+
+    public FightField Field { get; private set; } = null!;
+
+    /// <summary>By spawn id; those who fell a moment ago are gone.</summary>
+    public IReadOnlyDictionary<int, phUnitVisual> Units => units;
+
+    /// <summary>After the camera has moved.</summary>
+    public override int Order => 10;
+
+    public void Show(Battle fight)
+    {
+        battle = fight;
+        Field = new(battle.Arena);
+        Node.AddChild(Field.Create());
+        foreach (int side in new[] { 0, 1 })
+        {
+            var gate = battle.Arena.Gate(side);
+            var foot = Field.ToScene(gate.At + new Vector2(side == 0 ? 0.6f : -0.6f, -gate.Width / 2 - 0.3f));
+            Node.AddChild(new Node($"Flag{side + 1}") { Position = foot, Components = { flags[side] } });
+        }
+        view.SetLimits(battle.Arena);
+        view.Camera.Background = Field.Background;
+        battle.Happened += Tell;
+    }
+
+    /// <summary>Where something in the scene shows, in units of the interface.</summary>
+    public SKPoint ToInterface(Vector3 place)
+    {
+        var pixel = view.Camera.WorldToScreen(place);
+        return UiRoot.ToUnits(pixel.X, pixel.Y);
+    }
+
+    public Vector3 GateMiddle(int side) => Field.ToScene(battle.Arena.Gate(side).At) + new Vector3(0, GateHeight, 0);
+
+    protected override void OnLateFrame()
+    {
+        if (battle is null)
+            return;
+        foreach (var unit in units.Values)
+        {
+            if (unit.hpBar is not { } bar || !unit.isAlive)
+                continue;
+            bar.Active = unit.Unit.IsReady;
+            bar.Pin = ToInterface(unit.Head);
+        }
+        foreach (var (id, number) in numbers.ToArray())
+        {
+            if (!number.Exists())
+                numbers.Remove(id);
+            else if (units.TryGetValue(id, out var unit))
+                number.Pin = NumberPlace(unit);
+        }
+    }
+
+    private void Tell(in FightEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case FightEventKind.UnitSpawned:
+                Add(battle.Find(happened.Unit)!);
+                break;
+            case FightEventKind.UnitReady:
+                Node.AddChild(Effects.Puff(Field.ToScene(battle.Find(happened.Unit)!.Ground)));
+                sounds.Play("pvp_unitcreated");
+                break;
+            case FightEventKind.AttackStarted or FightEventKind.BombDropped:
+                Attack(happened);
+                break;
+            case FightEventKind.UnitHit when units.TryGetValue(happened.Unit, out var unit):
+                Hit(unit, happened);
+                break;
+            case FightEventKind.ShieldChanged when units.TryGetValue(happened.Unit, out var unit):
+                if (unit.hpBar is { } bar)
+                    bar.shieldPercentage = happened.Fraction;
+                break;
+            case FightEventKind.ChargePulse:
+                sounds.Play("sonar_pulse", 0.5f);
+                break;
+            case FightEventKind.UnitDied when units.Remove(happened.Unit, out var unit):
+                unit.Die(happened.Flag);
+                if (!happened.Flag)
+                    sounds.Play("unit_dies");
+                break;
+            case FightEventKind.EffectShown when units.TryGetValue(happened.Unit, out var unit):
+                unit.ShowEffect(happened.Id);
+                break;
+            case FightEventKind.EffectHidden when units.TryGetValue(happened.Unit, out var unit):
+                unit.HideEffect(happened.Id);
+                break;
+            case FightEventKind.SpellCast:
+                CastSpell(happened);
+                break;
+            case FightEventKind.GateHit:
+                HitGate(happened);
+                break;
+            case FightEventKind.Ended:
+                End((FightResult)happened.Id);
+                break;
+        }
+    }
+
+    private void Add(FightUnit unit)
+    {
+        LookAtHpSprite? bar = null;
+        if (!unit.Stats.IsKamikaze)
+        {
+            bool charges = unit.Side == 0 && unit.Stats.Special is UnitSpecial.Spawner or UnitSpecial.Bomber;
+            float width = Math.Clamp(26 + MathF.Sqrt(unit.Stats.MaxHp) * 0.6f, 30, 62);
+            bar = new(unit.Stats.Level, unit.Side == 0 ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A), width, charges) { Active = false, Pin = default(SKPoint) };
+            marks.Add(bar);
+        }
+        var visual = new phUnitVisual(unit, battle, Field, bar);
+        units[unit.SpawnId] = visual;
+        Node.AddChild(new Node($"Unit {unit.SpawnId}") { Components = { visual } });
+    }
+
+    private void Attack(in FightEvent happened)
+    {
+        if (!units.TryGetValue(happened.Unit, out var attacker))
+            return;
+        attacker.Attack();
+        var shot = happened.Shot;
+        var stats = attacker.Unit.Stats;
+        bool isBomb = happened.Kind == FightEventKind.BombDropped;
+        bool isHeavy = shot.Area > 0 || isBomb;
+        if (!isBomb && (shot.IsClose || stats.Attack.Range <= LongestBlade))
+        {
+            sounds.Play(isHeavy ? "hit_blunt" : "hit_blade", 0.8f);
+            return;
+        }
+        sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
+        var last = shot.AtGate ? GateMiddle(1 - shot.Side) : Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, shot.Aim.Y + 0.5f, 0);
+        int target = shot.Target;
+        bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
+        Node.AddChild(new Node("Shot")
+        {
+            Components =
+            {
+                new phProjectileGraphic
+                {
+                    From = attacker.Middle,
+                    Target = () => follows && units.TryGetValue(target, out var seen) ? last = seen.Middle : last,
+                    FlightTime = shot.FlightTime,
+                    Colour = ShotColour(attacker.unitId),
+                    Size = isHeavy ? 0.26f : 0.13f,
+                    Arc = shot.Ballistic ? 0.5f + Vector3.Distance(attacker.Middle, last) * 0.16f : 0,
+                    Blast = shot.Area,
+                },
+            },
+        });
+    }
+
+    private void Hit(phUnitVisual unit, in FightEvent happened)
+    {
+        unit.SetHp(happened.Fraction, happened.Amount);
+        if (happened.Amount < 0)
+            sounds.Play("heal", 0.5f);
+        if (happened.Amount > 0)
+            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.playerId == 0 ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8));
+    }
+
+    private void HitGate(in FightEvent happened)
+    {
+        flags[happened.Side].SetFlagPosition(happened.Fraction);
+        sounds.Play("gate_hit");
+        view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
+        var middle = GateMiddle(happened.Side);
+        Node.AddChild(Effects.Hit(middle + new Vector3(happened.Side == 0 ? 0.7f : -0.7f, 0, 0.4f)));
+        Count(-1 - happened.Side, happened.Amount, ToInterface(middle + new Vector3(0, 1.2f, 0)), Theme.Gold, 23);
+    }
+
+    private void CastSpell(in FightEvent happened)
+    {
+        var spell = battle.Definitions.Spell(happened.Id);
+        sounds.Play(spell?.friend == true ? "spell_good" : "spell_bad");
+        if (happened.Id is (int)SpellType.SpeedUp or (int)SpellType.AttackSpeed)
+            sounds.Play("rush", 0.6f);
+        view.Shake(0.06f);
+        Node.AddChild(new Node("Spell")
+        {
+            Position = Field.ToScene(new(happened.Point.X, happened.Point.Z)) + new Vector3(0, 0.05f, 0),
+            Components = { new SpellCloud(happened.Id, spell?.area ?? 1, happened.Amount) },
+        });
+    }
+
+    private void End(FightResult result)
+    {
+        if (result == FightResult.DRAW)
+            return;
+        int loser = result == FightResult.WON ? 1 : 0;
+        Field.Gates[loser].Broken = true;
+        flags[loser].SetFlagPosition(0);
+        var door = GateMiddle(loser);
+        view.target = door.X;
+        view.Shake(0.4f);
+        for (int i = 0; i < 5; i++)
+            Node.AddChild(Effects.Puff(door + new Vector3(loser == 0 ? 0.8f : -0.8f, -1.2f + i % 3 * 0.5f, i * 0.5f - 1)));
+        // Arenas are built to be fought in; everywhere else something blows up.
+        if (battle.Setup.Type == FightTypeEnum.Arena)
+            return;
+        sounds.Play("baseexplode");
+        Node.AddChild(Effects.Explosion(door + new Vector3(0, -0.8f, 0.6f), 1.5f));
+    }
+
+    private void Count(int id, float amount, SKPoint place, SKColor color, float size = 17)
+    {
+        if (!numbers.TryGetValue(id, out var number) || !number.TakesMore)
+            marks.Add(numbers[id] = number = new(color, size) { Pin = place });
+        number.AddHit(amount);
+    }
+
+    private SKPoint NumberPlace(phUnitVisual unit)
+    {
+        var head = ToInterface(unit.Head);
+        return new(head.X + (unit.playerId == 0 ? -14 : 14), head.Y - 16);
+    }
+
+    private static Rgb ShotColour(int kind) => kind switch
+    {
+        6102 or 6134 or 6135 or 6136 => 0xFFA23C,
+        6104 or 6108 or 6137 or 6138 or 6139 => 0x5A4A58,
+        6106 or 6122 or 6125 => 0xF0503C,
+        6107 or 6113 => 0x8FD04A,
+        6109 or 6111 => 0xFFE060,
+        6112 or 6121 or 6143 or 6144 or 6145 => 0x7A4A30,
+        6114 => 0xF29AB0,
+        6115 or 6120 => 0xFFFFFF,
+        6126 or 6130 => 0xFF8AD8,
+        _ => 0xC98A4A,
+    };
+}

@@ -1,0 +1,20 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+
+namespace Velmor.Fight;
+
+/// <summary>Keeps a crowd from drowning itself: the same sound does not begin again at once.</summary>
+internal sealed class FightSounds
+{
+    private const double Shortest = 0.07;
+
+    private readonly Dictionary<string, double> last = [];
+
+    public void Play(string name, float gain = 1)
+    {
+        if (last.TryGetValue(name, out double before) && Time.RealNow - before < Shortest)
+            return;
+        last[name] = Time.RealNow;
+        GameAudio.Play(name, gain);
+    }
+}

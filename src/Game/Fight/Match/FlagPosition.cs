@@ -1,0 +1,36 @@
+using System.Numerics;
+using Velmor.Art;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Fight;
+
+/// <summary>The flag at a gate: it sinks along its pole as the gate loses its strength.</summary>
+public sealed class FlagPosition(int side) : Component
+{
+    private const float PoleHeight = 3.6f, Lowest = 0.7f;
+
+    private Node flag = null!;
+    private float shown = 1, wanted = 1;
+
+    /// <param name="fraction">Strength of the gate; 1 is a whole one.</param>
+    public void SetFlagPosition(float fraction) => wanted = Math.Clamp(fraction, 0, 1);
+
+    protected override void OnCreated()
+    {
+        var team = side == 0 ? Palette.Blue : Palette.Red;
+        Node.AddChild(Prefab.From(m =>
+        {
+            m.Cylinder(0, 0, 0, 0.07f, 0.05f, PoleHeight, 8, Palette.LightWood);
+            m.Knob(0, PoleHeight, 0, 0.12f);
+        }).CreateNode("Pole"));
+        flag = Node.AddChild(Prefab.From(m => m.Flag(0, 0, 0, 0.2f, team, 1.25f)).CreateNode("Cloth"));
+    }
+
+    protected override void OnFrame()
+    {
+        shown += (wanted - shown) * MathF.Min(1, Time.Delta * 4);
+        flag.Position = new Vector3(0, Lowest + (PoleHeight - 0.95f - Lowest) * shown, 0);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Models;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
+using Velmor.Fight.Scenery;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Fight;
+
+/// <summary>
+/// Sends units of the player: drag from one to a place or an enemy, or tap it and then tap there.
+/// </summary>
+public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view) : Component
+{
+    /// <summary>How far from a figure's middle a finger may touch, in units of the interface.</summary>
+    private const float Reach = 36;
+    private const float TapSlop = 12;
+
+    private readonly LineView line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
+    private readonly CircleView goal = new() { Radius = 0.5f };
+    private readonly Vector3[] way = new Vector3[2];
+    private Battle? battle;
+    private phUnitVisual? chosen;
+    private SKPoint pressedAt;
+    private bool isPressed;
+
+    /// <summary>The pointer draws an order, not the view.</summary>
+    public bool IsGiving => isPressed && chosen is not null;
+
+    public void Follow(Battle fight) => battle = fight;
+
+    protected override void OnCreated()
+    {
+        line.Points = way;
+        Node.AddChild(new Node("Order") { Active = false, Components = { line } });
+        Node.AddChild(new Node("Goal") { Active = false, Components = { goal } });
+        WorldInput.Received += Take;
+    }
+
+    protected override void OnDestroyed() => WorldInput.Received -= Take;
+
+    protected override void OnFrame()
+    {
+        if (chosen is { isAlive: false })
+            Choose(null);
+        if (chosen is not null)
+            way[0] = chosen.Node.Position + new Vector3(0, 0.1f, 0);
+    }
+
+    private void Take(InputEvent input)
+    {
+        if (battle is not { Phase: BattlePhase.Running })
+            return;
+        var point = UiRoot.ToUnits(input.X, input.Y);
+        switch (input.Kind)
+        {
+            case InputKind.PointerDown:
+                (pressedAt, isPressed) = (point, true);
+                if (UnitAt(point, side: 0) is { } unit && unit.Unit.Stats.MoveSpeed > 0)
+                {
+                    Choose(unit);
+                    GameAudio.Play("unit_select");
+                }
+                break;
+            case InputKind.PointerMove when IsGiving && SKPoint.Distance(point, pressedAt) > TapSlop:
+                ShowWay(input, point);
+                break;
+            case InputKind.PointerUp when isPressed:
+                isPressed = false;
+                if (chosen is not null && (SKPoint.Distance(point, pressedAt) > TapSlop || UnitAt(point, side: 0) is null))
+                    Give(input, point);
+                break;
+            case InputKind.FocusLost:
+                isPressed = false;
+                Choose(null);
+                break;
+        }
+    }
+
+    private void ShowWay(InputEvent input, SKPoint point)
+    {
+        var enemy = UnitAt(point, side: 1);
+        way[1] = enemy?.Node.Position ?? Ground(input);
+        line.Colour = goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
+        goal.Node.Position = way[1] + new Vector3(0, 0.06f, 0);
+        line.Node.Active = goal.Node.Active = true;
+    }
+
+    private void Give(InputEvent input, SKPoint point)
+    {
+        var unit = chosen!.Unit;
+        var place = Ground(input);
+        if (UnitAt(point, side: 1) is { } enemy)
+            unit.OrderAttack(enemy.Unit);
+        else if (IsGate(place))
+            unit.OrderAttackOnGate();
+        else
+            unit.OrderMove(FightField.ToArena(place));
+        GameAudio.Play("unit_spawnpoint");
+        Choose(null);
+    }
+
+    private void Choose(phUnitVisual? unit)
+    {
+        if (chosen is not null)
+            chosen.IsSelected = false;
+        chosen = unit;
+        if (unit is not null)
+            unit.IsSelected = true;
+        else
+            line.Node.Active = goal.Node.Active = false;
+    }
+
+    private phUnitVisual? UnitAt(SKPoint point, int side) => display.Units.Values
+        .Where(unit => unit.playerId == side && unit.Unit.IsReady)
+        .Select(unit => (Unit: unit, Distance: SKPoint.Distance(display.ToInterface(unit.Middle), point)))
+        .Where(found => found.Distance < Reach)
+        .OrderBy(found => found.Distance)
+        .FirstOrDefault().Unit;
+
+    private Vector3 Ground(InputEvent input) => view.Camera.ScreenToGround(new(input.X, input.Y), FightField.GroundHeight);
+
+    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1)) < 2.6f;
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Startup;
+
+namespace Velmor.Gallery;
+
+/// <summary>
+/// Fights that play themselves, for pictures and for measuring speed. "FightDemo" has thirty units and two spells on the
+/// field; the others show an arena each, or a moment that is hard to meet by playing.
+/// </summary>
+public static class FightGallery
+{
+    private static readonly int[] s_deck = [6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122];
+
+    public static void Register()
+    {
+        Register("FightDemo", 9403, battle => new Armies(battle));
+        Register("FightDemoVillage", 3, battle => new Armies(battle));
+        Register("FightDemoShip", 5, battle => new Armies(battle));
+        Register("FightDemoBridge", 9502, battle => new Armies(battle));
+        Register("FightDemoCellar", 9601, battle => new Armies(battle));
+        Register("FightDemoLava", 9801, battle => new Armies(battle));
+        Register("FightDemoPlay", 9403, battle => new Player(battle));
+        Register("FightDemoWon", 9601, battle => new Ending(battle, loser: 1));
+        Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
+        Register("FightDemoSpells", 9403, battle => new AllSpells(battle));
+    }
+
+    /// <summary>Fills the definitions from the game's own content, as sign-in would.</summary>
+    public static void UseOwnContent()
+    {
+        Localization.ReadXml();
+        var content = GameContent.Load(GameResources.Folder);
+        foreach (var (id, unit) in content.Units)
+            Vars.MetaUnitsD.TryAdd(id, unit);
+        foreach (var (id, spell) in content.Spells)
+            Vars.MetaSpellsD.TryAdd(id, spell);
+        foreach (var (id, fight) in content.Fights)
+            Vars.MetaFightD.TryAdd(id, fight);
+    }
+
+    private static void Register(string name, int fightId, Func<Battle, Component> lead) => SceneManager.Register(name, scene =>
+    {
+        UseOwnContent();
+        PlayerData.PlayerName = "Marmalade";
+        PlayerData.AvatarId = 3501;
+        FightScene.Build(scene);
+        scene.Add(new Node("Starter") { Components = { new Starter(fightId, lead) } });
+    });
+
+    private sealed class Starter(int fightId, Func<Battle, Component> lead) : Component
+    {
+        protected override void OnStarted()
+        {
+            var battle = Ph_SinglePlayerMatchController.instance!.StartFight(new FightRequest
+            {
+                FightId = fightId,
+                Cards = s_deck,
+                CardLevels = [.. s_deck.Select(_ => 4)],
+                SpellId = 6015,
+                EnemyUnits = [.. s_deck.Select(kind => (kind, 4))],
+            }, seed: 7);
+            battle.StartMatch();
+            Node.Add(lead(battle));
+        }
+    }
+
+    /// <summary>Keeps fifteen units a side and two spells on the field.</summary>
+    private sealed class Armies(Battle battle) : Component
+    {
+        private const int UnitsOfSide = 15;
+        private static readonly int[] s_kinds = [6110, 6101, 6104, 6126, 6114, 6103, 6105, 6122, 6109, 6102, 6107, 6128, 6112];
+        private readonly FightRandom random = new(3);
+        private int next;
+
+        protected override void OnStarted()
+        {
+            InvokeLater("Reinforce", Reinforce, 0, repeatEvery: 0.5);
+            InvokeLater("Enchant", Enchant, 2.5, repeatEvery: 6);
+        }
+
+        private void Reinforce()
+        {
+            for (int side = 0; side < 2; side++)
+            {
+                battle.SetGateHp(side, MathF.Max(battle.Side(side).GateHp, 300));
+                while (battle.Side(side).UnitCount < UnitsOfSide && battle.Phase == BattlePhase.Running)
+                {
+                    float x = random.Between(1.5f, 9) * (side == 0 ? -1 : 1);
+                    battle.Spawn(side, s_kinds[next++ / 2 % s_kinds.Length], 5, battle.Arena.Ways.Nearest(new(x, random.Between(-5, 5))));
+                }
+            }
+            battle.SetEnergy(0, 7);
+        }
+
+        private void Enchant()
+        {
+            battle.CastFreely(6015, 0, Crowd(1));
+            battle.CastFreely(6005, 0, Crowd(0));
+        }
+
+        private Vector2 Crowd(int side)
+        {
+            foreach (var unit in battle.Units)
+            {
+                if (unit.Side == side && unit.IsReady)
+                    return unit.Ground;
+            }
+            return default;
+        }
+    }
+
+    /// <summary>Plays the hand as somebody would who plays for the first time.</summary>
+    private sealed class Player(Battle battle) : Component
+    {
+        private readonly FightRandom random = new(5);
+
+        protected override void OnStarted() => InvokeLater("Look", Look, 0.5, repeatEvery: 1);
+
+        private void Look()
+        {
+            int slot = random.Below(Deck.HandSize);
+            for (int tries = 0; tries < 10 && !battle.PlayCard(0, slot, new(random.Between(-9, -2), random.Between(-4, 4))); tries++)
+                slot = (slot + 1) % Deck.HandSize;
+            foreach (var unit in battle.Units)
+            {
+                if (unit.Side == 1 && battle.CastSpell(0, unit.Ground))
+                    break;
+            }
+        }
+    }
+
+    private sealed class Ending(Battle battle, int loser) : Component
+    {
+        protected override void OnStarted()
+        {
+            foreach (int kind in s_deck)
+                battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
+            InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);
+        }
+    }
+
+    private sealed class AllSpells(Battle battle) : Component
+    {
+        protected override void OnStarted()
+        {
+            int number = 0;
+            foreach (int spell in Vars.MetaSpellsD.Keys.Order())
+            {
+                var place = new Vector2(-10.5f + number % 6 * 4.2f, 4.2f - number / 6 * 4.2f);
+                int side = Vars.MetaSpellsD[spell].friend ? 0 : 1;
+                var unit = battle.Spawn(side, 6110, 10, battle.Arena.Ways.Nearest(place));
+                unit.IsFrozen = true;
+                InvokeLater($"Spell{spell}", () => battle.CastFreely(spell, 0, unit.Ground), 1.2);
+                number++;
+            }
+        }
+    }
+}
