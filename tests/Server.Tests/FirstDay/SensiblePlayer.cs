@@ -68,7 +68,7 @@ internal sealed class SensiblePlayer
             StartQuests();
             if (!OpenQuests.Any())
                 Aimless.Add(Second);
-            if (FinishQuest() || Collect() || Look() || Improve() || Fight() || Order())
+            if (FinishQuest() || Collect() || Look() || Improve() || Fight() || Order() || Collect(bored: true))
                 lastDeed = Second;
             LongestWait = Math.Max(LongestWait, Second - lastDeed);
         }
@@ -107,7 +107,8 @@ internal sealed class SensiblePlayer
             && goal.quests.All(need => State.Quests.GetValueOrDefault(need.id)?.Collected == true);
     }
 
-    private bool Collect()
+    /// <param name="bored">Fetches single finished pieces, too, as people do who have nothing else to do.</param>
+    private bool Collect(bool bored = false)
     {
         foreach (var building in State.Buildings.Values)
         {
@@ -117,7 +118,7 @@ internal sealed class SensiblePlayer
                 continue;
             if (byItself && Production.Ready(Turn, building) < content.Buildings[building.Id].queue_capacity[building.Level] * .5 && !WantsGold(building))
                 continue;
-            if (!byItself && !(building.Status == BuildingStatus.Producing && building.Jobs[^1].End <= Turn.Now))
+            if (!byItself && !(building.Status == BuildingStatus.Producing && building.Jobs[bored ? 0 : ^1].End <= Turn.Now))
                 continue;
             var goods = Production.Collect(Turn, building);
             if (goods.Count == 0)
