@@ -17,6 +17,7 @@ public sealed class PictureTests : IDisposable
     {
         GameLoop.Reset();
         app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
+        app.Renderer.KeepsScenery = true;
         GameScenes.Register();
     }
 
@@ -48,6 +49,15 @@ public sealed class PictureTests : IDisposable
         Assert.True(Difference(start, moved) > 0.3f, "the camera did not move");
         // What lives by time, such as people and waves, differs a little.
         Assert.True(Difference(fresh, moved) < 0.08f, $"{Difference(fresh, moved):P1} of the picture differs");
+    }
+
+    [Fact]
+    public void Machines_with_and_without_a_graphics_card_show_the_same_island()
+    {
+        using var kept = Show("Island");
+        app.Renderer.KeepsScenery = false;
+        using var live = Bitmap(app.Picture(0));
+        Assert.True(Difference(kept, live) < 0.08f, $"{Difference(kept, live):P1} of the picture differs");
     }
 
     [Fact]

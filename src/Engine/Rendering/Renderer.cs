@@ -22,7 +22,7 @@ public sealed class Renderer : IDisposable
     private readonly Vignette vignette;
     private readonly Background background;
     private readonly SceneryPicture sceneryPicture;
-    private readonly ShaderProgram still, live, skinned, outline, skinnedOutline, shadow, skinnedShadow, cloud, sea, depth;
+    private readonly ShaderProgram still, swaying, live, skinned, outline, skinnedOutline, shadow, skinnedShadow, cloud, sea, depth;
     private readonly Dictionary<Camera, SceneryTiles> tiles = [];
     private readonly Matrix4x4[] bones = new Matrix4x4[Skeleton.MostBones];
     private RenderTarget? canvas;
@@ -37,7 +37,9 @@ public sealed class Renderer : IDisposable
         gl = GL.GetApi(findFunction);
         string card = gl.GetStringS(StringName.Renderer) ?? "";
         // Without a graphics card each sample costs as much as a pixel.
-        Samples = card.Contains("llvmpipe") || card.Contains("softpipe") || card.Contains("SwiftShader") ? 0 : 4;
+        bool hasCard = !card.Contains("llvmpipe") && !card.Contains("softpipe") && !card.Contains("SwiftShader");
+        Samples = hasCard ? 4 : 0;
+        KeepsScenery = !hasCard;
         meshes = new MeshStore(gl);
         scenery = new Scenery(gl, meshes);
         sprites = new SpriteBatch(gl);
@@ -51,8 +53,9 @@ public sealed class Renderer : IDisposable
         background = new Background(gl);
         sceneryPicture = new SceneryPicture(gl);
         still = new(gl, "model.vert", "model.frag");
-        live = new(gl, "model.vert", "model.frag", "MOVING");
-        skinned = new(gl, "model.vert", "model.frag", "MOVING", "SKINNED");
+        live = new(gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
+        swaying = new(gl, "model.vert", "model.frag", "CLOUDS");
+        skinned = new(gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
         outline = new(gl, "model.vert", "outline.frag", "HULL");
         skinnedOutline = new(gl, "model.vert", "outline.frag", "HULL", "SKINNED");
         shadow = new(gl, "model.vert", "shadow.frag", "FLAT");
@@ -64,6 +67,12 @@ public sealed class Renderer : IDisposable
 
     /// <summary>Smoothing of edges: 0 or 4.</summary>
     public int Samples { get; set; }
+
+    /// <summary>
+    /// Draws scenery once and keeps the picture, which lets machines without a graphics card keep up.
+    /// Others draw it in each frame, with plants that sway.
+    /// </summary>
+    public bool KeepsScenery { get; set; }
 
     /// <summary>Draws every piece of scenery before a frame ends, for pictures and tests.</summary>
     public bool Patient { get; set; }
@@ -163,7 +172,8 @@ public sealed class Renderer : IDisposable
         if (width < 1 || height < 1)
             return;
         var viewProjection = camera.ViewProjection(width, height);
-        if (camera.IsOrthographic)
+        bool keeps = KeepsScenery && camera.IsOrthographic;
+        if (keeps)
             DrawKeptScenery(camera, camera.PlaneView(width, height), (int)height);
         // Painting a tile changes target and viewport.
         canvas!.Bind();
@@ -176,7 +186,7 @@ public sealed class Renderer : IDisposable
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         gl.Disable(EnableCap.ScissorTest);
         BindLight();
-        if (camera.IsOrthographic)
+        if (keeps)
             sceneryPicture.Draw(camera, SetLight);
         else
             DrawSceneryAnew(camera, viewProjection);
@@ -211,12 +221,7 @@ public sealed class Renderer : IDisposable
         gl.DepthMask(true);
         BindLight();
         var projection = camera.PlaneProjection(view);
-        if (Stage.Seas.Count > 0)
-        {
-            gl.ColorMask(false, false, false, false);
-            DrawSeaPlane(depth, projection);
-            gl.ColorMask(true, true, true, true);
-        }
+        HideWhatIsUnderWater(projection);
         SetLight(still, camera, projection);
         foreach (var model in scenery.Models)
         {
@@ -229,12 +234,25 @@ public sealed class Renderer : IDisposable
 
     private void DrawSceneryAnew(Camera camera, Matrix4x4 viewProjection)
     {
-        SetLight(live, camera, viewProjection);
+        HideWhatIsUnderWater(viewProjection);
+        SetLight(swaying, camera, viewProjection);
         foreach (var model in scenery.Models)
         {
             if ((camera.Layers >> model.Layer & 1) != 0)
-                DrawStill(live, model);
+                DrawStill(swaying, model);
         }
+    }
+
+    private void HideWhatIsUnderWater(Matrix4x4 viewProjection)
+    {
+        if (Stage.Seas.Count == 0)
+            return;
+        gl.ColorMask(false, false, false, false);
+        gl.Enable(EnableCap.PolygonOffsetFill); // A little deeper than the water that is drawn over it later.
+        gl.PolygonOffset(1, 1);
+        DrawSeaPlane(depth, viewProjection);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Fills what the scenery leaves open with the sea or, without one, with the background.</summary>

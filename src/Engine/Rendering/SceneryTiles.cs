@@ -135,7 +135,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     {
         if (overview is null || overview.Stale)
         {
-            overviewCanvas ??= new RenderTarget(gl, OverviewSize, OverviewSize, Samples);
+            overviewCanvas ??= new RenderTarget(gl, OverviewSize, OverviewSize, samples: 0);
             overview ??= CreateTile(OverviewSize);
             overviewView = wholeScenery;
             Paint(overview, overviewView, overviewCanvas);

@@ -22,9 +22,12 @@ void main()
     float open = openness(worldPosition);
     float facing = dot(normal, sunDirection);
     float sun = clamp(facing * 0.92 + 0.08, 0.0, 1.0);
-#ifdef MOVING
-    // Small and drawn in each frame: one look at the shadow map is enough.
-    sun *= cloudLight(worldPosition.xz) * texture(shadowMap, shadowPlace - vec3(0.0, 0.0, 0.003));
+#ifdef CLOUDS
+    sun *= cloudLight(worldPosition.xz);
+#endif
+#ifdef QUICK
+    // Small things: one look at the shadow map is enough.
+    sun *= texture(shadowMap, shadowPlace - vec3(0.0, 0.0, 0.003));
 #else
     sun *= sunlight(shadowPlace, 0.0012 + 0.0018 * (1.0 - clamp(facing, 0.0, 1.0)));
 #endif
