@@ -1,23 +1,35 @@
+using Velmor.Rules.Records;
+
 namespace Velmor.Server;
 
 /// <summary>
 /// The answers of the last minutes. A client that heard nothing asks again, for up to five minutes; what it asked for
-/// may have happened the first time.
+/// may have happened the first time. A request whose id begins with <see cref="RequestIds.Lasting"/> may come again after the game
+/// was closed for a while, so its answer is kept for long.
 /// </summary>
 internal sealed class AnswerMemory
 {
     public const int Seconds = 600;
 
+    private const int LastingSeconds = 90 * 24 * 3600;
+
     private readonly Dictionary<string, Answer> answers = [];
-    private readonly Queue<(string Request, long Time)> order = [];
+    private readonly PriorityQueue<string, long> order = new();
 
     public Answer? Find(string request) => answers.GetValueOrDefault(request);
+
+    /// <summary>The time under which an answer is kept: one that lies ahead is forgotten later.</summary>
+    public static long TimeFor(string request, long now) => request.StartsWith(RequestIds.Lasting, StringComparison.Ordinal) ? now + LastingSeconds : now;
 
     public void Add(string request, Answer answer, long time)
     {
         if (answers.TryAdd(request, answer))
-            order.Enqueue((request, time));
-        while (order.TryPeek(out var oldest) && oldest.Time < time - Seconds)
-            answers.Remove(order.Dequeue().Request);
+            order.Enqueue(request, time);
+    }
+
+    public void Forget(long before)
+    {
+        while (order.TryPeek(out _, out long time) && time < before)
+            answers.Remove(order.Dequeue());
     }
 }

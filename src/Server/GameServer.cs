@@ -5,6 +5,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Server.Domain;
+using Velmor.Server.Relay;
 using Velmor.Server.Rest;
 using Velmor.Server.Storage;
 
@@ -46,6 +47,10 @@ public sealed class GameServer : IAsyncDisposable
                 kestrel.Limits.MaxRequestBodySize = LargestBody;
             });
             builder.Services.AddRoutingCore();
+            builder.Services.AddLogging();
+            builder.Services.AddSignalR();
+            builder.Services.AddSingleton(players);
+            builder.Services.AddSingleton<Rooms>();
 
             var app = builder.Build();
             app.Use(async (context, next) =>
@@ -65,6 +70,8 @@ public sealed class GameServer : IAsyncDisposable
             UserRoutes.Map(routes, start, players);
             TradeRoutes.Map(routes);
             RewardRoutes.Map(routes, gifts);
+            new ReportRoom(players, options.OnFailure).OpenIn(app.Services.GetRequiredService<Rooms>());
+            app.MapHub<RelayHub>(RelayHub.Address);
             app.MapFallback(context => context.Response.Send(Answer.Refused));
 
             await app.StartAsync();

@@ -80,6 +80,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         try
         {
             var now = clock.GetUtcNow();
+            seat.Answers.Forget(before: now.ToUnixTimeSeconds() - AnswerMemory.Seconds);
             if (request is not null && seat.Answers.Find(request) is { } before)
                 return before;
 
@@ -103,7 +104,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
                 throw;
             }
             if (request is not null)
-                seat.Answers.Add(request, answer, now.ToUnixTimeSeconds());
+                seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()));
             return answer;
         }
         finally
@@ -122,7 +123,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         {
             database.SavePlayer(state, record);
             if (request is not null)
-                database.SaveAnswer(record.Id, request, answer, time);
+                database.SaveAnswer(record.Id, request, answer, AnswerMemory.TimeFor(request, time));
         });
         seat.Stored = state;
         Known[record.Id] = record;

@@ -24,7 +24,8 @@ public static partial class HttpClient
 
     private static Task<string?> Get(string route) => CallMethod(route, "", MethotType.GET);
 
-    private static Task<string?> Post(string route, object body) => CallMethod(route, Write(body), MethotType.POST);
+    private static Task<string?> Post(string route, object body, string? lastingId = null) =>
+        CallMethod(route, Write(body), MethotType.POST, pLastingId: lastingId);
 
     private static Task<string?> Delete(string route, object body) => CallMethod(route, Write(body), MethotType.DELETE);
 

@@ -6,6 +6,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Records;
 using Velmor.Social;
 using Velmor.Startup;
 using Web = System.Net.Http;
@@ -85,11 +86,18 @@ public static partial class HttpClient
 
     public static void SetUserToken() => Token = LoginFlow.mainJwt;
 
+    /// <param name="pLastingId">
+    /// Names what happens once, however often it is asked for, also after the program was closed in between.
+    /// </param>
     public static async Task<string?> CallMethod(
-        string pUrl, string pRequest, MethotType pType, IReadOnlyDictionary<string, string>? pParams = null, bool pUsesJwt = true)
+        string pUrl, string pRequest, MethotType pType, IReadOnlyDictionary<string, string>? pParams = null, bool pUsesJwt = true,
+        string? pLastingId = null)
     {
         SetUserToken();
-        var call = new Call(pType, pUrl, Hostname + pUrl + Query(pType, pParams), pRequest, pUsesJwt ? Token : null);
+        var call = new Call(pType, pUrl, Hostname + pUrl + Query(pType, pParams), pRequest, pUsesJwt ? Token : null)
+        {
+            Id = pLastingId is null ? Guid.NewGuid().ToString("N") : RequestIds.Lasting + pLastingId,
+        };
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>type: {pType} | url: {Hostname}{pUrl} | request: {call.LoggedBody}</color>");
         return pType == MethotType.PUT ? null : await Send(call);
@@ -237,7 +245,7 @@ public static partial class HttpClient
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
     private sealed record Call(MethotType Type, string Route, string Address, string Body, string? Token)
     {
-        private readonly string _id = Guid.NewGuid().ToString("N");
+        public required string Id { get; init; }
 
         public bool IsQuiet => Route.Contains("api/public/status");
 
@@ -258,7 +266,7 @@ public static partial class HttpClient
                 message.Headers.TryAddWithoutValidation("accept", "application/json");
             if (Token is not null)
                 message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Token);
-            message.Headers.TryAddWithoutValidation("X-Request-Id", _id);
+            message.Headers.TryAddWithoutValidation("X-Request-Id", Id);
             return message;
         }
     }

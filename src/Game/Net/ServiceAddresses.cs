@@ -20,6 +20,9 @@ public static class ServiceAddresses
     /// <summary>Answers whenever this machine is connected.</summary>
     public static string ConnectivityProbe => Of("CONNECTIVITY_PROBE", HttpClient.Hostname + "api/public/status");
 
+    /// <summary>Where players of a fight, and players and reports, meet.</summary>
+    public static string Relay => Of("RELAY", HttpClient.Hostname + "relay");
+
     internal static string Of(string name, string? fallback = null)
         => Environment.GetEnvironmentVariable("VELMOR_" + name) is { Length: > 0 } address ? address : fallback ?? GameServer;
 }

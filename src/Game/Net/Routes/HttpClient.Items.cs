@@ -9,16 +9,16 @@ public static partial class HttpClient
         => Post("api/village/insert_reward",
             new { action = "insert", village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
 
-    public static Task<string?> InsertRewards(List<GameEntity> pItems)
-        => PostEntities("api/village/insert_rewards", "insert", pItems);
+    public static Task<string?> InsertRewards(List<GameEntity> pItems, string? pLastingId = null)
+        => PostEntities("api/village/insert_rewards", "insert", pItems, pLastingId);
 
     public static Task<string?> InsertItem(int pId, int pAmount)
         => Post("api/village/insert_item",
             new { action = "insert", village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
 
-    public static Task<string?> SpendItem(int pId, int pAmount)
+    public static Task<string?> SpendItem(int pId, int pAmount, string? pLastingId = null)
         => Post("api/village/spend_item",
-            new { action = "spend", village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
+            new { action = "spend", village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount }, pLastingId);
 
     public static Task<string?> SpendItems(List<GameEntity> pItems) => PostEntities("api/village/spend_items", "spend", pItems);
 
@@ -47,8 +47,8 @@ public static partial class HttpClient
     public static Task<string?> ItemStorage(int pId)
         => Post("api/village/item_storage", new { action = "item storage", village_id = PlayerData.PlayerBaseID, id = pId });
 
-    private static Task<string?> PostEntities(string route, string word, List<GameEntity> entities)
+    private static Task<string?> PostEntities(string route, string word, List<GameEntity> entities, string? lastingId = null)
         => CallMethod(route,
             CustomSerializeA(new { action = word, village_id = PlayerData.PlayerBaseID, items = GameEntityesToString(entities) }),
-            MethotType.POST);
+            MethotType.POST, pLastingId: lastingId);
 }

@@ -15,7 +15,8 @@ public static partial class HttpClient
 
     public static Task<string?> AddRubies(int pAmount) => Post("api/user/add_rubies", new { action = "rubies", amount = pAmount });
 
-    public static Task<string?> UserAddXP(int pAmount) => Post("api/user/add_xp", new { action = "xp", amount = pAmount });
+    public static Task<string?> UserAddXP(int pAmount, string? pLastingId = null)
+        => Post("api/user/add_xp", new { action = "xp", amount = pAmount }, pLastingId);
 
     public static Task<string?> UserAddSkill(int pId, int pPoints)
         => Post("api/user/add_skill", new { action = "add", id = pId, points = pPoints });
@@ -38,8 +39,8 @@ public static partial class HttpClient
     /// <summary>The whole fight list as one JSON text; "{}" clears it.</summary>
     public static Task<string?> InsertFight(string pData) => Post("api/user/insert_fight", new { action = "fight", data = pData });
 
-    public static Task<string?> BuyToken(int pId, int pAmount)
-        => Post("api/user/buy_token", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
+    public static Task<string?> BuyToken(int pId, int pAmount, string? pLastingId = null)
+        => Post("api/user/buy_token", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount }, pLastingId);
 
     public static Task<string?> BuySpeedup(int pId, int pAmount)
         => Post("api/user/buy_speedup", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });

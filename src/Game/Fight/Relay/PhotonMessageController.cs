@@ -1,0 +1,91 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Records;
+
+namespace Velmor.Fight;
+
+/// <summary>
+/// Reports what must reach the game server through the relay. Requests wait for each other, outlive scenes, and each has
+/// its own connection, so that none ends a fight that is under way.
+/// </summary>
+public static class PhotonMessageController
+{
+    private const int Tries = 3;
+    private const double Pause = 1;
+    private const string DefaultRoom = "ServerReportRoom";
+
+    /// <summary>For one try.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(10);
+    private static SemaphoreSlim s_turn = new(1);
+
+    static PhotonMessageController() => GameLoop.OnReset(() =>
+    {
+        RoomName = DefaultRoom;
+        s_turn = new(1);
+    });
+
+    /// <summary>The relay room that takes reports.</summary>
+    public static string RoomName { get; set; } = DefaultRoom;
+
+    /// <param name="id">Names what happens once, however often it is reported; null takes a new one.</param>
+    /// <returns>Null: there was no answer. The report may have arrived all the same.</returns>
+    public static async Task<photonResponse?> SendPhotonMessage(string message, Calls kind, string? id = null)
+    {
+        id ??= Guid.NewGuid().ToString("N");
+        var turn = s_turn;
+        await turn.WaitAsync();
+        try
+        {
+            for (int attempt = 1; ; attempt++)
+            {
+                try
+                {
+                    return await Ask(message, kind, id);
+                }
+                catch (Exception error)
+                {
+                    // Whatever kept the answer away: the report can be repeated.
+                    Log.Error($"No answer from room {RoomName}: {error.Message}");
+                }
+                if (attempt == Tries)
+                    return null;
+                await Time.RealDelay(Pause);
+            }
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
+
+    /// <summary>The answer to a player in a reply "player:answer"; null when it is for somebody else.</summary>
+    internal static photonResponse? GetResultFromPhoton(string payload, int player) => payload.Split(':') switch
+    {
+        [var to, var word, ..] when int.TryParse(to, out int id) && id == player => word switch
+        {
+            _ when word.Contains("ok", StringComparison.Ordinal) => photonResponse.OK,
+            _ when word.Contains("true", StringComparison.Ordinal) => photonResponse.TRUE,
+            _ when word.Contains("false", StringComparison.Ordinal) => photonResponse.FALSE,
+            _ when word.Contains("UNREGISTERED", StringComparison.Ordinal) => photonResponse.UNREGISTERED,
+            _ => photonResponse.FALSE,
+        },
+        _ => null,
+    };
+
+    private static async Task<photonResponse?> Ask(string message, Calls kind, string id)
+    {
+        using var patience = new CancellationTokenSource(s_patience, Time.Clock);
+        var answer = new TaskCompletionSource<photonResponse>();
+        await using var room = await CommMessage.Connect(patience.Token);
+        room.On(Calls.ReportMessageFromVMO, payload =>
+        {
+            if (GetResultFromPhoton(payload, PlayerData.PlayerID) is { } result)
+                answer.TrySetResult(result);
+        });
+        if (!await room.Join(RoomName, patience.Token))
+            throw new InvalidOperationException("the room is closed");
+        await room.SendMessage(kind, message, RelayTarget.Master, id, patience.Token);
+        return await answer.Task.WaitAsync(patience.Token);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Velmor.Rules.Records;
+
+/// <summary>What the report room is told of a fight against the computer.</summary>
+public sealed record InsertFightData
+{
+    /// <summary>Stands for every fight in the arena.</summary>
+    public const int Arena = 10000;
+
+    public required int id { get; init; }
+
+    /// <summary>How far the player got: 0 unless the fight was won.</summary>
+    public required int amount { get; init; }
+    public required int result { get; init; }
+    public required int fightType { get; init; }
+    public required int user_id { get; init; }
+
+    /// <summary>The session token; in no log.</summary>
+    public string? token { get; init; }
+    public bool user_surrendered { get; init; }
+    public string? game_version { get; init; }
+}

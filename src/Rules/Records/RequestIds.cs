@@ -1,0 +1,8 @@
+namespace Velmor.Rules.Records;
+
+/// <summary>Every request that changes something has an id; sent again, it has its effect once.</summary>
+public static class RequestIds
+{
+    /// <summary>Begins the ids of requests that may come again after the game was closed for a while.</summary>
+    public const string Lasting = "lasting-";
+}

@@ -1,0 +1,12 @@
+namespace Velmor.Server.Relay;
+
+/// <summary>Somebody in a room: a player, or a part of the server itself.</summary>
+public interface IRoomMember
+{
+    /// <summary>A player's is the player's id.</summary>
+    string Nickname { get; }
+
+    /// <summary>Takes a message without making the room wait.</summary>
+    /// <param name="id">The same for a message that was sent again.</param>
+    void Receive(Room room, IRoomMember sender, string text, string? id);
+}

@@ -1,0 +1,56 @@
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.SignalR;
+using Velmor.Rules.Records;
+using Velmor.Server.Rest;
+
+namespace Velmor.Server.Relay;
+
+/// <summary>Where players come in. Who somebody is follows from the session, never from what is said.</summary>
+internal sealed class RelayHub(Rooms rooms, Players players, IHubContext<RelayHub> hub) : Hub
+{
+    public const string Address = "/relay";
+
+    private Visitor? Visitor
+    {
+        get => Context.Items[nameof(Visitor)] as Visitor;
+        set => Context.Items[nameof(Visitor)] = value;
+    }
+
+    public override async Task OnConnectedAsync()
+    {
+        if (await players.Find(Context.GetHttpContext()!.Request.Token()) is { } player)
+            Visitor = new Visitor(player, hub.Clients.Client(Context.ConnectionId));
+        else
+            Context.Abort();
+    }
+
+    public override Task OnDisconnectedAsync(Exception? exception)
+    {
+        Leave();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>False: there is no such room, or it is full.</summary>
+    public bool Join(string room)
+    {
+        Leave();
+        if (Visitor is { } visitor)
+            visitor.Room = rooms.Join(room, visitor);
+        return Visitor?.Room is not null;
+    }
+
+    public void Leave()
+    {
+        if (Visitor is not { Room: { } room } visitor)
+            return;
+        visitor.Room = null;
+        rooms.Leave(room, visitor);
+    }
+
+    /// <param name="id">The same for a message that is sent again.</param>
+    public void Send(RelayTarget target, string text, string? id)
+    {
+        if (Visitor is { Room: { } room } visitor)
+            room.Send(visitor, target, text, id);
+    }
+}

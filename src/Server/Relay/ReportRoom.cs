@@ -1,0 +1,70 @@
+using System.Text.Json;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Relay;
+
+/// <summary>The master of the report rooms: acts on what players report and answers each of them alone.</summary>
+internal sealed class ReportRoom(Players players, Action<Exception> onFailure) : IRoomMember
+{
+    private static readonly string[] names = ["ServerReportRoom", "DevServerReportRoom"];
+
+    private const int LongestId = 64;
+
+    public string Nickname => "Reports";
+
+    public void OpenIn(Rooms rooms)
+    {
+        foreach (string name in names)
+            rooms.Open(name, this);
+    }
+
+    public void Receive(Room room, IRoomMember sender, string text, string? id)
+    {
+        if (sender is Visitor visitor && RelayMessage.Parse(text) is { } message)
+            _ = Answer(room, visitor, message, id);
+    }
+
+    private async Task Answer(Room room, Visitor sender, RelayMessage message, string? id)
+    {
+        try
+        {
+            string result = await Act(sender.Player, message, id);
+            sender.Receive(room, this, new RelayMessage(Calls.ReportMessageFromVMO, $"{sender.Nickname}:{result}").ToString(), null);
+        }
+        catch (Exception error)
+        {
+            // No answer: the player asks again.
+            onFailure(error);
+        }
+    }
+
+    private async Task<string> Act(int player, RelayMessage message, string? id)
+    {
+        if (message.Kind != Calls.InsertFightResult || Read(message.Payload) is not { } report)
+            return "false";
+        if (report.user_id != player || await players.Find(report.token ?? "") != player)
+            return "false";
+        string? request = id is { Length: > 0 and <= LongestId } ? id : null;
+        var answer = await players.Act(player, request, changes: true, turn =>
+        {
+            Fights.InsertFightResult(turn, new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType));
+            return Server.Answer.Done;
+        });
+        return answer.Status == Server.Answer.Done.Status ? "true" : "false";
+    }
+
+    private static InsertFightData? Read(string payload)
+    {
+        try
+        {
+            return GameJson.Read<InsertFightData>(payload);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

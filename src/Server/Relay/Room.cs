@@ -1,0 +1,68 @@
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Relay;
+
+/// <summary>Passes messages between its members, in the order in which they came. The first member is its master.</summary>
+/// <param name="capacity">0 for any number of members.</param>
+public sealed class Room(string name, int capacity = 0)
+{
+    private readonly Lock gate = new();
+    private readonly List<IRoomMember> members = [];
+    private readonly List<(IRoomMember Sender, string Text, string? Id)> kept = [];
+
+    public string Name => name;
+
+    public IRoomMember? Master { get; private set; }
+
+    /// <summary>False: the room is full.</summary>
+    public bool Join(IRoomMember member)
+    {
+        lock (gate)
+        {
+            if (members.Contains(member))
+                return true;
+            if (capacity > 0 && members.Count >= capacity)
+                return false;
+            members.Add(member);
+            Master ??= member;
+            foreach (var (sender, text, id) in kept)
+                member.Receive(this, sender, text, id);
+            return true;
+        }
+    }
+
+    /// <returns>Whether somebody is still there.</returns>
+    public bool Leave(IRoomMember member)
+    {
+        lock (gate)
+        {
+            members.Remove(member);
+            kept.RemoveAll(message => message.Sender == member);
+            if (Master == member)
+                Master = members.FirstOrDefault();
+            return members.Count > 0;
+        }
+    }
+
+    public void Send(IRoomMember sender, RelayTarget target, string text, string? id = null)
+    {
+        lock (gate)
+        {
+            if (!members.Contains(sender))
+                return;
+            if (target is RelayTarget.AllKept or RelayTarget.OthersKept)
+                kept.Add((sender, text, id));
+            foreach (var member in members)
+            {
+                bool isMeant = target switch
+                {
+                    RelayTarget.Master => member == Master,
+                    RelayTarget.Others or RelayTarget.OthersKept => member != sender,
+                    _ => true,
+                };
+                if (isMeant)
+                    member.Receive(this, sender, text, id);
+            }
+        }
+    }
+}
