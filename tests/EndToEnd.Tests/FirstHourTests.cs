@@ -56,11 +56,15 @@ public sealed class FirstHourTests : IslandGame
         Assert.Equal(At(GroveSlot).QueueCapacity, At(GroveSlot).QueueBalance);
         Enter();
         Assert.Equal(At(GroveSlot).QueueCapacity, At(GroveSlot).QueueBalance);
+        Do(HttpClient.BuildingCancelItem(BankSlot));
+        Do(Village.Synchronise("test"));
+        Assert.Equal(Building.State.Idle, At(BankSlot).state);
+        Pass(5);
+        Assert.Equal(Building.State.PassiveProducing, At(BankSlot).state);
         Assert.Equal(10, Do(At(GroveSlot).Collect())?.amount);
         Compare();
 
         // Upgrade the bank for gold, finish it for rubies; the town hall at once for rubies.
-        Assert.NotNull(Do(At(BankSlot).Collect()));
         var bank = new UpgradeRequirements(At(BankSlot));
         Assert.True(Do(At(BankSlot).UpgradeThisBuilding(rubies: false)), Refusals[^1].TextKey);
         Assert.False(Do(At(HeadquartersSlot).UpgradeThisBuilding(rubies: false)));

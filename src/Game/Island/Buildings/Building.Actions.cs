@@ -62,9 +62,6 @@ public sealed partial class Building
     /// <summary>Has the server bring the building up to date, which also collects what there is room for.</summary>
     public Task Refresh() => Act("refresh", () => HttpClient.RefreshBuilding(Location, Id));
 
-    /// <summary>Sets an idle building that works by itself to work.</summary>
-    internal Task StartOwnWork() => Act("own work", () => HttpClient.MakeItem(currentProductID, Location, 1, pRubies: false, pPassive: true));
-
     /// <summary>Brings finished goods to their store; nothing when there are none or no room for them.</summary>
     public async Task<Item?> Collect()
     {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
@@ -73,7 +74,7 @@ public sealed partial class BuildingsController
             Remove(building);
             GameEntityStorage.Instance.DeleteEntity(building.Id);
         }
-        await Synchronise("demolished");
+        Synchronise("demolished").LogFailure();
         return true;
     }
 
@@ -93,7 +94,16 @@ public sealed partial class BuildingsController
     {
         if (await Send(reason, request) is not { } answer)
             return null;
-        var record = GameJson.Read<RefreshBuildingResponse>(answer);
+        RefreshBuildingResponse record;
+        try
+        {
+            record = GameJson.Read<RefreshBuildingResponse>(answer);
+        }
+        catch (JsonException)
+        {
+            Fail(reason);
+            return null;
+        }
         await take(record);
         NoticeFinishedWork();
         Synchronise(reason).LogFailure();
@@ -108,9 +118,14 @@ public sealed partial class BuildingsController
         _actions++;
         if (answer is not (null or Refused))
             return answer;
-        Log.Warning($"The server refused: {reason}");
-        Refuse(Refusal.Server);
-        Synchronise($"refused: {reason}").LogFailure();
+        Fail(reason);
         return null;
+    }
+
+    private void Fail(string reason)
+    {
+        Log.Warning($"The server has not agreed: {reason}");
+        Refuse(Refusal.Server);
+        Synchronise($"after {reason}").LogFailure();
     }
 }

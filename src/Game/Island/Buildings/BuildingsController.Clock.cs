@@ -35,8 +35,15 @@ public sealed partial class BuildingsController
         else if (s_buildings.Find(building => building.state == Building.State.Idle && building.currentProductID != 0 && building.Definition.IsPassive()) is { } idle)
         {
             _nextQuestion = Time.RealNow + Patience;
-            idle.StartOwnWork().LogFailure();
+            StartOwnWork(idle).LogFailure();
         }
+    }
+
+    /// <summary>Nobody pressed a button for this, so nobody is told when it fails.</summary>
+    private async Task StartOwnWork(Building idle)
+    {
+        await HttpClient.MakeItem(idle.currentProductID, idle.Location, 1, pRubies: false, pPassive: true);
+        await Synchronise("own work");
     }
 
     /// <summary>Work ends by time, by a speed-up or for rubies: what has grown since the last look tells of all three.</summary>
