@@ -26,7 +26,7 @@ public static class Modals
         window.AlignX ??= Align.Center;
         window.AlignY ??= Align.Center;
         window.Active = true;
-        var dimmer = new Dimmer(window, canClose, Open().Count == 0 ? 0.56f : 0.3f);
+        var dimmer = new Dimmer(window, canClose, window is Panel { LeavesView: true } ? 0.14f : Open().Count == 0 ? 0.56f : 0.3f);
         s_open.Add(dimmer);
         UiRoot.OfOrder(LayerOrder).Add(dimmer);
         UiInput.Focus(null);

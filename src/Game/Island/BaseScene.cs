@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Island.Scenery;
 using Velmor.Net;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -15,6 +16,8 @@ public static class BaseScene
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         IslandScenery.AddTo(scene);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
+        HomeScreen.AddTo(scene);
+        IslandControls.AddTo(scene);
         scene.Add(new Node("Connection") { Components = { new WebExceptionReseter() } });
     }
 }

@@ -47,6 +47,9 @@ public class Panel : Column
     /// <summary>Whether the player may close it: by the corner button, Escape or a press beside it.</summary>
     public bool CanClose { get => _close.Active; set => _close.Active = value; }
 
+    /// <summary>It belongs to something in the world, which stays in sight beside it.</summary>
+    public bool LeavesView { get; set; }
+
     /// <summary>Called once the panel begins to close.</summary>
     public Action? Closed { get; set; }
 

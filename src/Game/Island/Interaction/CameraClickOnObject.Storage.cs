@@ -1,17 +1,12 @@
-using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Records;
 
 namespace Velmor.Island;
 
-/// <summary>Takes the taps on the island.</summary>
-public partial class CameraClickOnObject : Component
+/// <summary>What the stores held in the last record.</summary>
+public sealed partial class CameraClickOnObject
 {
     private readonly Dictionary<int, BulkStorageData[]> _stores = [];
-
-    public static CameraClickOnObject? cameraClickOnObject { get; private set; }
-
-    protected override void OnCreated() => cameraClickOnObject = this;
 
     /// <summary>What a storage building held when <see cref="GetStorageData"/> last looked.</summary>
     public IReadOnlyList<BulkStorageData> StoreOf(int building) => _stores.GetValueOrDefault(building, []);

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Velmor.Engine;
+using Velmor.Engine.Picking;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Quests;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>Takes the taps on the island: one that ends soon, on the thing on which it began, reaches that thing.</summary>
+public sealed partial class CameraClickOnObject : Component
+{
+    private const double LongestTap = 0.2;
+
+    private CameraHandler? _camera;
+    private Node? _pressed;
+    private double _pressedAt;
+    private long _pointer = -1;
+
+    static CameraClickOnObject() => GameLoop.OnReset(() => cameraClickOnObject = null);
+
+    public static CameraClickOnObject? cameraClickOnObject { get; private set; }
+
+    /// <summary>While set, the island takes neither taps nor drags.</summary>
+    public bool block { get; set; }
+
+    /// <summary>The quest guide, when it waits for a tap.</summary>
+    public TutorialObjectsToClick TutorialObjectsToClick { get; } = new();
+
+    /// <summary>What can be tapped besides buildings and their slots, by the node's tag.</summary>
+    public IslandEntries Entries { get; } = new();
+
+    /// <summary>What stands over the buildings.</summary>
+    public IslandSigns? Signs { get; internal set; }
+
+    /// <summary>A window is open, something else holds the island, or the server has more than enough to do.</summary>
+    public bool blockRaycast => block || Modals.Count > 0 || HttpClient.messageQueueOverloadedMax;
+
+    protected override void OnCreated()
+    {
+        cameraClickOnObject = this;
+        _camera = Get<CameraHandler>();
+        // Before the camera, which forgets a drag when the finger leaves.
+        WorldInput.Received += Take;
+    }
+
+    protected override void OnDestroyed() => WorldInput.Received -= Take;
+
+    protected override void OnStarted()
+    {
+        if (BuildingsController.bcc is { } buildings)
+        {
+            foreach (var slot in buildings.slots)
+                slot.Node.Add(new Bounce());
+            buildings.WorkFinished += Remember;
+        }
+        if (UIController.uic is not { } hub)
+            return;
+        hub.ShowWay = IslandGuide.ShowWay;
+        hub.WorkChosen = work => SpeedUpPanel.OpenFor(work.Building);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_camera is not null)
+            _camera.canPann = !blockRaycast;
+    }
+
+    /// <summary>Does what a tap on a thing does.</summary>
+    public void HitSorter(Node target)
+    {
+        if (block)
+            return;
+        if (target.Get<BuildingSlot>() is not { } slot)
+            Entries.Open(target);
+        else if (slot.Building is { } building)
+            BuildingObj(building);
+        else if (slot.IsUnlocked)
+            BuildingSlot(slot);
+    }
+
+    private void Take(InputEvent input)
+    {
+        var pixel = new Vector2(input.X, input.Y);
+        switch (input.Kind)
+        {
+            case InputKind.PointerDown when _pointer < 0 && input.Button is PointerButton.None or PointerButton.Left:
+                _pointer = input.Pointer;
+                _pressed = blockRaycast || !TutorialObjectsToClick.LetsTap ? null : Pick.AtPixel(pixel)?.Collider.Node;
+                _pressedAt = Time.RealNow;
+                break;
+            case InputKind.PointerUp when input.Pointer == _pointer:
+                _pointer = -1;
+                if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging && Time.RealNow - _pressedAt < LongestTap
+                    && Pick.AtPixel(pixel)?.Collider.Node == _pressed && TutorialObjectsToClick.Takes(_pressed))
+                {
+                    HitSorter(_pressed);
+                }
+                _pressed = null;
+                break;
+        }
+    }
+}

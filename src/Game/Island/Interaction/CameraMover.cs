@@ -1,0 +1,119 @@
+using System.Numerics;
+using Velmor.Engine;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Island;
+
+/// <summary>The place that the island's camera looks at, or glides to. Whoever wants to show something moves it.</summary>
+public sealed class CameraMover : Component
+{
+    private const float Speed = 6;
+
+    private Vector2 _view;
+    private Vector2 _keep;
+    private Camera? _camera;
+
+    static CameraMover() => GameLoop.OnReset(() => CM = null);
+
+    public static CameraMover? CM { get; private set; }
+
+    /// <summary>The goal on the <see cref="ViewPlane"/>; whatever is set stays on the island.</summary>
+    public Vector2 Goal { get; set => field = Bounds.Hold(value, Zoom, Aspect); }
+
+    /// <summary>Where the view is now.</summary>
+    public Vector2 View => _view;
+
+    /// <summary>Half the height of the view, on the plane. The wheel moves it in steps that the view follows smoothly.</summary>
+    public float Zoom { get; private set; } = 41;
+    public float ZoomGoal { get; private set; } = 41;
+
+    /// <summary>False while a finger holds the island: the view then sticks to it.</summary>
+    public bool canLerp { get; set; } = true;
+
+    public ViewBounds Bounds { get; } = new();
+
+    private static float Aspect => Screen.Size.X / MathF.Max(1, Screen.Size.Y);
+
+    /// <param name="covered">The share of the window, from its right edge, that a panel covers: the place shows in the rest.</param>
+    public void GoToDestination(Vector3 place, float covered = 0) =>
+        Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * covered, 0);
+
+    /// <summary>Shows the first building of a kind; with a slot, only the one on it.</summary>
+    public bool GoToBuildingWithID(int id, int slot = 0) =>
+        GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id && (slot < 1 || building.Location == slot)));
+
+    public bool GoToBuildingWithLocId(int location) =>
+        GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location));
+
+    /// <summary>Shows a slot that nothing stands on.</summary>
+    public bool GoToSlot(int location)
+    {
+        if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == location && !slot.hasBuilding) is not { } slot)
+            return false;
+        GoToDestination(slot.Node.WorldPosition);
+        return true;
+    }
+
+    /// <param name="zoom">Half the height of the view.</param>
+    /// <param name="keep">A point of the plane that stays where it is on the screen.</param>
+    /// <param name="atOnce">For fingers; the wheel's steps are smoothed.</param>
+    public void ZoomTo(float zoom, Vector2 keep, bool atOnce)
+    {
+        zoom = Bounds.HoldZoom(zoom, Aspect);
+        float share = zoom / Zoom;
+        ZoomGoal = zoom;
+        _keep = keep;
+        if (atOnce)
+            Apply(zoom, share);
+    }
+
+    protected override void OnCreated()
+    {
+        CM = this;
+        _camera = Get<Camera>();
+        Goal = _view = ViewPlane.FromScene(Node.Position);
+        Show();
+    }
+
+    protected override void OnLateFrame()
+    {
+        // The window may have changed its shape.
+        float zoom = Bounds.HoldZoom(ZoomGoal, Aspect), next = zoom + (Zoom - zoom) * MathF.Exp(-14 * Time.UnscaledDelta);
+        if (MathF.Abs(next - zoom) < 0.02f)
+            next = zoom;
+        if (next != Zoom)
+            Apply(next, next / Zoom);
+        Goal = Goal;
+        _view = canLerp ? Vector2.Lerp(_view, Goal, 1 - MathF.Exp(-Speed * Time.UnscaledDelta)) : Goal;
+        if (Vector2.DistanceSquared(_view, Goal) < 0.0004f)
+            _view = Goal;
+        Show();
+    }
+
+    private void Apply(float zoom, float share)
+    {
+        Zoom = zoom;
+        // What lies under the pointer stays there.
+        _view = Bounds.Hold(_keep + (_view - _keep) * share, Zoom, Aspect);
+        Goal = _keep + (Goal - _keep) * share;
+    }
+
+    private void Show()
+    {
+        Node.Position = ViewPlane.ToScene(_view);
+        if (_camera is not null)
+            _camera.Height = ViewPlane.ToCameraHeight(Zoom);
+    }
+
+    private bool GoTo(Building? building)
+    {
+        if (building is null)
+        {
+            Log.Info("There is no such building to go to");
+            return false;
+        }
+        GoToDestination(building.Node.WorldPosition);
+        return true;
+    }
+}

@@ -1,0 +1,43 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+
+namespace Velmor.Island;
+
+/// <summary>
+/// Ships, gates and other places on the island that lead to another part of the game. Each part sets what its own
+/// places open; whether the player may enter yet is decided here.
+/// </summary>
+public sealed class IslandEntries
+{
+    private const int HarbourQuest = 10091, PlaneQuest = 10016, KingSoup = 243;
+
+    private readonly Dictionary<string, Action<Node>> _entries = [];
+
+    public void Add(string tag, Action<Node> open) => _entries[tag] = open;
+
+    public void Open(Node place)
+    {
+        if (MissingFor(place.Tag) is { } reminder)
+        {
+            BuildingsController.Refuse(new($"txtReminderMissing_{reminder}"));
+            return;
+        }
+        if (!_entries.TryGetValue(place.Tag, out var open))
+            return;
+        UiRoot.Sound?.Invoke("defaultclick");
+        open(place);
+    }
+
+    /// <summary>Number of the text that says what is still missing.</summary>
+    private static int? MissingFor(string tag) => tag switch
+    {
+        "Dock" or "BuyRubyShip" when !IsCollected(HarbourQuest) => 5,
+        "ShipGlobal" when !IsCollected(HarbourQuest) => 14,
+        "TransporterPlane" when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) => 4,
+        _ => null,
+    };
+
+    private static bool IsCollected(int quest) => QuestControllerNew.controller?.GetQuestStatus(quest) == QuestStatusE.collected;
+}

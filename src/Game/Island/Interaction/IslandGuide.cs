@@ -1,0 +1,52 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Island;
+
+/// <summary>Leads the player to where something is made, researched or built.</summary>
+public static class IslandGuide
+{
+    static IslandGuide() => GameLoop.OnReset(() => RubyShop = null);
+
+    /// <summary>Opens the shop for rubies.</summary>
+    public static Action? RubyShop { get; set; }
+
+    /// <summary>Whether there is a way to something.</summary>
+    public static bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : PlaceOf(entity) != 0;
+
+    /// <summary>Goes to the building behind a thing and opens it; where it is missing, to a slot for it. False: there is no way.</summary>
+    public static bool ShowWay(int entity)
+    {
+        if (entity == EntityIds.Rubies && RubyShop is { } shop)
+        {
+            shop();
+            return true;
+        }
+        if (CameraClickOnObject.cameraClickOnObject is not { } island || PlaceOf(entity) is not (> 0 and var building))
+            return false;
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
+        {
+            Modals.CloseAll();
+            island.OpenPopUp(found);
+            return true;
+        }
+        if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && slot.AllowedBuildings.Contains(building)) is not { } slot)
+            return BuildingsController.Refuse(new("missingUpgrade_6"));
+        Modals.CloseAll();
+        island.BuildingSlot(slot);
+        return true;
+    }
+
+    private static int PlaceOf(int entity) => entity switch
+    {
+        EntityIds.Gold => Store.Bank,
+        _ => EntityKinds.Of(entity) switch
+        {
+            ItemTypeE.BUILDING => entity,
+            ItemTypeE.TECH => BuildingDataHelper.GetBuildingIDByRecepieID(entity),
+            _ => RecepiesDataHelper.GetBuildingIDByProductID(entity),
+        },
+    };
+}

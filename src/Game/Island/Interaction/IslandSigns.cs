@@ -1,0 +1,110 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>What stands over the buildings: names, countdowns, and signs of what is ready. They follow the camera.</summary>
+public sealed class IslandSigns : Overlay
+{
+    /// <summary>Below the home screen.</summary>
+    public const int LayerOrder = 50;
+
+    private readonly CameraClickOnObject _island;
+    private readonly Dictionary<BuildingSlot, SlotSigns> _signs = [];
+    private (Vector2 Screen, float Zoom, int Shape) _arranged;
+
+    public IslandSigns(CameraClickOnObject island)
+    {
+        _island = island;
+        Add(new Ticker(Refresh));
+        Add(new Follower(this));
+    }
+
+    /// <summary>Has goods rise from their building; gold flies to where it is counted.</summary>
+    public void ShowCollected(Building building, Item goods)
+    {
+        var place = ScreenOf(building.Node.WorldPosition + new Vector3(0, 2.4f, 0));
+        Notices.Rise($"+{goods.amount.Grouped()}", $"{goods.id}", place);
+        if (goods.id == PlayerData.goldID && UIController.uic is { } hub && hub.Exists())
+            Notices.Fly($"{goods.id}", place, hub.Screen.Header.Gold.Target);
+    }
+
+    private static SKPoint ScreenOf(Vector3 place)
+    {
+        var pixel = Camera.Main?.WorldToScreen(place) ?? default;
+        return UiRoot.ToUnits(pixel.X, pixel.Y);
+    }
+
+    private void Refresh()
+    {
+        if (BuildingsController.bcc is not { } island || !BuildingsController.BuildingControlerLoadedVillage)
+            return;
+        foreach (var slot in island.slots)
+        {
+            if (!_signs.TryGetValue(slot, out var signs))
+                _signs[slot] = signs = new SlotSigns(slot, _island, this);
+            signs.Refresh();
+        }
+    }
+
+    private void Follow()
+    {
+        var signs = _signs.Values.SelectMany(static slot => slot.Shown).OrderBy(static sign => sign.Rank).ToArray();
+        if (signs.Length == 0 || Camera.Main is not { } camera)
+            return;
+        var places = new SKPoint[signs.Length];
+        for (int i = 0; i < signs.Length; i++)
+            places[i] = ScreenOf(signs[i].Anchor);
+        var now = (Screen.Size, camera.Height, Shape(signs));
+        // A moved camera moves all alike; only a new zoom or other signs can make them collide.
+        if (now != _arranged)
+        {
+            _arranged = now;
+            Arrange(signs, places);
+        }
+        for (int i = 0; i < signs.Length; i++)
+        {
+            var place = new SKPoint(places[i].X + signs[i].Move.X, places[i].Y + signs[i].Move.Y);
+            if (signs[i].Widget.Pin != place)
+                signs[i].Widget.Pin = place;
+        }
+    }
+
+    private static int Shape(IEnumerable<Sign> signs)
+    {
+        var hash = new HashCode();
+        foreach (var sign in signs)
+        {
+            hash.Add(sign);
+            hash.Add(sign.Widget.Size.Width);
+        }
+        return hash.ToHashCode();
+    }
+
+    private static void Arrange(Sign[] signs, SKPoint[] places)
+    {
+        var wanted = signs.Select((sign, i) => SKRect.Create(
+            places[i].X - sign.Widget.Size.Width * sign.Widget.Pivot.X, places[i].Y - sign.Widget.Size.Height * sign.Widget.Pivot.Y,
+            sign.Widget.Size.Width, sign.Widget.Size.Height)).ToArray();
+        var moves = SignLayout.Arrange(wanted, [.. signs.Select(sign => sign.Rank == SignRank.Name)]);
+        for (int i = 0; i < signs.Length; i++)
+        {
+            signs[i].Move = moves[i] ?? default;
+            signs[i].Widget.Opacity = moves[i] is null ? 0 : 1;
+        }
+    }
+
+    private sealed class Follower(IslandSigns signs) : Component
+    {
+        /// <summary>After the camera.</summary>
+        public override int Order => 20;
+
+        protected override void OnLateFrame() => signs.Follow();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Velmor.Engine.Ui;
+using Velmor.Rules.Village;
+
+namespace Velmor.Island;
+
+/// <summary>The signs of one slot, as its building and the player's state have them.</summary>
+internal sealed class SlotSigns
+{
+    /// <summary>A building that works by itself calls once it has this share of what it can keep.</summary>
+    private const float WorthATap = 0.1f;
+
+    private readonly BuildingSlot _slot;
+    private readonly Sign _name, _ready, _work, _free;
+    private readonly NameTag _tag = new("") { Pivot = new(0.5f, 0.5f) };
+    private readonly MapBubble _bubble = new("", 50);
+    private readonly WorkSign _countdown = new();
+    private readonly IconButton _plus = new("plus", 40, Theme.Green);
+
+    public SlotSigns(BuildingSlot slot, CameraClickOnObject island, Widget layer)
+    {
+        _slot = slot;
+        var place = slot.Node.WorldPosition;
+        _name = new Sign(_tag, SignRank.Name, place + new Vector3(0, 0, 1.9f));
+        _ready = new Sign(_bubble, SignRank.Ready, place + new Vector3(0, 3.1f, 0));
+        _work = new Sign(_countdown, SignRank.Work, place + new Vector3(0, 2.9f, 0));
+        _free = new Sign(_plus, SignRank.Free, place + new Vector3(0, 0.6f, 0));
+        _bubble.Clicked = () => island.Collect(slot.Building!);
+        _countdown.Clicked = () => SpeedUpPanel.OpenFor(slot.Building!);
+        _plus.Clicked = () => island.HitSorter(slot.Node);
+        foreach (var sign in (Sign[])[_name, _work, _free, _ready])
+        {
+            sign.Widget.Active = false;
+            layer.Add(sign.Widget);
+        }
+    }
+
+    public IEnumerable<Sign> Shown => ((Sign[])[_ready, _work, _free, _name]).Where(static sign => sign.Widget.Active);
+
+    public void Refresh()
+    {
+        var building = _slot.Building;
+        _plus.Active = building is null && _slot.IsUnlocked;
+        _tag.Active = building is not null;
+        if (building is null)
+        {
+            _bubble.Active = _countdown.Active = false;
+            return;
+        }
+        _tag.Text = building.BuildingName;
+        _tag.Level = Math.Max(1, building.FinishedLevels);
+        int ready = building.QueueBalance;
+        bool calls = ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);
+        if (calls && !_bubble.Active)
+            _bubble.PopIn();
+        _bubble.Active = calls;
+        if (calls)
+            _bubble.Icon = $"{building.currentProductID}";
+        _countdown.Active = building.Work is not null && !calls;
+        if (building.Work is { } work)
+            _countdown.Show(work);
+    }
+}

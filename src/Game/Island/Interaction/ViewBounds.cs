@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Velmor.Island;
+
+/// <summary>
+/// The part of the <see cref="ViewPlane"/> that is worth seeing. The view never leaves it, whatever the window's shape:
+/// where the window is too wide for that, it comes closer.
+/// </summary>
+public sealed class ViewBounds
+{
+    public const float Nearest = 30, Farthest = 65;
+
+    public Vector2 Least { get; set; } = new(-118, -56);
+    public Vector2 Most { get; set; } = new(118, 66);
+
+    public float HoldZoom(float zoom, float aspect)
+    {
+        var half = (Most - Least) / 2;
+        float farthest = MathF.Min(Farthest, MathF.Min(half.Y, half.X / aspect));
+        return Math.Clamp(zoom, MathF.Min(Nearest, farthest), farthest);
+    }
+
+    public Vector2 Hold(Vector2 centre, float zoom, float aspect)
+    {
+        var view = new Vector2(zoom * aspect, zoom);
+        var (least, most, middle) = (Least + view, Most - view, (Least + Most) / 2);
+        return new(
+            least.X > most.X ? middle.X : Math.Clamp(centre.X, least.X, most.X),
+            least.Y > most.Y ? middle.Y : Math.Clamp(centre.Y, least.Y, most.Y));
+    }
+}

@@ -1,0 +1,32 @@
+using Velmor.Engine.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>A small countdown over a building at work; a press leads to ways to have it sooner.</summary>
+internal sealed class WorkSign : Row
+{
+    private readonly Icon _picture = new("", 38) { Margin = (0, -8, -14, -8) };
+    private readonly ProgressBar _bar = new(0, Theme.Blue) { Width = 84, Height = 20 };
+
+    public WorkSign()
+    {
+        Gap = 0;
+        Solid = true;
+        Pivot = new(0.5f, 1);
+        Add(_bar);
+        Add(_picture);
+    }
+
+    public void Show(RunningWork work)
+    {
+        _picture.Key = work.Kind is WorkKind.Construction or WorkKind.Upgrade ? "Hammer" : $"{work.Subject}";
+        _bar.Color = work.Kind switch
+        {
+            WorkKind.Research => Theme.Purple,
+            WorkKind.Production => Theme.Green,
+            _ => Theme.Orange,
+        };
+        _bar.Text = Countdown.Text(work.SecondsLeft);
+        _bar.Value = work.Progress;
+    }
+}

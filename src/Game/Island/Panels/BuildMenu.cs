@@ -1,0 +1,78 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Island;
+
+/// <summary>What can be built on a free slot.</summary>
+public sealed class BuildMenu : Panel
+{
+    private readonly BuildingSlot _slot;
+    private bool _isSending;
+
+    public BuildMenu(BuildingSlot slot) : base(Vars.read_lok("txtBuildHere"))
+    {
+        _slot = slot;
+        AlignX = Align.End;
+        LeavesView = true;
+        Width = 470;
+        var offers = ConstructionOffer.For(slot).Where(offer => TutorialZone.Offers(slot.locationID, offer.Id)).ToArray();
+        if (offers.Length == 0)
+            Add(new Label(Vars.read_lok("txtNothingToBuild"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (10, 30) });
+        var rows = new Column { Gap = 12 };
+        foreach (var offer in offers)
+            rows.Add(Describe(offer));
+        Add(offers.Length > 2 ? new ScrollView { Height = 480, Children = { rows } } : rows);
+    }
+
+    private Box Describe(ConstructionOffer offer)
+    {
+        var needs = new Column { Gap = 0 };
+        if (BusyRow.For(WorkKind.Construction) is { } busy)
+            needs.Add(busy);
+        foreach (var cost in offer.Price)
+            needs.Add(new NeedRow(cost));
+        return new Box
+        {
+            Name = offer.Name,
+            Padding = 14,
+            Gap = 10,
+            Children =
+            {
+                new Row
+                {
+                    Gap = 14,
+                    Children =
+                    {
+                        new ItemTile($"{offer.Id}", Theme.Rgb(0x6CB8DC), 124) { AlignY = Align.Start },
+                        new Column
+                        {
+                            Grow = 1,
+                            Gap = 6,
+                            AlignY = Align.Start,
+                            Children =
+                            {
+                                new Label(offer.Name, Theme.Heading with { Size = 21 }),
+                                new Label(Vars.read_lok($"building_{offer.Id}"), Theme.Small with { Size = 14 }) { Wraps = true, MaxLines = 4 },
+                                new Row { Gap = 4, Children = { new Icon("3101", 28), new Label(Countdown.Text(offer.Seconds), Theme.Heading) } },
+                            },
+                        },
+                    },
+                },
+                needs,
+                new Button(Vars.read_lok("btnBuild")) { Name = "Build", Icon = "Hammer", MinHeight = 56, FontSize = 20, Sound = "BuildAudio", Grey = offer.Refusal is not null, Clicked = () => Build(offer).LogFailure() },
+            },
+        };
+    }
+
+    private async Task Build(ConstructionOffer offer)
+    {
+        if (_isSending || BuildingsController.bcc is not { } island)
+            return;
+        _isSending = true;
+        bool isBuilding = await island.CallCreateBuilding(offer);
+        _isSending = false;
+        if (isBuilding && this.Exists())
+            Close();
+    }
+}

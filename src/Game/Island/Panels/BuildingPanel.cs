@@ -1,0 +1,60 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+
+namespace Velmor.Island;
+
+/// <summary>A building's window: what it does, its next level, and what there is to know about it.</summary>
+public sealed class BuildingPanel : Panel
+{
+    private bool _hasBuilders;
+    private Tabs? _tabs;
+
+    public BuildingPanel(Building building) : base(building.BuildingName)
+    {
+        Building = building;
+        AlignX = Align.End;
+        LeavesView = true;
+        (Width, Height) = (700, 616);
+        Fill();
+        Add(new Ticker(Follow, interval: 0));
+    }
+
+    public Building Building { get; }
+
+    private bool HasBuilders => Building.state is Building.State.Upgrading or Building.State.Building;
+
+    private void Fill()
+    {
+        _tabs?.Destroy();
+        _hasBuilders = HasBuilders;
+        _tabs = new Tabs();
+        if (!_hasBuilders && WorkPage() is var (title, icon, page))
+            _tabs.Add(Vars.read_lok(title), icon, page);
+        _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
+        _tabs.Add(Vars.read_lok("tabAbout"), "3004", new InfoPage(Building));
+        Add(_tabs);
+    }
+
+    /// <summary>The page for what the building is there for; the town hall and what works by itself have none.</summary>
+    private (string Title, string Icon, Widget Page)? WorkPage() => Building switch
+    {
+        { TypeId: BuildingTypeE.ResearchBuilding } => ("btnResearch", "7001", new ResearchPage(Building)),
+        { Id: EntityIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
+        { Id: EntityIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
+        { Id: Store.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),
+        { TypeId: BuildingTypeE.ActiveProductionBuilding } => ("btnMake", "104", new ProductionPage(Building)),
+        _ => null,
+    };
+
+    /// <summary>Builders that come or go change the tabs; a building that is gone needs no window.</summary>
+    private void Follow()
+    {
+        if (!Building.Exists())
+            Close();
+        else if (_hasBuilders != HasBuilders)
+            Fill();
+    }
+}

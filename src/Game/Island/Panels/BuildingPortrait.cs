@@ -1,0 +1,33 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Island;
+
+/// <summary>A building's picture with its level on a plate.</summary>
+internal sealed class BuildingPortrait : Overlay
+{
+    public BuildingPortrait(Building building, float size = 178)
+    {
+        (Width, Height) = (size, size + 16);
+        Add(new ItemTile($"{building.Id}", Theme.Rgb(0x6CB8DC), size) { AlignY = Align.Start });
+        Add(new Plate($"{Vars.read_lok("txtInfoPanelLevel")} {Math.Max(1, building.FinishedLevels)}") { AlignX = Align.Center, AlignY = Align.End });
+    }
+
+    private sealed class Plate : Widget
+    {
+        public Plate(string text)
+        {
+            IsFlat = true;
+            Height = 32;
+            Padding = (18, 0, 18, 3);
+            Add(new Label(text, Theme.Bright) { AlignY = Align.Center });
+        }
+
+        protected override bool IsPainted => true;
+
+        protected override float Bleed => 6;
+
+        protected override void Paint(SKCanvas canvas) => canvas.Raised(SKRect.Create(Size), 12, Theme.Blue);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Globalization;
+
+namespace Velmor.Island;
+
+/// <summary>How long something lasts, as screens write it.</summary>
+public static class Countdown
+{
+    /// <summary>"59", "59:59" or "36:00:00".</summary>
+    public static string Text(int seconds)
+    {
+        seconds = Math.Max(0, seconds);
+        int minutes = seconds / 60 % 60, rest = seconds % 60;
+        return seconds switch
+        {
+            < 60 => string.Create(CultureInfo.InvariantCulture, $"{rest:00}"),
+            < 3600 => string.Create(CultureInfo.InvariantCulture, $"{minutes:00}:{rest:00}"),
+            _ => string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600:00}:{minutes:00}:{rest:00}"),
+        };
+    }
+}

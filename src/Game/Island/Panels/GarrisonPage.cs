@@ -1,0 +1,110 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>The troops and spells that the player has; a troop shows its strengths and can rise in level.</summary>
+internal sealed class GarrisonPage : PanelPage
+{
+    private readonly Grid _troops = new(3) { Gap = 9 };
+    private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
+    private readonly Label _room = new("", Theme.Heading) { TextAlign = Align.Center };
+    private int _selected;
+
+    public GarrisonPage(Building garrison) : base(garrison)
+    {
+        Add(new Row
+        {
+            Gap = 12,
+            Grow = 1,
+            Children = { new Column { Grow = 1, AlignY = Align.Stretch, Children = { _room, new ScrollView { Padding = (10, 12, 16, 4), Children = { _troops } } } }, _side },
+        });
+    }
+
+    protected override void Fill()
+    {
+        var kinds = GameEntityStorage.Instance.Get().Where(IsTroop).OrderBy(held => EntityKinds.Of(held.ID) == ItemTypeE.SPELL).ToArray();
+        if (_selected == 0)
+            _selected = kinds.FirstOrDefault()?.ID ?? 0;
+        _room.Text = $"{Store.Held(EntityIds.Garrison).Grouped()} / {(new UpgradeRequirements(Building).Capacity?.Now ?? 0).Grouped()}";
+        _troops.DestroyChildren();
+        foreach (var kind in kinds)
+        {
+            bool isUnit = EntityKinds.Of(kind.ID) == ItemTypeE.UNIT;
+            _troops.Add(new Card($"{kind.ID}", EntityNames.Of(kind.ID), isUnit ? Theme.Blue : Theme.Purple)
+            {
+                Level = isUnit ? UnitController.GetLevelForUnit(kind.ID) + 1 : 0,
+                Cost = isUnit ? UnitHelper.GetUnitById(kind.ID)?.energy ?? 0 : 0,
+                IsSelected = kind.ID == _selected,
+                AlignX = Align.Center,
+                Clicked = () => Select(kind.ID),
+            });
+        }
+        _side.DestroyChildren();
+        if (_selected != 0)
+            _side.Add(new TroopBox(_selected) { Grow = 1 });
+    }
+
+    private static bool IsTroop(GameEntity held) => held.Amount > 0 && EntityKinds.Of(held.ID) is (ItemTypeE.UNIT or ItemTypeE.SPELL);
+
+    private void Select(int id)
+    {
+        _selected = id;
+        Refresh();
+    }
+
+    private sealed class TroopBox : Box
+    {
+        public TroopBox(int id) : base(BoxLook.Inset)
+        {
+            Padding = 12;
+            Gap = 6;
+            Add(new Row
+            {
+                Gap = 10,
+                Children =
+                {
+                    new ItemTile($"{id}", size: 68) { Count = $"x{PlayerData.GetValueForID(id).Grouped()}" },
+                    new Label(EntityNames.Of(id), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2, Grow = 1 },
+                },
+            });
+            if (EntityKinds.Of(id) != ItemTypeE.UNIT)
+                return;
+            foreach (var strength in UnitStrength.Of(id))
+            {
+                Add(new Row
+                {
+                    Gap = 8,
+                    Children =
+                    {
+                        new Label(Vars.read_lok(strength.TextKey), Theme.Small) { Width = 118 },
+                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 17, Text = strength.Value.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture) },
+                    },
+                });
+            }
+            AddUpgrade(new UpgradeUnit(id));
+        }
+
+        private void AddUpgrade(UpgradeUnit next)
+        {
+            if (next.IsMaxLevel)
+            {
+                Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading) { TextAlign = Align.Center, Margin = (0, 12, 0, 0) });
+                return;
+            }
+            var needs = new Column { Gap = 0 };
+            foreach (var need in next.Needs)
+                needs.Add(new NeedRow(need));
+            foreach (var cost in next.Price)
+                needs.Add(new NeedRow(cost));
+            Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
+            Add(new Button($"{Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
+            {
+                Name = "Raise", Icon = "Bolt", MinHeight = 54, FontSize = 19, Sound = "levelupunit", Grey = next.Refusal is not null, Clicked = () => next.Upgrade().LogFailure(),
+            });
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Village;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>What a building is for, what it holds, and the way to take it down.</summary>
+internal sealed class InfoPage(Building building) : PanelPage(building)
+{
+    protected override void Fill()
+    {
+        foreach (var old in Children.OfType<Row>().ToArray())
+            old.Destroy();
+        var facts = new Box(BoxLook.Inset) { Padding = 14, Gap = 8 };
+        if (new UpgradeRequirements(Building).Capacity is { } capacity)
+            facts.Add(Fact("3601", Vars.read_lok("txtRoom"), capacity.Now.Grouped()));
+        if (Building.Definition.IsPassive() && ItemHelper.GetItemById(Building.currentProductID) is { build_time: > 0 } product)
+        {
+            facts.Add(Fact($"{product.id}", EntityNames.Of(product.id), string.Format(Vars.read_lok("txtAnHour"), (3600 / product.build_time).Grouped())));
+            facts.Add(Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped()));
+        }
+        facts.Active = facts.Children.Count > 0;
+        var texts = new Column
+        {
+            Grow = 1,
+            AlignY = Align.Stretch,
+            Gap = 14,
+            Children = { new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true }, facts, new Spacer() },
+        };
+        if (Building.CanDestory)
+        {
+            texts.Add(new Button(Vars.read_lok("btnDemolish"), Theme.Red)
+            {
+                AlignX = Align.End, Price = BuildingRules.DemolitionRubies, PriceIcon = "3002", Clicked = AskToDemolish,
+            });
+        }
+        Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building) { AlignY = Align.Start }, texts } });
+    }
+
+    private static Row Fact(string icon, string name, string value) => new()
+    {
+        Gap = 8,
+        Children = { new Icon(icon, 34) { Margin = (0, -3) }, new Label(name, Theme.Body with { Size = 15 }) { Grow = 1 }, new Label(value, Theme.Heading) },
+    };
+
+    private void AskToDemolish()
+    {
+        string question = string.Format(Vars.read_lok("txtDemolishQuestion"), Building.BuildingName, BuildingRules.DemolitionRubies);
+        UIController.uic?.ConfirmationPanelOn(question, () => BuildingsController.bcc?.DestroyBuilding(Building).LogFailure());
+    }
+}

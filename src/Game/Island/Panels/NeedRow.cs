@@ -1,0 +1,38 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Island;
+
+/// <summary>Something that is needed, with a mark whether it is there; where it is missing, a press leads to it.</summary>
+internal sealed class NeedRow : Row
+{
+    public NeedRow(Cost cost) : this(cost.Id, cost.IsMet, cost.IsMet ? cost.Amount.Grouped() : $"{cost.Held.Grouped()} / {cost.Amount.Grouped()}", EntityNames.Of(cost.Id))
+    {
+    }
+
+    public NeedRow(Requirement need) : this(
+        need.Id == EntityIds.PlayerLevel ? EntityIds.Experience : need.Id, need.IsMet,
+        EntityKinds.Of(need.Id) == ItemTypeE.TECH ? "" : $"{Vars.read_lok("txtInfoPanelLevel")} {need.Level}",
+        need.Id == EntityIds.PlayerLevel ? Vars.read_lok("txtYou") : EntityNames.Of(need.Id))
+    {
+    }
+
+    private NeedRow(int picture, bool isMet, string amount, string name)
+    {
+        Gap = 7;
+        Height = 36;
+        Add(new CheckMark(isMet, 23));
+        Add(new Icon($"{picture}", 36) { Margin = (0, -3) });
+        var look = Theme.Body with { Size = 15, Color = isMet ? Theme.Body.Color : Theme.Missing };
+        Add(new Label(name, look) { Grow = 1 });
+        if (amount.Length > 0)
+            Add(new Label(amount, look with { Font = Fonts.Title }));
+        if (isMet || !IslandGuide.Knows(picture))
+            return;
+        Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });
+        Tip = Vars.read_lok("btnShowWay");
+        Solid = true;
+        Clicked = () => IslandGuide.ShowWay(picture);
+    }
+}

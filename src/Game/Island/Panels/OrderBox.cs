@@ -1,0 +1,106 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Island;
+
+/// <summary>The chosen recipe: what it takes, how many of it, and the two ways to pay.</summary>
+internal sealed class OrderBox : Box
+{
+    private readonly ProductionOrder _order;
+    private readonly Action _changed;
+
+    /// <param name="changed">Asks to have the box written anew.</param>
+    public OrderBox(ProductionOrder order, Action changed) : base(BoxLook.Inset)
+    {
+        (_order, _changed) = (order, changed);
+        Padding = 12;
+        Gap = 8;
+        var recipe = order.Selected!;
+        Add(new Row
+        {
+            Gap = 10,
+            Children =
+            {
+                new ItemTile($"{recipe.Product}", size: 100),
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 2,
+                    Children =
+                    {
+                        new Label(recipe.Name, Theme.Heading with { Size = 21 }) { Wraps = true, MaxLines = 2 },
+                        new Row { Gap = 3, Children = { new Icon("3101", 26), new Label(Countdown.Text(order.Seconds), Theme.Body with { Size = 15 }) } },
+                    },
+                },
+            },
+        });
+        var needs = new Column { Gap = 0 };
+        foreach (var cost in order.Ingredients.Where(cost => cost.Id != EntityIds.Gold))
+            needs.Add(new NeedRow(cost));
+        Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
+        Add(QuantityRow());
+        Add(PayRow());
+    }
+
+    private Row QuantityRow() => new()
+    {
+        Pack = Align.Center,
+        Gap = 12,
+        Children =
+        {
+            new IconButton("minus", 44, Theme.Slate)
+            {
+                Sound = "MinusAudio", Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick),
+            },
+            new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 }) { Width = 84, TextAlign = Align.Center },
+            new IconButton("plus", 44, Theme.Green)
+            {
+                Sound = "PlusAudio", Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick),
+            },
+            new Button(Vars.read_lok("btnMost"), Theme.Slate) { FontSize = 14, Clicked = FillQueue },
+        },
+    };
+
+    private Row PayRow()
+    {
+        bool isReady = _order.RefusalFor(rubies: false) is null;
+        return new Row
+        {
+            Gap = 8,
+            Children =
+            {
+                new Button(Vars.read_lok(EntityKinds.Of(_order.Selected!.Product) == ItemTypeE.UNIT ? "btnTrain" : "btnMake"))
+                {
+                    Name = "Produce", Price = _order.GoldPrice > 0 ? _order.GoldPrice : null, PriceIcon = "3001", Grow = 1, MinHeight = 56, FontSize = 19,
+                    IsAffordable = PlayerData.PlayerGolds >= _order.GoldPrice, Grey = !isReady, Clicked = () => _order.Produce().LogFailure(),
+                },
+                new Button(Vars.read_lok("btnAtOnce"), Theme.Purple)
+                {
+                    Price = _order.RubyPrice, PriceIcon = "3002", Width = 112, MinHeight = 56,
+                    IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= _order.RubyPrice, Clicked = () => _order.InstaProduce().LogFailure(),
+                },
+            },
+        };
+    }
+
+    private void Change(Func<bool> change)
+    {
+        if (change())
+            _changed();
+    }
+
+    /// <summary>As many as the queue takes and the ingredients last for.</summary>
+    private void FillQueue()
+    {
+        while (_order.PlusClick())
+        {
+            if (_order.Ingredients.All(cost => cost.IsMet))
+                continue;
+            _order.MinusClick();
+            break;
+        }
+        _changed();
+    }
+}

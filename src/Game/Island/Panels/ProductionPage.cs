@@ -1,0 +1,50 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>The recipes that a building knows, and the order that is put together or in work.</summary>
+internal sealed class ProductionPage : PanelPage
+{
+    private readonly ProductionOrder _order;
+    private readonly ListView<RecipeOffer, RecipeCell> _recipes;
+    private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
+    private QueueBox? _queue;
+
+    public ProductionPage(Building building) : base(building)
+    {
+        _order = new ProductionOrder(building);
+        _recipes = new ListView<RecipeOffer, RecipeCell>(124, Show) { Columns = 3, Gap = 9, Items = _order.Recipes, AlignY = Align.Stretch };
+        if (building.state == Building.State.Idle && _order.Recipes.FirstOrDefault(IsLikely) is { } first)
+            _order.SelectProduct(first);
+        Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
+    }
+
+    protected override void Fill()
+    {
+        _recipes.Refresh();
+        _side.DestroyChildren();
+        _queue = null;
+        if (Building.state == Building.State.ActiveProducing)
+            _side.Add(_queue = new QueueBox(Building));
+        else if (_order.Selected is not null)
+            _side.Add(new OrderBox(_order, Refresh) { Grow = 1 });
+    }
+
+    protected override void Tick() => _queue?.Refresh();
+
+    /// <summary>What was made last is wanted again more often than anything else.</summary>
+    private bool IsLikely(RecipeOffer recipe) =>
+        recipe.MissingBuilding is null && (Building.currentProductID == 0 || recipe.Product == Building.currentProductID);
+
+    private void Show(RecipeCell cell, RecipeOffer recipe)
+    {
+        cell.Show(recipe, recipe == _order.Selected);
+        cell.Clicked = () =>
+        {
+            UiRoot.Sound?.Invoke("defaultclick");
+            if (_order.SelectProduct(recipe))
+                Refresh();
+        };
+    }
+}

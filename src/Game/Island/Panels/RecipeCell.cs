@@ -1,0 +1,59 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Island;
+
+/// <summary>A dish, good or troop that can be ordered.</summary>
+public sealed class RecipeCell : Widget
+{
+    private readonly Icon _picture = new("", 84) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 2, 0, 0) };
+    private readonly Label _name = new("", Theme.Body with { Size = 13.5f }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, AlignX = Align.Center, AlignY = Align.End };
+    private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 64, 9, 0) };
+    private readonly Icon _lock = new("Lock", 40) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 2, 2, 0) };
+    private SKColor _color;
+    private bool _isSelected;
+
+    public RecipeCell()
+    {
+        IsFlat = Solid = true;
+        Padding = (5, 2, 5, 4);
+        Add(_picture);
+        Add(_name);
+        Add(_held);
+        Add(_lock);
+    }
+
+    public void Show(RecipeOffer recipe, bool isSelected)
+    {
+        _picture.Key = $"{recipe.Product}";
+        _name.Text = Name = recipe.Name;
+        _held.Text = recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
+        bool isLocked = recipe.MissingBuilding is not null;
+        _lock.Active = _picture.Grey = isLocked;
+        _picture.Opacity = isLocked ? 0.6f : 1;
+        _color = EntityKinds.Of(recipe.Product) switch
+        {
+            ItemTypeE.UNIT => Theme.Rgb(0x7FB0E8),
+            ItemTypeE.SPELL => Theme.Rgb(0xC090E8),
+            _ => Theme.Rgb(0xF2CF8E),
+        };
+        _isSelected = isSelected;
+        Invalidate();
+    }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 7;
+
+    protected override void StateChanged() => Zoom = IsPressed ? 0.95f : 1;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        if (_isSelected)
+            canvas.Fill(area.Grow(4), 17, Theme.Orange);
+        canvas.Sheet(area);
+        canvas.FillRound(new SKRect(5, 5, area.Right - 5, 87), 10, _color.Lighter(0.65f), _color);
+    }
+}

@@ -1,0 +1,77 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Island;
+
+/// <summary>The techs that a lab can research, or the one in work.</summary>
+internal sealed class ResearchPage(Building lab) : PanelPage(lab)
+{
+    private readonly Column _content = new() { Grow = 1 };
+    private WorkBox? _work;
+
+    protected override void Fill()
+    {
+        if (_content.Parent is null)
+            Add(_content);
+        _content.DestroyChildren();
+        _work = null;
+        if (Building.state == Building.State.Researching)
+            _content.Add(_work = new WorkBox(Building));
+        var offers = ResearchOffer.For(Building).Where(offer => offer.Id != Building.CurrentTech).ToArray();
+        if (offers.Length == 0)
+        {
+            _content.Add(new Label(Vars.read_lok("txtNoMoreResearch"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (30, 60, 30, 0) });
+            return;
+        }
+        var rows = new Column { Gap = 10 };
+        foreach (var offer in offers)
+            rows.Add(new ResearchRow(offer));
+        _content.Add(new ScrollView { Children = { rows } });
+    }
+
+    protected override void Tick() => _work?.Refresh();
+
+    private sealed class ResearchRow : Box
+    {
+        public ResearchRow(ResearchOffer offer)
+        {
+            Name = offer.Name;
+            Padding = 12;
+            Gap = 8;
+            var fruits = new Row { Gap = 6 };
+            foreach (int fruit in (int[])[.. offer.Recipes.Select(RecepiesDataHelper.GetIDProductByRecipeID), .. offer.Items.Select(static (Item item) => item.id)])
+                fruits.Add(new ItemTile($"{fruit}", size: 46) { Tip = EntityNames.Of(fruit) });
+            var needs = new Column { Grow = 1, Gap = 0 };
+            if (BusyRow.For(WorkKind.Research) is { } busy)
+                needs.Add(busy);
+            foreach (var need in offer.Needs)
+                needs.Add(new NeedRow(need));
+            foreach (var cost in offer.Price)
+                needs.Add(new NeedRow(cost));
+            Add(new Row
+            {
+                Gap = 12,
+                Children =
+                {
+                    new ItemTile($"{offer.Id}", Theme.Rgb(0xB48AE0), 72),
+                    new Column { Grow = 1, Gap = 4, Children = { new Label(offer.Name, Theme.Heading with { Size = 19 }), fruits } },
+                    new Row { Gap = 4, Children = { new Icon("3101", 30), new Label(Countdown.Text(offer.Seconds), Theme.Heading) } },
+                },
+            });
+            Add(new Row
+            {
+                Gap = 14,
+                Children =
+                {
+                    needs,
+                    new Button(Vars.read_lok("btnResearch"), Theme.Purple)
+                    {
+                        Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
+                    },
+                },
+            });
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Island;
+
+/// <summary>Ends running work sooner: by hourglasses, or at once for rubies.</summary>
+public sealed class SpeedUpPanel : Panel
+{
+    /// <summary>The minutes that each speed-up saves, by its item.</summary>
+    private static readonly (int Item, int Minutes)[] s_speedUps = [(3101, 1), (3102, 5), (3103, 10), (3104, 30), (3105, 60), (3106, 120), (3107, 180)];
+
+    private readonly Building _building;
+    private readonly Label _title = new("", Theme.Heading with { Size = 20 });
+    private readonly ProgressBar _bar = new(0, Theme.Blue) { Height = 28 };
+    private readonly ItemTile _picture = new("", size: 92);
+    private readonly Dictionary<int, ItemTile> _tiles = [];
+    private readonly Button _finish;
+
+    private SpeedUpPanel(Building building) : base(Vars.read_lok("btnSpeedUp"))
+    {
+        _building = building;
+        Width = 640;
+        Add(new Row { Gap = 14, Children = { _picture, new Column { Grow = 1, Gap = 8, AlignY = Align.Center, Children = { _title, _bar } } } });
+        var items = new Row { Gap = 9, Pack = Align.Center };
+        foreach (var (item, minutes) in s_speedUps)
+        {
+            _tiles[item] = new ItemTile($"{item}", Theme.Rgb(0x7FB0E8), 72) { AlignX = Align.Center };
+            items.Add(new Column
+            {
+                Name = $"{minutes} min",
+                Gap = 3,
+                Solid = true,
+                Clicked = () => Use(item),
+                Children = { _tiles[item], new Label(minutes < 60 ? $"{minutes} min" : $"{minutes / 60} h", Theme.Heading with { Size = 15 }) { TextAlign = Align.Center } },
+            });
+        }
+        Add(new Box(BoxLook.Inset) { Padding = 14, Children = { items } });
+        _finish = new Button(Vars.read_lok("btnFinishNow")) { Name = "Finish", PriceIcon = "3002", Price = 0, MinHeight = 60, FontSize = 20, AlignX = Align.Center, MinWidth = 260, Clicked = () => building.FinishWork().LogFailure() };
+        Add(_finish);
+        Add(new Ticker(Refresh));
+        Refresh();
+    }
+
+    public static void OpenFor(Building building)
+    {
+        if (building.Work is not null)
+            new SpeedUpPanel(building).Open();
+    }
+
+    private void Refresh()
+    {
+        if (!_building.Exists() || _building.Work is not { } work)
+        {
+            Close();
+            return;
+        }
+        _title.Text = WorkBox.TitleOf(work);
+        _picture.Icon = $"{work.Subject}";
+        _bar.Text = Countdown.Text(work.SecondsLeft);
+        _bar.Value = work.Progress;
+        _finish.Price = work.RubyPrice;
+        _finish.IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= work.RubyPrice;
+        foreach (var (item, tile) in _tiles)
+        {
+            int held = PlayerData.GetValueForID(item);
+            tile.Count = $"x{held}";
+            tile.Grey = held == 0;
+        }
+    }
+
+    private void Use(int item)
+    {
+        if (PlayerData.GetValueForID(item) == 0)
+            BuildingsController.Refuse(new("txtReminderMissing_9"));
+        else
+            _building.SpeedUp(item).LogFailure();
+    }
+}

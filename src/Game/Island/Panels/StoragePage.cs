@@ -1,0 +1,36 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>Everything in the main storage, and how much room is left.</summary>
+internal sealed class StoragePage(Building storage) : PanelPage(storage)
+{
+    protected override void Fill()
+    {
+        foreach (var old in Children.OfType<Widget>().ToArray())
+            old.Destroy();
+        int held = Store.Held(EntityIds.MainStorage), room = new UpgradeRequirements(Building).Capacity?.Now ?? 0;
+        float share = held / (float)Math.Max(1, room);
+        var goods = new Grid(6) { Gap = 10 };
+        foreach (var item in GameEntityStorage.Instance.Get().Where(IsGood).OrderByDescending(item => item.Amount))
+        {
+            goods.Add(new Column
+            {
+                Gap = 3,
+                Tip = EntityNames.Of(item.ID),
+                Children =
+                {
+                    new ItemTile($"{item.ID}", Theme.Rgb(0xF0C87C), 88) { AlignX = Align.Center, Count = item.Amount.Grouped() },
+                    new Label(EntityNames.Of(item.ID), Theme.Small) { TextAlign = Align.Center, Wraps = true, MaxLines = 2, Height = 34 },
+                },
+            });
+        }
+        Add(new ProgressBar(share, share > 0.9f ? Theme.Red : Theme.Green) { Height = 28, Text = $"{held.Grouped()} / {room.Grouped()}" });
+        Add(new ScrollView { Children = { goods } });
+    }
+
+    private static bool IsGood(GameEntity held) => held.Amount > 0 && EntityKinds.Of(held.ID) is (ItemTypeE.RESOURCE or ItemTypeE.PRODUCT);
+}

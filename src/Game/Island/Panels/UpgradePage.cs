@@ -1,0 +1,81 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Island;
+
+/// <summary>What the next level costs, needs and brings.</summary>
+internal sealed class UpgradePage : PanelPage
+{
+    private readonly Row _content = new() { Gap = 16, Grow = 1 };
+    private WorkBox? _work;
+
+    public UpgradePage(Building building) : base(building) => Add(_content);
+
+    protected override void Fill()
+    {
+        _content.DestroyChildren();
+        _work = null;
+        var next = new UpgradeRequirements(Building);
+        _content.Add(new BuildingPortrait(Building) { AlignY = Align.Start });
+        var facts = new Column { Grow = 1, AlignY = Align.Stretch, Gap = 10 };
+        _content.Add(facts);
+        if (Building.state is Building.State.Upgrading or Building.State.Building)
+        {
+            facts.Add(_work = new WorkBox(Building));
+            return;
+        }
+        if (next.IsMaxLevel)
+        {
+            facts.Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 }) { Wraps = true, TextAlign = Align.Center, Margin = (0, 30, 0, 0) });
+            return;
+        }
+        facts.Add(new Label($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.NextLevel + 1}", Theme.Heading with { Size = 21 }));
+        facts.Add(Gains(next));
+        var needs = new Box(BoxLook.Inset) { Gap = 1 };
+        if (BusyRow.For(WorkKind.Upgrade) is { } busy)
+            needs.Add(busy);
+        foreach (var need in next.Needs)
+            needs.Add(new NeedRow(need));
+        foreach (var cost in next.Price)
+            needs.Add(new NeedRow(cost));
+        facts.Add(new ScrollView { Children = { needs } });
+        bool isReady = !next.MissingRequrement && !BuildingsController.thereIsUpgrading;
+        facts.Add(new Row
+        {
+            Gap = 10,
+            Children =
+            {
+                new Button(Vars.read_lok("txtUPGRADETitleUpgrade"))
+                {
+                    Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
+                    Grey = !isReady || next.MissingMoney, Clicked = () => Upgrade(rubies: false),
+                },
+                new Button(Vars.read_lok("btnAtOnce"), Theme.Purple)
+                {
+                    Price = next.RubyPrice, PriceIcon = "3002", Width = 150, MinHeight = 58,
+                    Grey = !isReady, IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= next.RubyPrice, Clicked = () => Upgrade(rubies: true),
+                },
+            },
+        });
+    }
+
+    protected override void Tick() => _work?.Refresh();
+
+    private static Row Gains(UpgradeRequirements next)
+    {
+        var row = new Row { Gap = 18, Children = { Fact("3101", Countdown.Text(next.Seconds), "txtTimeNeeded") } };
+        if (next.Capacity is { } capacity && capacity.Next > capacity.Now)
+            row.Add(Fact("3601", $"{capacity.Now.Grouped()}  ›  {capacity.Next.Grouped()}", "txtRoomGrows"));
+        return row;
+    }
+
+    private static Row Fact(string icon, string text, string tip) => new()
+    {
+        Gap = 5,
+        Tip = Vars.read_lok(tip),
+        Children = { new Icon(icon, 34), new Label(text, Theme.Heading) },
+    };
+
+    private void Upgrade(bool rubies) => Building.UpgradeThisBuilding(rubies).LogFailure();
+}

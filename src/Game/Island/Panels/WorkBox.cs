@@ -1,0 +1,57 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Island;
+
+/// <summary>Running work with its countdown, and the ways to have it sooner.</summary>
+internal sealed class WorkBox : Box
+{
+    private readonly Building _building;
+    private readonly ItemTile _picture = new("", size: 66);
+    private readonly Label _title = new("", Theme.Heading);
+    private readonly ProgressBar _bar = new(0, Theme.Blue) { Height = 24 };
+    private readonly Button _finish;
+
+    public WorkBox(Building building) : base(BoxLook.Inset)
+    {
+        _building = building;
+        Padding = 12;
+        Gap = 10;
+        _finish = new Button(Vars.read_lok("btnFinishNow"), Theme.Green) { PriceIcon = "3002", Price = 0, Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
+        Add(new Row
+        {
+            Gap = 12,
+            Children = { _picture, new Column { Grow = 1, Gap = 5, AlignY = Align.Center, Children = { _title, _bar } } },
+        });
+        Add(new Row
+        {
+            Gap = 10,
+            Children =
+            {
+                new Button(Vars.read_lok("btnSpeedUp"), Theme.Blue) { Icon = "3101", IconSize = 38, Grow = 1, AlignY = Align.Stretch, Clicked = () => SpeedUpPanel.OpenFor(building) },
+                _finish,
+            },
+        });
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (_building.Work is not { } work)
+            return;
+        _picture.Icon = $"{work.Subject}";
+        _title.Text = TitleOf(work);
+        _bar.Text = Countdown.Text(work.SecondsLeft);
+        _bar.Value = work.Progress;
+        _finish.Price = work.RubyPrice;
+        _finish.IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= work.RubyPrice;
+    }
+
+    public static string TitleOf(RunningWork work) => work.Kind switch
+    {
+        WorkKind.Construction => Vars.read_lok("timerpanel_build"),
+        WorkKind.Upgrade => $"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {work.Building.CurrentLvl + 1}",
+        _ => EntityNames.Of(work.Subject),
+    };
+}
