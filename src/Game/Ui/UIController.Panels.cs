@@ -1,5 +1,4 @@
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Island;
 
 namespace Velmor.Ui;
@@ -7,9 +6,6 @@ namespace Velmor.Ui;
 /// <summary>What the buttons of the home screen open, and where other rooms add their own.</summary>
 public partial class UIController
 {
-    /// <summary>Makes further entries of the options, such as the choice of a language.</summary>
-    public static List<Func<Widget>> Options { get; } = [];
-
     /// <summary>The player looks after a piece of running work on the left edge.</summary>
     public Action<RunningWork>? WorkChosen { get; set; }
 

@@ -1,5 +1,8 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Startup;
 
 namespace Velmor.Ui;
 
@@ -28,7 +31,35 @@ public sealed class OptionPanel : Panel
             Clicked = () => UIController.uic!.OpenSignIn(0),
         });
         Add(new Button(Vars.read_lok("txtHelp"), Theme.Teal) { Name = "Help", Clicked = () => UIController.uic!.Show<HelpMenu>() });
-        foreach (var more in UIController.Options)
-            Add(more());
+        AddLanguages();
+        if (Vars.IsDevelopmentBuild)
+            Add(new Button(Vars.read_lok("btnNewGame"), Theme.Red) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), StartOver) });
+    }
+
+    private void AddLanguages()
+    {
+        var languages = Localization.Offered.ToList();
+        if (languages.Count < 2)
+            return;
+        var row = new Row { Pack = Align.Center, Gap = 8 };
+        foreach (var language in languages)
+        {
+            row.Add(new Button(Vars.read_lok($"language_{Vars.jezik[language]}"), language == Vars.language ? Theme.Orange : Theme.Slate)
+            {
+                Clicked = () =>
+                {
+                    Close();
+                    Localization.ChangeLanguage(language);
+                },
+            });
+        }
+        Add(row);
+    }
+
+    private static void StartOver()
+    {
+        StoredSettings.Set(Vars.IWantToResetPref, 1);
+        LoginFlow.loggedIn = false;
+        SceneManager.Load("LoginNew");
     }
 }

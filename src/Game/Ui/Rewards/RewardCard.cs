@@ -15,6 +15,7 @@ public sealed class RewardCard : Widget
     {
         // Old lists write experience as 1.
         var id = reward.ID == 1 ? EntityIds.Experience : reward.ID;
+        Id = id;
         Explanation = FirstItemShow.ShowDescription(id);
         var (name, color) = LookOf(id);
         _color = color;
@@ -32,6 +33,8 @@ public sealed class RewardCard : Widget
             },
         });
     }
+
+    public int Id { get; }
 
     /// <summary>What the player should know of this kind of reward; empty when that is known.</summary>
     public string Explanation { get; }

@@ -1,6 +1,8 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -63,7 +65,7 @@ public sealed class RewardShow : Overlay
             ShowCard();
         Motion.Run(_next, seconds =>
         {
-            _next.Opacity = 0.65f + 0.35f * MathF.Sin((float)Engine.Scenes.Time.RealNow * 4);
+            _next.Opacity = 0.65f + 0.35f * MathF.Sin((float)Time.RealNow * 4);
             return true;
         });
     }
@@ -83,7 +85,10 @@ public sealed class RewardShow : Overlay
         {
             UiRoot.Sound?.Invoke("defaultclick");
             if (Modals.Close(this))
+            {
+                Pocket();
                 _closed();
+            }
             return;
         }
         if (_chest is { } chest)
@@ -97,6 +102,19 @@ public sealed class RewardShow : Overlay
         ShowCard();
     }
 
+    /// <summary>Gold and rubies fly to where they are counted.</summary>
+    private void Pocket()
+    {
+        if (!UIController.uic.Exists())
+            return;
+        var header = UIController.uic.Screen.Header;
+        foreach (var card in _cards)
+        {
+            if ((card.Id switch { EntityIds.Gold => header.Gold, EntityIds.Rubies => header.Rubies, _ => null }) is { } counter)
+                Notices.Fly($"{card.Id}", card.Pin ?? Middle, counter.Target);
+        }
+    }
+
     private void ShowChest(int id)
     {
         _chest = new Icon($"{id}", 300) { AlignX = Align.Center, AlignY = Align.Center };
@@ -107,7 +125,7 @@ public sealed class RewardShow : Overlay
         Motion.Run(chest, seconds =>
         {
             // It can hardly wait.
-            var beat = (float)(Engine.Scenes.Time.RealNow % 1.4);
+            var beat = (float)(Time.RealNow % 1.4);
             chest.Turn = beat < 0.5f ? 5 * MathF.Sin(beat * 44) * (0.5f - beat) * 2 : 0;
             return true;
         });
