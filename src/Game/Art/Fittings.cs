@@ -16,14 +16,11 @@ public static class Fittings
         m.Box(0, -0.2f, 0, width, height + 0.2f, depth, Stone, 0.07f);
         m.Seed(5);
         m.ColourSpread = 0.08f;
-        foreach (int side in Sides)
-        {
-            int along = (int)(width / 0.6f), across = (int)(depth / 0.6f);
-            for (int i = 0; i < along; i++)
-                m.Box(-width / 2 + (i + 0.5f) * width / along, -0.1f, side * depth / 2, width / along - 0.06f, height - 0.02f, 0.08f, DarkStone, 0.03f);
-            for (int i = 0; i < across; i++)
-                m.Box(side * width / 2, -0.1f, -depth / 2 + (i + 0.5f) * depth / across, 0.08f, height - 0.02f, depth / across - 0.06f, DarkStone, 0.03f);
-        }
+        int along = (int)(width / 0.7f), across = (int)(depth / 0.7f);
+        for (int i = 0; i < along; i++)
+            m.Box(-width / 2 + (i + 0.5f) * width / along, -0.1f, depth / 2, width / along - 0.06f, height - 0.02f, 0.08f, DarkStone);
+        for (int i = 0; i < across; i++)
+            m.Box(width / 2, -0.1f, -depth / 2 + (i + 0.5f) * depth / across, 0.08f, height - 0.02f, depth / across - 0.06f, DarkStone);
         m.ColourSpread = 0;
     }
 
@@ -31,44 +28,40 @@ public static class Fittings
     {
         var bars = frame ?? White;
         using var _place = m.At(x, y, z, turn);
-        m.Box(0, -0.05f, 0.03f, width + 0.16f, height + 0.12f, 0.08f, bars, 0.02f);
+        m.Box(0, -0.05f, 0.03f, width + 0.16f, height + 0.12f, 0.08f, bars);
         m.Glow = 0.22f;
         m.Box(0, 0, 0.06f, width, height, 0.05f, Glass);
         m.Glow = 0;
         m.Box(0, 0, 0.085f, 0.045f, height, 0.03f, bars);
-        m.Box(0, height * 0.5f, 0.085f, width, 0.04f, 0.03f, bars);
-        m.Box(0, -0.12f, 0.08f, width + 0.26f, 0.08f, 0.2f, LightWood, 0.02f);
+        m.Box(0, -0.12f, 0.08f, width + 0.26f, 0.08f, 0.2f, LightWood);
         if (shutters is { } wings)
         {
             foreach (int side in Sides)
-                m.Box(side * (width * 0.5f + 0.17f), -0.03f, 0.05f, 0.2f, height + 0.08f, 0.07f, wings, 0.02f);
+                m.Box(side * (width * 0.5f + 0.17f), -0.03f, 0.05f, 0.2f, height + 0.08f, 0.07f, wings);
         }
     }
 
     public static void Door(this MeshBuilder m, float x, float y, float z, float width = 0.7f, float height = 1.1f, float turn = 0, Rgb? wing = null, Rgb? frame = null)
     {
         using var _place = m.At(x, y, z, turn);
-        m.Box(0, 0, 0.02f, width + 0.24f, height + 0.12f, 0.1f, frame ?? DarkWood, 0.03f);
-        m.Box(0, 0, 0.06f, width, height, 0.1f, wing ?? Wood, 0.02f);
-        for (int gap = -1; gap <= 1; gap++)
-            m.Box(gap * width / 3, 0.02f, 0.115f, 0.03f, height - 0.04f, 0.02f, frame ?? DarkWood);
+        m.Box(0, 0, 0.02f, width + 0.24f, height + 0.12f, 0.1f, frame ?? DarkWood);
+        m.Box(0, 0, 0.06f, width, height, 0.1f, wing ?? Wood);
+        m.Box(0, 0.02f, 0.115f, 0.04f, height - 0.04f, 0.02f, frame ?? DarkWood);
         m.Box(0, height * 0.25f, 0.12f, width, 0.07f, 0.03f, DarkIron);
         m.Box(0, height * 0.7f, 0.12f, width, 0.07f, 0.03f, DarkIron);
         m.Ball(width * 0.3f, height * 0.5f, 0.16f, 0.05f, 0.05f, 0.05f, Gold, 0);
     }
 
-    /// <summary>Posts and beams around walls of this size.</summary>
+    /// <summary>Posts and beams on the walls that are seen: the front and the right side.</summary>
     public static void TimberFrame(this MeshBuilder m, float width, float height, float depth, Rgb? colour = null, float beam = 0.16f)
     {
         var wood = colour ?? Wood;
-        foreach (int side in Sides)
+        foreach (var (x, z) in new[] { (-1, 1), (1, 1), (1, -1) })
+            m.Box(x * width / 2, 0, z * depth / 2, beam, height, beam, wood);
+        foreach (float y in new[] { height - beam, height * 0.46f })
         {
-            foreach (int front in Sides)
-                m.Box(side * width / 2, 0, front * depth / 2, beam, height, beam, wood, 0.03f);
-            m.Box(0, height - beam, side * depth / 2, width, beam, beam * 0.9f, wood, 0.03f);
-            m.Box(side * width / 2, height - beam, 0, beam * 0.9f, beam, depth, wood, 0.03f);
-            m.Box(0, height * 0.46f, side * depth / 2, width, beam * 0.8f, beam * 0.7f, wood, 0.02f);
-            m.Box(side * width / 2, height * 0.46f, 0, beam * 0.7f, beam * 0.8f, depth, wood, 0.02f);
+            m.Box(0, y, depth / 2, width, beam * 0.9f, beam * 0.8f, wood);
+            m.Box(width / 2, y, 0, beam * 0.8f, beam * 0.9f, depth, wood);
         }
     }
 
@@ -104,22 +97,22 @@ public static class Fittings
 
     public static void Chimney(this MeshBuilder m, float x, float y, float z, float height = 1, bool smokes = true)
     {
-        m.Box(x, y, z, 0.3f, height, 0.3f, Stone, 0.03f);
-        m.Box(x, y + height - 0.04f, z, 0.38f, 0.1f, 0.38f, DarkStone, 0.02f);
+        m.Box(x, y, z, 0.3f, height, 0.3f, Stone);
+        m.Box(x, y + height - 0.04f, z, 0.38f, 0.1f, 0.38f, DarkStone);
         if (smokes)
             m.Attach(x, y + height + 0.1f, z, new SmokePart(0xF4F0F4));
     }
 
     /// <summary>A gold ball, as on the top of towers.</summary>
     public static void Knob(this MeshBuilder m, float x, float y, float z, float radius = 0.1f) =>
-        m.Ball(x, y, z, radius, radius, radius, Gold, 1);
+        m.Ball(x, y, z, radius, radius, radius, Gold, radius > 0.15f ? 1 : 0);
 
     public static void Battlements(this MeshBuilder m, float radius, float y, int count, Rgb colour)
     {
         for (int i = 0; i < count; i++)
         {
             float angle = i * MathF.Tau / count;
-            m.Box(MathF.Cos(angle) * radius, y, MathF.Sin(angle) * radius, 0.24f, 0.24f, 0.3f, colour, 0.04f, -angle * 180 / MathF.PI);
+            m.Box(MathF.Cos(angle) * radius, y, MathF.Sin(angle) * radius, 0.24f, 0.24f, 0.3f, colour, 0, -angle * 180 / MathF.PI);
         }
     }
 
@@ -128,7 +121,7 @@ public static class Fittings
     {
         using var _place = m.At(x, y, z, turn);
         m.Extrude([new(-0.25f, 0), new(0.25f, 0), new(0.25f, -0.95f), new(0, -1.22f), new(-0.25f, -0.95f)], 0.04f, colour);
-        m.Box(0, -0.7f, 0.03f, 0.22f, 0.3f, 0.03f, Gold, 0.01f);
+        m.Box(0, -0.7f, 0.03f, 0.22f, 0.3f, 0.03f, Gold);
         m.Box(0, -0.03f, 0.02f, 0.62f, 0.07f, 0.07f, DarkWood);
     }
 }

@@ -5,7 +5,7 @@ using static Velmor.Art.Palette;
 
 namespace Velmor.Art;
 
-/// <summary>Things for pictures of goods and buttons: about 1 wide and 1 high, seen from the front.</summary>
+/// <summary>Things for pictures of money and buttons: about 1 wide and 1 high, seen from the front.</summary>
 public static class Items
 {
     public static void Coins(this MeshBuilder m)
@@ -48,72 +48,10 @@ public static class Items
         m.Glow = 0;
     }
 
-    public static void Logs(this MeshBuilder m)
-    {
-        Rgb bark = 0x8A5430, cut = 0xD8A468;
-        foreach (var (x, y, z) in new[] { (-0.28f, 0.2f, 0f), (0.28f, 0.2f, 0.04f), (0, 0.56f, 0) })
-        {
-            using var _lying = m.Turned(x, y, z - 0.55f, 90, 0, 0);
-            m.Lathe(0, 0, 0, [(0, 0), (0.17f, 0), (0.20f, 0), (0.22f, 0.02f), (0.22f, 1.08f), (0.2f, 1.1f), (0.1f, 1.1f), (0, 1.1f)], 12, bark, false,
-                [0xE8BE84, cut, bark, 0x9A5F36, bark, cut, 0xF0CC94]);
-        }
-        m.Box(0, 0.3f, 0.1f, 0.98f, 0.1f, 0.1f, 0xE8D6A8, 0.02f);
-    }
-
-    public static void Stones(this MeshBuilder m)
-    {
-        m.Seed(4);
-        m.Ball(-0.22f, 0.3f, 0, 0.40f, 0.34f, 0.36f, 0xB4B0B8, 1, false, 0.12f, 0.35f);
-        m.Ball(0.28f, 0.22f, 0.16f, 0.28f, 0.24f, 0.26f, 0xA09CA8, 1, false, 0.12f, 0.35f);
-        m.Ball(0.12f, 0.62f, -0.05f, 0.26f, 0.2f, 0.24f, 0xC6C2CA, 1, false, 0.12f, 0.3f);
-    }
-
-    public static void Ingots(this MeshBuilder m, Rgb metal)
-    {
-        using var _turned = m.At(-0.05f, 0, 0, -20);
-        foreach (var (x, y) in new[] { (-0.24f, 0f), (0.24f, 0f), (0, 0.27f) })
-            m.TaperedBox(x, y, 0, 0.42f, 1.0f, 0.28f, 0.82f, 0.25f, metal, 0.04f);
-    }
-
-    public static void Wheat(this MeshBuilder m)
-    {
-        for (int ear = 0; ear < 9; ear++)
-        {
-            float lean = (ear - 4) * 0.13f;
-            int depth = ear % 3 - 1;
-            using var _stalk = m.Turned(lean * 0.35f, 0, depth * 0.06f, depth * 5, 0, -lean * 57);
-            m.Cylinder(0, 0, 0, 0.022f, 0.018f, 0.75f, 5, 0xE0A83C);
-            for (int row = 0; row < 5; row++)
-            {
-                foreach (int side in Sides)
-                {
-                    using (m.Turned(side * 0.045f, 0.66f + row * 0.085f, 0, 0, 0, -side * 28))
-                        m.Ball(0, 0.03f, 0, 0.045f, 0.075f, 0.045f, row % 2 == 0 ? 0xFFCF50 : 0xF2B636);
-                }
-            }
-        }
-        m.Cylinder(0, 0.34f, 0, 0.16f, 0.16f, 0.11f, 10, Red, 0.02f);
-    }
-
     public static void ExperienceStar(this MeshBuilder m, Rgb colour)
     {
         using (m.Turned(0, 0.5f, 0, -12, 0, 0))
             m.Star(0.58f, 0.30f, 0.26f, colour);
-    }
-
-    public static void Flask(this MeshBuilder m, Rgb colour)
-    {
-        m.Lathe(0, 0, 0, [(0, 0), (0.30f, 0), (0.42f, 0.1f), (0.44f, 0.28f), (0.36f, 0.46f), (0.15f, 0.62f)], 16, colour, true,
-            [colour * 0.9f, colour, colour * 1.06f, colour.Mix(White, 0.15f), colour.Mix(White, 0.65f)]);
-        m.Glow = 0.25f;
-        m.Ball(0, 0.30f, 0, 0.43f, 0.2f, 0.43f, colour.Mix(White, 0.1f), 2);
-        m.Glow = 0;
-        m.Cylinder(0, 0.6f, 0, 0.14f, 0.14f, 0.2f, 12, 0xDCD4F4);
-        m.Cylinder(0, 0.78f, 0, 0.18f, 0.18f, 0.07f, 12, 0xF0ECFF);
-        m.Cylinder(0, 0.82f, 0, 0.12f, 0.14f, 0.16f, 10, 0xC08850, 0.02f);
-        m.Glow = 0.8f;
-        m.Ball(-0.17f, 0.42f, 0.33f, 0.06f, 0.09f, 0.04f, 0xFFFFFF);
-        m.Glow = 0;
     }
 
     public static void Bolt(this MeshBuilder m)

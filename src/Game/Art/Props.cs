@@ -23,11 +23,11 @@ public static class Props
         foreach (int side in Sides)
         {
             foreach (int front in Sides)
-                m.Box(side * 0.45f, 0, front * 0.45f, 0.16f, 1, 0.16f, Wood, 0.03f);
+                m.Box(side * 0.45f, 0, front * 0.45f, 0.16f, 1, 0.16f, Wood);
             foreach (float height in new[] { 0, 0.86f })
             {
-                m.Box(0, height, side * 0.45f, 1, 0.14f, 0.14f, Wood, 0.03f);
-                m.Box(side * 0.45f, height, 0, 0.14f, 0.14f, 1, Wood, 0.03f);
+                m.Box(0, height, side * 0.45f, 1, 0.14f, 0.14f, Wood);
+                m.Box(side * 0.45f, height, 0, 0.14f, 0.14f, 1, Wood);
             }
         }
     }

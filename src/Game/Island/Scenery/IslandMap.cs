@@ -37,7 +37,7 @@ public static class IslandMap
     /// <summary>Where the four piers begin; they run towards the camera.</summary>
     public static readonly Vector2[] Docks = [new(-4.6f, 11.2f), new(0.2f, 11.6f), new(5, 11.4f), new(9.6f, 10.4f)];
 
-    public static readonly (Vector2 Place, int Roof)[] Cottages = [(new(-4.3f, 5.9f), 0x3E9CD0), (new(-12.1f, -4.3f), 0xD85A5A)];
+    public static readonly (Vector2 Place, int Roof)[] Houses = [(new(-4.3f, 5.9f), 0x3E9CD0), (new(-12.1f, -4.3f), 0xD85A5A)];
 
     /// <summary>Main streets; lanes lead from them to each door.</summary>
     public static readonly (Vector2 From, Vector2 To)[] Streets =
@@ -66,7 +66,7 @@ public static class IslandMap
             if (Vector2.Distance(place, centre) < (slot == 5001 ? 3.2f : 2.35f) + distance)
                 return false;
         }
-        return !Cottages.Any(cottage => Vector2.Distance(place, cottage.Place) < 1.5f + distance)
+        return !Houses.Any(cottage => Vector2.Distance(place, cottage.Place) < 1.5f + distance)
             && Vector2.Distance(place, Square) > 2.9f + distance * 0.3f
             && !Roads.Any(road => DistanceTo(place, road) < 0.75f + distance * 0.3f);
     }

@@ -70,8 +70,8 @@ public static class IslandScenery
 
     private static void AddTown(SceneryBuilder props)
     {
-        foreach (var (place, roof) in Cottages)
-            props.Add(place.X, Meadow.Height, place.Y, TownTurn + 8, m => m.House(roof, gableInFront: roof == Cottages[0].Roof));
+        foreach (var (place, roof) in Houses)
+            props.Add(place.X, Meadow.Height, place.Y, TownTurn + 8, m => m.House(roof, gableInFront: roof == Houses[0].Roof));
         props.Add(LighthouseRock.X, 0.55f, LighthouseRock.Y - 0.1f, -20, m =>
         {
             using (m.Scaled(0.9f, 0.9f, 0.9f))
