@@ -24,7 +24,7 @@ public static class GameScenes
         SceneManager.Register("IslandGrown", IslandSketch.BuildAll);
         FightSketch.Register();
         ModelGallery.Register();
-        SceneManager.Register("Pictures", PictureGallery.Build);
+        PictureGallery.Register();
         WidgetGallery.Register();
         HomeGallery.Register();
         FightGallery.Register();

@@ -17,7 +17,7 @@ try
         DataFolder.Open(options.Data);
     using var server = GameStart.FindServer(options);
     using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
-    ItemPictures.ShowIn(app);
+    Pictures.ShowIn(app);
     GameStart.Prepare();
     if (options.Picture is null)
         GameAudio.Start(GameSound.Open());

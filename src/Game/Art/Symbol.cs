@@ -12,6 +12,15 @@ public enum Symbol
     Lock,
     Shield,
     Bolt,
+    Clock,
+    Chest,
+    Book,
+
+    /// <summary>The people who talk to the player.</summary>
+    Lucy,
+    Samuel,
+    Mike,
+    Karlos,
 }
 
 public static class Symbols
@@ -27,6 +36,13 @@ public static class Symbols
             case Symbol.Lock: m.Lock(); break;
             case Symbol.Shield: m.Shield(Palette.Blue); break;
             case Symbol.Bolt: m.Bolt(); break;
+            case Symbol.Clock: m.Clock(); break;
+            case Symbol.Chest: m.Chest(); break;
+            case Symbol.Book: m.Book(); break;
+            case Symbol.Lucy: m.Lucy(); break;
+            case Symbol.Samuel: m.Samuel(); break;
+            case Symbol.Mike: m.Mike(); break;
+            case Symbol.Karlos: m.Karlos(); break;
         }
     });
 }

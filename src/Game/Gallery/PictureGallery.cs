@@ -1,18 +1,34 @@
-using System.Globalization;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Gallery;
 
-/// <summary>All pictures of things as the interface shows them.</summary>
+/// <summary>All pictures of things as the interface shows them, a page for each kind.</summary>
 public static class PictureGallery
 {
-    public static void Build(Scene scene)
+    private static readonly (string Name, Func<IEnumerable<string>> Keys)[] pages =
+    [
+        ("Pictures", () => Keys(id => id < 300)),
+        ("Pictures Treasures", () => Keys(id => id is > 300 and < 1000 or > 3000 and < 4000).Concat(Enum.GetNames<Symbol>())),
+        ("Pictures Troops", () => Keys(id => EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL)),
+        ("Pictures Buildings", () => Keys(id => EntityKinds.Of(id) == ItemTypeE.BUILDING)),
+    ];
+
+    public static void Register()
     {
-        var grid = new Grid(12) { Gap = 10 };
-        foreach (string key in ModelCatalogue.Ids.Order().Select(id => id.ToString(CultureInfo.InvariantCulture)).Concat(Enum.GetNames<Symbol>().Select(name => name.ToLowerInvariant())))
-            grid.Add(new Icon(key, 88));
+        foreach (var (name, keys) in pages)
+            SceneManager.Register(name, scene => Build(scene, [.. keys()]));
+    }
+
+    private static IEnumerable<string> Keys(Func<int, bool> wanted) => ModelCatalogue.Ids.Where(wanted).Order().Select(id => $"{id}");
+
+    private static void Build(Scene scene, string[] keys)
+    {
+        var grid = new Grid(keys.Length > 40 ? 12 : 8) { Gap = 8 };
+        foreach (string key in keys)
+            grid.Add(new Icon(key, keys.Length > 60 ? 72 : 88));
         scene.Add(new UiRoot { new Panel("Pictures") { grid } });
     }
 }

@@ -54,11 +54,11 @@ public static class WidgetGallery
 
     private static Widget IslandPage()
     {
-        var gold = new CounterPill("gold", 148250, () => { });
+        var gold = new CounterPill("3001", 148250, () => { });
         gold.Clicked = () =>
         {
-            Notices.Fly("gold", new SKPoint(400, 400), gold.Target, arrived: () => gold.Amount += 1200);
-            Notices.Rise("+1200", "gold", new SKPoint(400, 380));
+            Notices.Fly("3001", new SKPoint(400, 400), gold.Target, arrived: () => gold.Amount += 1200);
+            Notices.Rise("+1200", "3001", new SKPoint(400, 380));
         };
         return new Overlay
         {
@@ -68,13 +68,13 @@ public static class WidgetGallery
                 AlignY = Align.Start,
                 Margin = (210, 14, 80, 0),
                 Gap = 4,
-                Children = { gold, new CounterPill("ruby", 1320, () => { }), new CounterPill("wood", 6400), new CounterPill("stone", 3875), new CounterPill("wheat", 9120) },
+                Children = { gold, new CounterPill("3002", 1320, () => { }), new CounterPill("201", 6400), new CounterPill("202", 3875), new CounterPill("101", 9120) },
             },
             new IconButton("gear") { AlignX = Align.End, AlignY = Align.Start, Margin = 14, Tip = "Sound, language and <color=yellow>account</color>" },
             new NameTag("Town Hall", 9) { Pin = new SKPoint(640, 300) },
             new NameTag("Harbour") { Pin = new SKPoint(420, 430) },
-            new MapBubble("flask") { Pin = new SKPoint(420, 260), Clicked = () => Notices.Rise("+3", "flask", new SKPoint(420, 220)) },
-            new MapBubble("gold") { Pin = new SKPoint(860, 250), Clicked = () => Notices.Show("The bank is <color=yellow>full</color>", "gold") },
+            new MapBubble("6005") { Pin = new SKPoint(420, 260), Clicked = () => Notices.Rise("+3", "6005", new SKPoint(420, 220)) },
+            new MapBubble("3001") { Pin = new SKPoint(860, 250), Clicked = () => Notices.Show("The bank is <color=yellow>full</color>", "3001") },
             new SpeechBubble("villager", "Mara the harbour keeper", "The red ship is back from the spice coast. Shall we unload the cargo?")
             {
                 AlignX = Align.Start,
@@ -131,18 +131,18 @@ public static class WidgetGallery
         Gap = 10,
         Children =
         {
-            new ItemTile("b_barracks", Theme.Rgb(0x5EB0DC), 140) { AlignX = Align.Center },
+            new ItemTile("1015", Theme.Rgb(0x5EB0DC), 140) { AlignX = Align.Center },
             new Box(BoxLook.Inset)
             {
                 new Label("For level 7", Theme.Heading with { Size = 15 }),
                 new Requirement("b_hall", "Town Hall 9", true),
-                new Requirement("wood", "4 000 wood", true),
-                new Requirement("stone", "4 500 stone", false),
+                new Requirement("201", "4 000 wood", true),
+                new Requirement("202", "4 500 stone", false),
             },
             new Box(BoxLook.Inset)
             {
                 new Label("In training", Theme.Heading with { Size = 14 }),
-                new Row { new Icon("archer", 30), new ProgressBar(0.58f) { Text = "0:29", Grow = 1 } },
+                new Row { new Icon("6102", 30), new ProgressBar(0.58f) { Text = "0:29", Grow = 1 } },
             },
             new Spacer(),
             new Button("Upgrade") { Price = 12500 },
@@ -163,7 +163,7 @@ public static class WidgetGallery
                     new Button("Battle", Theme.Orange) { Icon = "swords" },
                     new Button("Upgrade") { Price = 12500 },
                     new Button { Price = 120 },
-                    new Button { Price = 980, PriceIcon = "ruby", IsAffordable = false },
+                    new Button { Price = 980, PriceIcon = "3002", IsAffordable = false },
                     new Button("Off") { Enabled = false },
                     new Button("Mail", Theme.Blue) { Badge = 7 },
                     new IconButton("info"),
@@ -206,16 +206,16 @@ public static class WidgetGallery
                     Gap = 14,
                     Children =
                     {
-                        new Choice { Group = group, Grow = 1, IsOn = true, Children = { new Row { new Icon("b_mill", 60), new Label("Mill", Theme.Heading) } } },
-                        new Choice { Group = group, Grow = 1, Children = { new Row { new Icon("b_farm", 60), new Label("Farm", Theme.Heading) } } },
-                        new Choice { Group = group, Grow = 1, Enabled = false, Children = { new Row { new Icon("b_store", 60), new Label("Storehouse", Theme.Heading) } } },
+                        new Choice { Group = group, Grow = 1, IsOn = true, Children = { new Row { new Icon("1006", 60), new Label("Mill", Theme.Heading) } } },
+                        new Choice { Group = group, Grow = 1, Children = { new Row { new Icon("1005", 60), new Label("Farm", Theme.Heading) } } },
+                        new Choice { Group = group, Grow = 1, Enabled = false, Children = { new Row { new Icon("1019", 60), new Label("Storehouse", Theme.Heading) } } },
                     },
                 },
                 new Row
                 {
                     new Button("Open a window", Theme.Blue) { Clicked = () => Question().Open() },
                     new Button("Notice", Theme.Teal) { Clicked = () => Notices.Show("A ship has arrived", "b_ship") },
-                    new Button("Hold me", Theme.Purple) { HoldRepeat = 0.1f, Held = () => Notices.Rise("+1", "gold", new SKPoint(640, 500)) },
+                    new Button("Hold me", Theme.Purple) { HoldRepeat = 0.1f, Held = () => Notices.Rise("+1", "3001", new SKPoint(640, 500)) },
                 },
             },
         };
@@ -257,7 +257,7 @@ public static class WidgetGallery
                     Children =
                     {
                         CardOf("soldier", "Soldier", 3, 7, Theme.Blue),
-                        CardOf("archer", "Archer", 3, 6, Theme.Blue),
+                        CardOf("6102", "Archer", 3, 6, Theme.Blue),
                         CardOf("beast", "War boar", 5, 4, Theme.Purple),
                         CardOf("bomber", "Bomber", 4, 5, Theme.Orange, cover: 0.55f),
                         CardOf("fire", "Firestorm", 6, 3, Theme.Red, selected: true),
@@ -270,10 +270,10 @@ public static class WidgetGallery
                     Gap = 12,
                     Children =
                     {
-                        new ItemTile("gold", Theme.Gold) { Count = "x14" },
-                        new ItemTile("ruby", Theme.Red) { Count = "3/5", IsSelected = true },
-                        new ItemTile("flask", Theme.Purple, 90),
-                        new ItemTile("wheat", Theme.Rgb(0xA8C050), 50) { Count = "9" },
+                        new ItemTile("3001", Theme.Gold) { Count = "x14" },
+                        new ItemTile("3002", Theme.Red) { Count = "3/5", IsSelected = true },
+                        new ItemTile("6005", Theme.Purple, 90),
+                        new ItemTile("101", Theme.Rgb(0xA8C050), 50) { Count = "9" },
                         place,
                     },
                 },
@@ -312,7 +312,7 @@ public static class WidgetGallery
         public static readonly Offer[] Samples =
         [
             new("soldier", "Soldier", "Steady in the front row", 120, "0:45", 14, Theme.Rgb(0x6E9CD8)),
-            new("archer", "Archer", "Shoots over bridges", 180, "1:10", 8, Theme.Rgb(0x6E9CD8)),
+            new("6102", "Archer", "Shoots over bridges", 180, "1:10", 8, Theme.Rgb(0x6E9CD8)),
             new("bomber", "Bomber", "Breaks walls and gates", 340, "2:30", 3, Theme.Rgb(0xE8974A)),
             new("beast", "War boar", "Charges the nearest gate", 520, "4:00", 1, Theme.Rgb(0xB06ADC)),
             new("guard", "Iron guard", "Opens at barracks level 7", 900, "6:00", 0, Theme.Rgb(0xB06ADC), false),

@@ -24,6 +24,60 @@ public static class Faces
         m.ChefHat(0.82f, 1.05f);
     }
 
+    /// <summary>Red plaits, freckles and a small cook's hat.</summary>
+    public static void Lucy(this MeshBuilder m)
+    {
+        Rgb hair = 0xE0662E;
+        m.Head(Skin, lids: 0xB8502A);
+        m.Ball(0, 0.68f, -0.1f, 0.54f, 0.42f, 0.46f, hair, 3);
+        m.Ball(-0.22f, 0.92f, 0.26f, 0.26f, 0.14f, 0.2f, hair * 1.08f, 2);
+        m.Ball(0.2f, 0.93f, 0.26f, 0.28f, 0.14f, 0.2f, hair, 2);
+        foreach (int side in Sides)
+        {
+            for (int i = 0; i < 3; i++)
+                m.Ball(side * (0.56f + i * 0.03f), 0.42f - i * 0.16f, 0, 0.12f - i * 0.02f, 0.11f, 0.12f - i * 0.02f, hair * (1 - i % 2 * 0.1f), 2);
+            m.Ball(side * 0.62f, -0.02f, 0, 0.07f, 0.06f, 0.07f, Teal, 1);
+            m.Ball(side * 0.33f, 0.4f, 0.34f, 0.09f, 0.05f, 0.05f, 0xF59A80, 2);
+        }
+        m.ChefHat(0.98f, 0.7f);
+    }
+
+    /// <summary>A trader with a turban.</summary>
+    public static void Samuel(this MeshBuilder m)
+    {
+        m.Head(0xC88A5A, Mood.Sly, 0x3A2A28);
+        m.Ball(0, 0.18f, 0.3f, 0.24f, 0.2f, 0.18f, 0x3A2A28, 2);
+        m.Lathe(0, 0.78f, 0, [(0.46f, 0), (0.58f, 0.12f), (0.52f, 0.3f), (0.3f, 0.46f), (0, 0.5f)], 18, Purple, true, [Purple, Purple * 1.15f, Purple, Purple * 1.15f]);
+        m.Ball(0, 0.98f, 0.52f, 0.1f, 0.12f, 0.06f, Gold, 2);
+        m.Leaf(new(0, 1.04f, 0.48f), 0.4f, 0, 80, White);
+    }
+
+    /// <summary>A flyer with goggles.</summary>
+    public static void Mike(this MeshBuilder m)
+    {
+        m.Head(Skin, lids: 0x7A4A28);
+        m.Ball(0, 0.72f, -0.06f, 0.54f, 0.42f, 0.49f, 0x8A5430, 3);
+        foreach (int side in Sides)
+        {
+            using (m.Turned(side * 0.2f, 0.92f, 0.38f, 65, side * 14, 0))
+            {
+                m.Cylinder(0, 0, 0, 0.18f, 0.18f, 0.1f, 14, Gold);
+                m.Cylinder(0, 0.06f, 0, 0.13f, 0.13f, 0.06f, 14, 0x8FE0F4);
+            }
+            m.Ball(side * 0.13f, 0.38f, 0.46f, 0.14f, 0.05f, 0.06f, 0x7A4A28, 2);
+        }
+        m.Tube(new(-0.4f, 0.06f, 0.1f), new(0.4f, 0.06f, 0.1f), 0.14f, 0.14f, 10, White);
+    }
+
+    /// <summary>A harbour master with a striped cap and a grey beard.</summary>
+    public static void Karlos(this MeshBuilder m)
+    {
+        m.Head(0xE8A878, lids: 0x8A8A94);
+        m.Ball(0, 0.14f, 0.2f, 0.42f, 0.24f, 0.3f, 0xB4B4C0, 2);
+        m.Lathe(0, 0.76f, -0.02f, [(0.5f, 0), (0.52f, 0.12f), (0.46f, 0.24f), (0.32f, 0.38f), (0, 0.44f)], 18, Blue, true, [Blue, White, Blue, White]);
+        m.Ball(0, 1.22f, 0, 0.1f, 0.1f, 0.1f, Red, 2);
+    }
+
     public static void Pirate(this MeshBuilder m)
     {
         m.Head(Skin, Mood.Sly, 0x6A3E24);

@@ -1,0 +1,69 @@
+using System.Globalization;
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Models;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Storage;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Art;
+
+/// <summary>
+/// The pictures of everything that has an entity id, made from the models when they are first wanted.
+/// An icon's key is such an id, or the name of a <see cref="Symbol"/>.
+/// </summary>
+public static class Pictures
+{
+    private const int BuildingLevels = 10;
+
+    public static void ShowIn(App app)
+    {
+        // Changes with every change of the code that models are made by.
+        string version = $"{typeof(Pictures).Module.ModuleVersionId:N}{typeof(MeshBuilder).Module.ModuleVersionId:N}"[..40];
+        app.Pictures = new ModelPictures(app.Renderer, FindModel, DataFolder.Path is { } folder ? Path.Combine(folder, "pictures") : null, version);
+        Icon.Find = key => Find(app.Pictures, key);
+        ItemImageHelper.Pictures = new LevelPictures(app.Pictures);
+    }
+
+    /// <summary>The picture, or null as long as it is being made: ask again in a later frame.</summary>
+    public static SKImage? Of(int id, int level = 1) => ItemImageHelper.GetImageSpriteById(id, level);
+
+    /// <summary>Whose picture stands for an entity: a recipe shows its product, a tech what it teaches, a skill the building it helps.</summary>
+    public static int SubjectOf(int id) => EntityKinds.Of(id) switch
+    {
+        ItemTypeE.RECIPE => RecepiesDataHelper.GetIDProductByRecipeID(id) is var product and not 0 ? product : id,
+        ItemTypeE.TECH when ModelCatalogue.Has(id - EntityIds.UnitToTech) => id - EntityIds.UnitToTech,
+        ItemTypeE.TECH => TechDataHelper.GetTechByID(id)?.level_output.FirstOrDefault()?.recipes?.FirstOrDefault() is { } recipe ? SubjectOf(recipe.id) : EntityIds.SkillPoints,
+        ItemTypeE.SKILL => Vars.MetaSkillD.TryGetValue(id, out var skill) && skill.building_id != 0 ? skill.building_id : EntityIds.SkillPoints,
+        _ => id,
+    };
+
+    private static SKImage? Find(ModelPictures pictures, string key) =>
+        pictures.Find(int.TryParse(key, CultureInfo.InvariantCulture, out int id) ? KeyOf(id, 1) : key);
+
+    private static string KeyOf(int id, int level)
+    {
+        int subject = SubjectOf(id);
+        return EntityKinds.Of(subject) == ItemTypeE.BUILDING ? $"{subject}-{level}" : $"{subject}";
+    }
+
+    private static Prefab? FindModel(string key)
+    {
+        string[] parts = key.Split('-');
+        if (!int.TryParse(parts[0], CultureInfo.InvariantCulture, out int id))
+            return Enum.TryParse<Symbol>(key, ignoreCase: true, out var symbol) ? symbol.Model() : null;
+        int level = parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
+        if (ModelCatalogue.Has(id))
+            return ModelCatalogue.GetPortrait(id, Look.Default with { Level = level });
+        return EntityKinds.Of(id) == ItemTypeE.TOKEN ? Prefab.From(Treasures.Token) : null;
+    }
+
+    private sealed class LevelPictures(ModelPictures pictures) : IItemPictures
+    {
+        public int LevelsOf(int id) => EntityKinds.Of(id) == ItemTypeE.BUILDING ? BuildingLevels : 1;
+
+        public SKImage? Get(int id, int levelIndex) => pictures.Find(KeyOf(id, levelIndex + 1));
+    }
+}
