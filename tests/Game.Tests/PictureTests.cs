@@ -85,7 +85,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void Pictures_of_things_fill_their_square_and_leave_its_corners_open()
     {
-        ItemPictures.ShowIn(app);
+        Pictures.ShowIn(app);
         Assert.Null(app.Pictures!.Find("3001"));
         app.Picture(0).Dispose();
         using var coins = Bitmap(app.Pictures.Find("3001")!);
