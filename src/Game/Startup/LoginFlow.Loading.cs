@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
@@ -28,15 +30,19 @@ public partial class LoginFlow
         await Present(PlayerData.SyncEntitesWithServerData("LoginFlow"));
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"User Data load, parse and store in time: {Time.RealNow - started:F2}"));
         ReportBug.SendLogManual("USER", "");
-        Run(LoadNextScene());
+
+        var next = SceneManager.LoadAsync(loadWorldMap ? "WorldMap" : "Base");
+        Run(ShowProgress(next));
+        await next;
+        await Time.RealDelay(0); // Until it has been drawn once.
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Login - {next.Name}, {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F1} s after the start"));
     }
 
-    private static System.Collections.IEnumerator LoadNextScene()
+    private static IEnumerator ShowProgress(SceneLoad next)
     {
-        var load = SceneManager.LoadAsync(loadWorldMap ? "WorldMap" : "Base");
-        while (!load.IsDone)
+        while (true)
         {
-            Show(Step.Scene + (1 - Step.Scene) * load.Progress);
+            Show(Step.Scene + (1 - Step.Scene) * next.Progress);
             yield return null;
         }
     }

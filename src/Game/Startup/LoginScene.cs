@@ -14,7 +14,7 @@ internal static class LoginScene
 
     public static void Build(Scene scene)
     {
-        Voyage.Build(scene);
+        Voyage.Show();
         var flow = new LoginFlow();
         var update = new DataModifiedWarning();
         scene.Add(new UiRoot

@@ -11,8 +11,8 @@ internal static class StartScene
 {
     public static void Build(Scene scene)
     {
-        Voyage.Build(scene);
-        var title = new Overlay { new Wordmark { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 96, 0, 0) } };
+        Voyage.Show();
+        var title = new Overlay { new Wordmark { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 54, 0, 0) } };
         var intro = new IntroVideo { Title = title };
         title.Add(new Button(Vars.read_lok("start_skip"), Theme.Blue) { Name = "Skip", AlignX = Align.End, AlignY = Align.End, Margin = 26, MinWidth = 120, Clicked = intro.SkipVideo });
         scene.Add(new UiRoot

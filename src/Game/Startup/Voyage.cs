@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
@@ -9,35 +10,60 @@ using Velmor.Island.Scenery;
 
 namespace Velmor.Startup;
 
-/// <summary>
-/// A ship on its way to the island, behind the intro and the sign-in. All of it follows the game's time, so that the
-/// second scene goes on where the first one stopped.
-/// </summary>
+/// <summary>A ship on its way to the island, behind the intro and the sign-in.</summary>
 internal static class Voyage
 {
+    private const float Size = 46;
+
     private static readonly LandShape[] s_islets =
     [
         new(new(13.5f, -7.4f), new(6.4f, 4.0f), 0.8f, 5) { Waves = [0.05f, 0.04f] },
-        new(new(-14.5f, 7.6f), new(5.0f, 3.2f), 0.7f, 11) { Waves = [0.05f, 0.04f] },
+        new(new(-17f, 8.6f), new(5.0f, 3.2f), 0.7f, 11) { Waves = [0.05f, 0.04f] },
     ];
 
-    public static void Build(Scene scene)
+    /// <summary>Has the ship sail behind this scene and the next ones, up to the first that brings its own view.</summary>
+    public static void Show()
     {
-        scene.Add(new Node("Camera") { Components = { new Camera { Height = 17 } } });
-        scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "map", Ambience = "waves" } } });
-        scene.Add(new Node("Light") { Components = { Evening(), new Sea { Foam = 1 } } });
-        scene.Add(new Node("Ground") { Components = { new Ground { Size = 46 } } });
-        scene.Add(CreateIslets());
-        scene.Add(CreateShip());
-        scene.Add(CreateClouds());
+        if (SceneManager.FindComponent<Journey>() is not null)
+            return;
+        SceneManager.Keep(new Node("Voyage")
+        {
+            Components = { new Journey() },
+            Children =
+            {
+                new Node("Camera") { Components = { new Camera { Height = 17 } } },
+                new Node("Music") { Components = { new SceneMusic { Music = "map", Ambience = "waves" } } },
+                new Node("Light") { Components = { Evening(), new Sea() } },
+                new Node("Ground") { Components = { new Ground { Size = Size, Painting = Paint() } } },
+                CreateIslets(),
+                CreateShip(),
+                CreateClouds(),
+            },
+        });
     }
 
     private static Sun Evening() => new()
     {
-        Direction = Vector3.Normalize(new(0.75f, 0.72f, 0.15f)),
+        Direction = Vector3.Normalize(new(-0.75f, 0.74f, 0.55f)),
         Colour = new(2.1f, 1.36f, 0.78f),
         Sky = new(0.46f, 0.46f, 0.80f),
     };
+
+    private static SKImage Paint()
+    {
+        using var painter = new GroundPainter(Size, 0x7DBA42, seed: 5);
+        foreach (var islet in s_islets)
+        {
+            using var outline = islet.Outline(0.14f);
+            var (low, high) = (islet.Centre - islet.Radii, islet.Centre + islet.Radii);
+            painter.Within(outline, () =>
+            {
+                painter.Grass(new(low.X, low.Y, high.X, high.Y), 0x63A334, 0x9BCF52, 30, 700);
+                painter.Rim(outline, 0xB2DC64, 0.5f);
+            });
+        }
+        return painter.Finish();
+    }
 
     private static Node CreateIslets()
     {
@@ -46,15 +72,15 @@ internal static class Voyage
         foreach (var islet in s_islets)
         {
             land.AddChild(Prefab.From(m => islet.Build(m, 56,
-                new(0, islet.Height, turf), new(0.12f, islet.Height - 0.1f, lip, 0.03f), new(0.14f, islet.Height - 0.3f, turf, 0.05f),
+                new(0, islet.Height), new(0.12f, islet.Height - 0.1f, lip, 0.03f), new(0.14f, islet.Height - 0.3f, turf, 0.05f),
                 new(0.3f, 0.2f, 0xF0D8A0, 0.05f), new(1.1f, -0.3f, 0xEAC98C, 0.08f))).CreateNode("Islet", ModelRole.Land));
         }
         var props = new SceneryBuilder();
         props.Add(13.2f, 0.8f, -7.6f, -20, m => m.Lighthouse());
         props.Add(10.6f, 0.8f, -6.4f, -32, m => m.House(0xE87A4A));
-        foreach (var (x, z, scale) in new[] { (9.2f, -7.8f, 1f), (15.4f, -5.2f, 0.9f), (11.6f, -4.9f, 0.8f), (-12.2f, 6.8f, 1f), (-15.4f, 8.4f, 0.85f), (-13.4f, 9.2f, 0.95f) })
+        foreach (var (x, z, scale) in new[] { (9.2f, -7.8f, 1f), (15.4f, -5.2f, 0.9f), (11.6f, -4.9f, 0.8f), (-14.7f, 7.8f, 1f), (-17.9f, 9.4f, 0.85f), (-15.9f, 10.2f, 0.95f) })
             props.Add(x, z, m => m.Palm(x, 0.75f, z, scale, x > 0 ? 14 : -14));
-        foreach (var (x, z) in new[] { (12.4f, -8.9f), (14.8f, -8.6f), (-16.2f, 6.6f) })
+        foreach (var (x, z) in new[] { (12.4f, -8.9f), (14.8f, -8.6f), (-18.7f, 7.6f) })
             props.Add(x, z, m => m.Tree(x, 0.75f, z));
         land.AddChild(props.Build("Plants"));
         return land;
@@ -101,13 +127,32 @@ internal static class Voyage
         return clouds;
     }
 
+    private sealed class Journey : Component
+    {
+        public float Time { get; private set; }
+
+        protected override void OnCreated() => SceneManager.Loaded += End;
+
+        protected override void OnDestroyed() => SceneManager.Loaded -= End;
+
+        protected override void OnFrame() => Time += Engine.Scenes.Time.UnscaledDelta;
+
+        private void End(Scene scene, bool onTop)
+        {
+            if (onTop || scene.Name is "Start" or "LoginNew")
+                return;
+            Node.Active = false;
+            Node.Destroy();
+        }
+    }
+
     /// <summary>Takes the ship along its course, ever closer and never quite there.</summary>
     private sealed class Sailing : Component
     {
         protected override void OnFrame()
         {
-            float time = (float)Time.Now, way = 1 - MathF.Exp(-time / 14);
-            Node.Position = new(-6.5f + way * 11, MathF.Sin(time * 1.3f) * 0.07f, 3.4f - way * 3.4f);
+            float time = Node.GetInParents<Journey>()!.Time, way = 1 - MathF.Exp(-time / 14);
+            Node.Position = new(-6.5f + way * 12, MathF.Sin(time * 1.3f) * 0.07f, 6.2f - way * 3.6f);
             Node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 107 * MathF.PI / 180)
                 * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.Sin(time * 0.9f) * 0.035f)
                 * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(time * 1.1f) * 0.06f);
@@ -121,7 +166,7 @@ internal static class Voyage
 
         protected override void OnFrame()
         {
-            float time = (float)Time.Now, open = 1 - MathF.Exp(-time * 1.1f);
+            float time = Node.GetInParents<Journey>()!.Time, open = 1 - MathF.Exp(-time * 1.1f);
             int side = Index % 2 == 0 ? -1 : 1;
             float row = Index / 2 / 6f;
             float away = 2.5f + Index * 5 % 7 * 0.9f + open * (9.5f + Index * 3 % 4);
