@@ -17,7 +17,7 @@ public static class GameScenes
     {
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
-        SceneManager.Register("Base", BaseScene.Build, SlotModel.PrepareVillage);
+        SceneManager.Register("Base", BaseScene.Build, BaseScene.Prepare);
         SceneManager.Register(FightScene.Name, FightScene.Build);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);

@@ -15,6 +15,8 @@ try
     // A picture shows the game as a new player sees it, and leaves what is stored alone.
     if (options.Picture is null)
         DataFolder.Open(options.Data);
+    if (options.Scene == GameScenes.First)
+        GameStart.Warm();
     using var server = GameStart.FindServer(options);
     using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
     Pictures.ShowIn(app);

@@ -10,6 +10,9 @@ namespace Velmor.Island;
 /// <summary>The scene "Base": the player's own island.</summary>
 public static class BaseScene
 {
+    public static Task Prepare(IProgress<float> progress) =>
+        Task.WhenAll(IslandScenery.Prepare(), SlotModel.PrepareVillage(progress));
+
     public static void Build(Scene scene)
     {
         scene.Add(new Node("Camera") { Position = new(0, 0, 0.6f), Components = { new Camera() } });

@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Server;
@@ -11,6 +12,13 @@ namespace Velmor.Startup;
 /// <summary>What the program does before its first frame.</summary>
 internal static class GameStart
 {
+    /// <summary>Begins what takes long and needs no window.</summary>
+    public static void Warm()
+    {
+        Voyage.Prepare();
+        IslandScenery.Prepare();
+    }
+
     /// <summary>Starts the game's own server in the background, unless the player names one. Ends with the answer.</summary>
     public static IDisposable? FindServer(CommandLine options)
     {

@@ -21,12 +21,27 @@ internal static class Voyage
         new(new(-17f, 8.6f), new(5.0f, 3.2f), 0.7f, 11) { Waves = [0.05f, 0.04f] },
     ];
 
+    private static Task<Node>? s_next;
+
+    static Voyage() => GameLoop.OnReset(() => s_next = null);
+
+    /// <summary>Begins to build the view beside everything else that a start has to do.</summary>
+    public static void Prepare() => s_next ??= Task.Run(Create);
+
     /// <summary>Has the ship sail behind this scene and the next ones, up to the first that brings its own view.</summary>
     public static void Show()
     {
         if (SceneManager.FindComponent<Journey>() is not null)
             return;
-        SceneManager.Keep(new Node("Voyage")
+        Prepare();
+        SceneManager.Keep(s_next!.Result);
+        s_next = null;
+    }
+
+    private static Node Create()
+    {
+        var painting = Task.Run(Paint);
+        return new Node("Voyage")
         {
             Components = { new Journey() },
             Children =
@@ -34,12 +49,12 @@ internal static class Voyage
                 new Node("Camera") { Components = { new Camera { Height = 17 } } },
                 new Node("Music") { Components = { new SceneMusic { Music = "map", Ambience = "waves" } } },
                 new Node("Light") { Components = { Evening(), new Sea() } },
-                new Node("Ground") { Components = { new Ground { Size = Size, Painting = Paint() } } },
                 CreateIslets(),
                 CreateShip(),
                 CreateClouds(),
+                new Node("Ground") { Components = { new Ground { Size = Size, Painting = painting.Result } } },
             },
-        });
+        };
     }
 
     private static Sun Evening() => new()

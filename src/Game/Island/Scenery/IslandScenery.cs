@@ -12,9 +12,24 @@ namespace Velmor.Island.Scenery;
 /// <summary>The home island as it is seen: land, square, harbour, people and the sea around it. Buildings come on top.</summary>
 public static class IslandScenery
 {
+    private static Task<Node>? s_next;
+
+    static IslandScenery() => GameLoop.OnReset(() => s_next = null);
+
+    /// <summary>Begins to build beside whatever shows now, so that the island opens without a pause.</summary>
+    public static Task Prepare() => s_next ??= Task.Run(Create);
+
     /// <summary>Adds everything but camera, music and buildings.</summary>
     public static void AddTo(Scene scene)
     {
+        Prepare();
+        scene.Add(s_next!.Result);
+        s_next = null;
+    }
+
+    private static Node Create()
+    {
+        var island = new Node("Scenery");
         var painting = Task.Run(IslandPainting.Create);
         var props = new SceneryBuilder();
         AddTown(props);
@@ -23,19 +38,20 @@ public static class IslandScenery
         AddBridges(props);
         IslandPlants.Add(props);
 
-        scene.Add(new Node("Light") { Components = { new Sun(), new Sea() } });
-        scene.Add(CreateLand());
-        scene.Add(props.Build("Town"));
-        scene.Add(CreateBoats());
-        scene.Add(CreatePeople());
-        scene.Add(CreateBirds());
+        island.AddChild(new Node("Light") { Components = { new Sun(), new Sea() } });
+        island.AddChild(CreateLand());
+        island.AddChild(props.Build("Town"));
+        island.AddChild(CreateBoats());
+        island.AddChild(CreatePeople());
+        island.AddChild(CreateBirds());
         foreach (var area in Areas.Where(area => area.Key != 0))
-            scene.Add(new Node($"Clouds {area.Key}") { Position = new(area.Hub.X, area.Land.Height, area.Hub.Y), Components = { new AreaClouds(area) } });
-        scene.Add(new Node("Ground")
+            island.AddChild(new Node($"Clouds {area.Key}") { Position = new(area.Hub.X, area.Land.Height, area.Hub.Y), Components = { new AreaClouds(area) } });
+        island.AddChild(new Node("Ground")
         {
             Position = new(Middle.X, 0, Middle.Y),
             Components = { new Ground { Size = IslandMap.Size, Painting = painting.Result } },
         });
+        return island;
     }
 
     private static Node CreateLand()
