@@ -24,7 +24,7 @@ public abstract class GameWithServer : IDisposable
 
     protected FakeTimeProvider ServerClock { get; } = new(DateTimeOffset.UtcNow);
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         StopServer();
         GameLoop.Reset();

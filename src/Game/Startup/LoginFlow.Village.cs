@@ -32,6 +32,14 @@ public partial class LoginFlow
         EnterVillage(answer);
     }
 
+    /// <summary>Leaves the village for an empty new one.</summary>
+    public static void StartNewGame()
+    {
+        StoredSettings.Set(Vars.IWantToResetPref, 1);
+        loggedIn = false;
+        SceneManager.Load("LoginNew");
+    }
+
     private async Task GetVillage()
     {
         string answer = await Answer(HttpClient.GetVillages());

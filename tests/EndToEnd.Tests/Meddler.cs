@@ -1,0 +1,46 @@
+using System.Net;
+using System.Net.Http;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>Sits on the line to the server and answers some requests in its place.</summary>
+internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
+{
+    private readonly List<string> _passed = [];
+
+    /// <summary>By the end of the address; an answer of null is a connection that breaks.</summary>
+    public Dictionary<string, string?> Answers { get; } = [];
+
+    /// <summary>What the status names as the lowest client version that the server takes.</summary>
+    public string? Version { get; set; }
+
+    /// <summary>Addresses that the server got to see.</summary>
+    public string[] Passed
+    {
+        get
+        {
+            lock (_passed)
+                return [.. _passed];
+        }
+    }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    {
+        string address = request.RequestUri!.AbsolutePath;
+        if (Answers.Keys.FirstOrDefault(address.EndsWith) is { } route)
+        {
+            return Answers[route] is { } text
+                ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text) }
+                : throw new HttpRequestException("The line is dead.");
+        }
+        lock (_passed)
+            _passed.Add(address);
+        var answer = await base.SendAsync(request, stop);
+        if (Version is not null)
+        {
+            answer.Headers.Remove("Server");
+            answer.Headers.TryAddWithoutValidation("Server", "velmor:" + Version);
+        }
+        return answer;
+    }
+}

@@ -1,0 +1,131 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>From the first frame to the island, with whatever can come in between.</summary>
+public sealed class StartTests : GameWithServer
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("velmor-player");
+    private readonly string address;
+    private Meddler line = new();
+
+    public StartTests()
+    {
+        address = HttpClient.Hostname;
+        Boot();
+    }
+
+    [Fact]
+    public void A_new_player_reaches_the_island_and_comes_back_to_the_same_one()
+    {
+        UiTest.Click("Skip");
+        ReachIsland();
+        var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
+        Assert.NotEqual(0, village);
+        Assert.Equal($"Guest{player}", PlayerData.PlayerName);
+        Assert.Single(line.Passed, route => route.EndsWith("villages/create"));
+        Assert.True(GameLoop.StepUntil(() => Island.BuildingsController.BuildingControlerLoadedVillage));
+
+        // The program starts again, and this player watches the intro to its end.
+        Boot();
+        ReachIsland();
+        Assert.Equal((player, village), (PlayerData.PlayerID, PlayerData.PlayerBaseID));
+        Assert.DoesNotContain(line.Passed, route => route.EndsWith("villages/create"));
+
+        // Back from a fight: nobody signs in again, and the definitions are known.
+        int before = line.Passed.Length;
+        SceneManager.Load("LoginNew");
+        GameLoop.Step();
+        ReachIsland();
+        Assert.Equal(["/api/bulk2"], line.Passed[before..]);
+    }
+
+    [Theory]
+    [InlineData("public/status", null, "start_noServer")]
+    [InlineData("public/status", "<html>", "start_badAnswer")]
+    [InlineData("login/firebase", """{"id":7,"jwt":"1234567890123456789"}""", "start_refused")]
+    [InlineData("login/firebase", "error", "start_refused")]
+    [InlineData("api/villages", "error", "start_refused")]
+    [InlineData("api/villages", "<html>", "start_badAnswer")]
+    [InlineData("villages/create", "{}", "start_badAnswer")]
+    [InlineData("meta/all", null, "start_noServer")]
+    [InlineData("public/slots", "[", "start_badAnswer")]
+    [InlineData("api/bulk2", null, "start_noServer")]
+    [InlineData("api/bulk2", "{}", "start_badAnswer")]
+    public void What_goes_wrong_is_told_and_the_next_try_leads_to_the_one_village(string route, string? answer, string text)
+    {
+        line.Answers.Add(route, answer);
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok(text))));
+        Assert.NotEqual("Base", SceneManager.Current?.Name);
+
+        line.Answers.Clear();
+        UiTest.Click("Retry");
+        ReachIsland();
+        Assert.Single(line.Passed, sent => sent.EndsWith("villages/create"));
+    }
+
+    [Fact]
+    public void A_server_that_comes_back_is_found_without_a_click()
+    {
+        StopServer();
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_noServer"))));
+        StartServer();
+        ReachIsland();
+    }
+
+    [Fact]
+    public void A_game_that_is_too_old_is_told_so_and_does_not_sign_in()
+    {
+        line.Version = "1.3.0";
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_update"))));
+        UiTest.Wait(3);
+        Assert.DoesNotContain(line.Passed, route => route.Contains("login"));
+    }
+
+    [Fact]
+    public void A_new_game_leaves_the_old_village_and_keeps_language_and_sound()
+    {
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        int village = PlayerData.PlayerBaseID;
+        StoredSettings.Set(Vars.prefValueMusic, 0);
+        StoredSettings.Set("something of the village", 1);
+
+        LoginFlow.StartNewGame();
+        GameLoop.Step();
+        ReachIsland();
+        Assert.NotEqual(village, PlayerData.PlayerBaseID);
+        Assert.Equal((0, 0, 0), (StoredSettings.GetInt(Vars.IWantToResetPref), StoredSettings.GetInt("something of the village"), StoredSettings.GetInt(Vars.prefValueMusic, 1)));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>Starts the program anew with what it has stored.</summary>
+    private void Boot()
+    {
+        GameLoop.Reset();
+        DataFolder.Open(folder.FullName);
+        ServiceAddresses.GameServer = address;
+        HttpClient.AnswerWith(line = new Meddler());
+        GameStart.Prepare();
+        SceneManager.Load("Start");
+        GameLoop.Step();
+        GameLoop.Step();
+    }
+
+    private static void ReachIsland() => Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"));
+}
