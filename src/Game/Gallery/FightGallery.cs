@@ -1,7 +1,10 @@
 using System.Numerics;
+using SkiaSharp;
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules;
@@ -29,6 +32,13 @@ public static class FightGallery
         Register("FightDemoPlay", 9403, battle => new Player(battle));
         Register("FightDemoWon", 9601, battle => new Ending(battle, loser: 1));
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
+        Register("FightDemoDrag", 9403, battle => new Drag(battle, new(440, 300)));
+        Register("FightDemoRefused", 9403, battle => new Drag(battle, new(900, 250)));
+        SceneManager.Register("FightDemoLoading", scene =>
+        {
+            UseOwnContent();
+            scene.Add(new Node("Opener") { Components = { new Opener() } });
+        });
         Register("FightDemoSpells", 9403, battle => new AllSpells(battle));
     }
 
@@ -53,6 +63,11 @@ public static class FightGallery
         FightScene.Build(scene);
         scene.Add(new Node("Starter") { Components = { new Starter(fightId, lead) } });
     });
+
+    private sealed class Opener : Component
+    {
+        protected override void OnStarted() => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, 9403);
+    }
 
     private sealed class Starter(int fightId, Func<Battle, Component> lead) : Component
     {
@@ -133,6 +148,29 @@ public static class FightGallery
                 if (unit.Side == 1 && battle.CastSpell(0, unit.Ground))
                     break;
             }
+        }
+    }
+
+    /// <summary>Holds a card over the field, as a player does who is still thinking.</summary>
+    private sealed class Drag(Battle battle, SKPoint place) : Component
+    {
+        protected override void OnStarted()
+        {
+            battle.SetEnergy(0, 8);
+            battle.Spawn(1, 6103, 3, new(5, 3));
+            InvokeLater("Grip", () =>
+            {
+                var card = PvpEnvironmentControll.instance!.Hand.cardHolder[0].ScreenBounds;
+                Send(InputKind.PointerDown, new(card.MidX, card.MidY));
+                Send(InputKind.PointerMove, new(card.MidX, card.MidY - 30));
+                Send(InputKind.PointerMove, place);
+            }, 2);
+        }
+
+        private static void Send(InputKind kind, SKPoint point)
+        {
+            float pixels = UiRoot.PixelsPerUnit;
+            UiRoot.Handle(new(kind, X: point.X * pixels, Y: point.Y * pixels, Button: PointerButton.Left));
         }
     }
 

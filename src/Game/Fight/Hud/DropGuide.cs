@@ -100,28 +100,38 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
                 for (int column = 0; column <= columns; column++)
                 {
                     float x = -arena.HalfLength + column * Cell;
-                    bool isAllowed = column < columns && battle.CanDrop(0, slot, new(x + Cell / 2, z + Cell / 2));
+                    bool isAllowed = column < columns && battle.CanDrop(0, slot, Inside(new(x + Cell / 2, z + Cell / 2)));
                     if (isAllowed)
                         last = x + Cell;
-                    if (column < columns && !isAllowed)
+                    // Bridges rise above the ground, so their shade is cut to pieces that follow them.
+                    bool isRaised = column < columns && field.HeightAt(new(x + Cell / 2, z + Cell / 2)) > FightField.GroundHeight;
+                    if (isRaised && !isAllowed)
+                        Strip(m, x, x + Cell, z, OnBridge(x, z), OnBridge(x + Cell, z));
+                    if (column < columns && !isAllowed && !isRaised)
                     {
                         from = from < 0 ? column : from;
                         continue;
                     }
                     if (from >= 0)
-                        Strip(m, -arena.HalfLength + from * Cell, x, z);
+                        Strip(m, -arena.HalfLength + from * Cell, x, z, FightField.GroundHeight, FightField.GroundHeight);
                     from = -1;
                 }
                 if (last > -arena.HalfLength)
-                    edge.Add(new(last, FightField.GroundHeight + 0.1f, -z - Cell / 2));
+                    edge.Add(new(last, OnBridge(last, z) + 0.1f, -z - Cell / 2));
             }
         }).Mesh;
         frontier.Points = edge;
     }
 
-    private static void Strip(MeshBuilder m, float from, float to, float z)
+    /// <summary>Units keep a little away from the border; the picture need not show that.</summary>
+    private Vector2 Inside(Vector2 place)
     {
-        const float Height = FightField.GroundHeight;
-        m.Quad(new(from, Height, -z), new(to, Height, -z), new(to, Height, -z - Cell), new(from, Height, -z - Cell), new(0, -99, 0), 0x141A3C);
+        var most = new Vector2(battle.Arena.HalfLength, battle.Arena.HalfDepth) - new Vector2(1);
+        return Vector2.Clamp(place, -most, most);
     }
+
+    private float OnBridge(float x, float z) => field.HeightAt(new(x, z + Cell / 2)) + 0.05f;
+
+    private static void Strip(MeshBuilder m, float from, float to, float z, float left, float right) =>
+        m.Quad(new(from, left, -z), new(to, right, -z), new(to, right, -z - Cell), new(from, left, -z - Cell), new(0, -99, 0), 0x141A3C);
 }

@@ -1,12 +1,138 @@
+using SkiaSharp;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Social;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>Tells about the coming fight while its scene loads.</summary>
-public sealed partial class PreFightLoadingPanel
+/// <summary>Tells about the coming fight while its scene loads, and stays until the player is ready.</summary>
+public sealed class PreFightLoadingPanel : Overlay
 {
+    /// <summary>The fight id that stands for the way to the world map.</summary>
+    public const int WorldMap = 1;
+
+    private const float Duration = 5, ButtonAfterLoad = 2;
+
+    /// <summary>Whom the player will meet, by the number of the texts.</summary>
+    private static readonly int[] s_faces =
+        [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
+
+    private readonly Label _small = new("", Theme.Bright with { Size = 24, Color = Theme.Rgb(0xFFE08A) });
+    private readonly Label _big = new("", Theme.Large with { Size = 58 });
+    private readonly Label _help = new("", Theme.Heading with { Size = 21 }) { Wraps = true };
+    private readonly Icon _face = new("", 400);
+    private readonly ProgressBar _bar = new(0, Theme.Gold) { Height = 24 };
+    private readonly Button _close;
+    private SceneLoad? _load;
+    private float _timer;
+    private float _loadedFor;
+
     static PreFightLoadingPanel() => GameLoop.OnReset(() => TappedToContinue = true);
 
-    /// <summary>False from the moment at which a loading panel opens until the player closes it.</summary>
+    public PreFightLoadingPanel()
+    {
+        Solid = true;
+        _close = new Button(Vars.read_lok("fight_ready"), Theme.Green) { Name = "Close", FontSize = 25, MinWidth = 240, MinHeight = 62, AlignX = Align.Start, Clicked = DisablePanel };
+        var rays = new Rays(980, Theme.Rgb(0xFFB85A)) { AlignX = Align.Center, AlignY = Align.Center, Opacity = 0.7f };
+        var box = new Box { Padding = (20, 16) };
+        box.Add(_help);
+        Add(new Row
+        {
+            Gap = 30,
+            Margin = (60, 40),
+            Children =
+            {
+                new Overlay { Width = 440, Children = { rays, _face } },
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 14,
+                    Children = { _small, _big, box, _bar, new Overlay { Height = 66, Children = { _close } } },
+                },
+            },
+        });
+        _face.AlignX = _face.AlignY = Align.Center;
+    }
+
+    /// <summary>False from the moment at which the panel opens until the player closes it.</summary>
     public static bool TappedToContinue { get; private set; } = true;
+
+    /// <summary>-1 when no fight is loading.</summary>
+    public int FightId { get; private set; } = -1;
+
+    protected override bool IsPainted => true;
+
+    /// <summary>The number of a fight's texts.</summary>
+    public static int IDconvertor(int fightId) => fightId switch
+    {
+        9501 => 1,
+        9503 => 2,
+        9504 => 3,
+        >= 9401 and <= 9449 => 4,
+        WorldMap => 5,
+        2 => 6,
+        >= 9701 and <= 9799 => 7,
+        >= 9601 and <= 9699 => 8,
+        >= 9801 and <= 9899 => 9,
+        9505 => 10,
+        9506 => 11,
+        9502 => 12,
+        >= 9507 and <= 9513 => fightId - 9507 + 13,
+        _ => 0,
+    };
+
+    public void Open(FightTypeEnum type, int fightId)
+    {
+        int number = IDconvertor(fightId);
+        FightId = fightId;
+        TappedToContinue = false;
+        (_timer, _loadedFor, _load) = (0, 0, null);
+        _small.Text = Vars.read_lok($"prefight_subtitle_{number}");
+        _big.Text = Vars.read_lok($"prefight_title_{number}");
+        _help.Text = Vars.read_lok($"prefight_help_{number}");
+        _face.Key = $"{(type == FightTypeEnum.PirateAttack ? 6127 : s_faces[number])}";
+        _bar.Value = 0;
+        _close.Active = false;
+        Active = true;
+        GameAudio.Play("fxReadyFightArena");
+        _face.SlideIn(-500, 0, 0.5f);
+        _big.SlideIn(600, 0, 0.4f);
+        Motion.Run(this, Step, "load");
+    }
+
+    public void DisablePanel()
+    {
+        if (FightId == FightIds.FirstGuidedFight)
+            ReportBug.SendTutorialManual("e3");
+        FightId = -1;
+        TappedToContinue = true;
+        Active = false;
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        canvas.Fill(SKRect.Create(Size), 0, Theme.Rgb(0x4A2A6A), Theme.Rgb(0xA8405A), Theme.Rgb(0xF0883C));
+    }
+
+    private bool Step(float seconds)
+    {
+        if (!Active)
+            return false;
+        _timer += seconds;
+        _bar.Value = _timer / Duration;
+        if (_timer > Duration / 2)
+            _load ??= SceneManager.LoadAsync(FightId == WorldMap ? "WorldMap" : FightScene.Name);
+        if (_load?.IsDone != true)
+            return true;
+        _loadedFor += seconds;
+        if (_loadedFor < ButtonAfterLoad || _timer < Duration)
+            return true;
+        _close.Active = true;
+        _close.PopIn();
+        return false;
+    }
 }
