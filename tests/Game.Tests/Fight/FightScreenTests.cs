@@ -1,0 +1,229 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Fight.Scenery;
+using Velmor.Gallery;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Game.Tests.Fight;
+
+/// <summary>A fight as a player meets it: cards and spells are dragged with the pointer, the rest is read from the screen.</summary>
+public sealed class FightScreenTests : IDisposable
+{
+    private static readonly int[] s_deck = [6104, 6101, 6110, 6105, 6114, 6102];
+    private readonly List<string> _errors = [];
+
+    public FightScreenTests()
+    {
+        GameLoop.Reset();
+        FightGallery.UseOwnContent();
+        SceneManager.Register("LoginNew", _ => { });
+        SceneManager.Register(FightScene.Name, FightScene.Build);
+        Log.Written += Remember;
+    }
+
+    private static Ph_SinglePlayerMatchController Match => Ph_SinglePlayerMatchController.instance!;
+
+    private static Battle Battle => Match.Battle!;
+
+    private static Ph_SinglePlayerDeckHandler Hand => PvpEnvironmentControll.instance!.Hand;
+
+    public void Dispose()
+    {
+        Log.Written -= Remember;
+        GameLoop.Reset();
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void A_card_dropped_on_the_field_brings_its_unit_at_once_and_makes_room_for_the_next()
+    {
+        Start();
+        int energy = Battle.Side(0).Energy, next = Hand.myDeck!.Next;
+        UiTest.Drag(UiTest.Middle(Hand.CardOn(0)!), OnScreen(new(-5, 0)));
+        var unit = Assert.Single(Battle.Units.ToArray(), unit => unit.Side == 0);
+        Assert.Equal(6104, unit.Kind);
+        Assert.True(Vector2.Distance(unit.Ground, new(-5, 0)) < 0.3f, $"it stands at {unit.Ground}");
+        Assert.Contains(Visuals, visual => visual.spawnedId == unit.SpawnId);
+        Assert.Equal(energy - Battle.Definitions.Unit(6104, 2).Energy, Battle.Side(0).Energy);
+        Assert.Equal(next, Hand.CardOn(0)!.cardId);
+    }
+
+    [Theory]
+    [InlineData(8, 0, 10, "fight_drop_far")]
+    [InlineData(0.2f, 0, 10, "fight_drop_blocked")]
+    [InlineData(-5, 0, 1, "fight_drop_energy")]
+    public void A_refused_card_says_why_and_stays(float x, float z, int energy, string reason)
+    {
+        Start();
+        Battle.SetEnergy(0, energy);
+        var card = Hand.CardOn(0);
+        UiTest.Drag(UiTest.Middle(card!), OnScreen(new(x, z)));
+        Assert.True(UiTest.Has(Vars.read_lok(reason)), string.Join(" | ", UiTest.Texts));
+        Assert.Equal((energy, card), (Battle.Side(0).Energy, Hand.CardOn(0)));
+        Assert.DoesNotContain(Battle.Units.ToArray(), unit => unit.Side == 0);
+    }
+
+    [Fact]
+    public void A_spell_needs_somebody_in_its_circle_and_then_time_to_return()
+    {
+        Start();
+        var card = phSpellCardMover.instance!;
+        UiTest.Drag(UiTest.Middle(card), OnScreen(new(3, 2)));
+        Assert.Equal(0, card.spellTimer);
+        Assert.True(UiTest.Has(Vars.read_lok("fight_spell_nobody")));
+
+        Battle.Spawn(1, 6110, 3, new(3, 2));
+        UiTest.Drag(UiTest.Middle(card), OnScreen(new(3, 2)));
+        Assert.InRange(card.spellTimer, 1, Vars.MetaSpellsD[6015].cooldown);
+        Assert.False(phSpellCardMover.isDraggingSpell);
+    }
+
+    [Fact]
+    public void A_unit_goes_where_it_is_dragged_while_the_view_stands_still()
+    {
+        Start();
+        var unit = Battle.Spawn(0, 6110, 3, new(-6, 2));
+        UiTest.Wait(1.2);
+        var view = PvPCameraDragControll.instance!;
+        float before = view.target;
+        var from = OnScreen(unit.Ground) - new SKPoint(0, 15);
+        DragWorld(from, OnScreen(new(-9, -3)));
+        UiTest.Wait(3);
+        Assert.True(Vector2.Distance(unit.Ground, new(-9, -3)) < 1.5f, $"it stands at {unit.Ground}");
+        Assert.Equal(before, view.target);
+    }
+
+    [Fact]
+    public void The_end_is_told_once_and_leads_home()
+    {
+        Start();
+        var results = new List<FightResult>();
+        Match.Decided += results.Add;
+        Match.BaseGetHit(100000, 1);
+        Match.PlayerSurrender();
+        UiTest.Wait(1.8);
+        Assert.False(UiTest.Has(Vars.read_lok("fight_won_title")));
+        UiTest.Wait(0.4);
+        Assert.True(UiTest.Has(Vars.read_lok("fight_won_title")));
+        Assert.Equal([FightResult.WON], results);
+        UiTest.Click("Exit");
+        UiTest.Wait(0.1);
+        Assert.Equal(("LoginNew", 1f), (SceneManager.Current!.Name, Time.Scale));
+    }
+
+    [Fact]
+    public void The_fight_stands_still_behind_its_loading_panel_until_the_player_is_ready()
+    {
+        PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, 9401);
+        Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance is not null));
+        Match.StartFight(Request(9401), 1);
+        UiTest.Wait(6);
+        Assert.Equal((BattlePhase.Waiting, 0f), (Battle.Phase, Battle.TimeElapsed));
+        UiTest.Click("Close");
+        UiTest.Wait(0.1);
+        Assert.Equal(BattlePhase.Countdown, Battle.Phase);
+        UiTest.Wait(5);
+        Assert.True(Match.matchstarted);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    [InlineData(9502)]
+    [InlineData(9601)]
+    [InlineData(9801)]
+    public void Every_unit_and_spell_can_be_shown_on_every_kind_of_field(int fightId)
+    {
+        Start(fightId);
+        foreach (int kind in Vars.MetaUnitsD.Keys)
+        {
+            Battle.Spawn(kind % 2, kind, 5, Battle.Arena.Ways.Nearest(new(kind % 2 == 0 ? -3 : 3, kind % 9 - 4)));
+        }
+        int number = 0;
+        for (int second = 0; second < 12; second++)
+        {
+            foreach (int spell in Vars.MetaSpellsD.Keys.Where(_ => number++ % 5 == 0))
+                Battle.CastFreely(spell, 0, new(spell % 5 - 2, 0));
+            UiTest.Wait(1);
+            UiTest.Draw(640, 360).Dispose();
+        }
+        var alive = Battle.Units.ToArray().Select(unit => unit.SpawnId).ToHashSet();
+        Assert.True(alive.SetEquals(Visuals.Where(visual => visual.isAlive).Select(visual => visual.spawnedId)), "a unit without a picture, or a picture without a unit");
+    }
+
+    [Fact]
+    public void Icons_of_spells_close_up_when_one_ends()
+    {
+        var bar = new LookAtHpSprite(3, Theme.Blue, 40, charges: false);
+        foreach (int spell in new[] { 6001, 6002, 6003, 6004 })
+            bar.SetEffect(spell);
+        Assert.Equal(["6001", "6002", "6003"], bar.Effects);
+        bar.UnsetEffect(6001);
+        bar.UnsetEffect(6009);
+        Assert.Equal(["6002", "6003"], bar.Effects);
+    }
+
+    [Theory]
+    [InlineData(0.46f, ".5")]
+    [InlineData(12.34f, "12.3")]
+    [InlineData(50, "50.0")]
+    public void Damage_is_written_with_one_decimal(float amount, string text) => Assert.Equal(text, HitNumber.TextOf(amount));
+
+    [Theory]
+    [InlineData(3, 0, 4, 0.25f)]
+    [InlineData(3, 1.9f, 4, 0.0125f)]
+    [InlineData(-2, 0, 4, 1)]
+    public void A_card_shades_the_cost_that_is_missing(int energy, float timer, int cost, float share) =>
+        Assert.Equal(share, Ph_Card.MissingShare(energy, timer, cost), 0.001f);
+
+    private static IEnumerable<phUnitVisual> Visuals =>
+        SceneManager.Roots.SelectMany(root => root.SelfAndDescendants()).Select(node => node.Get<phUnitVisual>()).OfType<phUnitVisual>();
+
+    private static FightRequest Request(int fightId) => new()
+    {
+        FightId = fightId,
+        Cards = s_deck,
+        CardLevels = [.. s_deck.Select(_ => 2)],
+        SpellId = 6015,
+        EnemyUnits = [.. s_deck.Select(kind => (kind, 2))],
+    };
+
+    /// <summary>Starts a fight in which the enemy waits, past its countdown.</summary>
+    private static void Start(int fightId = 9401)
+    {
+        SceneManager.Load(FightScene.Name);
+        GameLoop.Step();
+        var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
+        Match.StartFight(FightPlanner.Plan(Request(fightId), definitions, new(1)) with { Opponent = null }, definitions, 1);
+        Battle.StartMatch();
+        UiTest.Wait(1);
+    }
+
+    private static SKPoint OnScreen(Vector2 place)
+    {
+        var field = SceneManager.FindComponent<FightDisplay>()!;
+        return field.ToInterface(new(place.X, FightField.GroundHeight, -place.Y));
+    }
+
+    private static void DragWorld(SKPoint from, SKPoint to)
+    {
+        void Send(Engine.Platform.InputKind kind, SKPoint point) => WorldInput.Send(new(kind, X: point.X * UiRoot.PixelsPerUnit, Y: point.Y * UiRoot.PixelsPerUnit));
+        Send(Engine.Platform.InputKind.PointerDown, from);
+        Send(Engine.Platform.InputKind.PointerMove, new((from.X + to.X) / 2, (from.Y + to.Y) / 2));
+        Send(Engine.Platform.InputKind.PointerMove, to);
+        GameLoop.Step();
+        Send(Engine.Platform.InputKind.PointerUp, to);
+    }
+
+    private void Remember(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error)
+            _errors.Add(text);
+    }
+}
