@@ -30,7 +30,8 @@ public static class HomeGallery
             for (var i = 0; i < 6; i++)
                 Modals.Top!.Click();
         }),
-        (" Level", hub => Modals.Open(new LevelUpSplash(5))),
+        (" Level", hub => Modals.Open(Celebration.OfPlayerLevel(5))),
+        (" Hall", hub => Modals.Open(Celebration.OfTownHall(3))),
         (" Options", hub => hub.OptionsPanelOn()),
         (" Help", hub => hub.Show<HelpMenu>()),
         (" Profile", hub => hub.AvatarPanOn()),
@@ -55,6 +56,8 @@ public static class HomeGallery
         IslandSketch.Build(scene);
         foreach (var item in GameJson.Read<ItemObject[]>(GameResources.Text("definitions/items.json") ?? "[]"))
             Vars.MetaItemsAllD.TryAdd(item.id, item);
+        foreach (var building in GameJson.Read<Building_Config[]>(GameResources.Text("definitions/buildings.json") ?? "[]"))
+            Vars.MetaBuildingD.TryAdd(building.id, building);
         PlayerData.PlayerName = "Marmalade";
         PlayerData.PlayerLevel = 4;
         PlayerData.PlayerSkillPoints = 3;

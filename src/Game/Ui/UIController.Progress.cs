@@ -9,6 +9,8 @@ namespace Velmor.Ui;
 /// <summary>The player's progress: finished work, new levels, and what the helpers have to say.</summary>
 public partial class UIController
 {
+    internal const int TownHall = 1001;
+
     private SpeechBubble? _speech;
 
     /// <summary>Levels are also won in fights, away from the island.</summary>
@@ -18,7 +20,7 @@ public partial class UIController
     public int orderId { get; private set; }
 
     /// <summary>Celebrates the new level as soon as nothing covers the island.</summary>
-    public void LvlUpOn() => Run(CelebrateLevel(BuildingsController.bcc?.PlayerLvl ?? PlayerData.PlayerLevel));
+    public void LvlUpOn() => Run(Celebrate(() => Celebration.OfPlayerLevel(BuildingsController.bcc?.PlayerLvl ?? PlayerData.PlayerLevel)));
 
     public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1));
 
@@ -80,6 +82,11 @@ public partial class UIController
         // Finished pieces show their sign over the building; a line for each would be noise.
         if (text is null)
             return;
+        if (work is { Kind: WorkKind.Upgrade, Subject: TownHall })
+        {
+            Run(Celebrate(() => Celebration.OfTownHall(work.Building.FinishedLevels)));
+            return;
+        }
         var name = work.Kind == WorkKind.Research ? $"tech_{work.Subject}" : $"txtBuildName_{work.Building.Id}";
         InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject);
     }
@@ -97,12 +104,12 @@ public partial class UIController
         s_level = level;
     }
 
-    private IEnumerator CelebrateLevel(int level)
+    private IEnumerator Celebrate(Func<Celebration> create)
     {
         yield return new WaitForUIPanelDisappear();
         yield return Wait.Seconds(0.2);
         yield return new WaitForUIPanelDisappear();
-        Modals.Open(new LevelUpSplash(level));
+        Modals.Open(create());
     }
 
     private IEnumerator Remind(string key, int picture, double delay)

@@ -78,7 +78,7 @@ public sealed class WorkTabs : Column
             if (isNew)
                 this.SlideIn(-160, 0);
             _picture.Key = $"{work.Subject}";
-            _bar.Text = GameTime.GetTimeFromSeconds(work.SecondsLeft);
+            _bar.Text = Countdown.Text(work.SecondsLeft);
             _bar.Value = work.Progress;
         }
 

@@ -12,11 +12,15 @@ public sealed class AvatarPanel : Panel
         var hub = UIController.uic!;
         var face = new Face(PlayerData.AvatarId, 128) { Clicked = hub.ChooseApOn };
         var name = new Label("", Theme.Heading with { Size = 24 });
-        // Both are changed in windows over this one.
+        var medal = new RankSign(RankKind.Medal, 44);
+        var power = new Label("", Theme.Heading);
+        // Windows over this one change some of it, the server the rest.
         Motion.Run(face, _ =>
         {
             face.Avatar = PlayerData.AvatarId;
             name.Text = PlayerData.PlayerName;
+            medal.Rank = hub.Medal;
+            power.Text = UIController.PowerText(hub.PowerPoints, PlayerData.medalPointsRequirement);
             return true;
         });
         Add(new Row
@@ -33,15 +37,7 @@ public sealed class AvatarPanel : Panel
                     {
                         name,
                         new Label($"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.PlayerLevel}", Theme.Body with { Size = 17 }),
-                        new Row
-                        {
-                            Gap = 10,
-                            Children =
-                            {
-                                new RankSign(RankKind.Medal, 44) { Rank = hub.Medal },
-                                new Label(UIController.PowerText(hub.PowerPoints, PlayerData.medalPointsRequirement), Theme.Heading),
-                            },
-                        },
+                        new Row { Gap = 10, Children = { medal, power } },
                         new Row
                         {
                             Gap = 10,

@@ -1,0 +1,60 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Ui;
+
+/// <summary>Something great has happened, with all the joy that it deserves. Any press closes it.</summary>
+public sealed class Celebration : Overlay
+{
+    private Celebration(string title, string picture, int level, Widget below)
+    {
+        (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
+        Solid = true;
+        Clicked = () => Modals.Close(this);
+        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = Theme.Rgb(0x8A4A08) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 22, 0, 0) };
+        var star = new Overlay { AlignX = Align.Center, AlignY = Align.Center, Children = { new Icon(picture, 300), number } };
+        below.AlignX = below.AlignY = Align.Center;
+        below.Margin = (0, 512, 0, 0);
+        Add(new Rays(900, Theme.Rgb(0xFFD868)) { AlignX = Align.Center, AlignY = Align.Center });
+        Add(star);
+        Add(new Ribbon(title) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 330, 0, 0), MinWidth = 320 });
+        Add(below);
+        UiRoot.Sound?.Invoke("UnlockSpecial");
+        Motion.Run(star, 0.6f, t => (star.Zoom, star.Turn) = (t, (1 - t) * -160), ease: Eases.Back);
+        var size = UiRoot.ScreenSize;
+        for (var i = 0; i < 3; i++)
+        {
+            var at = new SKPoint(size.Width * (0.5f + (i - 1) * 0.26f), size.Height * (i == 1 ? 0.42f : 0.55f));
+            Motion.Run(this, 0.25f + i * 0.35f, static _ => { }, () => Confetti.Burst(this, at, 30));
+        }
+    }
+
+    public static Celebration OfPlayerLevel(int level) => new(Vars.read_lok("txtPlayerLVL"), $"{EntityIds.Experience}", level, new Row
+    {
+        Gap = 4,
+        Children = { new Icon("3004", 44), new Label($"{PlayerData.PlayerSkillPoints} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }) },
+    });
+
+    /// <summary>A greater town hall, and what may be built from now on.</summary>
+    public static Celebration OfTownHall(int level)
+    {
+        var opened = new Row { Gap = 16 };
+        foreach (var building in Vars.MetaBuildingD.Values
+            .Where(building => Island.Requirement.Of(building.level_requirements, 0, levelsAbove: 0).Contains(new Island.Requirement(UIController.TownHall, level))))
+        {
+            opened.Add(new Column
+            {
+                Gap = 0,
+                Children =
+                {
+                    new ItemTile($"{building.id}", size: 82) { AlignX = Align.Center },
+                    new Label(Vars.read_lok($"txtBuildName_{building.id}"), Theme.Bright with { Size = 15 }) { TextAlign = Align.Center },
+                },
+            });
+        }
+        return new(Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}", level, opened);
+    }
+}
