@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Engine.Models;
+using Velmor.Engine.Rendering.Views;
 
 namespace Velmor.Engine.Rendering;
 
@@ -21,6 +22,14 @@ internal sealed class HeightMap
         (left, back, pixel) = (area.X, area.Y, area.Z / Size);
         Array.Fill(heights, NoGround);
         Array.Fill(land, NoGround);
+    }
+
+    public static float[] Measure(IEnumerable<KeptModel> models, Vector3 area)
+    {
+        var map = new HeightMap(area);
+        foreach (var model in models)
+            map.Add(model.Mesh, model.World, model.Role == ModelRole.Land);
+        return map.ToValues();
     }
 
     public void Add(Mesh mesh, in Matrix4x4 place, bool isLand)

@@ -151,7 +151,7 @@ public sealed class Renderer : IDisposable
             paintedFrom = ground?.Painting;
             painting = paintedFrom is null ? null : GpuTexture.From(gl, paintedFrom, mipmaps: true);
         }
-        var changed = scenery.Update(groundArea, sun.Direction);
+        var changed = scenery.Update(groundArea, sun.Direction, Patient);
         if (repainted)
             changed.Add(new(new(-1000), new(1000)));
 

@@ -16,8 +16,10 @@ internal sealed class Scenery
     private readonly ShaderProgram depthProgram;
     private readonly RenderTarget shadowTarget;
     private readonly Dictionary<ModelView, KeptModel> models = [];
-    private Vector3 measuredArea;
-    private Vector3 measuredSun;
+    private readonly List<Bounds> unmeasured = [];
+    private List<Bounds> measured = [];
+    private Task<float[]>? measuring;
+    private Vector3 shownArea, shownSun;
 
     public Scenery(GL gl, MeshStore meshes)
     {
@@ -38,38 +40,55 @@ internal sealed class Scenery
     /// <summary>From the world to the shadow map.</summary>
     public Matrix4x4 ToShadow { get; private set; }
 
-    /// <summary>Looks for changes; answers the boxes that look different now, together with their shadows.</summary>
-    public List<Bounds> Update(Vector3 area, Vector3 sun)
+    /// <summary>
+    /// Looks for changes; answers the boxes that look different now, together with their shadows.
+    /// Heights are measured beside the game and count a little later, unless <paramref name="patient"/>.
+    /// </summary>
+    public List<Bounds> Update(Vector3 area, Vector3 sun, bool patient)
     {
+        var changed = FindChanges(out bool landChanged);
+        patient |= landChanged; // Another scene: nobody should see its sea run along the old shore.
+        if (area != shownArea || sun != shownSun)
+        {
+            (shownArea, shownSun) = (area, sun);
+            changed.Add(new(new(-1000), new(1000)));
+        }
+        if (changed.Count > 0)
+        {
+            DrawShadows(area, sun);
+            changed = changed.ConvertAll(bounds => WithShadow(bounds, sun));
+            unmeasured.AddRange(changed);
+        }
+        MeasureHeights(area, patient, changed);
+        return changed;
+    }
+
+    private List<Bounds> FindChanges(out bool landChanged)
+    {
+        landChanged = false;
         var changed = new List<Bounds>();
-        var gone = models.Count > 0 ? new HashSet<ModelView>(models.Keys) : null;
+        var gone = new HashSet<ModelView>(models.Keys);
         foreach (var view in Stage.Models)
         {
             if (!view.IsKept)
                 continue;
-            gone?.Remove(view);
+            gone.Remove(view);
             models.TryGetValue(view, out var old);
             if (old?.Shows(view) == true || KeptModel.Of(view) is not { } model)
                 continue;
             if (old is not null)
                 changed.Add(old.Bounds);
+            landChanged |= model.Role == ModelRole.Land;
             models[view] = model;
             changed.Add(model.Bounds);
         }
-        foreach (var view in gone ?? [])
+        foreach (var view in gone)
         {
-            if (models.Remove(view, out var model))
-                changed.Add(model.Bounds);
+            models.Remove(view, out var model);
+            landChanged |= model!.Role == ModelRole.Land;
+            changed.Add(model.Bounds);
         }
-        if (changed.Count == 0 && area == measuredArea && sun == measuredSun)
-            return changed;
-
-        if (area != measuredArea || sun != measuredSun)
-            changed = [new(new(-1000), new(1000))];
-        (measuredArea, measuredSun) = (area, sun);
-        DrawShadows(area, sun);
-        MeasureHeights(area);
-        return changed.ConvertAll(bounds => WithShadow(bounds, sun));
+        return changed;
     }
 
     private static Bounds WithShadow(Bounds bounds, Vector3 sun)
@@ -101,12 +120,25 @@ internal sealed class Scenery
         gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
-    private void MeasureHeights(Vector3 area)
+    private void MeasureHeights(Vector3 area, bool patient, List<Bounds> changed)
     {
-        var map = new HeightMap(area);
-        foreach (var model in models.Values)
-            map.Add(model.Mesh, model.World, model.Role == ModelRole.Land);
-        Heights.Dispose();
-        Heights = GpuTexture.Values(gl, HeightMap.Size, HeightMap.Size, map.ToValues());
+        do
+        {
+            if (measuring is not null && (patient || measuring.IsCompleted))
+            {
+                Heights.Dispose();
+                Heights = GpuTexture.Values(gl, HeightMap.Size, HeightMap.Size, measuring.Result);
+                measuring = null;
+                changed.AddRange(measured);
+            }
+            if (measuring is null && unmeasured.Count > 0)
+            {
+                measured = [.. unmeasured];
+                unmeasured.Clear();
+                KeptModel[] standing = [.. models.Values];
+                measuring = Task.Run(() => HeightMap.Measure(standing, area));
+            }
+        }
+        while (patient && measuring is not null);
     }
 }
