@@ -88,7 +88,7 @@ public sealed class PictureTests : IDisposable
         Pictures.ShowIn(app);
         Assert.Null(app.Pictures!.Find("3001"));
         app.Picture(0).Dispose();
-        using var coins = Bitmap(app.Pictures.Find("3001")!);
+        using var coins = SKBitmap.FromImage(app.Pictures.Find("3001"));
         Assert.Equal(0, coins.GetPixel(2, 2).Alpha);
         Assert.True(Share(coins, c => c.Alpha > 250 && c.Red > 180 && c.Blue < 120) > 0.2f, "no gold");
         int left = Enumerable.Range(0, coins.Width).First(x => Enumerable.Range(0, coins.Height).Any(y => coins.GetPixel(x, y).Alpha > 100));

@@ -21,13 +21,16 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     private readonly ConcurrentDictionary<string, Task<SKImage?>> pictures = new();
     private readonly ConcurrentQueue<(Prefab Model, TaskCompletionSource<SKBitmap> Drawn)> waiting = new();
     private ModelPainter? painter;
+    private bool closed;
 
     /// <summary>Whether pictures were asked for that are not ready.</summary>
     public bool IsBusy => pictures.Values.Any(picture => !picture.IsCompleted);
 
-    /// <summary>The picture, or null as long as it is being made. Ask again in a later frame.</summary>
+    /// <summary>The picture, or null as long as it is being made. Ask again in a later frame. Many share it: do not dispose it.</summary>
     public SKImage? Find(string key)
     {
+        if (closed)
+            return null; // Nobody would draw it any more.
         var picture = pictures.GetOrAdd(key, wanted => Task.Run(() => CreateAsync(wanted)));
         return picture.IsCompletedSuccessfully ? picture.Result : null;
     }
@@ -42,7 +45,11 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         next.Drawn.SetResult(painter.Paint(next.Model));
     }
 
-    public void Dispose() => painter?.Dispose();
+    public void Dispose()
+    {
+        closed = true;
+        painter?.Dispose();
+    }
 
     private async Task<SKImage?> CreateAsync(string key)
     {
