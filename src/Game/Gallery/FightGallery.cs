@@ -30,6 +30,7 @@ public static class FightGallery
         Register("FightDemoCellar", 9601, battle => new Armies(battle));
         Register("FightDemoLava", 9801, battle => new Armies(battle));
         Register("FightDemoPlay", 9403, battle => new Player(battle));
+        Register("FightDemoStart", 9601, _ => null);
         Register("FightDemoWon", 9601, battle => new Ending(battle, loser: 1));
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
         Register("FightDemoDrag", 9403, battle => new Drag(battle, new(440, 300)));
@@ -55,7 +56,7 @@ public static class FightGallery
             Vars.MetaFightD.TryAdd(id, fight);
     }
 
-    private static void Register(string name, int fightId, Func<Battle, Component> lead) => SceneManager.Register(name, scene =>
+    private static void Register(string name, int fightId, Func<Battle, Component?> lead) => SceneManager.Register(name, scene =>
     {
         UseOwnContent();
         PlayerData.PlayerName = "Marmalade";
@@ -69,7 +70,7 @@ public static class FightGallery
         protected override void OnStarted() => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, 9403);
     }
 
-    private sealed class Starter(int fightId, Func<Battle, Component> lead) : Component
+    private sealed class Starter(int fightId, Func<Battle, Component?> lead) : Component
     {
         protected override void OnStarted()
         {
@@ -81,8 +82,10 @@ public static class FightGallery
                 SpellId = 6015,
                 EnemyUnits = [.. s_deck.Select(kind => (kind, 4))],
             }, seed: 7);
+            if (lead(battle) is not { } leader)
+                return;
             battle.StartMatch();
-            Node.Add(lead(battle));
+            Node.Add(leader);
         }
     }
 

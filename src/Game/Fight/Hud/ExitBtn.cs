@@ -1,6 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Social;
 
 namespace Velmor.Fight;
 
@@ -20,6 +22,8 @@ public sealed class ExitBtn : Button
         if (_left)
             return;
         _left = true;
+        if (Ph_SinglePlayerMatchController.instance?.Battle is { Setup.FightId: FightIds.FirstGuidedFight, Result: FightResult.WON })
+            ReportBug.SendTutorialManual("e10");
         Time.Scale = 1;
         SceneManager.Load("LoginNew");
     }

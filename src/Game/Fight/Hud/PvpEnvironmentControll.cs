@@ -71,8 +71,10 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         SlideAside(1);
         Hand.CreateCards();
         battle.Happened += Tell;
-        if (battle.Phase != BattlePhase.Waiting)
-            ShowInterface();
+        if (battle.Phase == BattlePhase.Waiting)
+            return;
+        ShowInterface();
+        Introduce();
     }
 
     public void MatchTimerLogic(string text) => clock.Text = text;
@@ -129,6 +131,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             CountDown();
     }
 
+    private void Introduce() => screen.Add(new VersusBanner(gates[0], gates[1], new ArenaNameSetter(battle.Setup.Type)));
+
     private bool IsOverHand(SKPoint point) => point.Y > tray.ScreenBounds.Top - 6;
 
     private void SlideAside(float share)
@@ -165,6 +169,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         {
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Countdown:
                 ShowInterface();
+                Introduce();
                 break;
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Running:
                 ShowInterface();

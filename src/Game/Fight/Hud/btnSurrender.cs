@@ -1,5 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Social;
 
 namespace Velmor.Fight;
 
@@ -32,6 +34,8 @@ public sealed class btnSurrender : Button
 
     public void ConfirmSurrender()
     {
+        if (Ph_SinglePlayerMatchController.instance?.Battle?.Setup.FightId == FightIds.FirstGuidedFight)
+            ReportBug.SendTutorialManual("3");
         surrenderPanel?.Close();
         Ph_SinglePlayerMatchController.instance?.PlayerSurrender();
     }

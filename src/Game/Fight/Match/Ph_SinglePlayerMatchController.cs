@@ -4,6 +4,7 @@ using Velmor.Engine.Storage;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
+using Velmor.Social;
 
 namespace Velmor.Fight;
 
@@ -120,7 +121,10 @@ public sealed class Ph_SinglePlayerMatchController : Component
 
     private void Tell(in FightEvent happened)
     {
-        if (happened.Kind == FightEventKind.Ended)
-            Decided?.Invoke((FightResult)happened.Id);
+        if (happened.Kind != FightEventKind.Ended)
+            return;
+        if (happened.Id == (int)FightResult.WON && Battle!.Setup.FightId == FightIds.FirstGuidedFight)
+            ReportBug.SendTutorialManual("e9");
+        Decided?.Invoke((FightResult)happened.Id);
     }
 }

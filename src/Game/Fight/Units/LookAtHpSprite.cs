@@ -8,7 +8,7 @@ namespace Velmor.Fight;
 public sealed class LookAtHpSprite : Widget
 {
     private const int IconSlots = 3;
-    private const float BarHeight = 7, BadgeSize = 15, IconSize = 20;
+    private const float BarHeight = 7, BadgeSize = 15, IconSize = 25;
 
     private readonly int _level;
     private readonly SKColor _color;

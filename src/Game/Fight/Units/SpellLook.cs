@@ -24,7 +24,7 @@ internal sealed record SpellLook(Rgb Colour, ParticleStyle Air, float Rate = 1.6
         [6011] = new(0xC77BFF, Rising(0xF0C8FF, 0xA24BE8, SpriteShape.Puff)),
         [6012] = new(0xFF9A3C, Rising(0xFFE0A0, 0xE8602C, SpriteShape.Glow), 2.4f),
         [6013] = new(0xFF7FC8, Rising(0xFFE4F4, 0xFF5FB0, SpriteShape.Glow), 2.4f),
-        [6015] = new(0xFF7A2C, Flames(), 4),
+        [6015] = new(0xFF7A2C, Flames(), 5),
         [6016] = new(0x9BD04A, Cloud(0xC4E070, 0x6C9A2C), 1.3f),
         [6017] = new(0x5AE0D0, Rising(0xE0FFFA, 0x3CC4B8, SpriteShape.Glow), 2.4f),
     };
@@ -60,7 +60,7 @@ internal sealed record SpellLook(Rgb Colour, ParticleStyle Air, float Rate = 1.6
 
     private static ParticleStyle Flames() => new()
     {
-        Shape = SpriteShape.Puff, Life = (0.4f, 0.8f), Velocity = (new(-0.2f, 1.2f, -0.1f), new(0.2f, 2.6f, 0.1f)),
-        Size = (0.28f, 0.5f), Growth = 0.15f, Spin = 2, Colour = 0xFFE070, EndColour = 0xEC3E10, Opacity = 0.95f, EndOpacity = 0.5f,
+        Shape = SpriteShape.Puff, Life = (0.5f, 1), Velocity = (new(-0.2f, 0.9f, -0.1f), new(0.2f, 2.2f, 0.1f)),
+        Size = (0.42f, 0.75f), Growth = 0.25f, Spin = 2, Colour = 0xFFE070, EndColour = 0xEC3E10, Opacity = 1, EndOpacity = 0.85f,
     };
 }
