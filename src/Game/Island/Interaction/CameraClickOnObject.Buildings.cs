@@ -21,6 +21,9 @@ public sealed partial class CameraClickOnObject
     /// <summary>What the labs have found out and the player hasn't seen yet, by lab.</summary>
     private readonly Dictionary<int, int> _discoveries = [];
 
+    /// <summary>What a lab has found out lately; 0 for nothing new.</summary>
+    public int DiscoveryOf(Building lab) => _discoveries.GetValueOrDefault(lab.Id);
+
     /// <summary>A tapped building jumps, hands over what is ready, and opens its window.</summary>
     public void BuildingObj(Building building)
     {

@@ -11,6 +11,7 @@ internal sealed class SlotSigns
     private const float WorthATap = 0.1f;
 
     private readonly BuildingSlot _slot;
+    private readonly CameraClickOnObject _island;
     private readonly Sign _name, _ready, _work, _free;
     private readonly NameTag _tag = new("") { Pivot = new(0.5f, 0.5f) };
     private readonly MapBubble _bubble = new("", 50);
@@ -19,13 +20,13 @@ internal sealed class SlotSigns
 
     public SlotSigns(BuildingSlot slot, CameraClickOnObject island, Widget layer)
     {
-        _slot = slot;
+        (_slot, _island) = (slot, island);
         var place = slot.Node.WorldPosition;
         _name = new Sign(_tag, SignRank.Name, place + new Vector3(0, 0, 1.9f));
         _ready = new Sign(_bubble, SignRank.Ready, place + new Vector3(0, 3.1f, 0));
         _work = new Sign(_countdown, SignRank.Work, place + new Vector3(0, 2.9f, 0));
         _free = new Sign(_plus, SignRank.Free, place + new Vector3(0, 0.6f, 0));
-        _bubble.Clicked = () => island.Collect(slot.Building!);
+        _bubble.Clicked = TakeReady;
         _countdown.Clicked = () => SpeedUpPanel.OpenFor(slot.Building!);
         _plus.Clicked = () => island.HitSorter(slot.Node);
         foreach (var sign in (Sign[])[_name, _work, _free, _ready])
@@ -49,15 +50,25 @@ internal sealed class SlotSigns
         }
         _tag.Text = building.BuildingName;
         _tag.Level = Math.Max(1, building.FinishedLevels);
-        int ready = building.QueueBalance;
-        bool calls = ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);
+        int ready = building.QueueBalance, news = _island.DiscoveryOf(building);
+        bool calls = news != 0 || ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);
         if (calls && !_bubble.Active)
             _bubble.PopIn();
         _bubble.Active = calls;
         if (calls)
-            _bubble.Icon = $"{building.currentProductID}";
+            _bubble.Icon = $"{(news != 0 ? news : building.currentProductID)}";
         _countdown.Active = building.Work is not null && !calls;
         if (building.Work is { } work)
             _countdown.Show(work);
+    }
+
+    private void TakeReady()
+    {
+        if (_slot.Building is not { } building)
+            return;
+        if (_island.DiscoveryOf(building) != 0)
+            _island.OpenPopUp(building);
+        else
+            _island.Collect(building);
     }
 }

@@ -10,8 +10,8 @@ public sealed class ViewBounds
 {
     public const float Nearest = 30, Farthest = 65;
 
-    public Vector2 Least { get; set; } = new(-118, -56);
-    public Vector2 Most { get; set; } = new(118, 66);
+    public Vector2 Least { get; set; } = new(-118, -52);
+    public Vector2 Most { get; set; } = new(118, 64);
 
     public float HoldZoom(float zoom, float aspect)
     {

@@ -72,7 +72,10 @@ internal sealed class GarrisonPage : PanelPage
                 },
             });
             if (EntityKinds.Of(id) != ItemTypeE.UNIT)
+            {
+                Add(new Label(SpellText.Of(id), Theme.Body with { Size = 16 }) { Wraps = true, Margin = (0, 8, 0, 0) });
                 return;
+            }
             foreach (var strength in UnitStrength.Of(id))
             {
                 Add(new Row

@@ -36,6 +36,8 @@ internal sealed class OrderBox : Box
                 },
             },
         });
+        if (EntityKinds.Of(recipe.Product) == ItemTypeE.UNIT)
+            Add(new Label(Vars.read_lok($"unit_desc_{recipe.Product}"), Theme.Small with { Size = 14 }) { Wraps = true });
         var needs = new Column { Gap = 0 };
         foreach (var cost in order.Ingredients.Where(cost => cost.Id != EntityIds.Gold))
             needs.Add(new NeedRow(cost));

@@ -48,7 +48,8 @@ internal abstract class PanelPage : Column
 
         protected override void OnFrame()
         {
-            if (page._isStale)
+            // A button under the player's finger must not vanish before it is released.
+            if (page._isStale && !page.SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
             {
                 page._isStale = false;
                 page.Fill();

@@ -8,27 +8,29 @@ namespace Velmor.Island;
 /// <summary>The techs that a lab can research, or the one in work.</summary>
 internal sealed class ResearchPage(Building lab) : PanelPage(lab)
 {
-    private readonly Column _content = new() { Grow = 1 };
+    private readonly Column _running = new(), _offers = new() { Gap = 10 };
     private WorkBox? _work;
 
     protected override void Fill()
     {
-        if (_content.Parent is null)
-            Add(_content);
-        _content.DestroyChildren();
+        if (_offers.Parent is null)
+        {
+            Add(_running);
+            Add(new ScrollView { Children = { _offers } });
+        }
+        _running.DestroyChildren();
+        _offers.DestroyChildren();
         _work = null;
         if (Building.state == Building.State.Researching)
-            _content.Add(_work = new WorkBox(Building));
+            _running.Add(_work = new WorkBox(Building));
         var offers = ResearchOffer.For(Building).Where(offer => offer.Id != Building.CurrentTech).ToArray();
         if (offers.Length == 0)
         {
-            _content.Add(new Label(Vars.read_lok("txtNoMoreResearch"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (30, 60, 30, 0) });
+            _offers.Add(new Label(Vars.read_lok("txtNoMoreResearch"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (30, 60, 30, 0) });
             return;
         }
-        var rows = new Column { Gap = 10 };
         foreach (var offer in offers)
-            rows.Add(new ResearchRow(offer));
-        _content.Add(new ScrollView { Children = { rows } });
+            _offers.Add(new ResearchRow(offer));
     }
 
     protected override void Tick() => _work?.Refresh();
@@ -42,7 +44,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
             Gap = 8;
             var fruits = new Row { Gap = 6 };
             foreach (int fruit in (int[])[.. offer.Recipes.Select(RecepiesDataHelper.GetIDProductByRecipeID), .. offer.Items.Select(static (Item item) => item.id)])
-                fruits.Add(new ItemTile($"{fruit}", size: 46) { Tip = EntityNames.Of(fruit) });
+                fruits.Add(new ItemTile($"{fruit}", size: 56) { Tip = EntityNames.Of(fruit) });
             var needs = new Column { Grow = 1, Gap = 0 };
             if (BusyRow.For(WorkKind.Research) is { } busy)
                 needs.Add(busy);
@@ -55,7 +57,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                 Gap = 12,
                 Children =
                 {
-                    new ItemTile($"{offer.Id}", Theme.Rgb(0xB48AE0), 72),
+                    new ItemTile($"{offer.Id}", Theme.Rgb(0xB48AE0), 88),
                     new Column { Grow = 1, Gap = 4, Children = { new Label(offer.Name, Theme.Heading with { Size = 19 }), fruits } },
                     new Row { Gap = 4, Children = { new Icon("3101", 30), new Label(Countdown.Text(offer.Seconds), Theme.Heading) } },
                 },

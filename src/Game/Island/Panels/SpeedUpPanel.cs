@@ -16,6 +16,7 @@ public sealed class SpeedUpPanel : Panel
     private readonly ItemTile _picture = new("", size: 92);
     private readonly Dictionary<int, ItemTile> _tiles = [];
     private readonly Button _finish;
+    private readonly FilmButton _film;
 
     private SpeedUpPanel(Building building) : base(Vars.read_lok("btnSpeedUp"))
     {
@@ -36,8 +37,9 @@ public sealed class SpeedUpPanel : Panel
             });
         }
         Add(new Box(BoxLook.Inset) { Padding = 14, Children = { items } });
-        _finish = new Button(Vars.read_lok("btnFinishNow")) { Name = "Finish", PriceIcon = "3002", Price = 0, MinHeight = 60, FontSize = 20, AlignX = Align.Center, MinWidth = 260, Clicked = () => building.FinishWork().LogFailure() };
-        Add(_finish);
+        _finish = new Button(Vars.read_lok("btnFinishNow")) { Name = "Finish", PriceIcon = "3002", Price = 0, MinHeight = 60, FontSize = 20, Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
+        _film = new FilmButton(building) { Grow = 1 };
+        Add(new Row { Children = { _film, _finish } });
         Add(new Ticker(Refresh));
         Refresh();
     }
@@ -61,6 +63,7 @@ public sealed class SpeedUpPanel : Panel
         _bar.Value = work.Progress;
         _finish.Price = work.RubyPrice;
         _finish.IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= work.RubyPrice;
+        _film.Refresh(work);
         foreach (var (item, tile) in _tiles)
         {
             int held = PlayerData.GetValueForID(item);

@@ -23,6 +23,7 @@ internal sealed class UpgradePage : PanelPage
         if (Building.state is Building.State.Upgrading or Building.State.Building)
         {
             facts.Add(_work = new WorkBox(Building));
+            facts.Add(new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true, Margin = (6, 10) });
             return;
         }
         if (next.IsMaxLevel)

@@ -1,0 +1,49 @@
+using Velmor.Analytics;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Zurazar;
+
+namespace Velmor.Island;
+
+/// <summary>Gives an hourglass for a short film, and turns it at once.</summary>
+internal sealed class FilmButton : Button
+{
+    private const string Placement = "speedup";
+
+    private readonly Building _building;
+
+    public FilmButton(Building building) : base("", Theme.Orange)
+    {
+        _building = building;
+        Name = "Film";
+        Icon = "play";
+        (MinHeight, FontSize) = (60, 17);
+        Clicked = () => Watch().LogFailure();
+    }
+
+    public void Refresh(RunningWork work)
+    {
+        var adverts = GameAdverts.Service;
+        int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0 ? StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds() : 0;
+        Text = adverts.Showing == Placement ? $"{(int)(adverts.Progress * 100)} %"
+            : wait > 0 ? Countdown.Text(wait)
+            : string.Format(Vars.read_lok("btnFilm"), Offer(work.SecondsLeft).Minutes);
+        Enabled = wait <= 0 && adverts.IsAvailable;
+    }
+
+    /// <summary>The longer the work, the more a film is worth.</summary>
+    internal static (int Item, int Minutes) Offer(int secondsLeft) => secondsLeft / 60 > 15 ? (3103, 10) : (3102, 5);
+
+    private async Task Watch()
+    {
+        if (!await GameAdverts.Watch(Placement) || !_building.Exists() || _building.Work is not { } work)
+            return;
+        int item = Offer(work.SecondsLeft).Item;
+        if (await HttpClient.InsertReward(item, 1) is null or "error")
+            BuildingsController.Refuse(Refusal.Server);
+        else
+            await _building.SpeedUp(item);
+    }
+}
