@@ -54,12 +54,12 @@ internal sealed class OrderBox : Box
         {
             new IconButton("minus", 44, Theme.Slate)
             {
-                Sound = "MinusAudio", Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick),
+                Name = "Minus", Sound = "MinusAudio", Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick),
             },
             new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 }) { Width = 84, TextAlign = Align.Center },
             new IconButton("plus", 44, Theme.Green)
             {
-                Sound = "PlusAudio", Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick),
+                Name = "Plus", Sound = "PlusAudio", Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick),
             },
             new Button(Vars.read_lok("btnMost"), Theme.Slate) { FontSize = 14, Clicked = FillQueue },
         },

@@ -1,0 +1,137 @@
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>Plays the island by its screen alone: taps on buildings, presses on buttons.</summary>
+public sealed class IslandPanelTests : IslandGame
+{
+    private const int Wheat = 101, Flour = 221, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, HallSlot = 5001;
+
+    public IslandPanelTests()
+    {
+        Localization.ReadXml();
+        SceneManager.Register("Island by hand", scene =>
+        {
+            scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
+            HomeScreen.AddTo(scene);
+            IslandControls.AddTo(scene);
+        });
+        SceneManager.Load("Island by hand");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
+        Pass(1);
+    }
+
+    [Fact]
+    public void A_beginner_orders_collects_builds_and_speeds_up_by_taps_alone()
+    {
+        int wheat = Held(Wheat);
+        Tap(FarmSlot);
+        Click("Produce");
+        Assert.Equal(Building.State.ActiveProducing, At(FarmSlot).state);
+        Leave();
+        Pass(60);
+
+        Tap(FarmSlot);
+        Assert.Equal(wheat + 1, Held(Wheat));
+        Assert.True(UiTest.Has("Farm"));
+        Leave();
+
+        Tap(MixerSlot);
+        Click("Build");
+        Assert.Equal(Building.State.Building, At(MixerSlot).state);
+        Leave();
+        Tap(MixerSlot);
+        Click("Speed up");
+        UiTest.Click(UiTest.Find<Column>("1 min"));
+        Pass(2);
+        Assert.Equal(Building.State.Idle, At(MixerSlot).state);
+        Assert.Equal(1, Held(3101));
+        Compare();
+    }
+
+    [Fact]
+    public void What_is_missing_leads_to_where_it_is_made()
+    {
+        Tap(MillSlot);
+        UiTest.Click(UiTest.Find<RecipeCell>("Flour"));
+        Click("Most");
+        Click("Plus");
+        Click("Produce");
+        Click("Show me");
+        Assert.Equal(FarmSlot, UiTest.Shown.OfType<BuildingPanel>().Single().Building.Location);
+        Assert.Equal(0, Held(Flour));
+    }
+
+    [Fact]
+    public void Every_building_opens_every_page_without_a_fault_at_any_window_size()
+    {
+        var errors = new List<string>();
+        void Note(LogLevel level, string text)
+        {
+            if (level == LogLevel.Error)
+                errors.Add(text);
+        }
+        Log.Written += Note;
+        foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (2560, 1080) })
+        {
+            Screen.Size = new(width, height);
+            foreach (var building in BuildingsController.spawnedBuildings.ToArray())
+            {
+                Tap(building.Location);
+                var tabs = UiTest.Shown.OfType<Tabs>().Single();
+                for (int page = 0; page < 3; page++)
+                {
+                    tabs.Selected = page;
+                    GameLoop.Step();
+                    UiTest.Draw(width, height).Dispose();
+                    var screen = SKRect.Create(UiRoot.ScreenSize);
+                    Assert.All(UiTest.Shown.OfType<BuildingPanel>().Single().SelfAndDescendants(false).OfType<Button>(), button => Assert.True(screen.Contains(button.ScreenBounds), $"{building.BuildingName}: {button.Text}"));
+                }
+                Leave();
+            }
+        }
+        Log.Written -= Note;
+        Screen.Size = new(1280, 720);
+        Assert.Empty(errors);
+    }
+
+    private void Click(string button)
+    {
+        UiTest.Wait(0.4);
+        UiTest.Click(button);
+        Pass(0);
+    }
+
+    private void Leave()
+    {
+        while (Modals.Count > 0)
+            UiTest.Press(Key.Escape);
+        UiTest.Wait(1);
+    }
+
+    private void Tap(int location)
+    {
+        CameraMover.CM!.GoToDestination(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition);
+        UiTest.Wait(1.5);
+        var pixel = Camera.Main!.WorldToScreen(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition + new System.Numerics.Vector3(0, 0.3f, 0));
+        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+        {
+            var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left);
+            if (!UiRoot.Handle(input))
+                WorldInput.Send(input);
+            GameLoop.Step();
+        }
+        Pass(0);
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Velmor.Engine;
+using Velmor.Engine.Picking;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+
+namespace Velmor.Tests.Island;
+
+public sealed class IslandInputTests : IDisposable
+{
+    private static readonly Vector2 s_left = new(500, 360), s_right = new(800, 360), s_sea = new(640, 640);
+
+    private readonly List<string> _opened = [];
+    private readonly CameraClickOnObject _island;
+
+    public IslandInputTests()
+    {
+        GameLoop.Reset();
+        Screen.Size = new(1280, 720);
+        CameraClickOnObject? island = null;
+        SceneManager.Register("Taps", scene => island = IslandControls.AddTo(scene));
+        SceneManager.Load("Taps");
+        GameLoop.Step();
+        _island = island!;
+        foreach (var (name, pixel) in new[] { ("Left", s_left), ("Right", s_right) })
+        {
+            SceneManager.Current!.Add(new Node(name) { Tag = name, Position = Camera.Main!.ScreenToGround(pixel), Components = { new SphereCollider { Radius = 1 } } });
+            _island.Entries.Add(name, place => _opened.Add(place.Name));
+        }
+        GameLoop.Step();
+    }
+
+    public void Dispose()
+    {
+        GameLoop.Reset();
+        Screen.Size = new(1280, 720);
+    }
+
+    [Fact]
+    public void A_short_tap_reaches_the_thing_under_it_and_a_long_one_nothing()
+    {
+        Press(s_left);
+        GameLoop.Step(0.17); // And a frame to see the press.
+        Release(s_left);
+        Assert.Equal(["Left"], _opened);
+
+        Press(s_left);
+        GameLoop.Step(0.2);
+        Release(s_left);
+        Assert.Equal(["Left"], _opened);
+    }
+
+    [Fact]
+    public void Nothing_opens_by_a_drag_or_a_slip_or_under_a_window()
+    {
+        Press(s_left);
+        Release(s_right);
+        Press(s_left);
+        Move(s_left + new Vector2(30, 0));
+        Move(s_left);
+        Release(s_left);
+        var window = new Panel("In the way") { LeavesView = true };
+        window.Open();
+        Press(s_left);
+        Release(s_left);
+        Assert.Empty(_opened);
+
+        window.Close();
+        for (int i = 0; i < 20; i++)
+            GameLoop.Step();
+        Tap(s_right);
+        Assert.Equal(["Right"], _opened);
+    }
+
+    [Fact]
+    public void A_guide_that_insists_lets_only_its_target_be_tapped()
+    {
+        var guide = _island.TutorialObjectsToClick;
+        guide.QuestIsActive = guide.ForcedQuest = guide.GoClick = true;
+        guide.currentObject = SceneManager.Find("Right");
+        Tap(s_left);
+        Tap(s_right);
+        Assert.Equal(["Right"], _opened);
+        Assert.Equal(guide.currentObject, guide.clickedObject);
+
+        (guide.GoClick, guide.UIClick) = (false, true);
+        Tap(s_right);
+        Assert.Single(_opened);
+    }
+
+    [Fact]
+    public void The_island_stays_under_the_finger_and_glides_on_when_it_lets_go()
+    {
+        var grip = Camera.Main!.ScreenToGround(s_sea);
+        Press(s_sea);
+        for (int i = 1; i <= 6; i++)
+        {
+            var finger = s_sea + new Vector2(-15 * i, -5 * i);
+            Move(finger);
+            Assert.True(Vector2.Distance(finger, Camera.Main.WorldToScreen(grip)) < 2, $"the ground slips at {finger}");
+        }
+        Release(s_sea + new Vector2(-90, -30));
+        GameLoop.Step();
+        var released = CameraMover.CM!.View;
+        for (int i = 0; i < 60; i++)
+            GameLoop.Step();
+        Assert.True(CameraMover.CM.View.X > released.X + 5, "it stops dead");
+    }
+
+    [Fact]
+    public void The_wheel_zooms_around_the_pointer_and_never_beyond_its_ends()
+    {
+        var corner = new Vector2(820, 300);
+        var below = Camera.Main!.ScreenToGround(corner);
+        Wheel(corner, 1);
+        Assert.True(Vector2.Distance(corner, Camera.Main.WorldToScreen(below)) < 3);
+        for (int i = 0; i < 20; i++)
+            Wheel(corner, 1);
+        Assert.Equal(ViewBounds.Nearest, CameraMover.CM!.Zoom);
+        for (int i = 0; i < 30; i++)
+            Wheel(corner, -1);
+        Assert.InRange(CameraMover.CM.Zoom, 50, ViewBounds.Farthest);
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 720)]
+    [InlineData(3440, 1440)]
+    [InlineData(400, 1000)]
+    public void The_view_never_leaves_the_island(int width, int height)
+    {
+        Screen.Size = new(width, height);
+        var (mover, bounds) = (CameraMover.CM!, CameraMover.CM!.Bounds);
+        mover.ZoomTo(1000, default, atOnce: true);
+        foreach (var corner in new Vector2[] { new(-9999, -9999), new(9999, 9999) })
+        {
+            mover.Goal = corner;
+            for (int i = 0; i < 200; i++)
+                GameLoop.Step();
+            var half = new Vector2(mover.Zoom * width / height, mover.Zoom);
+            Assert.True((mover.View - half).X >= bounds.Least.X - 0.1f && (mover.View - half).Y >= bounds.Least.Y - 0.1f, $"{mover.View} at {mover.Zoom}");
+            Assert.True((mover.View + half).X <= bounds.Most.X + 0.1f && (mover.View + half).Y <= bounds.Most.Y + 0.1f, $"{mover.View} at {mover.Zoom}");
+        }
+    }
+
+    private static void Tap(Vector2 pixel)
+    {
+        Press(pixel);
+        Release(pixel);
+    }
+
+    private static void Press(Vector2 pixel) => Send(InputKind.PointerDown, pixel);
+
+    private static void Release(Vector2 pixel) => Send(InputKind.PointerUp, pixel);
+
+    private static void Move(Vector2 pixel) => Send(InputKind.PointerMove, pixel);
+
+    private static void Wheel(Vector2 pixel, float steps)
+    {
+        Send(InputKind.Wheel, pixel, steps);
+        for (int i = 0; i < 60; i++)
+            GameLoop.Step();
+    }
+
+    /// <summary>As the window does it: what the interface does not want goes to the island.</summary>
+    private static void Send(InputKind kind, Vector2 pixel, float steps = 0)
+    {
+        var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, DeltaY: steps, Button: kind is InputKind.PointerDown or InputKind.PointerUp ? PointerButton.Left : PointerButton.None);
+        if (!UiRoot.Handle(input))
+            WorldInput.Send(input);
+        GameLoop.Step();
+    }
+}
