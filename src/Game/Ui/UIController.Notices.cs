@@ -12,20 +12,16 @@ public partial class UIController
 
     private double _noticeLeft;
 
-    /// <summary>Takes the player to what is missing, by its entity id; false when there is no such place.</summary>
-    public Func<int, bool>? ShowWay { get; set; }
-
     /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
     public void Refuse(Refusal refusal) => RefuseWith(Vars.read_lok(refusal.TextKey), refusal.Missing);
 
     /// <summary>Something on the island is locked or missing.</summary>
     public void MissingLockOn(int pType)
     {
-        RefuseWith(Vars.read_lok($"txtReminderMissing_{pType}"), hint: pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
-        if (WorkOf(pType) is { } kind && BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == kind) is { } busy)
-            ShowWay?.Invoke(busy.Id);
-
-        static WorkKind? WorkOf(int type) => type switch { 18 => WorkKind.Upgrade, 20 => WorkKind.Construction, _ => null };
+        // The way leads to the work that has to end first.
+        WorkKind? work = pType switch { 18 => WorkKind.Upgrade, 20 => WorkKind.Construction, _ => null };
+        var busy = work is null ? null : BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == work);
+        RefuseWith(Vars.read_lok($"txtReminderMissing_{pType}"), busy?.Id ?? 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
     public void MissingLockBuilding(string pType) => RefuseWith(Vars.read_lok(pType));
@@ -63,7 +59,7 @@ public partial class UIController
     {
         // Who presses again wants to read it now, not one window more.
         WindowOf<RefusalPanel>()?.Close();
-        Show(() => new RefusalPanel(text, hint, missing, missing == 0 || ShowWay is null ? null : () => ShowWay(missing)));
+        Show(() => new RefusalPanel(text, hint, missing));
     }
 
     private IEnumerator ShowNotice(string name, string description, int picture)

@@ -129,6 +129,25 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
+    public void ANewLevelIsCelebratedOnceTheIslandIsFree()
+    {
+        _hub.OptionsPanelOn();
+        var record = NewRecord();
+        record.user.level++;
+        Assert.Null(Synchronise(record));
+        Assert.Null(Synchronise(record));
+        UiTest.Wait(1);
+        Assert.False(UiTest.Has("Level up!"));
+
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(1);
+        Assert.True(UiTest.Has("Level up!"));
+        UiTest.ClickAt(new(600, 300));
+        UiTest.Wait(1);
+        Assert.False(_hub.panelIsOnScreen);
+    }
+
+    [Fact]
     public void SwitchesOfTheOptionsMuteAndAreKept()
     {
         _hub.OptionsPanelOn();

@@ -62,7 +62,6 @@ public sealed partial class CameraClickOnObject : Component
         }
         if (UIController.uic is not { } hub)
             return;
-        hub.ShowWay = IslandGuide.ShowWay;
         hub.WorkChosen = work => SpeedUpPanel.OpenFor(work.Building);
     }
 

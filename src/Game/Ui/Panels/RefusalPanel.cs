@@ -1,4 +1,5 @@
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 
 namespace Velmor.Ui;
@@ -7,8 +8,7 @@ namespace Velmor.Ui;
 public sealed class RefusalPanel : Panel
 {
     /// <param name="missing">Entity whose picture shows; 0 for none.</param>
-    /// <param name="showWay">False: there is no such place.</param>
-    public RefusalPanel(string text, string hint, int missing, Func<bool>? showWay) : base(Vars.read_lok("txtReminderMissingTitle"))
+    public RefusalPanel(string text, string hint, int missing) : base(Vars.read_lok("txtReminderMissingTitle"))
     {
         Width = 440;
         var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
@@ -16,7 +16,7 @@ public sealed class RefusalPanel : Panel
             texts.Add(new RichLabel(hint, Theme.Small with { Size = 14.5f }));
         Add(new Row { Gap = 14, Children = { missing > 0 ? new ItemTile($"{missing}", size: 84) : new Icon("Lucy", 84), texts } });
         var buttons = new Row { Pack = Align.Center };
-        if (showWay is not null)
+        if (missing > 0 && IslandGuide.Knows(missing))
         {
             buttons.Add(new Button(Vars.read_lok("btnShowWay"), Theme.Blue)
             {
@@ -24,7 +24,7 @@ public sealed class RefusalPanel : Panel
                 Clicked = () =>
                 {
                     Close();
-                    showWay();
+                    IslandGuide.ShowWay(missing);
                 },
             });
         }
