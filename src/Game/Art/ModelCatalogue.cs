@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Velmor.Engine.Models;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Art;
 
@@ -33,9 +34,19 @@ public static partial class ModelCatalogue
 
     public static Prefab Get(int entityId, Look look) => models.GetOrAdd((entityId, look), static key => new(() => Build(key.Id, key.Look))).Value;
 
-    /// <summary>What a picture of the entity shows.</summary>
-    public static Prefab GetPortrait(int entityId, Look look) =>
-        Find(entityId).Portrait is { } portrait ? Prefab.From(m => portrait(m, look)) : Get(entityId, look);
+    /// <summary>What a picture of the entity shows: nothing of what lies in the ground.</summary>
+    public static Prefab GetPortrait(int entityId, Look look)
+    {
+        var recipe = Find(entityId);
+        if (recipe is { Portrait: null, Skeleton: not null })
+            return Get(entityId, look);
+        return Prefab.From(m =>
+        {
+            (recipe.Portrait ?? recipe.Build)(m, look);
+            if (EntityKinds.Of(entityId) == ItemTypeE.BUILDING)
+                m.Reshape(corner => corner.Position with { Y = MathF.Max(corner.Position.Y, -0.1f) });
+        });
+    }
 
     /// <summary>The scale at which a troop stands among others: giants are larger, crumbs smaller.</summary>
     public static float SizeOf(int entityId) => Find(entityId).Size;

@@ -20,16 +20,15 @@ public static class Props
     {
         using var _place = m.At(x, y, z, turn, size);
         m.Box(0, 0.04f, 0, 0.9f, 0.9f, 0.9f, colour ?? LightWood);
-        foreach (int side in Sides)
+        foreach (var (side, front) in new[] { (-1, 1), (1, 1), (1, -1) })
+            m.Box(side * 0.45f, 0, front * 0.45f, 0.16f, 1, 0.16f, Wood);
+        foreach (float height in new[] { 0, 0.86f })
         {
-            foreach (int front in Sides)
-                m.Box(side * 0.45f, 0, front * 0.45f, 0.16f, 1, 0.16f, Wood);
-            foreach (float height in new[] { 0, 0.86f })
-            {
-                m.Box(0, height, side * 0.45f, 1, 0.14f, 0.14f, Wood);
-                m.Box(side * 0.45f, height, 0, 0.14f, 0.14f, 1, Wood);
-            }
+            m.Box(0, height, 0.45f, 1, 0.14f, 0.14f, Wood);
+            m.Box(0.45f, height, 0, 0.14f, 0.14f, 1, Wood);
         }
+        m.Box(0, 0.86f, -0.45f, 1, 0.14f, 0.14f, Wood);
+        m.Box(-0.45f, 0.86f, 0, 0.14f, 0.14f, 1, Wood);
     }
 
     public static void Lamp(this MeshBuilder m, float x, float y, float z)
@@ -70,7 +69,7 @@ public static class Props
     public static void CoinPile(this MeshBuilder m, float x, float y, float z)
     {
         for (int i = 0; i < 4; i++)
-            m.Cylinder(x + i % 2 * 0.2f, y, z + i / 2 * 0.2f, 0.13f, 0.13f, 0.1f + 0.07f * (i * 3 % 4), 9, Gold, 0.02f);
+            m.Cylinder(x + i % 2 * 0.2f, y, z + i / 2 * 0.2f, 0.13f, 0.13f, 0.1f + 0.07f * (i * 3 % 4), 7, Gold);
     }
 
     public static void FlowerBed(this MeshBuilder m, float x, float y, float z, float width, float depth, Rgb[] colours, float turn = 0)

@@ -260,7 +260,7 @@ public static class TownBuildings
             m.Crest(level, 1.1f, wall + 1.1f, 0, Teal);
         }
         m.Barrel(-1.4f, 0, 1.45f);
-        for (int i = 0; i < Math.Min(level, 8); i++)
+        for (int i = 0; i < Math.Min(level, 7); i++)
             m.Crate(1.2f + i % 3 * 0.5f, i / 4 * 0.46f, 1.5f - i % 4 / 3 * 0.5f, 0.44f, i * 23);
     }
 }

@@ -149,18 +149,18 @@ public static class Dishes
     /// <summary>A bunch of a spice plant, bound below: leaves of one colour, blossoms of another.</summary>
     public static void Herb(this MeshBuilder m, Rgb leaves, Rgb blossom, bool tall)
     {
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < 5; i++)
         {
-            float lean = (i - 3) * 15;
-            using var _sprig = m.Turned((i - 3) * 0.03f, 0, i % 2 * 0.08f, i % 3 * 6 - 6, 0, -lean);
-            float high = (tall ? 0.95f : 0.78f) - MathF.Abs(i - 3) * 0.05f;
-            m.Cylinder(0, 0, 0, 0.025f, 0.02f, high, 5, leaves * 0.8f);
-            for (int leaf = 0; leaf < 3; leaf++)
-                m.Leaf(new(0, 0.3f + leaf * 0.16f, 0), 0.28f, leaf * 140 + i * 30, 25, leaves);
+            float lean = (i - 2) * 19;
+            using var _sprig = m.Turned((i - 2) * 0.04f, 0, i % 2 * 0.1f, 0, 0, -lean);
+            float high = (tall ? 0.8f : 0.74f) - MathF.Abs(i - 2) * 0.05f;
+            m.Cylinder(0, 0, 0, 0.035f, 0.03f, high, 6, leaves * 0.8f);
+            foreach (int side in Sides)
+                m.Leaf(new(0, 0.36f, 0), 0.36f, side * 80 + i * 10, 30, leaves);
             if (tall)
-                m.Lathe(0, high - 0.18f, 0, [(0.08f, 0), (0.1f, 0.12f), (0, 0.32f)], 7, blossom, true);
+                m.Lathe(0, high - 0.16f, 0, [(0.1f, 0), (0.15f, 0.16f), (0, 0.46f)], 9, blossom, true);
             else
-                m.Ball(0, high, 0, 0.12f, 0.12f, 0.12f, blossom, 1);
+                m.Ball(0, high + 0.04f, 0, 0.17f, 0.17f, 0.17f, blossom, 2);
         }
         m.Cylinder(0, 0.14f, 0, 0.13f, 0.13f, 0.1f, 10, Red, 0.02f);
     }

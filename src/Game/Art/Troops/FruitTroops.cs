@@ -28,7 +28,10 @@ public static class FruitTroops
         m.Gatling(new(0.48f, 0.52f, 0.22f), 0.55f, rank > 0 ? Gold : Iron);
         m.Bone = Toon.Body;
         if (rank > 0)
+        {
             m.Cape(rank, team, 0.34f, 0.92f);
+            m.RankStars(rank, 1.0f, 0.4f);
+        }
     }
 
     /// <summary>A gentleman with a top hat who drives an orange.</summary>
@@ -48,7 +51,10 @@ public static class FruitTroops
         m.Lathe(0, 1.06f, -0.02f, [(0.38f, 0), (0.38f, 0.04f), (0.24f, 0.04f), (0.23f, 0.12f), (0.26f, 0.42f), (0, 0.42f)], 10, 0x3A3146, false, [0x3A3146, 0x4C4258, team, 0x3A3146, 0x574C64]);
         m.Bone = Vehicle.Body;
         if (rank > 0)
+        {
             m.Cape(rank, team, 0.27f, 0.82f);
+            m.RankStars(rank, 1.32f, 0.27f);
+        }
     }
 
     /// <summary>A butternut squash with a gatling gun.</summary>
@@ -149,7 +155,10 @@ public static class FruitTroops
         if (rank > 0)
         {
             using (m.At(0, 0, 0.24f))
+            {
                 m.Cape(rank, team, 0.26f, 0.72f);
+                m.RankStars(rank, 0.93f, 0.26f);
+            }
         }
     }
 
@@ -228,15 +237,15 @@ public static class FruitTroops
         m.ShortLegs(0x4A7A34, 0x3A3040, 0.2f);
         m.Lathe(0, 0.22f, 0, [(0.42f, 0), (0.54f, 0.06f), (0.54f, 0.5f), (0.5f, 0.54f), (0.4f, 0.5f)], 12, 0xA9DCC0);
         m.Sash(team, 0.4f, 0.55f, 0.2f);
-        m.Egg(1.0f, body, 0x6E9A38, rows: 7);
-        for (int i = 0; i < 8; i++)
+        m.Egg(1.0f, body, 0x6E9A38, segments: 9);
+        for (int i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + 0.8f);
             m.Ball(sin * 0.34f, 0.9f + i % 4 * 0.16f, cos * 0.33f, 0.05f, 0.05f, 0.05f, 0x94BE50, 0);
         }
         m.FaceOn(1.0f, body, 1.2f, 0.14f, 0.12f, Mood.Grim, 0x4A7A2A);
         m.Bone = Toon.Hat;
-        m.Crown(1.56f, 0.27f, team);
+        m.Crown(1.56f, 0.27f, team, jewels: false);
         m.ThinArms(0x5A8A30, 0x3A3040, 0.46f);
         m.Bone = Toon.RightArm;
         m.Tube(new(0.58f, 0.1f, 0.2f), new(0.58f, 1.3f, 0.2f), 0.045f, 0.045f, 5, Gold);
@@ -246,14 +255,15 @@ public static class FruitTroops
         m.Bone = Toon.Body;
     }
 
-    public static void Crown(this MeshBuilder m, float height, float radius, Rgb jewel)
+    public static void Crown(this MeshBuilder m, float height, float radius, Rgb jewel, bool jewels = true)
     {
         m.Cylinder(0, height, 0, radius, radius * 1.05f, 0.13f, 10, Gold);
         for (int i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
             m.TaperedBox(sin * radius * 0.95f, height + 0.12f, cos * radius * 0.95f, 0.14f, 0.06f, 0.01f, 0.02f, 0.18f, Gold, 0, i * 72);
-            m.Ball(sin * radius * 1.04f, height + 0.07f, cos * radius * 1.04f, 0.045f, 0.045f, 0.045f, jewel, 0);
+            if (jewels || i == 0)
+                m.Ball(sin * radius * 1.04f, height + 0.07f, cos * radius * 1.04f, 0.045f, 0.045f, 0.045f, jewel, 0);
         }
     }
 }

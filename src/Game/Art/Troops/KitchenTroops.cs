@@ -22,7 +22,10 @@ public static class KitchenTroops
         m.Gun(new(0.48f, 0.48f, 0.2f), 0.42f, 0.06f, rank > 0 ? Gold : DarkIron);
         m.Bone = Toon.Body;
         if (rank > 0)
+        {
             m.Cape(rank, team, 0.32f, 0.94f);
+            m.RankStars(rank, 1.12f, 0.31f);
+        }
     }
 
     /// <summary>Three cookies for a picture: they do everything together.</summary>
@@ -41,13 +44,13 @@ public static class KitchenTroops
         var body = new Vector3(0.56f, 0.46f, 0.48f);
         m.ShortLegs(waffle, 0xB87A38, 0.22f);
         m.Lathe(0, 0.24f, 0, [(0.24f, 0), (0.44f, 0.34f), (0.48f, 0.38f)], 10, waffle);
-        m.Egg(0.86f, body, 0xFF9EB8);
-        m.Egg(1.32f, new(0.38f, 0.36f, 0.37f), vanilla, rows: 5);
+        m.Egg(0.86f, body, 0xFF9EB8, segments: 11, rows: 5);
+        m.Egg(1.32f, new(0.38f, 0.36f, 0.37f), vanilla, segments: 11, rows: 5);
         m.FaceOn(1.32f, new(0.38f, 0.36f, 0.37f), 1.36f, 0.14f, 0.1f, Mood.Worried, 0xE8CFA0);
         m.Sash(team, 0.52f, 0.46f, 0.16f);
         m.Bone = Toon.Hat;
         m.Lathe(0, 1.55f, 0, [(0.34f, 0), (0.3f, 0.09f), (0, 0.5f)], 10, team);
-        m.Ball(0, 2.08f, 0, 0.09f, 0.09f, 0.09f, 0xE8264F);
+        m.Ball(0, 2.08f, 0, 0.09f, 0.09f, 0.09f, 0xE8264F, 0);
         foreach (int side in Sides)
         {
             m.Bone = side < 0 ? Toon.LeftArm : Toon.RightArm;
@@ -73,7 +76,10 @@ public static class KitchenTroops
         m.Tube(new(0.45f, 0.54f, 0.5f), new(0.45f, 0.57f, 0.8f), 0.13f, 0.05f, 7, White);
         m.Bone = Toon.Body;
         if (rank > 0)
+        {
             m.Cape(rank, team, 0.29f, 0.88f);
+            m.RankStars(rank, 1.16f, 0.22f);
+        }
     }
 
     /// <summary>A meatball with spaghetti hair and a very long rifle.</summary>
@@ -254,7 +260,7 @@ public static class KitchenTroops
         m.Box(0, 0.28f, 0.42f, 0.22f, 0.18f, 0.05f, Dark);
         m.Egg(1.16f, new(0.52f, 0.46f, 0.52f), 0xA8D8E8, segments: 13);
         m.Seed(4);
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             m.Ball(sin * 0.42f, 0.92f + i % 4 * 0.09f, cos * 0.42f, 0.13f, 0.13f, 0.13f, i % 3 == 0 ? 0xB87844 : 0x6B3A22, 0);

@@ -29,10 +29,10 @@ public static class Parts
         {
             var place = On(side * apart, eyes);
             m.Eye(place.X, place.Y, place.Z - size * 0.12f, size, side * apart / radii.X * 32, -side);
-            float tilt = mood switch { Mood.Grim => 20, Mood.Sly => 9, Mood.Worried => -20, _ => -5 };
-            float lowered = mood is Mood.Grim or Mood.Sly ? 0.72f : 1.15f;
+            float tilt = mood switch { Mood.Grim => 20, Mood.Sly => 9, Mood.Worried => -20, _ => 7 };
+            float lowered = mood is Mood.Grim or Mood.Sly ? 0.72f : mood is Mood.Happy ? 1.42f : 1.15f;
             using (m.Turned(place.X, place.Y + size * lowered, place.Z + size * 0.28f, -12, 0, side * tilt))
-                m.Box(0, 0, 0, size * 2.1f, size * 0.5f, size * 0.7f, lids ?? 0x5A3424);
+                m.Box(0, 0, 0, size * (mood is Mood.Happy ? 1.5f : 2.1f), size * (mood is Mood.Happy ? 0.32f : 0.5f), size * 0.7f, lids ?? 0x5A3424);
         }
         if (!mouth)
             return;
@@ -210,33 +210,36 @@ public static class Parts
         m.Bone = Hovering.Body;
     }
 
-    /// <summary>A cape on the shoulders; each rank's is grander.</summary>
+    /// <summary>A cape that shows on both sides of the body; each rank's is grander.</summary>
     public static void Cape(this MeshBuilder m, int rank, Rgb colour, float shoulder, float height)
     {
         int bone = m.Bone;
         m.Bone = Toon.Cape;
-        float width = shoulder * (1.3f + 0.25f * rank), length = height * (0.5f + 0.14f * rank);
-        Vector3 On(float across, float down) => new(across * (shoulder + (width - shoulder) * down), height - length * down, -shoulder * 0.9f - 0.28f * down - 0.06f * MathF.Cos(across * 6));
+        float hem = shoulder * (1.75f + 0.3f * rank), length = height * (0.55f + 0.12f * rank);
+        Vector3 On(float across, float down) =>
+            new(across * (shoulder + (hem - shoulder) * down), height - length * down, -shoulder * (0.95f - 0.5f * across * across) - 0.26f * down);
+        var cloth = rank == 3 ? Purple : colour;
         for (int i = 0; i < 4; i++)
         {
             float left = i / 2f - 1, right = (i + 1) / 2f - 1;
-            foreach (float from in new[] { 0, 0.5f })
-            {
-                var cloth = colour * (i % 2 == 0 ? 1.08f : 0.9f);
-                m.Quad(On(left, from), On(right, from), On(right, from + 0.5f), On(left, from + 0.5f), new(0, height / 2, 5), cloth);
-                m.Quad(On(left, from), On(right, from), On(right, from + 0.5f), On(left, from + 0.5f), new(0, height / 2, -5), cloth * 0.7f);
-            }
+            var shade = cloth * (i % 2 == 0 ? 1.08f : 0.9f);
+            m.Quad(On(left, 0), On(right, 0), On(right, 1), On(left, 1), new(0, height / 2, 5), shade);
+            m.Quad(On(left, 0), On(right, 0), On(right, 1), On(left, 1), new(0, height / 2, -9), shade * 0.8f);
             if (rank > 1)
-                m.Quad(On(left, 0.9f) - Vector3.UnitZ * 0.02f, On(right, 0.9f) - Vector3.UnitZ * 0.02f, On(right, 1.02f) - Vector3.UnitZ * 0.02f, On(left, 1.02f) - Vector3.UnitZ * 0.02f, new(0, height / 2, 5), Gold);
-        }
-        if (rank > 2)
-        {
-            // The cape has its own cape.
-            Vector3 Small(float across, float down) => On(across * 0.55f, 0.1f + down * 0.5f) - Vector3.UnitZ * 0.07f;
-            m.Quad(Small(-1, 0), Small(1, 0), Small(1, 1), Small(-1, 1), new(0, height / 2, 5), Gold);
+                m.Quad(On(left, 0.88f), On(right, 0.88f), On(right, 1.04f), On(left, 1.04f), new(0, height / 2, -9), Gold);
         }
         m.Bone = bone;
         foreach (int side in Sides)
-            m.Ball(side * shoulder * 0.82f, height, -shoulder * 0.35f, 0.075f, 0.075f, 0.075f, Gold, 0);
+            m.Ball(side * shoulder * 0.85f, height, -shoulder * 0.3f, 0.08f, 0.08f, 0.08f, Gold, 0);
+    }
+
+    /// <summary>As many stars as the rank, side by side.</summary>
+    public static void RankStars(this MeshBuilder m, int rank, float height, float front)
+    {
+        for (int i = 0; i < rank; i++)
+        {
+            using (m.At((i - (rank - 1) / 2f) * 0.17f, height, front))
+                m.Star(0.1f, 0.05f, 0.05f, Gold);
+        }
     }
 }

@@ -4,6 +4,7 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Island.Scenery;
 using Velmor.Model;
 
 namespace Velmor.Island;
@@ -15,8 +16,10 @@ public sealed class SlotModel(BuildingSlot slot) : Component
     private const float PlotHeight = 0.6f;
 
     private static readonly Lazy<Prefab> s_plot = new(() => Prefab.From(m => m.BuildingPlot()));
+    private static readonly Lazy<Prefab> s_site = new(() => Prefab.From(m => m.BuildingSite()));
 
     private readonly BoxCollider _tapped = new();
+    private readonly Crew _crew = new();
     private readonly List<(ParticleEmitter Smoke, float Rate)> _smoke = [];
     private (Shape Shape, int Id, int Level)? _shown;
     private Node? _model;
@@ -24,7 +27,11 @@ public sealed class SlotModel(BuildingSlot slot) : Component
 
     private enum Shape { Nothing, Plot, Site, Building }
 
-    protected override void OnCreated() => Node.Add(_tapped).Enabled = false;
+    protected override void OnCreated()
+    {
+        Node.Add(_tapped).Enabled = false;
+        Node.Add(_crew);
+    }
 
     protected override void OnFrame()
     {
@@ -43,6 +50,8 @@ public sealed class SlotModel(BuildingSlot slot) : Component
         bool works = building?.state is Building.State.ActiveProducing or Building.State.PassiveProducing or Building.State.Researching;
         if (works != _works)
             ShowWork(works);
+        _crew.NeedsScaffold = building?.state == Building.State.Upgrading;
+        _crew.Task = building?.state is Building.State.Building or Building.State.Upgrading ? CrewTask.Build : works ? CrewTask.Carry : CrewTask.Rest;
     }
 
     /// <summary>Makes the models of the village's buildings beforehand.</summary>
@@ -61,6 +70,7 @@ public sealed class SlotModel(BuildingSlot slot) : Component
     {
         Shape.Nothing => null,
         Shape.Building => ModelCatalogue.Get(wanted.Id, Look.Default with { Level = wanted.Level }),
+        Shape.Site => s_site.Value,
         _ => s_plot.Value,
     };
 
@@ -88,6 +98,7 @@ public sealed class SlotModel(BuildingSlot slot) : Component
         _smoke.AddRange(_model.GetAllInChildren<ParticleEmitter>().Select(smoke => (smoke, smoke.Rate)));
         var (centre, size) = (prefab.Mesh.Bounds.Centre, prefab.Mesh.Bounds.Size);
         (_tapped.Centre, _tapped.Size) = (centre, size with { Y = MathF.Max(size.Y, PlotHeight) });
+        _crew.Size = new(MathF.Min(size.X, 3.2f), size.Y, MathF.Min(size.Z, 2.8f));
     }
 
     /// <summary>Wings turn and chimneys smoke while the building works.</summary>

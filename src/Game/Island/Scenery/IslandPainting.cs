@@ -70,6 +70,7 @@ internal static class IslandPainting
     private static void PaintPlot(GroundPainter painter, Vector2 place)
     {
         var canvas = painter.Canvas;
+        Rgb grass = IslandMap.Areas.FirstOrDefault(area => area.Land.Contains(place))?.Grass ?? 0x7DBA42;
         canvas.Save();
         canvas.Translate(place.X, place.Y);
         canvas.RotateDegrees(-IslandMap.TownTurn);
@@ -77,11 +78,19 @@ internal static class IslandPainting
         using (var shade = Soft(Fill(0x4F7F30, 110), 0.14f))
             canvas.DrawRoundRect(yard, 0.6f, 0.6f, shade);
         yard.Inflate(-0.1f, -0.1f);
-        using (var earth = Fill(0xD9B681))
-            canvas.DrawRoundRect(yard, 0.5f, 0.5f, earth);
-        using var stones = new SKPath();
-        stones.AddRoundRect(yard, 0.5f, 0.5f);
-        painter.Paving(stones, 0xEBD3A8, 0.4f);
+        using (var kerb = Fill(0xE9DCC4))
+            canvas.DrawRoundRect(yard, 0.5f, 0.5f, kerb);
+        yard.Inflate(-0.13f, -0.13f);
+        using var lawn = new SKPath();
+        lawn.AddRoundRect(yard, 0.4f, 0.4f);
+        painter.Within(lawn, () =>
+        {
+            for (int stripe = 0; stripe < 8; stripe++)
+            {
+                using var mown = Fill(grass.Mix(0xD8F07A, stripe % 2 == 0 ? 0.3f : 0.12f));
+                canvas.DrawRect(yard.Left + stripe * yard.Width / 8, yard.Top, yard.Width / 8 + 0.02f, yard.Height, mown);
+            }
+        });
         canvas.Restore();
     }
 
