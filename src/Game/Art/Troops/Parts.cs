@@ -44,7 +44,7 @@ public static class Parts
     public static void Eye(this MeshBuilder m, float x, float y, float z, float size, float turn = 0, float squint = 0)
     {
         using var _upright = m.Turned(x, y, z, 90, turn, 0);
-        m.Lathe(0, 0, 0, [(size, 0), (size * 0.78f, size * 0.3f), (0, size * 0.45f)], 9, 0xFFFFFF, true);
+        m.Lathe(0, 0, 0, [(size, 0), (size * 0.78f, size * 0.3f), (0, size * 0.45f)], 8, 0xFFFFFF, true);
         m.Lathe(squint * size * 0.14f, size * 0.3f, 0, [(size * 0.56f, 0), (0, size * 0.3f)], 7, 0x2B1B26);
         m.Glow = 0.6f;
         m.Triangle(new(size * 0.02f, size * 0.64f, -size * 0.42f), new(size * 0.32f, size * 0.62f, -size * 0.28f), new(size * 0.08f, size * 0.64f, -size * 0.1f), Vector3.Zero, 0xFFFFFF);
@@ -109,7 +109,7 @@ public static class Parts
     {
         using (m.At(0, height, 0))
         using (m.Scaled(1, 1, depth > 0 ? depth / radius : 1))
-            m.Lathe(0, 0, 0, [(radius, 0), (radius * 1.03f, 0.06f), (radius * 0.97f, 0.13f)], 12, team);
+            m.Lathe(0, 0, 0, [(radius, 0), (radius * 1.03f, 0.06f), (radius * 0.97f, 0.13f)], 10, team);
         foreach (int side in Sides)
         {
             using (m.Turned(side * 0.06f, height + 0.08f, -(depth > 0 ? depth : radius), -35, 0, side * 28))
@@ -119,7 +119,7 @@ public static class Parts
 
     /// <summary>A band around the body.</summary>
     public static void Sash(this MeshBuilder m, Rgb colour, float height, float radius, float width = 0.12f) =>
-        m.Lathe(0, height, 0, [(radius, 0), (radius * 1.03f, width / 2), (radius, width)], 12, colour);
+        m.Lathe(0, height, 0, [(radius, 0), (radius * 1.03f, width / 2), (radius, width)], 11, colour);
 
     /// <summary>A gun along +z, held at the place of its grip.</summary>
     public static void Gun(this MeshBuilder m, Vector3 grip, float length, float radius, Rgb barrel, Rgb? muzzle = null)
@@ -230,7 +230,7 @@ public static class Parts
         }
         m.Bone = bone;
         foreach (int side in Sides)
-            m.Ball(side * shoulder * 0.85f, height, -shoulder * 0.3f, 0.08f, 0.08f, 0.08f, Gold, 0);
+            m.Box(side * shoulder * 0.85f, height - 0.06f, -shoulder * 0.3f, 0.14f, 0.12f, 0.14f, Gold);
     }
 
     /// <summary>As many stars as the rank, side by side.</summary>
