@@ -28,5 +28,6 @@ public static class GameScenes
         WidgetGallery.Register();
         HomeGallery.Register();
         FightGallery.Register();
+        PreparationGallery.Register();
     }
 }

@@ -1,13 +1,31 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
-public partial class FightOver : Component
+/// <summary>Which fight the player has chosen. It outlives all scenes.</summary>
+public static class FightOver
 {
+    /// <summary>What the arena offers.</summary>
+    public enum ArenaType { None, Standard, EasyBots, FbFight, LobbyFight, NPCFight }
+
+    public const int NoFight = -1;
+    private const int FirstGeneral = 9401, LastGeneral = 9406;
+
     private static int s_fightId;
 
-    /// <summary>The current fight; 0 outside of one.</summary>
+    static FightOver()
+    {
+        Reset();
+        GameLoop.OnReset(Reset);
+    }
+
+    /// <summary>
+    /// The chosen fight as the island numbers it: 1 a village, 2 a ship, 3 the pirates, 4 a friend. The fight itself
+    /// counts these differently, see <see cref="FightIds.TypeOf"/>.
+    /// </summary>
     public static int fightID
     {
         get => s_fightId;
@@ -16,5 +34,24 @@ public partial class FightOver : Component
             s_fightId = value;
             Log.Info($"fightID: {value}");
         }
+    }
+
+    public static ArenaType CurrentArenaType { get; set; }
+
+    /// <summary>The general after the highest one that was beaten.</summary>
+    public static int GetFightAgainstGeneralId()
+    {
+        for (int id = LastGeneral - 1; id >= FirstGeneral; id--)
+        {
+            if (PlayerData.GetValueForID(id) > 0)
+                return id + 1;
+        }
+        return FirstGeneral;
+    }
+
+    private static void Reset()
+    {
+        s_fightId = NoFight;
+        CurrentArenaType = ArenaType.None;
     }
 }

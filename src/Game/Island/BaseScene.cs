@@ -1,6 +1,7 @@
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
+using Velmor.Fight;
 using Velmor.Island.Scenery;
 using Velmor.Net;
 using Velmor.Ui;
@@ -19,8 +20,8 @@ public static class BaseScene
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         IslandScenery.AddTo(scene);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
-        HomeScreen.AddTo(scene);
-        IslandControls.AddTo(scene);
+        var hub = HomeScreen.AddTo(scene);
+        FightEntries.AddTo(scene, hub, IslandControls.AddTo(scene));
         scene.Add(new Node("Connection") { Components = { new WebExceptionReseter() } });
     }
 }

@@ -55,7 +55,7 @@ public sealed class Ph_Card : Overlay
         Math.Clamp(1 - (timer / Vars.IncreaseEnergyTime + energy) / cost, 0, 1);
 
     /// <summary>Classes are told apart by the colour of their cards.</summary>
-    private static SKColor ColorOf(UnitTypeE type) => type switch
+    internal static SKColor ColorOf(UnitTypeE type) => type switch
     {
         UnitTypeE.Bruiser => Theme.Orange,
         UnitTypeE.Tank => Theme.Purple,

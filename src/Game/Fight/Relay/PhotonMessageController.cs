@@ -18,11 +18,14 @@ public static class PhotonMessageController
     /// <summary>For one try.</summary>
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(10);
     private static SemaphoreSlim s_turn = new(1);
+    private static CancellationTokenSource s_end = new();
 
     static PhotonMessageController() => GameLoop.OnReset(() =>
     {
         RoomName = DefaultRoom;
         s_turn = new(1);
+        s_end.Cancel();
+        s_end = new();
     });
 
     /// <summary>The relay room that takes reports.</summary>
@@ -33,7 +36,7 @@ public static class PhotonMessageController
     public static async Task<photonResponse?> SendPhotonMessage(string message, Calls kind, string? id = null)
     {
         id ??= Guid.NewGuid().ToString("N");
-        var turn = s_turn;
+        var (turn, end) = (s_turn, s_end.Token);
         await turn.WaitAsync();
         try
         {
@@ -41,14 +44,14 @@ public static class PhotonMessageController
             {
                 try
                 {
-                    return await Ask(message, kind, id);
+                    return await Ask(message, kind, id, end);
                 }
                 catch (Exception error)
                 {
                     // Whatever kept the answer away: the report can be repeated.
                     Log.Error($"No answer from room {RoomName}: {error.Message}");
                 }
-                if (attempt == Tries)
+                if (attempt == Tries || end.IsCancellationRequested)
                     return null;
                 await Time.RealDelay(Pause);
             }
@@ -73,9 +76,10 @@ public static class PhotonMessageController
         _ => null,
     };
 
-    private static async Task<photonResponse?> Ask(string message, Calls kind, string id)
+    private static async Task<photonResponse?> Ask(string message, Calls kind, string id, CancellationToken end)
     {
-        using var patience = new CancellationTokenSource(s_patience, Time.Clock);
+        using var late = new CancellationTokenSource(s_patience, Time.Clock);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(late.Token, end);
         var answer = new TaskCompletionSource<photonResponse>();
         await using var room = await CommMessage.Connect(patience.Token);
         room.On(Calls.ReportMessageFromVMO, payload =>

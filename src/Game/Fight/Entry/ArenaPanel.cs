@@ -1,0 +1,59 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>Chooses whom to fight in the arena.</summary>
+public sealed class ArenaPanel : Panel
+{
+    private const int FirstGeneral = 9401, Generals = 6;
+
+    public ArenaPanel() : base(Vars.read_lok("txtBattleArena_arena"))
+    {
+        int general = FightOver.GetFightAgainstGeneralId();
+        int beaten = Enumerable.Range(FirstGeneral, Generals).Count(id => PlayerData.GetValueForID(id) > 0);
+        var stars = new Row { Gap = 2, Pack = Align.Center, AlignY = Align.Center };
+        for (int i = 0; i < Generals; i++)
+            stars.Add(new Icon("3003", 30) { Grey = i >= beaten, Opacity = i < beaten ? 1 : 0.45f });
+        Add(new Row
+        {
+            Gap = 18,
+            Children =
+            {
+                Choice(0, "6101", Theme.Blue, new Label($"{PlayerData.GetValueForID(Vars.CounterPowerPoints).Grouped()}", Theme.Heading) { TextAlign = Align.Center, AlignY = Align.Center },
+                    () => FightEntries.ButtonEnterGarrisonArena(FightOver.ArenaType.EasyBots)),
+                Choice(1, "6123", Theme.Orange, stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
+            },
+        });
+    }
+
+    private Box Choice(int number, string picture, SKColor color, Widget state, Action enter) => new()
+    {
+        Name = $"Choice {number}",
+        Width = 290,
+        Padding = 16,
+        Gap = 10,
+        Children =
+        {
+            new ItemTile(picture, color, 170) { AlignX = Align.Center },
+            new Label(Vars.read_lok($"pre_arena_info_1_{number}"), Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
+            new Label(Vars.read_lok($"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
+            new Overlay { Height = 34, Children = { state } },
+            new Button(Vars.read_lok("fight_battle"), color)
+            {
+                Name = $"Enter {number}",
+                Icon = "Swords",
+                MinHeight = 56,
+                FontSize = 21,
+                Sound = "arenafightclick",
+                Clicked = () =>
+                {
+                    Close();
+                    enter();
+                },
+            },
+        },
+    };
+}

@@ -1,0 +1,64 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Island.Scenery;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>The ways from the island into fights.</summary>
+public static class FightEntries
+{
+    private const int MainHall = 1001, LastGeneralForSmallHalls = 9402, SmallHall = 2;
+
+    /// <summary>Adds them to the island's scene, which has its scenery and controls already.</summary>
+    public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
+    {
+        // It brings home what earlier fights have earned.
+        _ = Ph_SinglePlayerMainController.Instance;
+        foreach (var clouds in scene.Root.GetAllInChildren<AreaClouds>().ToArray())
+            clouds.Node.Add(new UnlockIsland(clouds));
+        island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
+        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), Theme.Orange, () => ClickedOnArena(hub), isMain: true);
+    }
+
+    public static void ClickedOnArena(UIController hub)
+    {
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == MainHall) is not { CurrentLvl: >= 1 })
+            hub.MissingLockOn(3);
+        else
+            hub.Show<ArenaPanel>();
+    }
+
+    /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
+    public static void ButtonEnterGarrisonArena(FightOver.ArenaType arena)
+    {
+        (FightOver.fightID, FightOver.CurrentArenaType) = (0, arena);
+        PhSelectFight.Choose(FightTypeEnum.Arena, 0);
+        GarrisonPanel.Prepare();
+    }
+
+    /// <summary>Against the next general.</summary>
+    public static void ButtonEnterGarrisonAgaintNPC(UIController hub)
+    {
+        int general = FightOver.GetFightAgainstGeneralId();
+        if (general > LastGeneralForSmallHalls && PlayerData.GetValueForID(MainHall) <= SmallHall)
+        {
+            hub.MissingLockOn(27);
+            return;
+        }
+        (FightOver.fightID, FightOver.CurrentArenaType) = (general, FightOver.ArenaType.NPCFight);
+        PhSelectFight.Choose(FightTypeEnum.Arena, general);
+        GarrisonPanel.Prepare();
+    }
+
+    /// <summary>A fight with a definition of its own.</summary>
+    public static void PredefinedFight(int fight)
+    {
+        FightOver.fightID = fight;
+        PhSelectFight.Choose(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
+        GarrisonPanel.Prepare();
+    }
+}

@@ -1,0 +1,164 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>Chooses the units and the spell for a fight, with five decks to keep.</summary>
+public sealed class GarrisonPanel : Panel
+{
+    private const float CardWidth = 84;
+    private const int CardsInRow = 9;
+
+    private readonly Decks _decks;
+    private readonly Row _chosen = new() { Gap = 9, Pack = Align.Center };
+    private readonly Grid _units = new(CardsInRow) { Gap = 10 };
+    private readonly Grid _spells = new(CardsInRow) { Gap = 10 };
+    private readonly Button[] _deckButtons = new Button[Decks.Count];
+    private readonly Button _fight;
+    private bool _isStarting;
+
+    private GarrisonPanel(Decks decks) : base(Vars.read_lok("txtBattleTitlePrepareForFight"))
+    {
+        _decks = decks;
+        (Width, Height, Gap) = (960, 640, 10);
+        Add(new Box(BoxLook.Inset) { Padding = (10, 16, 10, 12), Children = { _chosen } });
+        var pages = new Tabs
+        {
+            { Vars.read_lok("fight_units"), "Cards", Page(_units) },
+            { Vars.read_lok("fight_spells"), "6005", Page(_spells) },
+        };
+        pages.Grow = 1;
+        Add(pages);
+
+        var bar = new Row { Gap = 8 };
+        for (int i = 0; i < Decks.Count; i++)
+        {
+            int deck = i;
+            bar.Add(_deckButtons[i] = new Button($"{i + 1}", Theme.Slate) { Name = $"Deck {i + 1}", MinWidth = 56, MinHeight = 50, Clicked = () => Change(deck) });
+        }
+        bar.Add(new Spacer());
+        _fight = new Button(Vars.read_lok("fight_battle"), Theme.Orange)
+        {
+            Name = "Fight", Icon = "Swords", MinWidth = 240, MinHeight = 58, FontSize = 23, Sound = "arenafightclick", Clicked = () => Fight().LogFailure(),
+        };
+        bar.Add(_fight);
+        Add(bar);
+        Fill();
+    }
+
+    /// <summary>Opens as soon as the decks are there.</summary>
+    public static void Prepare() => LoadAndOpen().LogFailure();
+
+    private static async Task LoadAndOpen()
+    {
+        var hub = UIController.uic;
+        var decks = await Decks.Init();
+        if (hub.Exists())
+            hub.Show(() => new GarrisonPanel(decks));
+    }
+
+    private static ScrollView Page(Grid cards) => new() { Padding = (12, 12, 18, 10), Children = { cards } };
+
+    private async Task Fight()
+    {
+        if (_isStarting)
+            return;
+        _isStarting = true;
+        _decks.Save();
+        _isStarting = await PhSelectFight.PrepeareFight();
+    }
+
+    private void Change(int deck)
+    {
+        if (!_decks.ToggleDeck(deck))
+            BuildingsController.Refuse(new("txtReminderMissing_24"));
+        Fill();
+    }
+
+    private void Fill()
+    {
+        foreach (var (deck, button) in _deckButtons.Index())
+            button.Color = deck == _decks.Active ? Theme.Gold : Theme.Slate;
+        _fight.Grey = !Garrison.AllUnitsSellected;
+
+        _chosen.DestroyChildren();
+        foreach (int unit in Garrison.selectedUnits)
+            _chosen.Add(unit == 0 ? new EmptyPlace(CardWidth) : UnitCard(unit, () => Return(unit)));
+        _chosen.Add(new Spacer { Width = 8 });
+        int spell = Garrison.selectedSpells[0];
+        _chosen.Add(spell == 0 ? new EmptyPlace(CardWidth, "6005") : SpellCard(spell, ReturnSpell));
+
+        _units.DestroyChildren();
+        foreach (int unit in Garrison.GarrisonAvailableUnitIds)
+        {
+            bool isChosen = Garrison.selectedUnits.Contains(unit);
+            var card = UnitCard(unit, () => Take(unit));
+            (card.IsSelected, card.Cover) = (isChosen, isChosen ? 1 : 0);
+            _units.Add(card);
+        }
+        foreach (int unit in Garrison.LockedUnitIds)
+        {
+            var card = UnitCard(unit, () => BuildingsController.Refuse(new("txtReminderMissing_26", unit)));
+            (card.Grey, card.Level, card.Opacity) = (true, 0, 0.6f);
+            _units.Add(card);
+        }
+
+        _spells.DestroyChildren();
+        foreach (int id in Garrison.AvailableSpells)
+        {
+            var card = SpellCard(id, () => TakeSpell(id));
+            card.IsSelected = id == spell;
+            _spells.Add(card);
+        }
+    }
+
+    private void Take(int unit)
+    {
+        if (Garrison.selectedUnits.Contains(unit))
+            Return(unit);
+        else if (Garrison.PickUnit(unit))
+            Fill();
+    }
+
+    private void Return(int unit)
+    {
+        if (Garrison.UnpickUnit(unit))
+            Fill();
+        else
+            BuildingsController.Refuse(new("txtReminderMissing_23"));
+    }
+
+    private void TakeSpell(int spell)
+    {
+        if (Garrison.selectedSpells[0] == spell)
+            Garrison.UnPickSpell();
+        else
+            Garrison.PickSpell(spell);
+        Fill();
+    }
+
+    private void ReturnSpell()
+    {
+        Garrison.UnPickSpell();
+        Fill();
+    }
+
+    private static Card UnitCard(int unit, Action clicked)
+    {
+        var definition = UnitHelper.GetUnitById(unit);
+        return new($"{unit}", EntityNames.Of(unit), Ph_Card.ColorOf(definition?.typeE ?? UnitTypeE.None), CardWidth)
+        {
+            Name = $"Unit {unit}", Cost = definition?.energy ?? 0, Level = UnitController.GetLevelForUnit(unit) + 1, Clicked = clicked,
+        };
+    }
+
+    private static Card SpellCard(int spell, Action clicked) => new($"{spell}", EntityNames.Of(spell), Theme.Purple, CardWidth)
+    {
+        Name = $"Spell {spell}", Clicked = clicked, Tip = $"x{PlayerData.GetValueForID(spell).Grouped()}",
+    };
+}

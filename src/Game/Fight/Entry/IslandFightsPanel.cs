@@ -1,0 +1,95 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>The fights that stand between the player and an area, and who waits in the next one.</summary>
+public sealed class IslandFightsPanel : Panel
+{
+    private static readonly int[] s_bosses = [6118, 6123, 6127];
+    private const int IslandFight = 5;
+
+    public IslandFightsPanel(UnlockIsland area) : base(Vars.read_lok($"island_info_title_{area.keyId}"))
+    {
+        Width = 640;
+        int next = area.NextFight, won = area.FightsID.Count(fight => PlayerData.GetValueForID(fight) > 0);
+        if (next != 0 && GameEntityStorage.Instance.Get(next) is null)
+            PlayerData.AddAIFight("SetuPanel, fights ID", next, 0, IslandFight, false).LogFailure();
+
+        var steps = new Row { Gap = 16, Pack = Align.Center };
+        foreach (int fight in area.FightsID)
+            steps.Add(Step(fight, next));
+        Add(steps);
+        Add(new ProgressBar((float)won / Math.Max(1, area.FightsID.Count), Theme.Green) { Name = "Progress", Height = 24, Text = $"{won}/{area.FightsID.Count}" });
+        if (next == 0)
+            return;
+
+        var enemies = new Row { Gap = 8, Pack = Align.Center };
+        foreach (var unit in FightsDataHelper.GetFightByID(next)?.units.DistinctBy(unit => unit.id) ?? [])
+            enemies.Add(new ItemTile($"{unit.id}", s_bosses.Contains(unit.id) ? Theme.Red : Theme.Slate, 64) { Tip = EntityNames.Of(unit.id) });
+        Add(new Box(BoxLook.Inset)
+        {
+            Padding = 12,
+            Gap = 8,
+            Children = { new Label(Vars.read_lok("fight_enemies"), Theme.Heading) { TextAlign = Align.Center }, enemies },
+        });
+        var missing = UnlockIsland.DoIhaveRequrement(next);
+        if (missing.Count > 0)
+            Add(Missing(missing[^1]));
+        Add(new Button(Vars.read_lok("txtBattleTitleUnlcokIslandFight"), Theme.Orange)
+        {
+            Name = "Attack",
+            Icon = "Swords",
+            AlignX = Align.Center,
+            MinWidth = 280,
+            MinHeight = 60,
+            FontSize = 22,
+            Sound = "arenafightclick",
+            Grey = missing.Count > 0,
+            Clicked = () =>
+            {
+                if (missing.Count > 0)
+                {
+                    BuildingsController.Refuse(new($"unlock_descr_{KindOf(missing[^1])}", missing[^1].ID < 9000 ? missing[^1].ID : 0));
+                    return;
+                }
+                Close();
+                FightEntries.PredefinedFight(next);
+            },
+        });
+    }
+
+    /// <summary>A building is missing, or another fight.</summary>
+    private static int KindOf(GameEntity missing) => missing.ID < 9000 ? 1 : 2;
+
+    private static Row Missing(GameEntity missing) => new()
+    {
+        Pack = Align.Center,
+        Children =
+        {
+            missing.ID < 9000
+                ? new Engine.Ui.Requirement($"{missing.ID}", $"{EntityNames.Of(missing.ID)} {missing.Amount}", false)
+                : new Engine.Ui.Requirement("Lock", Vars.read_lok("unlock_title_2"), false),
+        },
+    };
+
+    private static Overlay Step(int fight, int next)
+    {
+        var units = FightsDataHelper.GetFightByID(fight)?.units ?? [];
+        int leader = units.FirstOrDefault(unit => s_bosses.Contains(unit.id))?.id
+            ?? units.MaxBy(unit => UnitHelper.GetUnitById(unit.id)?.energy ?? 0)?.id ?? 0;
+        bool isWon = PlayerData.GetValueForID(fight) > 0;
+        var tile = new ItemTile($"{leader}", isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
+        {
+            Name = $"Fight {fight}", IsSelected = fight == next, Grey = !isWon && fight != next, AlignX = Align.Center, AlignY = Align.Center,
+        };
+        var step = new Overlay { Width = 116, Height = 118, Children = { tile } };
+        if (isWon)
+            step.Add(new CheckMark(true, 34) { Floats = true, AlignX = Align.End, AlignY = Align.End });
+        return step;
+    }
+}

@@ -1,0 +1,37 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Fight;
+
+/// <summary>Sells the key to an area under clouds.</summary>
+public sealed class KeyPanel : Panel
+{
+    public KeyPanel(UnlockIsland area) : base(Vars.read_lok($"island_info_title_{area.keyId}"))
+    {
+        Width = 460;
+        var buy = new Button(Vars.read_lok("fight_buy_key"), Theme.Green)
+        {
+            Name = "Buy key", Price = area.Price, IsAffordable = PlayerData.PlayerGolds >= area.Price, MinHeight = 58, MinWidth = 230, AlignX = Align.Center,
+        };
+        buy.Clicked = () => Buy(area, buy).LogFailure();
+        Add(new ItemTile($"{area.keyId}", Theme.Gold, 130) { AlignX = Align.Center });
+        Add(new Label(Vars.read_lok($"island_info_{area.keyId}"), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
+        Add(new Label(Vars.read_lok($"island_info_boss_{area.keyId}"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        Add(buy);
+    }
+
+    private async Task Buy(UnlockIsland area, Button buy)
+    {
+        buy.Enabled = false;
+        bool isBought = await area.BuyKey();
+        if (!this.Exists())
+            return;
+        buy.Enabled = true;
+        if (!isBought)
+            return;
+        Close();
+        if (area.Exists())
+            area.UnlockIslandClick();
+    }
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Picking;
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Island.Scenery;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>An area under clouds. Its key is bought, its fights are won, and the last one opens it.</summary>
+public sealed class UnlockIsland(AreaClouds clouds) : Component
+{
+    public const string Tag = "UnlockIsland";
+
+    /// <summary>Seconds for the player to arrive before the clouds go.</summary>
+    private const double Arrival = 5;
+
+    private readonly Node _unlocking = new("Unlocking") { Active = false };
+    private BoxCollider? _touch;
+    private int[]? _fights;
+
+    static UnlockIsland() => GameLoop.OnReset(() => lastFightId = FightOver.NoFight);
+
+    /// <summary>The fight that was set up last; its area opens before the player's eyes.</summary>
+    public static int lastFightId { get; set; }
+
+    public int keyId => clouds.Area.Key;
+
+    /// <summary>The area's fights in their order.</summary>
+    public IReadOnlyList<int> FightsID => _fights ??=
+        [.. Vars.MetaFightD.Values.Where(fight => fight.fight_requirements.island_key == keyId).Select(fight => fight.id).Order()];
+
+    /// <summary>The one that opens the area.</summary>
+    public int fightID => FightsID.LastOrDefault();
+
+    public int Price => ItemHelper.GetItemById(keyId)?.price ?? 0;
+
+    public bool HasKey => PlayerData.GetValueForID(keyId) > 0;
+
+    public bool locked => clouds.Locked;
+
+    /// <summary>The next fight to win; 0 when all are.</summary>
+    public int NextFight => FightsID.FirstOrDefault(fight => PlayerData.GetValueForID(fight) < 1);
+
+    /// <summary>The quest that asks for the key. While no quests are played, nothing waits for them.</summary>
+    private QuestMetaNew? KeyQuest => !QuestControllerNew.controller.Exists() ? null
+        : Vars.MetaQuestD.Values.FirstOrDefault(quest => quest.stop_requirements.state?.items.Any(item => item.id == keyId) == true);
+
+    /// <summary>Opens the area that a won fight belongs to, if it is the last one.</summary>
+    public static void Open(int fight)
+    {
+        var area = SceneManager.FindByTag(Tag).Select(node => node.Get<UnlockIsland>()).FirstOrDefault(area => area?.fightID == fight);
+        if (area is { locked: true })
+            area.Run(area.Unlock());
+    }
+
+    /// <summary>What the fight wants first: each thing with the level that it takes.</summary>
+    public static List<GameEntity> DoIhaveRequrement(int fight)
+    {
+        var needs = FightsDataHelper.GetFightByID(fight)?.fight_requirements ?? new();
+        return
+        [
+            .. needs.fights.Where(need => PlayerData.GetValueForID(need.id) < 1).Select(need => new GameEntity(need.id, need.level)),
+            .. needs.buildings.Where(need => PlayerData.GetValueForID(need.id) < need.level).Select(need => new GameEntity(need.id, need.level)),
+        ];
+    }
+
+    public void UnlockIslandClick()
+    {
+        if (UIController.uic is not { } hub || !locked)
+            return;
+        CameraMover.CM?.GoToDestination(Node.WorldPosition);
+        if (!HasKey)
+            hub.Show(() => new KeyPanel(this));
+        else if (KeyQuest is { } quest && QuestControllerNew.controller!.GetQuestStatus(quest.id) != QuestStatusE.collected)
+            hub.MissingLockOn(17);
+        else
+            hub.Show(() => new IslandFightsPanel(this));
+    }
+
+    /// <summary>True when the server has sold the key.</summary>
+    public async Task<bool> BuyKey()
+    {
+        if (KeyQuest is { } quest && QuestControllerNew.controller!.GetQuestStatus(quest.id) != QuestStatusE.active)
+            return BuildingsController.Refuse(new("txtReminderMissing_17"));
+        if (PlayerData.PlayerGolds < Price)
+            return BuildingsController.Refuse(new("txtReminderMissing_12", PlayerData.goldID));
+        if (await HttpClient.BuyToken(keyId, 1) is not { } answer || answer.Contains("rror"))
+            return BuildingsController.Refuse(Refusal.Server);
+        await PlayerData.SyncEntitesWithServerData("Buy island key");
+        return HasKey;
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Tag = Tag;
+        var size = clouds.Area.Land.Radii;
+        _touch = Node.Add(new BoxCollider { Size = new(size.X * 1.7f, 4, size.Y * 1.7f), Centre = new(0, 2, 0) });
+        if (fightID == lastFightId || fightID == 0 || PlayerData.GetValueForID(fightID) < 1)
+            return;
+        clouds.Locked = _touch.Enabled = false;
+        // The game may have been closed while the clouds went.
+        UnlockSlots().LogFailure();
+    }
+
+    protected override void OnStarted()
+    {
+        Node.AddChild(_unlocking);
+        UIController.uic?.AddCover(_unlocking);
+    }
+
+    private IEnumerator Unlock()
+    {
+        _touch!.Enabled = false;
+        yield return Wait.Seconds(Arrival);
+        yield return new WaitForUIPanelDisappear();
+        _unlocking.Active = true;
+        CameraMover.CM?.GoToDestination(Node.WorldPosition);
+        yield return Wait.Seconds(0.5);
+        yield return Run(clouds.Open());
+        yield return UnlockSlots();
+        _unlocking.Active = false;
+    }
+
+    private async Task UnlockSlots()
+    {
+        List<int> missing = [.. clouds.Area.Slots.Where(slot => PlayerData.GetValueForID(slot) < 1)];
+        if (missing.Count > 0)
+            await PlayerData.UnlockSlots(missing);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Events;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>
+/// Reports decided fights to the server and brings home what they earned. Every step can be repeated, also by the next
+/// run of the game, and has its effect once.
+/// </summary>
+internal static class FightDelivery
+{
+    /// <summary>A server that says no this often, over as many homecomings, means it.</summary>
+    private const int MostRefusals = 3;
+    private const double Pause = 15;
+    private const float LongestTaskSeconds = 90;
+    private const int UndergroundTasks = 9000;
+
+    private static Task s_reporting = Task.CompletedTask;
+
+    static FightDelivery() => GameLoop.OnReset(() => s_reporting = Task.CompletedTask);
+
+    /// <summary>Tells the server of all fights that it doesn't know yet; ends when it was asked about each.</summary>
+    public static Task Report() => s_reporting = ReportAfter(s_reporting);
+
+    /// <summary>Applies what is due to the player, as long as this scene shows.</summary>
+    public static async Task BringHome(Scene scene)
+    {
+        bool isTold = false;
+        while (FightOutcomes.Own.Count > 0)
+        {
+            await Report();
+            if (SceneManager.Current != scene)
+                return;
+            bool isChanged = false;
+            foreach (var outcome in FightOutcomes.Own.Where(outcome => outcome.IsAccepted))
+                isChanged |= await Apply(outcome);
+            if (isChanged)
+                await PlayerData.SyncEntitesWithServerData("SinglePlayerMainController back to base");
+            if (SceneManager.Current != scene || FightOutcomes.Own.Count == 0)
+                return;
+            if (!isTold)
+                Notices.Show(Vars.read_lok("fight_late_report"));
+            isTold = true;
+            await Time.RealDelay(Pause);
+            if (SceneManager.Current != scene)
+                return;
+        }
+    }
+
+    private static async Task ReportAfter(Task earlier)
+    {
+        await earlier.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        foreach (var outcome in FightOutcomes.Own.Where(outcome => !outcome.IsAccepted))
+        {
+            switch (await PhotonMessageController.SendPhotonMessage(GameJson.Write(Describe(outcome)), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
+            {
+                case photonResponse.TRUE:
+                    FightOutcomes.Update(outcome with { IsAccepted = true });
+                    break;
+                case null:
+                    return;
+                default:
+                    Log.Error("RAP RESPONSE ERROR");
+                    // The session may have ended; the next sign-in brings a new one.
+                    if (outcome.Refusals + 1 < MostRefusals)
+                        FightOutcomes.Update(outcome with { Refusals = outcome.Refusals + 1 });
+                    else
+                        FightOutcomes.Remove(outcome);
+                    break;
+            }
+        }
+    }
+
+    private static InsertFightData Describe(FightOutcome outcome)
+    {
+        HttpClient.SetUserToken();
+        return new()
+        {
+            id = outcome.Type == FightTypeEnum.Arena && !FightIds.IsGeneral(outcome.Fight) ? InsertFightData.Arena : outcome.Fight,
+            amount = outcome.Amount,
+            result = (int)outcome.Result,
+            fightType = (int)outcome.Type,
+            user_id = outcome.Player,
+            token = HttpClient.Token,
+            user_surrendered = outcome.HasSurrendered,
+            game_version = Vars.currentGameVersion,
+        };
+    }
+
+    /// <returns>False: the server could not be reached; what is missing follows later.</returns>
+    private static async Task<bool> Apply(FightOutcome outcome)
+    {
+        bool isWon = outcome.Result == FightResult.WON;
+        if (outcome.Spell > 0 && PlayerData.GetValueForID(outcome.Spell) > 0 && await HttpClient.SpendItem(outcome.Spell, 1, $"{outcome.Id}-spell") is null)
+            return false;
+        if (isWon && outcome.Type == FightTypeEnum.PirateAttack
+            && await HttpClient.BuyToken(Vars.TokenPirateFought, 1, $"{outcome.Id}-pirate") is null)
+        {
+            return false;
+        }
+        if (TaskOf(outcome) is { } task && await HttpClient.BuyToken(task, 1, $"{outcome.Id}-task") is null)
+            return false;
+
+        List<GameEntity> rewards = [.. outcome.Rewards.Select(reward => new GameEntity(reward.id, reward.amount))];
+        List<GameEntity> items = [.. rewards.Where(reward => reward.ID != PlayerData.exp)];
+        if (items.Count > 0 && await HttpClient.InsertRewards(items, $"{outcome.Id}-items") is null)
+            return false;
+        if (rewards.Find(reward => reward.ID == PlayerData.exp) is { } xp && await HttpClient.UserAddXP(xp.Amount, $"{outcome.Id}-xp") is null)
+            return false;
+
+        FightOutcomes.Remove(outcome);
+        if (rewards.Count > 0 && UIController.uic is { } hub && hub.Exists())
+            hub.SetNewCards("", rewards);
+        if (isWon && outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)
+            UnlockIsland.Open(outcome.Fight);
+        return true;
+    }
+
+    /// <summary>The token of a running daily task that a quick fight underground counts for.</summary>
+    private static int? TaskOf(FightOutcome outcome)
+    {
+        if (outcome.Seconds > LongestTaskSeconds || DailyEventController.instance is not { } events || !events.Exists())
+            return null;
+        return events.DailyEventsExposed.Where(task => task.event_type == "underground")
+            .Select(task => task.stop_requirements.counters?.FirstOrDefault()?.id)
+            .FirstOrDefault(counter => counter + UndergroundTasks == outcome.Fight);
+    }
+}

@@ -1,0 +1,94 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>The units and the spell that the player takes into the next fight. It outlives scenes until the fight is over.</summary>
+public static class Garrison
+{
+    public const int UnitSlots = 8;
+
+    /// <summary>With so many kinds, the player chooses; with fewer, all of them come along.</summary>
+    public const int KindsToChoose = 9;
+
+    /// <summary>A hand needs this many.</summary>
+    private const int FewestUnits = 3;
+
+    /// <summary>Bosses and what others bring along.</summary>
+    private static readonly int[] s_unitExclusionList = [6116, 6117, 6118, 6123, 6124, 6127];
+
+    static Garrison()
+    {
+        Clear();
+        GameLoop.OnReset(Clear);
+    }
+
+    /// <summary>0 is an empty place.</summary>
+    public static int[] selectedUnits { get; private set; } = [];
+
+    /// <summary>Fights take the first one.</summary>
+    public static int[] selectedSpells { get; private set; } = [];
+
+    /// <summary>Units that the player has researched.</summary>
+    public static List<int> GarrisonAvailableUnitIds =>
+    [
+        .. Vars.MetaUnitsD.Keys.Order().Where(unit =>
+            !s_unitExclusionList.Contains(unit) && GameEntityStorage.Instance.Get(unit + EntityIds.UnitToTech) is not null),
+    ];
+
+    /// <summary>Units that the player may find yet.</summary>
+    public static List<int> LockedUnitIds =>
+    [
+        .. Vars.MetaUnitsD.Keys.Order().Where(unit =>
+            !s_unitExclusionList.Contains(unit) && GameEntityStorage.Instance.Get(unit + EntityIds.UnitToTech) is null),
+    ];
+
+    public static List<int> AvailableSpells => [.. Vars.MetaSpellsD.Keys.Order().Where(spell => PlayerData.GetValueForID(spell) > 0)];
+
+    public static bool CanChoose => GarrisonAvailableUnitIds.Count >= KindsToChoose;
+
+    /// <summary>Enough units for a fight.</summary>
+    public static bool AllUnitsSellected
+    {
+        get
+        {
+            int count = selectedUnits.Count(unit => unit != 0);
+            return count == UnitSlots || (!CanChoose && count >= FewestUnits);
+        }
+    }
+
+    /// <summary>False: the unit is chosen already, unknown, or there is no place left.</summary>
+    public static bool PickUnit(int unit)
+    {
+        int place = Array.IndexOf(selectedUnits, 0);
+        if (place < 0 || selectedUnits.Contains(unit) || !GarrisonAvailableUnitIds.Contains(unit))
+            return false;
+        selectedUnits[place] = unit;
+        return true;
+    }
+
+    /// <summary>False: all of the player's few units are needed.</summary>
+    public static bool UnpickUnit(int unit)
+    {
+        int place = Array.IndexOf(selectedUnits, unit);
+        if (place < 0 || !CanChoose)
+            return false;
+        selectedUnits[place] = 0;
+        return true;
+    }
+
+    /// <summary>False: the player has none.</summary>
+    public static bool PickSpell(int spell)
+    {
+        if (PlayerData.GetValueForID(spell) < 1)
+            return false;
+        selectedSpells[0] = spell;
+        return true;
+    }
+
+    public static void UnPickSpell() => selectedSpells[0] = 0;
+
+    internal static void Clear() => (selectedUnits, selectedSpells) = (new int[UnitSlots], new int[2]);
+}

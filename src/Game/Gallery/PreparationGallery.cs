@@ -1,0 +1,50 @@
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Gallery;
+
+/// <summary>The windows that lead into a fight, for an imagined player: "Prepare Arena" and so on.</summary>
+public static class PreparationGallery
+{
+    private const int LabHill = 3201, CauldronCoast = 3202, MidnightBuffet = 3205;
+
+    public static void Register()
+    {
+        Register("Arena", hub => hub.Show<ArenaPanel>());
+        Register("Deck", _ => GarrisonPanel.Prepare());
+        Register("Key", _ => AreaOf(MidnightBuffet).UnlockIslandClick());
+        Register("Area", _ => AreaOf(CauldronCoast).UnlockIslandClick());
+        Register("Clouds", _ => UnlockIsland.Open(AreaOf(LabHill).fightID));
+    }
+
+    private static void Register(string name, Action<UIController> open) => SceneManager.Register($"Prepare {name}", scene =>
+    {
+        FightGallery.UseOwnContent();
+        foreach (var item in GameJson.Read<ItemObject[]>(Engine.GameResources.Text("definitions/items.json") ?? "[]"))
+            Vars.MetaItemsAllD.TryAdd(item.id, item);
+        (PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.AvatarId) = ("Marmalade", 4, UIController.DefaultAvatar);
+        var held = GameEntityStorage.Instance;
+        foreach (var (id, amount) in new[] { (3001, 48250), (CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2), (1001, 3), (11016, 1400) })
+            held.AddUnknowItem(id, amount);
+        foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122 })
+            held.AddUnknowItem(unit + EntityIds.UnitToTech, unit % 3);
+        UnlockIsland.lastFightId = name == "Clouds" ? 9501 : FightOver.NoFight;
+        BaseScene.Build(scene);
+        scene.Add(new Node("Opener") { Components = { new Opener(open) } });
+    });
+
+    private static UnlockIsland AreaOf(int key) =>
+        SceneManager.FindByTag(UnlockIsland.Tag).Select(node => node.Get<UnlockIsland>()!).Single(area => area.keyId == key);
+
+    private sealed class Opener(Action<UIController> open) : Component
+    {
+        protected override void OnStarted() => InvokeLater("Open", () => open(UIController.uic!), 0.1);
+    }
+}

@@ -1,0 +1,168 @@
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>From the island into a fight and home again, against the real server. A result is never lost and never pays twice.</summary>
+public sealed class FightTests : GameWithServer
+{
+    private const int Gold = 3001, Xp = 3003, Soup = 6005, LastOfCoast = 9504, General = 9401;
+
+    private readonly string device = Directory.CreateTempSubdirectory("velmor-device").FullName;
+    private readonly string address;
+
+    public FightTests()
+    {
+        address = HttpClient.Hostname;
+        StartGame();
+    }
+
+    [Fact]
+    public void A_won_fight_pays_its_reward_takes_the_spell_and_opens_the_area()
+    {
+        var (gold, soup, slots) = (Held(Gold), Held(Soup), GameEntityStorage.Instance.Get<SlotItem>().Count);
+        Assert.True(Area(LastOfCoast).locked);
+        Enter(LastOfCoast, new(Gold, 100), new(Xp, 7));
+        Decide(FightResult.WON);
+        GoHome();
+
+        Assert.True(Area(LastOfCoast).locked, "the clouds go while the player looks");
+        Assert.Equal((1, gold + 100, soup - 1), AtServer(LastOfCoast));
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            Modals.Top?.Click();
+            return !Area(LastOfCoast).locked;
+        }));
+        Assert.True(GameLoop.StepUntil(() => GameEntityStorage.Instance.Get<SlotItem>().Count > slots));
+        GoHome();
+        Assert.False(Area(LastOfCoast).locked);
+    }
+
+    [Fact]
+    public void A_lost_fight_takes_the_spell_and_pays_nothing_not_even_later()
+    {
+        var (gold, soup) = (Held(Gold), Held(Soup));
+        Enter(General, new GameEntity(Gold, 100));
+        Ph_SinglePlayerMatchController.instance!.PlayerSurrender();
+        GoHome();
+        Assert.Equal((0, gold, soup - 1), AtServer(General));
+
+        Enter(General);
+        Decide(FightResult.WON);
+        GoHome();
+        Assert.Equal((1, gold, soup - 2), AtServer(General));
+        Assert.Equal(General + 1, FightOver.GetFightAgainstGeneralId());
+    }
+
+    /// <summary>Every answer is lost once, so that the server hears everything twice.</summary>
+    [Fact]
+    public void What_is_told_twice_counts_once()
+    {
+        var (gold, soup) = (Held(Gold), Held(Soup));
+        HttpClient.AnswerWith(new LostAnswers());
+        Enter(General, new GameEntity(Gold, 100));
+        Decide(FightResult.WON);
+        GoHome();
+        Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
+    }
+
+    [Fact]
+    public void A_result_waits_until_the_server_is_back()
+    {
+        var (gold, soup) = (Held(Gold), Held(Soup));
+        Enter(General, new GameEntity(Gold, 100));
+        StopServer();
+        Decide(FightResult.WON);
+        for (int i = 0; i < 300; i++)
+            GameLoop.Step();
+        StartServer();
+        GoHome();
+        Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_result_survives_the_end_of_the_program(bool isReported)
+    {
+        var (gold, soup) = (Held(Gold), Held(Soup));
+        Enter(General, new GameEntity(Gold, 100));
+        Decide(FightResult.WON);
+        if (isReported)
+            Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own[0].IsAccepted));
+        GameLoop.Reset();
+        ServerClock.Advance(TimeSpan.FromDays(2));
+        StartGame();
+        Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(device, recursive: true);
+    }
+
+    private void StartGame()
+    {
+        DataFolder.Open(device);
+        ServiceAddresses.GameServer = address;
+        GameScenes.Register();
+        Localization.ReadXml();
+        GoHome();
+    }
+
+    private static int Held(int id) => PlayerData.GetValueForID(id);
+
+    private static UnlockIsland Area(int fight) =>
+        SceneManager.FindByTag(UnlockIsland.Tag).Select(node => node.Get<UnlockIsland>()!).Single(area => area.fightID == fight);
+
+    /// <summary>Goes into a fight with a full deck and a spell.</summary>
+    private static void Enter(int fight, params GameEntity[] rewards)
+    {
+        Wait(Decks.Init());
+        PhSelectFight.Choose(FightIds.TypeOf(fight)!.Value, fight);
+        Ph_SinglePlayerMainController.Instance.SetFightRewards(rewards);
+        foreach (int unit in Garrison.GarrisonAvailableUnitIds)
+            Garrison.PickUnit(unit);
+        Assert.True(Garrison.PickSpell(Soup));
+        Assert.True(Wait(PhSelectFight.PrepeareFight()));
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.Battle is not null));
+    }
+
+    private static void Decide(FightResult result)
+    {
+        var match = Ph_SinglePlayerMatchController.instance!;
+        Assert.True(GameLoop.StepUntil(() => match.matchstarted));
+        match.BaseGetHit(100_000, result == FightResult.WON ? 1 : 0);
+        GameLoop.Step();
+        Assert.True(match.matchOver);
+    }
+
+    private static void GoHome()
+    {
+        SceneManager.Load("LoginNew");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
+    }
+
+    private (int Fight, int Gold, int Soup) AtServer(int fight)
+    {
+        Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
+        var record = GameJson.Read<Bulk>(Wait(HttpClient.Bulk2()) ?? "");
+        int Stored(int id) => record.storage.SelectMany(store => store.data.Values).Where(item => item.id == id).Sum(item => item.amount);
+        return (record.user.fight.GetValueOrDefault(fight)?.amount ?? 0, Stored(Gold), Stored(Soup));
+    }
+}
