@@ -80,6 +80,9 @@ public sealed class PictureTests : IDisposable
         Assert.True(IsRed(before.GetPixel(170, 150)) && IsRed(before.GetPixel(470, 150)));
         Assert.False(IsRed(after.GetPixel(170, 150)));
         Assert.True(IsRed(after.GetPixel(470, 150)));
+        Camera.Main!.Yaw = 180;
+        using var fromBehind = Bitmap(app.Picture(0));
+        Assert.True(IsRed(fromBehind.GetPixel(170, 150)) && !IsRed(fromBehind.GetPixel(470, 150)));
     }
 
     [Fact]

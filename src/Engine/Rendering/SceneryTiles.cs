@@ -34,6 +34,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         public Dictionary<(int X, int Y), Tile> Tiles { get; } = [];
     }
 
+    /// <summary>The direction and the layers that the tiles were painted for.</summary>
+    public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
+
     private readonly Stack<Tile> spare = new();
     private RenderTarget? tileCanvas, overviewCanvas;
     private Level? shown, coming;
