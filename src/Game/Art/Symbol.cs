@@ -18,6 +18,7 @@ public enum Symbol
 
     /// <summary>The people who talk to the player.</summary>
     Lucy,
+    GeneralGreen,
     Samuel,
     Mike,
     Karlos,
@@ -40,6 +41,7 @@ public static class Symbols
             case Symbol.Chest: m.Chest(); break;
             case Symbol.Book: m.Book(); break;
             case Symbol.Lucy: m.Lucy(); break;
+            case Symbol.GeneralGreen: m.GeneralGreen(); break;
             case Symbol.Samuel: m.Samuel(); break;
             case Symbol.Mike: m.Mike(); break;
             case Symbol.Karlos: m.Karlos(); break;

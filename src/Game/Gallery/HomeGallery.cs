@@ -19,7 +19,7 @@ public static class HomeGallery
     [
         ("", hub =>
         {
-            hub.NpcStart(0, "txt_mininpc_s1_lucy", 0);
+            hub.NpcStart(1, "txt_mininpc_start4", 0);
             hub.InfofinishOn(Vars.read_lok("txtBuildName_1006"), Vars.read_lok("txtUpgradeCompleted"), 1006);
         }),
         (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),

@@ -42,6 +42,19 @@ public static class Faces
         m.ChefHat(0.98f, 0.7f);
     }
 
+    /// <summary>A pea in a peaked cap, with the moustache of an old soldier.</summary>
+    public static void GeneralGreen(this MeshBuilder m)
+    {
+        m.Head(0x8CC84A, lids: 0x4E8A2A);
+        m.Ball(0, 0.42f, 0.5f, 0.1f, 0.09f, 0.09f, 0x9ED85A, 2);
+        foreach (int side in Sides)
+            m.Tube(new(side * 0.03f, 0.31f, 0.48f), new(side * 0.34f, 0.36f, 0.36f), 0.085f, 0.02f, 9, White);
+        m.Lathe(0, 0.82f, -0.03f, [(0.45f, 0), (0.45f, 0.1f), (0.6f, 0.28f), (0.54f, 0.36f), (0, 0.38f)], 18, 0x4A7A3C, false, [Gold, 0x4A7A3C, 0x5A8E48, 0x5A8E48]);
+        m.Box(0, 0.79f, 0.4f, 0.68f, 0.06f, 0.32f, 0x2B3A2C, 0.02f);
+        using (m.At(0, 1.04f, 0.53f))
+            m.Star(0.13f, 0.07f, 0.05f, Gold);
+    }
+
     /// <summary>A trader with a turban.</summary>
     public static void Samuel(this MeshBuilder m)
     {

@@ -12,8 +12,8 @@ public sealed class Header : Row
 {
     private static readonly int[] s_goods = [201, 202, 203];
 
-    private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x7A4A10) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
-    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (22, 9, 0, 0) };
+    private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x1C4A78) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
+    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (26, 9, 0, 0) };
     private readonly Label _power = new("", Theme.Bright with { Size = 14 });
     private readonly CounterPill _gold = new("3001") { Tip = Vars.read_lok("resource_3001") };
     private readonly CounterPill _rubies = new("3002") { Tip = Vars.read_lok("resource_3002") };
@@ -38,7 +38,7 @@ public sealed class Header : Row
                 new Overlay
                 {
                     _experience,
-                    new Overlay { Width = 42, Height = 42, AlignX = Align.Start, AlignY = Align.Start, Children = { new Icon("3003", 46) { Margin = (-2, -2) }, _level } },
+                    new Overlay { Width = 46, Height = 42, AlignX = Align.Start, AlignY = Align.Start, Children = { new Icon("3003", 60) { Margin = (-7, -10) }, _level } },
                 },
                 new Row { Gap = 5, Margin = (20, -4, 0, 0), Children = { Medal, _power, League } },
             },

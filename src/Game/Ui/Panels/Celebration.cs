@@ -9,12 +9,12 @@ namespace Velmor.Ui;
 /// <summary>Something great has happened, with all the joy that it deserves. Any press closes it.</summary>
 public sealed class Celebration : Overlay
 {
-    private Celebration(string title, string picture, int level, Widget below)
+    private Celebration(string title, string picture, int level, SKColor edge, Widget below)
     {
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
         Clicked = () => Modals.Close(this);
-        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = Theme.Rgb(0x8A4A08) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 22, 0, 0) };
+        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = edge }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 22, 0, 0) };
         var star = new Overlay { AlignX = Align.Center, AlignY = Align.Center, Children = { new Icon(picture, 300), number } };
         below.AlignX = below.AlignY = Align.Center;
         below.Margin = (0, 512, 0, 0);
@@ -32,7 +32,7 @@ public sealed class Celebration : Overlay
         }
     }
 
-    public static Celebration OfPlayerLevel(int level) => new(Vars.read_lok("txtPlayerLVL"), $"{EntityIds.Experience}", level, new Row
+    public static Celebration OfPlayerLevel(int level) => new(Vars.read_lok("txtPlayerLVL"), $"{EntityIds.Experience}", level, Theme.Rgb(0x1C4A78), new Row
     {
         Gap = 4,
         Children = { new Icon("3004", 44), new Label($"{PlayerData.PlayerSkillPoints} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }) },
@@ -55,6 +55,6 @@ public sealed class Celebration : Overlay
                 },
             });
         }
-        return new(Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}", level, opened);
+        return new(Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}", level, Theme.Rgb(0x8A4A08), opened);
     }
 }
