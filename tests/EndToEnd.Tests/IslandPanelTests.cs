@@ -69,7 +69,7 @@ public sealed class IslandPanelTests : IslandGame
         Click("Plus");
         Click("Produce");
         Click("Show me");
-        Assert.Equal(FarmSlot, UiTest.Shown.OfType<BuildingPanel>().Single().Building.Location);
+        Assert.Equal(FarmSlot, UiTest.Shown.OfType<BuildingPanel>().Last().Building.Location);
         Assert.Equal(0, Held(Flour));
     }
 

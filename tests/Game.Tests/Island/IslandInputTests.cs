@@ -125,6 +125,22 @@ public sealed class IslandInputTests : IDisposable
         Assert.InRange(CameraMover.CM.Zoom, 50, ViewBounds.Farthest);
     }
 
+    [Fact]
+    public void Two_fingers_zoom_and_neither_of_them_taps()
+    {
+        float before = CameraMover.CM!.Zoom;
+        foreach (var (finger, pixel) in new[] { (1L, s_left), (2L, s_right) })
+            WorldInput.Send(new InputEvent(InputKind.PointerDown, X: pixel.X, Y: pixel.Y, Pointer: finger));
+        WorldInput.Send(new InputEvent(InputKind.Pinch, DeltaX: 1.2f));
+        GameLoop.Step();
+        foreach (var (finger, pixel) in new[] { (1L, s_left), (2L, s_right) })
+            WorldInput.Send(new InputEvent(InputKind.PointerUp, X: pixel.X, Y: pixel.Y, Pointer: finger));
+        Assert.Equal(before / 1.2f, CameraMover.CM.Zoom, 0.1f);
+        Assert.Empty(_opened);
+        Tap(s_sea);
+        Assert.False(CameraHandler.wasDragging);
+    }
+
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(1280, 720)]

@@ -82,6 +82,7 @@ public sealed class IslandSigns : Overlay
         foreach (var sign in signs)
         {
             hash.Add(sign);
+            hash.Add(sign.Anchor);
             hash.Add(sign.Widget.Size.Width);
         }
         return hash.ToHashCode();

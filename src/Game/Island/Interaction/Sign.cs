@@ -12,7 +12,7 @@ internal sealed class Sign(Widget widget, SignRank rank, Vector3 anchor)
 {
     public Widget Widget { get; } = widget;
     public SignRank Rank { get; } = rank;
-    public Vector3 Anchor { get; } = anchor;
+    public Vector3 Anchor { get; set; } = anchor;
 
     /// <summary>How far it gives way to others.</summary>
     public SKPoint Move { get; set; }

@@ -9,6 +9,7 @@ internal sealed class SlotSigns
 {
     /// <summary>A building that works by itself calls once it has this share of what it can keep.</summary>
     private const float WorthATap = 0.1f;
+    private const float RoofHeight = 3;
 
     private readonly BuildingSlot _slot;
     private readonly CameraClickOnObject _island;
@@ -22,9 +23,9 @@ internal sealed class SlotSigns
     {
         (_slot, _island) = (slot, island);
         var place = slot.Node.WorldPosition;
-        _name = new Sign(_tag, SignRank.Name, place + new Vector3(0, 0, 1.9f));
-        _ready = new Sign(_bubble, SignRank.Ready, place + new Vector3(0, 3.1f, 0));
-        _work = new Sign(_countdown, SignRank.Work, place + new Vector3(0, 2.9f, 0));
+        _name = new Sign(_tag, SignRank.Name, place + new Vector3(0, 0, 1.35f));
+        _ready = new Sign(_bubble, SignRank.Ready, place + new Vector3(0, RoofHeight, 0));
+        _work = new Sign(_countdown, SignRank.Work, place);
         _free = new Sign(_plus, SignRank.Free, place + new Vector3(0, 0.6f, 0));
         _bubble.Clicked = TakeReady;
         _countdown.Clicked = () => SpeedUpPanel.OpenFor(slot.Building!);
@@ -58,8 +59,11 @@ internal sealed class SlotSigns
         if (calls)
             _bubble.Icon = $"{(news != 0 ? news : building.currentProductID)}";
         _countdown.Active = building.Work is not null && !calls;
-        if (building.Work is { } work)
-            _countdown.Show(work);
+        if (building.Work is not { } work)
+            return;
+        _countdown.Show(work);
+        // A building site has no roof to stand on.
+        _work.Anchor = _slot.Node.WorldPosition + new Vector3(0, work.Kind == WorkKind.Construction ? 1.3f : RoofHeight, 0);
     }
 
     private void TakeReady()

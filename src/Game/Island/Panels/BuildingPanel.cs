@@ -17,7 +17,7 @@ public sealed class BuildingPanel : Panel
         Building = building;
         AlignX = Align.End;
         LeavesView = true;
-        (Width, Height) = (700, 548);
+        (Width, Height) = (700, 564);
         Fill();
         Add(new Ticker(Follow, interval: 0));
     }

@@ -61,7 +61,7 @@ internal sealed class GarrisonPage : PanelPage
         public TroopBox(int id) : base(BoxLook.Inset)
         {
             Padding = 12;
-            Gap = 6;
+            Gap = 2;
             Add(new Row
             {
                 Gap = 10,
@@ -84,7 +84,7 @@ internal sealed class GarrisonPage : PanelPage
                     Children =
                     {
                         new Label(Vars.read_lok(strength.TextKey), Theme.Small) { Width = 118 },
-                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 17, Text = strength.Value.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture) },
+                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 16, Text = strength.Value.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture) },
                     },
                 });
             }
