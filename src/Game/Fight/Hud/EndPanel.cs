@@ -11,7 +11,9 @@ public sealed class EndPanel : Panel
 {
     private const int ShownUnits = 4;
 
-    public EndPanel(FightResult result, Battle battle) : base(Vars.read_lok(TitleOf(result)))
+    private readonly List<(ProgressBar Bar, float Share)> _bars = [];
+
+    private EndPanel(FightResult result, Battle battle) : base(Vars.read_lok(TitleOf(result)))
     {
         Name = $"End {result}";
         CanClose = false;
@@ -22,7 +24,6 @@ public sealed class EndPanel : Panel
         {
             // Light lies behind the window's title.
             AddChild(new Rays(560, Theme.Rgb(0xFFE58A)) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, -280, 0, 0), Opacity = 0.8f }, 0);
-            Motion.Run(this, 0.3f, _ => { }, () => Confetti.Burst(this, new(Size.Width / 2, 30), 44));
         }
         if (battle.Stars > 0)
             Add(StarRow(battle.Stars));
@@ -31,6 +32,21 @@ public sealed class EndPanel : Panel
         if (best.Count > 0)
             Add(Heroes(best));
         Add(new ExitBtn { Name = "Exit", AlignX = Align.Center });
+    }
+
+    public static EndPanel Show(FightResult result, Battle battle)
+    {
+        var panel = new EndPanel(result, battle);
+        panel.Open();
+        Motion.Run(panel, 0.3f, _ => { }, () =>
+        {
+            UiRoot.LayOut();
+            if (result == FightResult.WON)
+                Confetti.Burst(panel, new(panel.Size.Width / 2, 20), 50);
+            foreach (var (bar, share) in panel._bars)
+                bar.Value = share;
+        });
+        return panel;
     }
 
     private static string TitleOf(FightResult result) => result switch
@@ -52,14 +68,14 @@ public sealed class EndPanel : Panel
         var row = new Row { Gap = 6, Pack = Align.Center };
         for (var i = 0; i < 3; i++)
         {
-            var star = new Icon("3003", i == 1 ? 84 : 66) { Grey = i >= stars, Opacity = i < stars ? 1 : 0.4f };
+            var star = new StarSign(i == 1 ? 84 : 66, i < stars);
             row.Add(star);
             star.PopIn(0.3f + i * 0.2f);
         }
         return row;
     }
 
-    private static Row Heroes(List<KindStatistics> best)
+    private Row Heroes(List<KindStatistics> best)
     {
         var row = new Row { Gap = 10, Pack = Align.Center };
         float most = MathF.Max(1, best[0].DamageDealt);
@@ -74,7 +90,7 @@ public sealed class EndPanel : Panel
             };
             row.Add(box);
             box.PopIn(0.25f + i * 0.12f);
-            Motion.Run(bar, 0.4f + i * 0.12f, _ => { }, () => bar.Value = entry.DamageDealt / most);
+            _bars.Add((bar, entry.DamageDealt / most));
         }
         return row;
     }

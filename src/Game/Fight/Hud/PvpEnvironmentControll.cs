@@ -203,7 +203,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         }
         GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
         Motion.Run(screen, 0.35f, t => tray.Offset = surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
-        EndGamePanel = new(result, battle);
-        EndGamePanel.Open();
+        EndGamePanel = EndPanel.Show(result, battle);
     }
 }

@@ -50,6 +50,7 @@ public sealed class FightDisplay : Component
         view.SetLimits(battle.Arena);
         view.Camera.Background = Field.Background;
         battle.Happened += Tell;
+        PrepareFigures(battle);
     }
 
     /// <summary>Where something in the scene shows, in units of the interface.</summary>
@@ -126,6 +127,19 @@ public sealed class FightDisplay : Component
                 End((FightResult)happened.Id);
                 break;
         }
+    }
+
+    /// <summary>Builds the figures of both sides beforehand, so that nobody's arrival holds up a frame.</summary>
+    private static void PrepareFigures(Battle battle)
+    {
+        var setup = battle.Setup;
+        var looks = (battle.Side(0).Deck?.All ?? []).Select(kind => (Kind: kind, Look: Look.Default))
+            .Concat((setup.RightDeck?.Kinds ?? setup.Opponent?.Units.Select(unit => unit.Kind) ?? []).Select(kind => (Kind: kind, Look: Look.Enemy)))
+            .ToList();
+        looks.AddRange(looks.ToArray()
+            .Select(figure => (Made: battle.Definitions.Unit(figure.Kind, 0).Production?.Kind ?? 0, figure.Look))
+            .Where(figure => figure.Made != 0));
+        Task.Run(() => Parallel.ForEach(looks, figure => ModelCatalogue.Get(figure.Kind, figure.Look)));
     }
 
     private void Add(FightUnit unit)
