@@ -138,8 +138,8 @@ public sealed class FightTests : GameWithServer
             Garrison.PickUnit(unit);
         Assert.True(Garrison.PickSpell(Soup));
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.Battle is not null));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        PreFightCanvas.instance.defaultPanel.DisablePanel();
     }
 
     private static void Decide(FightResult result)

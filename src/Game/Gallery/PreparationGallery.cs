@@ -21,6 +21,7 @@ public static class PreparationGallery
         Register("Deck", _ => GarrisonPanel.Prepare());
         Register("Key", _ => AreaOf(MidnightBuffet).UnlockIslandClick());
         Register("Area", _ => AreaOf(CauldronCoast).UnlockIslandClick());
+        Register("Signs", _ => CameraMover.CM!.GoToDestination(AreaOf(CauldronCoast).Node.WorldPosition));
         Register("Clouds", _ => UnlockIsland.Open(AreaOf(LabHill).fightID));
     }
 

@@ -18,8 +18,10 @@ public static class FightEntries
     {
         // It brings home what earlier fights have earned.
         _ = Ph_SinglePlayerMainController.Instance;
+        var signs = new Overlay();
+        scene.Add(new UiRoot(IslandSigns.LayerOrder - 1) { Name = "Areas", Children = { signs } });
         foreach (var clouds in scene.Root.GetAllInChildren<AreaClouds>().ToArray())
-            clouds.Node.Add(new UnlockIsland(clouds));
+            clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs));
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
         hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), Theme.Orange, () => ClickedOnArena(hub), isMain: true);
     }

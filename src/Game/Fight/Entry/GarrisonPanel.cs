@@ -157,8 +157,10 @@ public sealed class GarrisonPanel : Panel
         };
     }
 
-    private static Card SpellCard(int spell, Action clicked) => new($"{spell}", EntityNames.Of(spell), Theme.Purple, CardWidth)
+    private static Card SpellCard(int spell, Action clicked)
     {
-        Name = $"Spell {spell}", Clicked = clicked, Tip = $"x{PlayerData.GetValueForID(spell).Grouped()}",
-    };
+        var card = new Card($"{spell}", EntityNames.Of(spell), Theme.Purple, CardWidth) { Name = $"Spell {spell}", Clicked = clicked };
+        card.Add(new Badge(PlayerData.GetValueForID(spell)));
+        return card;
+    }
 }

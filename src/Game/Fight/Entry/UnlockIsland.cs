@@ -44,6 +44,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     public bool locked => clouds.Locked;
 
+    public bool IsKeyForSale => KeyQuest is not { } quest || QuestControllerNew.controller!.GetQuestStatus(quest.id) == QuestStatusE.active;
+
     /// <summary>The next fight to win; 0 when all are.</summary>
     public int NextFight => FightsID.FirstOrDefault(fight => PlayerData.GetValueForID(fight) < 1);
 
@@ -86,7 +88,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     /// <summary>True when the server has sold the key.</summary>
     public async Task<bool> BuyKey()
     {
-        if (KeyQuest is { } quest && QuestControllerNew.controller!.GetQuestStatus(quest.id) != QuestStatusE.active)
+        if (!IsKeyForSale)
             return BuildingsController.Refuse(new("txtReminderMissing_17"));
         if (PlayerData.PlayerGolds < Price)
             return BuildingsController.Refuse(new("txtReminderMissing_12", PlayerData.goldID));

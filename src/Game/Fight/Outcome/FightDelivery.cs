@@ -103,11 +103,8 @@ internal static class FightDelivery
         bool isWon = outcome.Result == FightResult.WON;
         if (outcome.Spell > 0 && PlayerData.GetValueForID(outcome.Spell) > 0 && await HttpClient.SpendItem(outcome.Spell, 1, $"{outcome.Id}-spell") is null)
             return false;
-        if (isWon && outcome.Type == FightTypeEnum.PirateAttack
-            && await HttpClient.BuyToken(Vars.TokenPirateFought, 1, $"{outcome.Id}-pirate") is null)
-        {
+        if (TokenOf(outcome) is { } token && PlayerData.GetValueForID(token) < 1 && await HttpClient.BuyToken(token, 1, $"{outcome.Id}-token") is null)
             return false;
-        }
         if (TaskOf(outcome) is { } task && await HttpClient.BuyToken(task, 1, $"{outcome.Id}-task") is null)
             return false;
 
@@ -125,6 +122,17 @@ internal static class FightDelivery
             UnlockIsland.Open(outcome.Fight);
         return true;
     }
+
+    /// <summary>The token by which quests know that the player has fought so.</summary>
+    private static int? TokenOf(FightOutcome outcome) => outcome.Type switch
+    {
+        FightTypeEnum.Arena when !FightIds.IsGeneral(outcome.Fight) => Vars.TokenFriendlyFight,
+        _ when outcome.Result != FightResult.WON => null,
+        FightTypeEnum.PirateAttack => Vars.TokenPirateFought,
+        FightTypeEnum.AttackOnShip => Vars.TokenWorldShip,
+        FightTypeEnum.MonsterFight => Vars.TokenWorldMonster,
+        _ => null,
+    };
 
     /// <summary>The token of a running daily task that a quick fight underground counts for.</summary>
     private static int? TaskOf(FightOutcome outcome)

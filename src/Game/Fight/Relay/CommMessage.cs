@@ -16,7 +16,7 @@ public sealed partial class CommMessage : IAsyncDisposable
     private readonly HubConnection _relay;
     private readonly Dictionary<Calls, Action<string>> _handlers = [];
 
-    private CommMessage()
+    internal CommMessage()
     {
         _relay = new HubConnectionBuilder().WithUrl(ServiceAddresses.Relay, options =>
         {

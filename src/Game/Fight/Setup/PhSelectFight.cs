@@ -64,7 +64,7 @@ public static class PhSelectFight
         fights.ReadGarrisonData();
         if (spFightId == FightIds.FirstGuidedFight)
             (fights.playerCardIds, fights.PlayerSpell) = ([.. s_guidedCards], GuidedSpell);
-        _ = SceneManager.Load(FightScene.Name);
+        PreFightCanvas.instance.OpenPreFightLoadingScreen(fights.FightType, spFightId);
         return true;
     }
 

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Fight;
+
+/// <summary>Calls the player to an area whose key can be bought, or whose fights wait.</summary>
+internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
+{
+    private static readonly Vector3 s_above = new(0, 7, 3.4f);
+
+    private readonly MapBubble _bubble = new("", 54) { Active = false, Clicked = area.UnlockIslandClick };
+
+    /// <summary>After the camera.</summary>
+    public override int Order => 20;
+
+    protected override void OnStarted() => layer.Add(_bubble);
+
+    protected override void OnLateFrame()
+    {
+        bool isWaiting = area.locked && (area.HasKey ? area.NextFight != 0 : area.Price > 0 && PlayerData.PlayerGolds >= area.Price && area.IsKeyForSale);
+        if (isWaiting)
+        {
+            _bubble.Icon = area.HasKey ? "Swords" : $"{area.keyId}";
+            var pixel = Camera.Main?.WorldToScreen(Node.WorldPosition + s_above) ?? default;
+            _bubble.Pin = UiRoot.ToUnits(pixel.X, pixel.Y);
+        }
+        if (isWaiting && !_bubble.Active)
+            _bubble.PopIn();
+        _bubble.Active = isWaiting;
+    }
+}
