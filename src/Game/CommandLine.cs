@@ -6,8 +6,9 @@ namespace Velmor;
 /// <param name="After">Seconds of the game's time before the picture.</param>
 /// <param name="Server">Plays on this server instead of one of the game's own.</param>
 /// <param name="Start">What a new player of the game's own server begins with: a village past the first lessons, which are still to come, or "new".</param>
+/// <param name="IsDevelopment">Runs as a development build, with its extra controls.</param>
 internal sealed record CommandLine(
-    string Scene, string? Picture, int Width, int Height, double After, string? Data, string? Server, string Start)
+    string Scene, string? Picture, int Width, int Height, double After, string? Data, string? Server, string Start, bool IsDevelopment)
 {
     public static CommandLine Parse(string[] args)
     {
@@ -20,6 +21,6 @@ internal sealed record CommandLine(
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"),
             int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture),
-            double.Parse(Value("after") ?? "1", CultureInfo.InvariantCulture), Value("data"), Value("server"), Value("start") ?? "settled");
+            double.Parse(Value("after") ?? "1", CultureInfo.InvariantCulture), Value("data"), Value("server"), Value("start") ?? "settled", args.Contains("--development"));
     }
 }

@@ -7,11 +7,14 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Startup;
 
 var options = CommandLine.Parse(args);
 try
 {
+    if (options.IsDevelopment)
+        Vars.build = Vars.currentGameVersion + ".1";
     // A picture shows the game as a new player sees it, and leaves what is stored alone.
     if (options.Picture is null)
         DataFolder.Open(options.Data);

@@ -2,6 +2,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Model;
+using Velmor.Social;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -25,8 +26,19 @@ public sealed class FirebaseLogin : Component
         Log.Info("FirebaseLogin START");
         ContinueWithActivation();
         firebaseToken = HttpClient.FirebaseTokenString = Messages.Token;
+        // Messages outlive this scene, and so does whoever takes them.
+        Messages.Received += TakeMessage;
         StoredSettings.Set(Vars.prefFirstIntro, 1);
     }
 
     public void ContinueWithActivation() => Vars.gameVariant = "A";
+
+    private static void TakeMessage(IReadOnlyDictionary<string, string> message)
+    {
+        // Only the names: the values may be nobody's business.
+        Log.Info("Incomming message: " + string.Join(", ", message.Keys));
+        var invitation = InvitePanelLogic.FillData(message);
+        InvitePanelLogic.ShouldOpen = invitation.type is "friend_invite" or "fight_invite";
+        InvitePanelLogic.data = InvitePanelLogic.ShouldOpen ? invitation : new();
+    }
 }

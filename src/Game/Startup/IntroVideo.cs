@@ -20,15 +20,15 @@ public sealed class IntroVideo : Component
     /// <summary>The intro has ended in this run.</summary>
     public static bool videoDone { get; private set; }
 
-    /// <summary>What only the intro shows; it fades out at the end.</summary>
-    public required Widget Title { get; init; }
+    /// <summary>Goes with the intro; all else stays for the sign-in.</summary>
+    public required Widget SkipControl { get; init; }
 
     public void SkipVideo()
     {
         if (_ending)
             return;
         _ending = true;
-        Title.FadeTo(0, 0.35f, End);
+        SkipControl.FadeTo(0, 0.2f, End);
     }
 
     protected override void OnStarted() => Run(Play());

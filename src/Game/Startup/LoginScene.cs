@@ -22,6 +22,7 @@ internal static class LoginScene
             Name = "Sign-in",
             Children =
             {
+                new Wordmark(arrives: false),
                 new Column
                 {
                     AlignX = Align.Center,
@@ -55,7 +56,7 @@ internal static class LoginScene
                 {
                     Width = 470,
                     CanClose = false,
-                    Children = { text, new Button(Vars.read_lok("start_retry")) { Name = "Retry", AlignX = Align.Center, MinWidth = 190, Clicked = flow.ReloadScene } },
+                    Children = { text, new Button(Vars.read_lok("btnTryAgain")) { Name = "Retry", AlignX = Align.Center, MinWidth = 190, Clicked = flow.ReloadScene } },
                 },
             },
         };

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -12,16 +11,16 @@ internal static class StartScene
     public static void Build(Scene scene)
     {
         Voyage.Show();
-        var title = new Overlay { new Wordmark { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 54, 0, 0) } };
-        var intro = new IntroVideo { Title = title };
-        title.Add(new Button(Vars.read_lok("start_skip"), Theme.Blue) { Name = "Skip", AlignX = Align.End, AlignY = Align.End, Margin = 26, MinWidth = 120, Clicked = intro.SkipVideo });
+        var skip = new Button(Vars.read_lok("start_skip"), Theme.Blue) { Name = "Skip", AlignX = Align.End, AlignY = Align.End, Margin = 26, MinWidth = 120 };
+        var intro = new IntroVideo { SkipControl = skip };
+        skip.Clicked = intro.SkipVideo;
         scene.Add(new UiRoot
         {
             Name = "Intro",
             Solid = true,
             Clicked = intro.SkipVideo,
             Components = { intro },
-            Children = { title },
+            Children = { new Wordmark(arrives: true), skip },
         });
 
         var pings = new PingServerByPing();
@@ -38,29 +37,6 @@ internal static class StartScene
         {
             yield return EmbeddedServer.Ready();
             choice.Active = true;
-        }
-    }
-
-    /// <summary>The game's name, letter by letter.</summary>
-    private sealed class Wordmark : Row
-    {
-        private static readonly TextLook s_look = new(150, Theme.Rgb(0xFFE9A8), Theme.Rgb(0x6A2A1C)) { OutlineWidth = 0.16f };
-
-        public Wordmark()
-        {
-            Gap = -14;
-            float delay = 0.5f;
-            foreach (char letter in "Velmor")
-            {
-                var label = new Label(letter.ToString(), s_look);
-                Add(label);
-                Motion.Run(label, 0.7f, t =>
-                {
-                    label.Offset = new SKPoint(0, -90 * (1 - t));
-                    label.Opacity = Math.Clamp(t, 0, 1);
-                    label.Turn = 14 * (1 - t);
-                }, ease: Eases.Back, delay: delay += 0.09f);
-            }
         }
     }
 }

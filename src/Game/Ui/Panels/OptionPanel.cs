@@ -33,7 +33,7 @@ public sealed class OptionPanel : Panel
         Add(new Button(Vars.read_lok("txtHelp"), Theme.Teal) { Name = "Help", Clicked = () => UIController.uic!.Show<HelpMenu>() });
         AddLanguages();
         if (Vars.IsDevelopmentBuild)
-            Add(new Button(Vars.read_lok("btnNewGame"), Theme.Red) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), StartOver) });
+            Add(new Button(Vars.read_lok("btnNewGame"), Theme.Red) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame) });
     }
 
     private void AddLanguages()
@@ -54,12 +54,5 @@ public sealed class OptionPanel : Panel
             });
         }
         Add(row);
-    }
-
-    private static void StartOver()
-    {
-        StoredSettings.Set(Vars.IWantToResetPref, 1);
-        LoginFlow.loggedIn = false;
-        SceneManager.Load("LoginNew");
     }
 }
