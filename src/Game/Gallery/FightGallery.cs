@@ -40,6 +40,7 @@ public static class FightGallery
             UseOwnContent();
             scene.Add(new Node("Opener") { Components = { new Opener() } });
         });
+        Register("FightDemoMarks", 9403, battle => new FarAway(battle));
         Register("FightDemoSpells", 9403, battle => new AllSpells(battle));
     }
 
@@ -184,6 +185,16 @@ public static class FightGallery
             foreach (int kind in s_deck)
                 battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
             InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);
+        }
+    }
+
+    /// <summary>Units at both ends, for narrow windows.</summary>
+    private sealed class FarAway(Battle battle) : Component
+    {
+        protected override void OnStarted()
+        {
+            foreach (var (kind, x, z) in new[] { (6110, -13, 3), (6102, -13, -3), (6104, 13, 3), (6104, 13, 2), (6128, 13, -2), (6122, 12, -4) })
+                battle.Spawn(x < 0 ? 0 : 1, kind, 5, new(x, z)).IsFrozen = true;
         }
     }
 

@@ -120,20 +120,21 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
             },
             Moved = point => _guide.Move(point, !_isOverHand(point)),
             ShowsGhost = _isOverHand,
-            Ended = (point, _) => Release(slot, point),
+            // A card that is taken away from the pointer ends on itself: it was not dropped.
+            Ended = (point, hit) => Release(slot, point, isDropped: hit != card),
         };
         cardHolder[slot].Add(card);
         card.PopIn();
         refreshCardEnergies(_battle.Side(0).Energy);
     }
 
-    private void Release(int slot, SKPoint point)
+    private void Release(int slot, SKPoint point, bool isDropped)
     {
         if (_dragged != slot)
             return;
         _dragged = -1;
         playerDraggingCard = false;
-        if (!_isOverHand(point))
+        if (isDropped && !_isOverHand(point))
         {
             _guide.Move(point, true);
             if (!_battle.PlayCard(0, slot, _guide.Place))

@@ -48,7 +48,7 @@ public sealed class phSpellCardMover : Overlay
             },
             Moved = point => Aim(point, !isOverHand(point)),
             ShowsGhost = isOverHand,
-            Ended = (point, _) => Release(point, !isOverHand(point)),
+            Ended = (point, hit) => Release(point, hit != this && !isOverHand(point)),
         };
         ShowSpell();
         Motion.Run(this, _ =>

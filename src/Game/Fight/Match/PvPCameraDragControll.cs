@@ -15,6 +15,8 @@ public sealed class PvPCameraDragControll : Component
     private const float FollowSpeed = 7, ShakeTime = 0.45f;
 
     private Camera camera = null!;
+    private Arena? arena;
+    private Vector2 screen;
     private float x;
     private float shakeLeft, shakePower;
     private float? draggedFrom;
@@ -40,12 +42,13 @@ public sealed class PvPCameraDragControll : Component
     /// <summary>Something else takes the pointer's movements: a card, a spell, an order.</summary>
     public Func<bool> IsBlocked { get; set; } = () => false;
 
-    public void SetLimits(Arena arena)
+    public void SetLimits(Arena field)
     {
-        float width = Screen.Size.X / Screen.Size.Y;
+        (arena, screen) = (field, Screen.Size);
+        float width = screen.X / screen.Y;
         camera.Height = MathF.Max(Height, NarrowestView / width);
         float end = camera.Height * width / 2;
-        (LLimit, RLimit) = (arena.CameraLeft + end, arena.CameraRight - end);
+        (LLimit, RLimit) = (field.CameraLeft + end, field.CameraRight - end);
         if (LLimit > RLimit)
             LLimit = RLimit = 0;
         target = target;
@@ -77,6 +80,8 @@ public sealed class PvPCameraDragControll : Component
 
     protected override void OnLateFrame()
     {
+        if (arena is not null && screen != Screen.Size)
+            SetLimits(arena);
         x += (target - x) * MathF.Min(1, Time.UnscaledDelta * FollowSpeed);
         shakeLeft = MathF.Max(0, shakeLeft - Time.UnscaledDelta);
         float power = shakePower * shakeLeft / ShakeTime, time = (float)Time.RealNow;
