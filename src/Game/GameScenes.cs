@@ -21,6 +21,7 @@ public static class GameScenes
         SceneManager.Register(FightScene.Name, FightScene.Build);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
+        SceneManager.Register("IslandLocked", IslandSketch.BuildLocked);
         SceneManager.Register("IslandGrown", IslandSketch.BuildAll);
         FightSketch.Register();
         ModelGallery.Register();

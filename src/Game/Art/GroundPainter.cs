@@ -47,21 +47,27 @@ public sealed class GroundPainter : IDisposable
     public void Within(SKPath shape, Action paint)
     {
         Canvas.Save();
-        Canvas.ClipPath(shape, SKClipOperation.Intersect, antialias: true);
+        Canvas.ClipPath(shape);
         paint();
         Canvas.Restore();
     }
 
-    /// <summary>Soft patches of two colours in turn.</summary>
+    /// <summary>Soft patches of two colours in turn. They are drawn small and enlarged, for blurring costs by the pixel.</summary>
     public void Patches(SKRect area, Rgb one, Rgb other, int count, float size, float blur)
     {
+        const float PixelsAUnit = 6;
+        using var small = SKSurface.Create(new SKImageInfo((int)(area.Width * PixelsAUnit) + 1, (int)(area.Height * PixelsAUnit) + 1, SKColorType.Rgba8888, SKAlphaType.Premul));
+        small.Canvas.Scale(PixelsAUnit);
+        small.Canvas.Translate(-area.Left, -area.Top);
         using SKPaint first = Soft(Fill(one), blur), second = Soft(Fill(other), blur);
         for (int i = 0; i < count; i++)
         {
             var paint = i % 2 == 0 ? first : second;
             paint.Color = paint.Color.WithAlpha((byte)Random(40, 95));
-            Canvas.DrawOval(Random(area.Left, area.Right), Random(area.Top, area.Bottom), Random(0.7f, 2.2f) * size, Random(0.5f, 1.4f) * size, paint);
+            small.Canvas.DrawOval(Random(area.Left, area.Right), Random(area.Top, area.Bottom), Random(0.7f, 2.2f) * size, Random(0.5f, 1.4f) * size, paint);
         }
+        using var image = small.Snapshot();
+        Canvas.DrawImage(image, SKRect.Create(area.Left, area.Top, image.Width / PixelsAUnit, image.Height / PixelsAUnit), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     /// <summary>A meadow: patches of light and dark, tufts and flowers.</summary>
@@ -86,22 +92,33 @@ public sealed class GroundPainter : IDisposable
     }
 
     /// <summary>Rows of round-edged stones.</summary>
-    public void Paving(SKPath shape, Rgb stone, float size) => Within(shape, () =>
+    public void Paving(SKPath shape, Rgb stone, float size)
     {
-        var area = shape.Bounds;
-        using var shine = Line(0xFFFFFF, 0.025f, 50);
-        int row = 0;
-        for (float y = area.Top; y < area.Bottom; y += size * 0.72f, row++)
+        // Roads fill little of the square around them: a coarse copy of the shape tells which stones to leave out.
+        const float Grain = 8;
+        using var coarse = new SKPath(shape);
+        coarse.Transform(SKMatrix.CreateScale(Grain, Grain));
+        using SKRegion covered = new(), everything = new(SKRectI.Ceiling(coarse.Bounds));
+        covered.SetPath(coarse, everything);
+        Within(shape, () =>
         {
-            for (float x = area.Left - row % 2 * size / 2; x < area.Right; x += size)
+            var area = shape.Bounds;
+            using var shine = Line(0xFFFFFF, 0.025f, 50);
+            int row = 0;
+            for (float y = area.Top; y < area.Bottom; y += size * 0.72f, row++)
             {
-                using var face = Fill(stone * Random(0.92f, 1.07f), 230);
-                var rectangle = new SKRect(x + Random(0.02f, 0.05f), y + Random(0.02f, 0.05f), x + size - 0.04f, y + size * 0.72f - 0.04f);
-                Canvas.DrawRoundRect(rectangle, 0.1f, 0.1f, face);
-                Canvas.DrawLine(rectangle.Left + 0.08f, rectangle.Top + 0.03f, rectangle.Right - 0.08f, rectangle.Top + 0.03f, shine);
+                for (float x = area.Left - row % 2 * size / 2; x < area.Right; x += size)
+                {
+                    var rectangle = new SKRect(x + Random(0.02f, 0.05f), y + Random(0.02f, 0.05f), x + size - 0.04f, y + size * 0.72f - 0.04f);
+                    if (!covered.Intersects(SKRectI.Ceiling(new SKRect(x * Grain - 1, y * Grain - 1, (x + size) * Grain + 1, (y + size) * Grain + 1))))
+                        continue;
+                    using var face = Fill(stone * Random(0.92f, 1.07f), 230);
+                    Canvas.DrawRoundRect(rectangle, 0.1f, 0.1f, face);
+                    Canvas.DrawLine(rectangle.Left + 0.08f, rectangle.Top + 0.03f, rectangle.Right - 0.08f, rectangle.Top + 0.03f, shine);
+                }
             }
-        }
-    });
+        });
+    }
 
     /// <summary>A trodden way with darker edges; answers its outline, for what lies on it.</summary>
     public SKPath Road(SKPath way, float width, Rgb? colour = null, Rgb? edgeColour = null)

@@ -29,7 +29,7 @@ public static class Nature
                 m.Ball(0, 1.25f, 0, 0.78f, 0.70f, 0.78f, leaves, 2, true, 0.05f, 0.42f);
                 m.Ball(0.42f, 1.05f, 0.25f, 0.48f, 0.42f, 0.48f, leaves * 0.95f, 1, true, 0.05f, 0.4f);
                 m.Ball(-0.35f, 1.12f, -0.32f, 0.5f, 0.45f, 0.5f, leaves, 1, true, 0.05f, 0.4f);
-                m.Ball(-0.1f, 1.72f, 0.1f, 0.46f, 0.4f, 0.46f, leaves.Mix(0xC8E060, 0.3f), 2, true, 0.05f, 0.35f);
+                m.Ball(-0.1f, 1.72f, 0.1f, 0.46f, 0.4f, 0.46f, leaves.Mix(0xC8E060, 0.3f), 1, true, 0.03f, 0.35f);
                 break;
             case TreeKind.Fir:
                 var needles = ((Rgb)0x2F8A50).Mix(0x4AA04A, m.Random());
@@ -43,7 +43,7 @@ public static class Nature
                 Rgb crown = kind == TreeKind.Blossom ? 0xF59BB8 : 0xF2A83C;
                 m.Ball(0, 1.3f, 0, 0.72f, 0.62f, 0.72f, crown, 2, true, 0.06f, 0.35f);
                 m.Ball(0.35f, 1.1f, 0.2f, 0.45f, 0.4f, 0.45f, crown * 0.95f, 1, true, 0.05f, 0.35f);
-                m.Ball(-0.2f, 1.68f, 0.05f, 0.42f, 0.36f, 0.42f, crown.Mix(White, 0.25f), 2, true, 0.05f, 0.3f);
+                m.Ball(-0.2f, 1.68f, 0.05f, 0.42f, 0.36f, 0.42f, crown.Mix(White, 0.25f), 1, true, 0.03f, 0.3f);
                 break;
         }
     }

@@ -12,7 +12,6 @@ public static class Palette
         Step = 0xE6DCCB,
         Stone = 0xCFC4B4,
         DarkStone = 0x9C9389,
-        Brick = 0xBDB0A2,
         Rock = 0xB4A594,
         Wood = 0xA9703F,
         DarkWood = 0x7A4A2A,

@@ -158,45 +158,25 @@ public static class Props
             m.Ball(-0.56f + i % 3 * 0.1f + i / 3 * 0.46f, 0.74f, 0.18f + i % 2 * 0.14f, 0.09f, 0.09f, 0.09f, fruit[i / 3]);
     }
 
-    /// <summary>The three kinds of field.</summary>
-    public enum Crop
+    public static void Pickle(this MeshBuilder m)
     {
-        Wheat,
-        Cabbage,
-        Pumpkin,
-    }
-
-    public static void Field(this MeshBuilder m, float width, float depth, Crop crop)
-    {
-        m.Box(0, -0.1f, 0, width, 0.17f, depth, Soil, 0.05f);
-        m.Seed((int)crop * 91 + 3);
-        int rows = (int)(depth / 0.42f), plants = (int)((width - 0.3f) / (crop == Crop.Wheat ? 0.2f : 0.36f));
-        for (int row = 0; row < rows; row++)
+        m.Egg(0.6f, new(0.34f, 0.6f, 0.34f), 0x7AA83C);
+        for (int i = 0; i < 9; i++)
         {
-            float z = -depth / 2 + (row + 0.5f) * depth / rows;
-            m.Box(0, 0.04f, z, width - 0.2f, 0.09f, depth / rows * 0.62f, 0xA26B42, 0.04f);
-            for (int i = 0; i < plants; i++)
-                m.Plant(-width / 2 + 0.22f + i * (width - 0.44f) / (plants - 1), z, crop);
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            m.Ball(sin * 0.32f, 0.3f + i % 4 * 0.2f, cos * 0.32f, 0.05f, 0.05f, 0.05f, 0xA0CC58, 0);
         }
     }
 
-    private static void Plant(this MeshBuilder m, float x, float z, Crop crop)
+    public static void Crystals(this MeshBuilder m)
     {
-        switch (crop)
+        m.Glow = 0.45f;
+        for (int i = 0; i < 5; i++)
         {
-            case Crop.Wheat:
-                float height = m.Random(0.42f, 0.58f);
-                m.TaperedBox(x, 0.1f, z + m.Random(-0.04f, 0.04f), 0.10f, 0.10f, 0.16f, 0.13f, height, ((Rgb)0xF2C148).Mix(0xE8AE38, m.Random()));
-                m.TaperedBox(x, 0.1f + height, z, 0.15f, 0.12f, 0.02f, 0.02f, 0.16f, 0xFFDA70);
-                break;
-            case Crop.Cabbage:
-                m.Ball(x, 0.2f, z, 0.15f, 0.12f, 0.15f, 0x64B045, 1, true, 0.08f, 0.4f);
-                m.Ball(x, 0.27f, z, 0.08f, 0.07f, 0.08f, 0xA8DC6C, 0);
-                break;
-            case Crop.Pumpkin:
-                m.Ball(x, 0.18f, z, 0.14f, 0.11f, 0.14f, 0xF28A2E, 1, true, 0, 0.4f);
-                m.Cylinder(x, 0.27f, z, 0.02f, 0.02f, 0.08f, 4, 0x4F8A3A);
-                break;
+            var (sin, cos) = MathF.SinCos(i * 1.3f);
+            using (m.Turned(cos * 0.16f * i / 2, 0, sin * 0.16f * i / 2, sin * 20, 0, -cos * 20))
+                m.Lathe(0, -0.05f, 0, [(0.14f, 0), (0.18f, 0.7f - i * 0.08f), (0, 1.1f - i * 0.12f)], 5, i % 2 == 0 ? 0x7AE0FF : 0xC08CFF);
         }
+        m.Glow = 0;
     }
 }

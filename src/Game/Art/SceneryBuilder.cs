@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Engine.Models;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 
@@ -31,10 +32,18 @@ public sealed class SceneryBuilder
             build(m);
     });
 
-    public Node Build(string name)
+    /// <param name="pitch">The angle that the scene's camera looks down at: faces that it can never see are left out.</param>
+    public Node Build(string name, float pitch = 41)
     {
+        var (up, forward) = MathF.SinCos(pitch * MathF.PI / 180);
+        var sun = new Sun().Direction;
         var node = new Node(name);
-        var prefabs = cells.Values.AsParallel().AsOrdered().Select(builds => Prefab.From(m => builds.ForEach(build => build(m)))).ToArray();
+        var prefabs = cells.Values.AsParallel().AsOrdered().Select(builds =>
+        {
+            var m = new MeshBuilder();
+            builds.ForEach(build => build(m));
+            return new Prefab(m.Build(new(0, up, forward), sun), null, m.LiveParts);
+        }).ToArray();
         foreach (var prefab in prefabs)
             node.AddChild(prefab.CreateNode("Piece", ModelRole.Scenery));
         return node;

@@ -34,7 +34,7 @@ public static class Growth
             }
         }
         if (level >= 10)
-            m.Box(0, -0.02f, front + 0.45f, 0.8f, 0.05f, 0.9f, colour);
+            m.Box(0, -0.02f, front + 0.25f, 0.8f, 0.06f, 1.2f, colour);
     }
 
     /// <summary>What a roof carries at its top: a flag, then a gold ball, then a shining star.</summary>

@@ -73,7 +73,7 @@ internal static class FieldProps
             case "rock": m.Boulder(0, 0, 0); break;
             case "basalt": Columns(m, 0x5C4A52, 0.8f); break;
             case "stalagmite": Spikes(m, 0x8C84A4, 0.9f); break;
-            case "crystal": Crystals(m); break;
+            case "crystal": m.Crystals(); break;
             case "ember": Ember(m); break;
             case "vent": Vent(m); break;
             case "bones": Bones(m); break;
@@ -206,18 +206,6 @@ internal static class FieldProps
         }
         m.Glow = 0.9f;
         m.Box(reach * 0.2f, 0, reach * 0.9f, reach * 0.7f, 0.05f, 0.1f, 0xFF7A20);
-        m.Glow = 0;
-    }
-
-    private static void Crystals(MeshBuilder m)
-    {
-        m.Glow = 0.45f;
-        for (int i = 0; i < 5; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 1.3f);
-            using (m.Turned(cos * 0.16f * i / 2, 0, sin * 0.16f * i / 2, sin * 20, 0, -cos * 20))
-                m.Lathe(0, -0.05f, 0, [(0.14f, 0), (0.18f, 0.7f - i * 0.08f), (0, 1.1f - i * 0.12f)], 5, i % 2 == 0 ? 0x7AE0FF : 0xC08CFF);
-        }
         m.Glow = 0;
     }
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Velmor.Art;
+using Velmor.Engine;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
-using Velmor.Engine;
 using Velmor.Rules.Fight.Arenas;
 
 namespace Velmor.Fight.Scenery;
@@ -62,7 +62,7 @@ public sealed class FightField(Arena arena)
             ground.AddChild(prefab.CreateNode("Bank", ModelRole.Land));
         if (Arena.Rivers is [{ Kind: "lava" }, ..])
             ground.AddChild(Lava.Create(land, Arena.Rivers[0].Width));
-        var field = new Node("Field") { Children = { ground, props.Build("Props") }, Components = { theme.Sun() } };
+        var field = new Node("Field") { Children = { ground, props.Build("Props", pitch: 45) }, Components = { theme.Sun() } };
         foreach (var gate in Gates)
             field.AddChild(new Node(gate.Side == 0 ? "Gate1" : "Gate2") { Components = { gate } });
         if (theme.HasSea)

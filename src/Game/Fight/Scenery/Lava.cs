@@ -38,7 +38,7 @@ internal static class Lava
         const int Across = 7;
         const int Rows = 38;
         const float End = FieldLand.HalfDepth + 0.35f, Step = 2 * End / Rows;
-        m.Glow = 1.1f;
+        m.Glow = 0.6f;
         for (int row = 0; row < Rows; row++)
         {
             float z = -End + row * Step;

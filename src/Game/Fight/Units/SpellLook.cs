@@ -37,30 +37,64 @@ internal sealed record SpellLook(Rgb Colour, ParticleStyle Air, float Rate = 1.6
 
     private static ParticleStyle Rising(Rgb from, Rgb to, SpriteShape shape) => new()
     {
-        Shape = shape, Life = (0.7f, 1.3f), Velocity = (new(-0.15f, 1, -0.15f), new(0.15f, 2.2f, 0.15f)),
-        Size = (0.10f, 0.22f), Growth = 0.4f, Colour = from, EndColour = to, Opacity = 0.95f,
+        Shape = shape,
+        Life = (0.7f, 1.3f),
+        Velocity = (new(-0.15f, 1, -0.15f), new(0.15f, 2.2f, 0.15f)),
+        Size = (0.10f, 0.22f),
+        Growth = 0.4f,
+        Colour = from,
+        EndColour = to,
+        Opacity = 0.95f,
     };
 
     private static ParticleStyle Falling(Rgb from, Rgb to) => new()
     {
-        Shape = SpriteShape.Disc, Life = (0.9f, 1.4f), Velocity = (new(-0.5f, -0.2f, -0.3f), new(0.5f, 0.4f, 0.3f)), Gravity = -0.6f,
-        Size = (0.06f, 0.13f), Colour = from, EndColour = to, Opacity = 1,
+        Shape = SpriteShape.Disc,
+        Life = (0.9f, 1.4f),
+        Velocity = (new(-0.5f, -0.2f, -0.3f), new(0.5f, 0.4f, 0.3f)),
+        Gravity = -0.6f,
+        Size = (0.06f, 0.13f),
+        Colour = from,
+        EndColour = to,
+        Opacity = 1,
     };
 
     private static ParticleStyle Cloud(Rgb from, Rgb to) => new()
     {
-        Shape = SpriteShape.Puff, Life = (1.4f, 2.4f), Velocity = (new(-0.3f, 0.1f, -0.2f), new(0.3f, 0.5f, 0.2f)),
-        Size = (0.45f, 0.8f), Growth = 1.5f, Spin = 0.5f, Colour = from, EndColour = to, Opacity = 0.5f,
+        Shape = SpriteShape.Puff,
+        Life = (1.4f, 2.4f),
+        Velocity = (new(-0.3f, 0.1f, -0.2f), new(0.3f, 0.5f, 0.2f)),
+        Size = (0.45f, 0.8f),
+        Growth = 1.5f,
+        Spin = 0.5f,
+        Colour = from,
+        EndColour = to,
+        Opacity = 0.5f,
     };
 
     private static ParticleStyle Creeping(Rgb from, Rgb to) => new()
     {
-        Shape = SpriteShape.Disc, Flat = true, Life = (1.2f, 2), Size = (0.25f, 0.55f), Growth = 1.3f, Colour = from, EndColour = to, Opacity = 0.7f,
+        Shape = SpriteShape.Disc,
+        Flat = true,
+        Life = (1.2f, 2),
+        Size = (0.25f, 0.55f),
+        Growth = 1.3f,
+        Colour = from,
+        EndColour = to,
+        Opacity = 0.7f,
     };
 
     private static ParticleStyle Flames() => new()
     {
-        Shape = SpriteShape.Puff, Life = (0.5f, 1), Velocity = (new(-0.2f, 0.9f, -0.1f), new(0.2f, 2.2f, 0.1f)),
-        Size = (0.42f, 0.75f), Growth = 0.25f, Spin = 2, Colour = 0xFFE070, EndColour = 0xEC3E10, Opacity = 1, EndOpacity = 0.85f,
+        Shape = SpriteShape.Puff,
+        Life = (0.5f, 1),
+        Velocity = (new(-0.2f, 0.9f, -0.1f), new(0.2f, 2.2f, 0.1f)),
+        Size = (0.42f, 0.75f),
+        Growth = 0.25f,
+        Spin = 2,
+        Colour = 0xFFE070,
+        EndColour = 0xEC3E10,
+        Opacity = 1,
+        EndOpacity = 0.85f,
     };
 }

@@ -3,8 +3,8 @@ using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
-using Velmor.Ui;
 using Velmor.Rules.Village;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;

@@ -106,7 +106,13 @@ internal sealed class GarrisonPage : PanelPage
             Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
             Add(new Button($"{Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
             {
-                Name = "Raise", Icon = "Bolt", MinHeight = 54, FontSize = 19, Sound = "levelupunit", Grey = next.Refusal is not null, Clicked = () => next.Upgrade().LogFailure(),
+                Name = "Raise",
+                Icon = "Bolt",
+                MinHeight = 54,
+                FontSize = 19,
+                Sound = "levelupunit",
+                Grey = next.Refusal is not null,
+                Clicked = () => next.Upgrade().LogFailure(),
             });
         }
     }

@@ -33,7 +33,10 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
         {
             texts.Add(new Button(Vars.read_lok("btnDemolish"), Theme.Red)
             {
-                AlignX = Align.End, Price = BuildingRules.DemolitionRubies, PriceIcon = "3002", Clicked = AskToDemolish,
+                AlignX = Align.End,
+                Price = BuildingRules.DemolitionRubies,
+                PriceIcon = "3002",
+                Clicked = AskToDemolish,
             });
         }
         Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building) { AlignY = Align.Start }, texts } });

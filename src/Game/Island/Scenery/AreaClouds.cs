@@ -55,13 +55,13 @@ public sealed class AreaClouds(IslandArea area) : Component
             float away = MathF.Sqrt((i + 0.3f) / Count);
             var cloud = new Node("Cloud")
             {
-                Position = new(cos * away * Area.Land.Radii.X * 0.85f, 2.6f + i % 3 * 0.4f, sin * away * Area.Land.Radii.Y * 0.85f + 1.2f),
+                Position = new(cos * away * Area.Land.Radii.X * 0.85f, 2.6f + i % 3 * 0.4f, sin * away * Area.Land.Radii.Y * 0.8f + 3.1f),
                 Components = { new ModelView { Mesh = shapes.Value[i % Shapes], Role = ModelRole.Cloud, CastsShadow = false }, new Drifting { Phase = i * 1.3f } },
             };
             clouds.Add(Node.AddChild(cloud));
         }
         padlock = Node.AddChild(Symbol.Lock.Model().CreateNode("Lock"));
-        padlock.Position = new(0, 4.4f, 3.4f);
+        padlock.Position = new(0, 4.4f, 5.2f);
         padlock.Scale = new(1.9f);
         padlock.Heading = -18;
         padlock.Get<ModelView>()!.Outlined = true;

@@ -12,6 +12,9 @@ public sealed record IslandArea(string Name, int Key, LandShape Land)
 
     public Nature.TreeKind[] Trees { get; init; } = [Nature.TreeKind.Round];
 
+    /// <summary>What stands on a pedestal in its middle.</summary>
+    public Action<MeshBuilder> Landmark { get; init; } = _ => { };
+
     /// <summary>Where its roads meet.</summary>
     public Vector2 Hub => Land.Centre;
 

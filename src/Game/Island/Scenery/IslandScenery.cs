@@ -36,6 +36,8 @@ public static class IslandScenery
         AddSquare(props);
         AddHarbour(props);
         AddBridges(props);
+        foreach (var area in Areas)
+            props.Add(area.Hub.X, area.Land.Height + 0.3f, area.Hub.Y, TownTurn, m => Landmark(m, area));
         IslandPlants.Add(props);
 
         island.AddChild(new Node("Light") { Components = { new Sun(), new Sea() } });
@@ -149,6 +151,13 @@ public static class IslandScenery
             m.Barrel(-3.2f, Deck, 11.2f);
             m.Sack(-2.7f, Deck, 11.3f);
         });
+    }
+
+    private static void Landmark(MeshBuilder m, IslandArea area)
+    {
+        m.Pedestal(Step);
+        using (m.At(0, 0, 0, 0, 0.95f))
+            area.Landmark(m);
     }
 
     private static void AddBridges(SceneryBuilder props)

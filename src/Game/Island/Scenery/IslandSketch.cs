@@ -22,6 +22,8 @@ public static class IslandSketch
 
     public static void BuildAll(Scene scene) => Build(scene, 41, 10, true);
 
+    public static void BuildLocked(Scene scene) => Build(scene, 41, 1, false);
+
     private static void Build(Scene scene, float height, int level, bool all)
     {
         scene.Add(new Node("Camera") { Position = new(0, 0, all ? -1.5f : 0.6f), Components = { new Camera { Height = height } } });
