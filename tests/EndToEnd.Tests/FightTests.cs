@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Island;
@@ -48,6 +49,32 @@ public sealed class FightTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => GameEntityStorage.Instance.Get<SlotItem>().Count > slots));
         GoHome();
         Assert.False(Area(LastOfCoast).locked);
+    }
+
+    [Fact]
+    public void The_way_to_the_general_leads_over_a_deck_that_is_filled_and_kept()
+    {
+        UiTest.Click("Battle");
+        UiTest.Click("Enter 1");
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        UiTest.Click("Deck 2");
+        Assert.All(Garrison.selectedUnits, unit => Assert.Equal(0, unit));
+        UiTest.Click("Fight");
+        Assert.True(UiTest.Has("Your deck isn't full yet. Choose more units."));
+        UiTest.Click("All right");
+        Wait(Time.RealDelay(0.5));
+
+        int[] units = [.. Garrison.GarrisonAvailableUnitIds.Take(Garrison.UnitSlots)];
+        foreach (int unit in units)
+            UiTest.Click(UiTest.Find<Card>($"Unit {unit}"));
+        Assert.Equal(units, Garrison.selectedUnits);
+        UiTest.Click("Fight");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        Assert.Equal((General, units.Length), (Ph_SinglePlayerMainController.FightId, Ph_SinglePlayerMainController.Instance.playerCardIds.Count));
+
+        GoHome();
+        Assert.True(Wait(Decks.Init()).ToggleDeck(1));
+        Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
     }
 
     [Fact]

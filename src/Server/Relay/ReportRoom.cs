@@ -18,7 +18,7 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
     public void OpenIn(Rooms rooms)
     {
         foreach (string name in names)
-            rooms.Open(name, this);
+            rooms.Open(new Room(name, isCounter: true), this);
     }
 
     public void Receive(Room room, IRoomMember sender, string text, string? id)

@@ -4,7 +4,8 @@ namespace Velmor.Server.Relay;
 
 /// <summary>Passes messages between its members, in the order in which they came. The first member is its master.</summary>
 /// <param name="capacity">0 for any number of members.</param>
-public sealed class Room(string name, int capacity = 0)
+/// <param name="isCounter">Everybody speaks to the master alone.</param>
+public sealed class Room(string name, int capacity = 0, bool isCounter = false)
 {
     private readonly Lock gate = new();
     private readonly List<IRoomMember> members = [];
@@ -50,6 +51,8 @@ public sealed class Room(string name, int capacity = 0)
         {
             if (!members.Contains(sender))
                 return;
+            if (isCounter)
+                target = RelayTarget.Master;
             if (target is RelayTarget.AllKept or RelayTarget.OthersKept)
                 kept.Add((sender, text, id));
             foreach (var member in members)

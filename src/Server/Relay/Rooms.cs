@@ -7,12 +7,11 @@ public sealed class Rooms
 {
     private readonly ConcurrentDictionary<string, Room> rooms = [];
 
-    /// <summary>Opens a room with its first member.</summary>
-    public Room? Open(string name, IRoomMember master, int capacity = 0)
+    /// <summary>Opens a room with its first member; false when there is one of that name.</summary>
+    public bool Open(Room room, IRoomMember master)
     {
-        var room = new Room(name, capacity);
         room.Join(master);
-        return rooms.TryAdd(name, room) ? room : null;
+        return rooms.TryAdd(room.Name, room);
     }
 
     /// <summary>Null: there is no such room, or it is full.</summary>

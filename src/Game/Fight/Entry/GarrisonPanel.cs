@@ -16,8 +16,8 @@ public sealed class GarrisonPanel : Panel
 
     private readonly Decks _decks;
     private readonly Row _chosen = new() { Gap = 9, Pack = Align.Center };
-    private readonly Grid _units = new(CardsInRow) { Gap = 10 };
-    private readonly Grid _spells = new(CardsInRow) { Gap = 10 };
+    private readonly Dictionary<int, Card> _units = [];
+    private readonly Dictionary<int, Card> _spells = [];
     private readonly Button[] _deckButtons = new Button[Decks.Count];
     private readonly Button _fight;
     private bool _isStarting;
@@ -29,8 +29,8 @@ public sealed class GarrisonPanel : Panel
         Add(new Box(BoxLook.Inset) { Padding = (10, 16, 10, 12), Children = { _chosen } });
         var pages = new Tabs
         {
-            { Vars.read_lok("fight_units"), "Cards", Page(_units) },
-            { Vars.read_lok("fight_spells"), "6005", Page(_spells) },
+            { Vars.read_lok("fight_units"), "Cards", Page(AddUnits()) },
+            { Vars.read_lok("fight_spells"), "6005", Page(AddSpells()) },
         };
         pages.Grow = 1;
         Add(pages);
@@ -83,7 +83,7 @@ public sealed class GarrisonPanel : Panel
     private void Fill()
     {
         foreach (var (deck, button) in _deckButtons.Index())
-            button.Color = deck == _decks.Active ? Theme.Gold : Theme.Slate;
+            (button.Color, button.Grey) = (deck == _decks.Active ? Theme.Gold : Theme.Slate, deck != _decks.Active && !Garrison.CanChoose);
         _fight.Grey = !Garrison.AllUnitsSellected;
 
         _chosen.DestroyChildren();
@@ -93,28 +93,32 @@ public sealed class GarrisonPanel : Panel
         int spell = Garrison.selectedSpells[0];
         _chosen.Add(spell == 0 ? new EmptyPlace(CardWidth, "6005") : SpellCard(spell, ReturnSpell));
 
-        _units.DestroyChildren();
+        foreach (var (unit, card) in _units)
+            (card.IsSelected, card.Cover) = Garrison.selectedUnits.Contains(unit) ? (true, 1) : (false, 0);
+        foreach (var (id, card) in _spells)
+            card.IsSelected = id == spell;
+    }
+
+    private Grid AddUnits()
+    {
+        var cards = new Grid(CardsInRow) { Gap = 10 };
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
-        {
-            bool isChosen = Garrison.selectedUnits.Contains(unit);
-            var card = UnitCard(unit, () => Take(unit));
-            (card.IsSelected, card.Cover) = (isChosen, isChosen ? 1 : 0);
-            _units.Add(card);
-        }
+            cards.Add(_units[unit] = UnitCard(unit, () => Take(unit)));
         foreach (int unit in Garrison.LockedUnitIds)
         {
             var card = UnitCard(unit, () => BuildingsController.Refuse(new("txtReminderMissing_26", unit)));
             (card.Grey, card.Level, card.Opacity) = (true, 0, 0.6f);
-            _units.Add(card);
+            cards.Add(card);
         }
+        return cards;
+    }
 
-        _spells.DestroyChildren();
-        foreach (int id in Garrison.AvailableSpells)
-        {
-            var card = SpellCard(id, () => TakeSpell(id));
-            card.IsSelected = id == spell;
-            _spells.Add(card);
-        }
+    private Grid AddSpells()
+    {
+        var cards = new Grid(CardsInRow) { Gap = 10 };
+        foreach (int spell in Garrison.AvailableSpells)
+            cards.Add(_spells[spell] = SpellCard(spell, () => TakeSpell(spell)));
+        return cards;
     }
 
     private void Take(int unit)

@@ -23,6 +23,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     private readonly Node _unlocking = new("Unlocking") { Active = false };
     private BoxCollider? _touch;
     private int[]? _fights;
+    private QuestMetaNew? _keyQuest;
 
     static UnlockIsland() => GameLoop.OnReset(() => lastFightId = FightOver.NoFight);
 
@@ -51,7 +52,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     /// <summary>The quest that asks for the key. While no quests are played, nothing waits for them.</summary>
     private QuestMetaNew? KeyQuest => !QuestControllerNew.controller.Exists() ? null
-        : Vars.MetaQuestD.Values.FirstOrDefault(quest => quest.stop_requirements.state?.items.Any(item => item.id == keyId) == true);
+        : _keyQuest ??= Vars.MetaQuestD.Values.FirstOrDefault(quest => quest.stop_requirements.state?.items.Any(item => item.id == keyId) == true);
 
     /// <summary>Opens the area that a won fight belongs to, if it is the last one.</summary>
     public static void Open(int fight)

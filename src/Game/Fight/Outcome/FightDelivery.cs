@@ -118,6 +118,8 @@ internal static class FightDelivery
         FightOutcomes.Remove(outcome);
         if (rewards.Count > 0 && UIController.uic is { } hub && hub.Exists())
             hub.SetNewCards("", rewards);
+        if (isWon && outcome.Type == FightTypeEnum.AttackOnShip)
+            Vars.EnemyBaseDATA = new();
         if (isWon && outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)
             UnlockIsland.Open(outcome.Fight);
         return true;
