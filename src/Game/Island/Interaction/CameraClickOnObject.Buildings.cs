@@ -106,7 +106,7 @@ public sealed partial class CameraClickOnObject
         var found = output.recipes.Select(recipe => RecepiesDataHelper.GetIDProductByRecipeID(recipe.id))
             .Concat(output.items.Select(item => item.id).Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN))
             .Where(id => id != 0).Select(id => new GameEntity(id, 1)).ToList();
-        RewardPanelLogic.MakeRewards(EntityNames.Of(tech), found, RewardPanelLogic.panelType.order);
+        RewardPanelLogic.MakeRewards(EntityNames.Of(tech), found, RewardPanelLogic.panelType.discovery);
     }
 
     /// <summary>The first trooper of each kind gets a welcome.</summary>
@@ -117,6 +117,6 @@ public sealed partial class CameraClickOnObject
             yield break;
         StoredSettings.Set(GreetedUnitsKey, $"{greeted}{id}, ");
         yield return new WaitForUIPanelDisappear();
-        RewardPanelLogic.MakeRewards(Vars.read_lok("txtCongratsUnitFirst"), [new GameEntity(unit, 1)], RewardPanelLogic.panelType.order);
+        RewardPanelLogic.MakeRewards(Vars.read_lok("txtCongratsUnitFirst"), [new GameEntity(unit, 1)], RewardPanelLogic.panelType.discovery);
     }
 }

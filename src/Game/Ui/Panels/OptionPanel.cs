@@ -28,12 +28,19 @@ public sealed class OptionPanel : Panel
         {
             Name = "Link account",
             Enabled = !isLinked,
-            Clicked = () => UIController.uic!.OpenSignIn(0),
+            Clicked = () => Follow(static hub => hub.OpenSignIn(0)),
         });
-        Add(new Button(Vars.read_lok("txtHelp"), Theme.Teal) { Name = "Help", Clicked = () => UIController.uic!.Show<HelpMenu>() });
+        Add(new Button(Vars.read_lok("txtHelp"), Theme.Teal) { Name = "Help", Clicked = () => Follow(static hub => hub.Show<HelpMenu>()) });
         AddLanguages();
         if (Vars.IsDevelopmentBuild)
             Add(new Button(Vars.read_lok("btnNewGame"), Theme.Red) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame) });
+    }
+
+    /// <summary>Another window takes this one's place.</summary>
+    private void Follow(Action<UIController> open)
+    {
+        Close();
+        open(UIController.uic!);
     }
 
     private void AddLanguages()

@@ -11,7 +11,7 @@ public sealed class RewardCard : Widget
 {
     private readonly SKColor _color;
 
-    public RewardCard(GameEntity reward)
+    public RewardCard(GameEntity reward, bool showsAmount = true)
     {
         // Old lists write experience as 1.
         var id = reward.ID == 1 ? EntityIds.Experience : reward.ID;
@@ -29,7 +29,7 @@ public sealed class RewardCard : Widget
             {
                 new Icon($"{id}", 124) { AlignX = Align.Center },
                 new Label(Vars.read_lok(name), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center },
-                new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center },
+                new Label(showsAmount ? $"+{reward.Amount.Grouped()}" : "", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center },
             },
         });
     }

@@ -9,13 +9,21 @@ namespace Velmor.Ui;
 /// <summary>Shows what the player got. It grants nothing: whoever calls it has done that already.</summary>
 public static class RewardPanelLogic
 {
-    public enum panelType { basic, order, trade }
+    public enum panelType
+    {
+        basic,
+        order,
+        trade,
+
+        /// <summary>Things that the player can make from now on, not things to have.</summary>
+        discovery,
+    }
 
     /// <summary>Chests are the ids from here to <see cref="LastChest"/>.</summary>
     public const int FirstChest = 3601, LastChest = 3609;
 
     /// <summary>Presents rewards card by card.</summary>
-    /// <param name="ordername">Only an order shows its name.</param>
+    /// <param name="ordername">Name of the order or of the discovery; the others show none.</param>
     /// <param name="chestId">A chest that is opened first; 0 for none.</param>
     /// <param name="closed">Called once when the player has seen everything.</param>
     public static void MakeRewards(string ordername, IReadOnlyList<GameEntity> ge, panelType pType, int chestId = 0, Action? closed = null)

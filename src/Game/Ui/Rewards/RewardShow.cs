@@ -47,7 +47,7 @@ public sealed class RewardShow : Overlay
                 Children =
                 {
                     new Ribbon(heading, isTrade ? Theme.Purple : Theme.Blue) { AlignX = Align.Center },
-                    new Label(type == RewardPanelLogic.panelType.order ? title : "", Theme.Large with { Size = 25, Color = Theme.Rgb(0xFFD03B) }) { TextAlign = Align.Center },
+                    new Label(isTrade ? "" : title, Theme.Large with { Size = 25, Color = Theme.Rgb(0xFFD03B) }) { TextAlign = Align.Center },
                 },
             });
         }
@@ -55,7 +55,7 @@ public sealed class RewardShow : Overlay
         Add(_next);
         foreach (var reward in rewards)
         {
-            var card = new RewardCard(reward) { Active = false };
+            var card = new RewardCard(reward, showsAmount: type != RewardPanelLogic.panelType.discovery) { Active = false };
             _cards.Add(card);
             _stage.Add(card);
         }
@@ -76,6 +76,7 @@ public sealed class RewardShow : Overlay
     {
         RewardPanelLogic.panelType.trade => Vars.read_lok("rewards_panel_6"),
         RewardPanelLogic.panelType.order => Vars.read_lok("rewards_panel_1"),
+        RewardPanelLogic.panelType.discovery => Vars.read_lok("rewards_panel_2"),
         _ => null,
     };
 
