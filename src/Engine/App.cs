@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
@@ -17,7 +18,7 @@ public sealed class App : IDisposable
 
     private readonly IWindow window;
     private readonly SkiaScreen screen;
-    private bool closing;
+    private volatile bool closing;
 
     public App(WindowOptions options)
     {
@@ -35,9 +36,12 @@ public sealed class App : IDisposable
     /// <summary>Pictures of models for the interface; drawn between the frames.</summary>
     public ModelPictures? Pictures { get; set; }
 
-    /// <summary>Runs until the player closes the window.</summary>
+    /// <summary>Runs until the player closes the window, or somebody ends the process.</summary>
     public void Run()
     {
+        // Left alone, the process would try to end beside a main thread that goes on drawing, and hang.
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         var clock = Stopwatch.StartNew();
         double last = 0;
         while (!closing)
@@ -93,6 +97,12 @@ public sealed class App : IDisposable
         screen.Dispose();
         Renderer.Dispose();
         window.Dispose();
+    }
+
+    private void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        closing = true;
     }
 
     private void TakeInput()
