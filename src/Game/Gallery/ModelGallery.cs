@@ -41,7 +41,7 @@ public static class ModelGallery
             view.Motion = new Motion(Time: i);
             shelf.AddChild(node);
         }
-        scene.Add(new Node("Camera") { Position = new(0, 0.6f, 0), Components = { new Camera { Pitch = 41, Height = MathF.Max(rows * cell * 0.92f, columns * cell * 0.68f), Background = 0x7FB5C8 } } });
+        scene.Add(new Node("Camera") { Position = new(0, 0.6f, 0), Components = { new Camera { Pitch = 41, Height = MathF.Max(rows * cell * 0.92f, columns * cell * 0.8f), Background = 0x7FB5C8 } } });
         scene.Add(new Node("Light") { Components = { new Sun() } });
         scene.Add(shelf);
         var floor = new MeshBuilder();

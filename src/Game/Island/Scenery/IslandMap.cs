@@ -39,6 +39,9 @@ public static class IslandMap
 
     public static readonly (Vector2 Place, int Roof)[] Houses = [(new(-4.3f, 5.9f), 0x3E9CD0), (new(-12.1f, -4.3f), 0xD85A5A)];
 
+    public static readonly (Vector2 Place, float Turn, int Awning)[] Stalls =
+        [(new(-3.2f, -1), 24, 0xE4553B), (new(3.5f, -1.2f), -30, 0x2BB39E), (new(-2.2f, 8.9f), -12, 0xF2913D)];
+
     /// <summary>Main streets; lanes lead from them to each door.</summary>
     public static readonly (Vector2 From, Vector2 To)[] Streets =
     [
@@ -67,6 +70,7 @@ public static class IslandMap
                 return false;
         }
         return !Houses.Any(cottage => Vector2.Distance(place, cottage.Place) < 1.5f + distance)
+            && !Stalls.Any(stall => Vector2.Distance(place, stall.Place + new Vector2(0, 0.5f)) < 1.1f + distance)
             && Vector2.Distance(place, Square) > 2.9f + distance * 0.3f
             && !Roads.Any(road => DistanceTo(place, road) < 0.75f + distance * 0.3f);
     }

@@ -126,9 +126,8 @@ public static class IslandScenery
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 6);
             props.Add(x, z, m => m.Lamp(x + cos * 2.6f, ground, z + sin * 2.3f));
         }
-        props.Add(-3.2f, ground, -1.0f, 24, m => m.MarketStall(Red));
-        props.Add(3.5f, ground, -1.2f, -30, m => m.MarketStall(Teal));
-        props.Add(-2.2f, ground, 8.9f, -12, m => m.MarketStall(Orange));
+        foreach (var (place, turn, awning) in Stalls)
+            props.Add(place.X, ground, place.Y, turn, m => m.MarketStall(awning));
     }
 
     private static void AddHarbour(SceneryBuilder props)

@@ -1,4 +1,5 @@
 using Velmor.Art;
+using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
@@ -37,11 +38,23 @@ public static class IslandSketch
             var node = ModelCatalogue.Get(buildings[i], Look.Default with { Level = level }).CreateNode($"Building {buildings[i]}", ModelRole.Scenery);
             node.Position = SlotPlaces.Of(slots[i]);
             node.Heading = IslandMap.TownTurn;
+            node.Add(new Crew { NeedsScaffold = true }).Task = i % 5 == 3 ? CrewTask.Build : CrewTask.Carry;
             scene.Add(node);
         }
+        if (level == 1)
+            scene.Add(NewSite());
         if (!all)
             return;
         foreach (var clouds in scene.Root.GetAllInChildren<AreaClouds>())
             clouds.Locked = false;
+    }
+
+    private static Node NewSite()
+    {
+        var site = Prefab.From(m => m.BuildingSite()).CreateNode("Site", ModelRole.Scenery);
+        site.Position = SlotPlaces.Of(5010);
+        site.Heading = IslandMap.TownTurn;
+        site.Add(new Crew()).Task = CrewTask.Build;
+        return site;
     }
 }
