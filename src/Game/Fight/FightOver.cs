@@ -1,5 +1,7 @@
+using System.Numerics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 
@@ -8,9 +10,6 @@ namespace Velmor.Fight;
 /// <summary>Which fight the player has chosen. It outlives all scenes.</summary>
 public static class FightOver
 {
-    /// <summary>What the arena offers.</summary>
-    public enum ArenaType { None, Standard, EasyBots, FbFight, LobbyFight, NPCFight }
-
     public const int NoFight = -1;
     private const int FirstGeneral = 9401, LastGeneral = 9406;
 
@@ -36,7 +35,8 @@ public static class FightOver
         }
     }
 
-    public static ArenaType CurrentArenaType { get; set; }
+    /// <summary>Where the player looked on the island when the fight began, as <see cref="CameraMover.Goal"/>.</summary>
+    public static Vector2? camPosBeforeFight { get; set; }
 
     /// <summary>The general after the highest one that was beaten.</summary>
     public static int GetFightAgainstGeneralId()
@@ -52,6 +52,6 @@ public static class FightOver
     private static void Reset()
     {
         s_fightId = NoFight;
-        CurrentArenaType = ArenaType.None;
+        camPosBeforeFight = null;
     }
 }

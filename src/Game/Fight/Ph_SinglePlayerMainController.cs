@@ -122,6 +122,9 @@ public sealed class Ph_SinglePlayerMainController : Component
         if (scene.Name is Island or WorldMap)
         {
             ResetFightValues();
+            if (FightOver.camPosBeforeFight is { } place && CameraMover.CM is { } view && view.Exists())
+                view.Goal = place;
+            FightOver.camPosBeforeFight = null;
             FightDelivery.BringHome(scene).LogFailure();
         }
         else if (scene.Name == FightScene.Name && SinglePlayerFight && FightId != FightOver.NoFight)

@@ -23,7 +23,7 @@ public sealed class ArenaPanel : Panel
             Children =
             {
                 Choice(0, "6101", Theme.Blue, new Label($"{PlayerData.GetValueForID(Vars.CounterPowerPoints).Grouped()}", Theme.Heading) { TextAlign = Align.Center, AlignY = Align.Center },
-                    () => FightEntries.ButtonEnterGarrisonArena(FightOver.ArenaType.EasyBots)),
+                    FightEntries.ButtonEnterGarrisonArena),
                 Choice(1, "6123", Theme.Orange, stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });

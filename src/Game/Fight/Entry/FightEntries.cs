@@ -35,9 +35,9 @@ public static class FightEntries
     }
 
     /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
-    public static void ButtonEnterGarrisonArena(FightOver.ArenaType arena)
+    public static void ButtonEnterGarrisonArena()
     {
-        (FightOver.fightID, FightOver.CurrentArenaType) = (0, arena);
+        FightOver.fightID = 0;
         PhSelectFight.Choose(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
     }
@@ -51,7 +51,7 @@ public static class FightEntries
             hub.MissingLockOn(27);
             return;
         }
-        (FightOver.fightID, FightOver.CurrentArenaType) = (general, FightOver.ArenaType.NPCFight);
+        FightOver.fightID = general;
         PhSelectFight.Choose(FightTypeEnum.Arena, general);
         GarrisonPanel.Prepare();
     }

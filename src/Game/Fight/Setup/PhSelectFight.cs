@@ -50,6 +50,7 @@ public static class PhSelectFight
             return BuildingsController.Refuse(new("txtReminderMissing_4", KingSoup));
         }
         LoginFlow.loadWorldMap = SceneManager.Current?.Name == "WorldMap";
+        FightOver.camPosBeforeFight = CameraMover.CM?.Goal;
         Vars.json_action = fightType.ToString();
         Log.Info($"NAMEOF FIGHTTYPE: {fightType}");
         // Nobody waits in the arena yet: the computer takes the other side.

@@ -1,0 +1,49 @@
+using Velmor.Rules.Records;
+using Velmor.Server.Relay;
+
+namespace Velmor.Server.Tests;
+
+public class RoomTests
+{
+    private readonly List<string> heard = [];
+
+    [Fact]
+    public void Who_comes_late_hears_what_was_kept_and_the_master_passes_on()
+    {
+        var (room, anna, ben, cleo) = (new Room("fight", capacity: 2), new Member("anna", heard), new Member("ben", heard), new Member("cleo", heard));
+        Assert.True(room.Join(anna));
+        room.Send(anna, RelayTarget.OthersKept, "zone 1");
+        room.Send(anna, RelayTarget.Others, "gone");
+        Assert.True(room.Join(ben));
+        Assert.False(room.Join(cleo));
+        room.Send(cleo, RelayTarget.All, "from outside");
+        room.Send(ben, RelayTarget.Master, "order");
+        room.Send(ben, RelayTarget.All, "all");
+        Assert.Equal(["ben<anna:zone 1", "anna<ben:order", "anna<ben:all", "ben<ben:all"], heard);
+
+        heard.Clear();
+        Assert.True(room.Leave(anna));
+        Assert.True(room.Join(cleo));
+        room.Send(cleo, RelayTarget.Master, "order");
+        Assert.Equal(["ben<cleo:order"], heard);
+        Assert.True(room.Leave(ben));
+        Assert.False(room.Leave(cleo));
+    }
+
+    [Fact]
+    public void At_a_counter_nobody_hears_the_others()
+    {
+        var (room, clerk, anna, ben) = (new Room("reports", isCounter: true), new Member("clerk", heard), new Member("anna", heard), new Member("ben", heard));
+        foreach (var member in new[] { clerk, anna, ben })
+            room.Join(member);
+        room.Send(anna, RelayTarget.AllKept, "secret");
+        Assert.Equal(["clerk<anna:secret"], heard);
+    }
+
+    private sealed class Member(string name, List<string> heard) : IRoomMember
+    {
+        public string Nickname => name;
+
+        public void Receive(Room room, IRoomMember sender, string text, string? id) => heard.Add($"{name}<{sender.Nickname}:{text}");
+    }
+}
