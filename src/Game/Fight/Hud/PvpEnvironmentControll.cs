@@ -193,6 +193,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     {
         Modals.CloseAll();
         GameAudio.PlayMusic(null);
+        Motion.Run(screen, 0.35f, t => tray.Offset = surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
         if (result != FightResult.DRAW)
         {
             // The moment at which a gate falls deserves to be seen.
@@ -202,7 +203,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
         GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
-        Motion.Run(screen, 0.35f, t => tray.Offset = surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
         EndGamePanel = EndPanel.Show(result, battle);
     }
 }

@@ -168,7 +168,13 @@ public sealed class FightDisplay : Component
         bool isHeavy = shot.Area > 0 || isBomb;
         if (!isBomb && (shot.IsClose || stats.Attack.Range <= LongestBlade))
         {
-            sounds.Play(isHeavy ? "hit_blunt" : "hit_blade", 0.8f);
+            int struck = shot.Target;
+            InvokeLater("Strike", () =>
+            {
+                sounds.Play(isHeavy ? "hit_blunt" : "hit_blade", 0.8f);
+                if (units.TryGetValue(struck, out var seen))
+                    Node.AddChild(Effects.Hit(Vector3.Lerp(seen.Middle, attacker.Middle, 0.3f)));
+            }, shot.FlightTime);
             return;
         }
         sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
@@ -234,7 +240,7 @@ public sealed class FightDisplay : Component
         Field.Gates[loser].Broken = true;
         flags[loser].SetFlagPosition(0);
         var door = GateMiddle(loser);
-        view.target = door.X;
+        view.CloseUp(door.X);
         view.Shake(0.4f);
         for (int i = 0; i < 5; i++)
             Node.AddChild(Effects.Puff(door + new Vector3(loser == 0 ? 0.8f : -0.8f, -1.2f + i % 3 * 0.5f, i * 0.5f - 1)));

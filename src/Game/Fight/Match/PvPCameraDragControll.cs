@@ -12,7 +12,7 @@ namespace Velmor.Fight;
 public sealed class PvPCameraDragControll : Component
 {
     private const float Height = 17.2f, NarrowestView = 23;
-    private const float FollowSpeed = 7, ShakeTime = 0.45f;
+    private const float FollowSpeed = 7, ShakeTime = 0.45f, CloseUpZoom = 0.74f;
 
     private Camera camera = null!;
     private Arena? arena;
@@ -20,6 +20,8 @@ public sealed class PvPCameraDragControll : Component
     private float x;
     private float shakeLeft, shakePower;
     private float? draggedFrom;
+    private float zoom = 1;
+    private float? closeUp;
 
     static PvPCameraDragControll() => GameLoop.OnReset(() => instance = null);
 
@@ -46,7 +48,7 @@ public sealed class PvPCameraDragControll : Component
     {
         (arena, screen) = (field, Screen.Size);
         float width = screen.X / screen.Y;
-        camera.Height = MathF.Max(Height, NarrowestView / width);
+        camera.Height = MathF.Max(Height, NarrowestView / width) * zoom;
         float end = camera.Height * width / 2;
         (LLimit, RLimit) = (field.CameraLeft + end, field.CameraRight - end);
         if (LLimit > RLimit)
@@ -56,6 +58,9 @@ public sealed class PvPCameraDragControll : Component
 
     /// <summary>Begins somewhere at once, without travelling there.</summary>
     public void JumpTo(float place) => x = target = place;
+
+    /// <summary>Goes near to something and stays there.</summary>
+    public void CloseUp(float place) => closeUp = place;
 
     public void Shake(float power)
     {
@@ -80,8 +85,11 @@ public sealed class PvPCameraDragControll : Component
 
     protected override void OnLateFrame()
     {
-        if (arena is not null && screen != Screen.Size)
+        if (closeUp is not null)
+            zoom += (CloseUpZoom - zoom) * MathF.Min(1, Time.UnscaledDelta * 3);
+        if (arena is not null && (screen != Screen.Size || zoom > CloseUpZoom + 0.005f && zoom < 1))
             SetLimits(arena);
+        target = closeUp ?? target;
         x += (target - x) * MathF.Min(1, Time.UnscaledDelta * FollowSpeed);
         shakeLeft = MathF.Max(0, shakeLeft - Time.UnscaledDelta);
         float power = shakePower * shakeLeft / ShakeTime, time = (float)Time.RealNow;
