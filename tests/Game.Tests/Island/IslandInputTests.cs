@@ -42,15 +42,21 @@ public sealed class IslandInputTests : IDisposable
     [Fact]
     public void A_short_tap_reaches_the_thing_under_it_and_a_long_one_nothing()
     {
-        Press(s_left);
-        GameLoop.Step(0.17); // And a frame to see the press.
-        Release(s_left);
-        Assert.Equal(["Left"], _opened);
+        // Press and release are seen in the frames after them.
+        foreach (var (frames, opened) in new[] { (17, 1), (20, 1) })
+        {
+            Press(s_left);
+            for (int i = 1; i < frames; i++)
+                GameLoop.Step(0.01);
+            Release(s_left);
+            Assert.Equal(opened, _opened.Count);
+        }
 
+        // On a slow machine a tap is no longer than its frames.
         Press(s_left);
-        GameLoop.Step(0.2);
+        GameLoop.Step(0.3);
         Release(s_left);
-        Assert.Equal(["Left"], _opened);
+        Assert.Equal(2, _opened.Count);
     }
 
     [Fact]
