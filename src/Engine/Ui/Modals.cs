@@ -79,6 +79,7 @@ public static class Modals
     {
         private readonly bool _canClose;
         private readonly float _strength;
+        private bool _isPressedBeside;
 
         public Dimmer(Widget window, bool canClose, float strength)
         {
@@ -90,6 +91,15 @@ public static class Modals
 
         public Widget Window { get; }
         public float Darkness { get; set; }
+
+        /// <summary>A press on the window that none of its parts wants ends here, too.</summary>
+        protected internal override void PressedAt(SKPoint point) => _isPressedBeside = !Window.Bounds.Contains(point);
+
+        public override void Click()
+        {
+            if (_isPressedBeside)
+                base.Click();
+        }
 
         public void AskToClose()
         {

@@ -1,0 +1,26 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Engine.Tests.Ui;
+
+public sealed class ModalTests : IDisposable
+{
+    public ModalTests() => GameLoop.Reset();
+
+    public void Dispose() => GameLoop.Reset();
+
+    [Fact]
+    public void A_press_beside_a_window_closes_it_and_one_on_its_bare_wood_does_not()
+    {
+        UiTest.Show(new Label("behind"));
+        var window = new Panel("Window") { Width = 400, Height = 300, Children = { new Box(BoxLook.Inset) { new Label("nothing to press") } } };
+        window.Open();
+        UiTest.Wait(0.5);
+        UiTest.ClickAt(UiTest.Middle(window));
+        UiTest.Click(UiTest.Find<Box>("nothing to press"));
+        Assert.Equal(1, Modals.Count);
+        UiTest.ClickAt(new SKPoint(30, 30));
+        Assert.Equal(0, Modals.Count);
+    }
+}
