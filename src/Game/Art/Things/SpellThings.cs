@@ -10,7 +10,12 @@ public static class SpellThings
 {
     public static void SmokeScreen(this MeshBuilder m)
     {
-        foreach (var (x, y, z, size, grey) in new[] { (-0.34f, 0.34f, 0f, 0.34f, 0xA8A4B8), (0.36f, 0.36f, 0f, 0.36f, 0xB8B4C8), (0f, 0.3f, 0.16f, 0.36f, 0xCFCBDC), (-0.12f, 0.66f, 0f, 0.34f, 0xDCD8E8), (0.2f, 0.72f, -0.05f, 0.28f, 0xEEEAF6) })
+        (float X, float Y, float Z, float Size, Rgb Grey)[] puffs =
+        [
+            (-0.34f, 0.34f, 0, 0.34f, 0xA8A4B8), (0.36f, 0.36f, 0, 0.36f, 0xB8B4C8), (0, 0.3f, 0.16f, 0.36f, 0xCFCBDC),
+            (-0.12f, 0.66f, 0, 0.34f, 0xDCD8E8), (0.2f, 0.72f, -0.05f, 0.28f, 0xEEEAF6),
+        ];
+        foreach (var (x, y, z, size, grey) in puffs)
             m.Ball(x, y, z, size, size * 0.9f, size, grey, 3);
         m.Eye(-0.12f, 0.5f, 0.46f, 0.09f);
         m.Eye(0.14f, 0.5f, 0.46f, 0.09f);

@@ -73,10 +73,21 @@ internal sealed class FieldLand
         float ground = FightField.GroundHeight;
         bool soft = theme.Floor is Floor.Grass;
         (float Out, float Height, Rgb Colour, float Rough)[] rings = soft
-            ? [(0.09f, ground - 0.05f, theme.Rim, 0.02f), (0.12f, ground - 0.22f, theme.Ground * 0.85f, 0.05f), (0, ground - 0.25f, 0x8A6A48, 0.02f), (0.1f, 0.4f, theme.Cliff, 0.09f), (0.34f, -0.2f, theme.Cliff * 0.92f, 0.12f)]
+            ?
+            [
+                (0.09f, ground - 0.05f, theme.Rim, 0.02f), (0.12f, ground - 0.22f, theme.Ground * 0.85f, 0.05f), (0, ground - 0.25f, 0x8A6A48, 0.02f),
+                (0.1f, 0.4f, theme.Cliff, 0.09f), (0.34f, -0.2f, theme.Cliff * 0.92f, 0.12f),
+            ]
             : theme.Floor is Floor.Planks
-                ? [(0.12f, ground - 0.02f, theme.Rim, 0), (0.12f, ground - 0.28f, theme.Cliff, 0), (0.02f, 0.2f, theme.Cliff * 1.2f, 0), (-0.15f, -0.5f, theme.Cliff * 0.8f, 0)]
-                : [(0.1f, ground - 0.06f, theme.Rim, 0.03f), (0.2f, 0.3f, theme.Cliff, 0.12f), (0.35f, -0.6f, theme.Cliff * 0.7f, 0.16f), (0.3f, -2.6f, theme.HasSea ? theme.Cliff : theme.Background, 0.1f)];
+                ?
+                [
+                    (0.12f, ground - 0.02f, theme.Rim, 0), (0.12f, ground - 0.28f, theme.Cliff, 0), (0.02f, 0.2f, theme.Cliff * 1.2f, 0), (-0.15f, -0.5f, theme.Cliff * 0.8f, 0),
+                ]
+                :
+                [
+                    (0.1f, ground - 0.06f, theme.Rim, 0.03f), (0.2f, 0.3f, theme.Cliff, 0.12f), (0.35f, -0.6f, theme.Cliff * 0.7f, 0.16f),
+                    (0.3f, -2.6f, theme.HasSea ? theme.Cliff : theme.Background, 0.1f),
+                ];
         var previous = Array.ConvertAll(piece, point => Up(point, ground));
         foreach (var (outwards, height, colour, rough) in rings)
         {

@@ -35,8 +35,24 @@ internal sealed record FieldTheme(Floor Floor, Rgb Ground, Rgb Dark, Rgb Light, 
         "jungle" => new(Floor.Grass, 0x5CA04A, 0x3F7F3C, 0x8CC455, 0xA88258) { Rim = 0x9AD050, Behind = ["palm", "tree", "fern"] },
         "beach" => new(Floor.Sand, 0xF1D89C, 0xE0BE80, 0xFFEDBE, 0xD9B884) { Rim = 0xFFF2CC, Behind = ["palm", "rock"], Before = ["shell", "rock", "fern"] },
         "ship" => new(Floor.Planks, 0xCB9358, 0x9A6638, 0xE0AE70, 0x8F5830) { Rim = 0x7A4A2A },
-        "cave" => new(Floor.Rock, 0x8A84A0, 0x6C6684, 0xA9A2BC, 0x5E5874) { Rim = 0xB4ACCC, HasSea = false, Background = 0x15121F, Sun = CaveLight, Behind = ["rock", "stalagmite", "crystal"], Before = ["rock", "rock", "mushroom"] },
-        "lava" => new(Floor.Rock, 0x7A6468, 0x574850, 0x967C7A, 0x4C3C44) { Rim = 0xC08468, HasSea = false, Background = 0x1E1216, Sun = LavaLight, Behind = ["basalt", "vent", "basalt"], Before = ["ember", "ember", "bones"] },
+        "cave" => new(Floor.Rock, 0x8A84A0, 0x6C6684, 0xA9A2BC, 0x5E5874)
+        {
+            Rim = 0xB4ACCC,
+            HasSea = false,
+            Background = 0x15121F,
+            Sun = CaveLight,
+            Behind = ["rock", "stalagmite", "crystal"],
+            Before = ["rock", "rock", "mushroom"],
+        },
+        "lava" => new(Floor.Rock, 0x7A6468, 0x574850, 0x967C7A, 0x4C3C44)
+        {
+            Rim = 0xC08468,
+            HasSea = false,
+            Background = 0x1E1216,
+            Sun = LavaLight,
+            Behind = ["basalt", "vent", "basalt"],
+            Before = ["ember", "ember", "bones"],
+        },
         _ => new(Floor.Grass, 0x74AF40, 0x5F9A36, 0x98CC52, 0xC69C6C),
     };
 
