@@ -108,6 +108,31 @@ public sealed class StartTests : GameWithServer
         Assert.Equal((0, 0, 0), (StoredSettings.GetInt(Vars.IWantToResetPref), StoredSettings.GetInt("something of the village"), StoredSettings.GetInt(Vars.prefValueMusic, 1)));
     }
 
+    [Fact]
+    public void A_linked_account_brings_the_island_to_another_device()
+    {
+        Link();
+        var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
+        Assert.Equal("Ana", PlayerData.PlayerName);
+
+        GameLoop.Reset();
+        foreach (var file in folder.GetFiles())
+            file.Delete();
+        Boot();
+        Link();
+        Assert.Equal((player, village, "Ana"), (PlayerData.PlayerID, PlayerData.PlayerBaseID, PlayerData.PlayerName));
+
+        static void Link()
+        {
+            SceneManager.Load("LoginNew");
+            ReachIsland();
+            PlatformAccount.Current = new KnownAccount();
+            Ui.UIController.uic!.LinkAccount().LogFailure();
+            GameLoop.Step();
+            ReachIsland();
+        }
+    }
+
     public override void Dispose()
     {
         base.Dispose();
@@ -128,4 +153,9 @@ public sealed class StartTests : GameWithServer
     }
 
     private static void ReachIsland() => Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"));
+
+    private sealed class KnownAccount : IPlatformAccount
+    {
+        public Task<PlatformProof?> Authenticate() => Task.FromResult<PlatformProof?>(new("Ana", "the same everywhere"));
+    }
 }

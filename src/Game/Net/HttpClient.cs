@@ -21,6 +21,7 @@ public static partial class HttpClient
 {
     private const int Retries = 20;
     private const double RetryPause = 2;
+    private const int LongestLogged = 1000;
     private const int callsLimit = 2;
     private const int callsLimitMax = 5;
 
@@ -207,7 +208,7 @@ public static partial class HttpClient
         if (!outcome.Reached)
             Log.Error($"HANDLER NetworkError {outcome.Error}");
         if (!call.IsQuiet)
-            Log.Info($"<color=yellow>RESPONSE {status}_{call.Address}</color>_{answer}");
+            Log.Info($"<color=yellow>RESPONSE {status}_{call.Address}</color>_{Begin(answer)}");
 
         switch (status)
         {
@@ -231,6 +232,9 @@ public static partial class HttpClient
         if (outcome.Version is not null)
             Vars.ResponseVersionString = outcome.Version;
     }
+
+    /// <summary>The definitions alone would fill the log with half a million letters at every start.</summary>
+    private static string Begin(string answer) => answer.Length <= LongestLogged ? answer : answer[..LongestLogged] + "...";
 
     private static void Reset()
     {

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -51,15 +52,18 @@ public sealed class OptionPanel : Panel
         var row = new Row { Pack = Align.Center, Gap = 8 };
         foreach (var language in languages)
         {
-            row.Add(new Button(Vars.read_lok($"language_{Vars.jezik[language]}"), language == Vars.language ? Theme.Orange : Theme.Slate)
+            row.Add(new Button(Vars.read_lok($"language_{Vars.jezik[language]}"), ColorOf(language))
             {
                 Clicked = () =>
                 {
-                    Close();
                     Localization.ChangeLanguage(language);
+                    foreach (var (button, each) in row.Children.OfType<Button>().Zip(languages))
+                        button.Color = ColorOf(each);
                 },
             });
         }
         Add(row);
     }
+
+    private static SKColor ColorOf(int language) => language == Vars.language ? Theme.Orange : Theme.Slate;
 }
