@@ -35,8 +35,9 @@ internal static class ReportSender
         try
         {
             using var body = new StringContent(json, Encoding.UTF8, "application/json");
-            using var response = await s_web.PostAsync(new Uri(new Uri(host), report), body);
-            var text = await response.Content.ReadAsStringAsync();
+            // Not by the main thread: it may forget what waits for it, and the place in the queue would stay taken.
+            using var response = await s_web.PostAsync(new Uri(new Uri(host), report), body).ConfigureAwait(false);
+            var text = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
             Log.Info((response.IsSuccessStatusCode ? logged : ">>>>> error: ") + text);
             return response.IsSuccessStatusCode ? text : null;
         }
