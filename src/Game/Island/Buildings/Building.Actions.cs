@@ -59,9 +59,6 @@ public sealed partial class Building
     /// <summary>Uses a speed-up on the running work.</summary>
     public async Task<bool> SpeedUp(int item) => Work is not null && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location)) is not null;
 
-    /// <summary>Has the server bring the building up to date, which also collects what there is room for.</summary>
-    public Task Refresh() => Act("refresh", () => HttpClient.RefreshBuilding(Location, Id));
-
     /// <summary>Brings finished goods to their store; nothing when there are none or no room for them.</summary>
     public async Task<Item?> Collect()
     {

@@ -3,7 +3,7 @@ using Velmor.Rules.Definitions;
 
 namespace Velmor.Island;
 
-/// <summary>Finds building definitions, and reaches a building by its slot.</summary>
+/// <summary>Finds building definitions.</summary>
 public static class BuildingDataHelper
 {
     public static Building_Config? GetBuildingDataByID(int pId) => Vars.MetaBuildingD.GetValueOrDefault(pId);
@@ -11,11 +11,4 @@ public static class BuildingDataHelper
     /// <summary>The first building that offers a recipe; 0 when none does.</summary>
     public static int GetBuildingIDByRecepieID(int pRecepieId) =>
         Vars.MetaBuildingD.Values.FirstOrDefault(building => building.recipe.Any(offer => offer.id == pRecepieId))?.id ?? 0;
-
-    /// <summary>Has the building on a slot collect what is finished and show the server's record.</summary>
-    public static void RefreshBuildinglById(int pLocation)
-    {
-        if (BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(pLocation) is { } building)
-            building.Refresh().LogFailure();
-    }
 }

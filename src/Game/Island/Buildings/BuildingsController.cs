@@ -31,11 +31,6 @@ public sealed partial class BuildingsController : Component
     public static bool thereIsBuilding => s_buildings.Exists(building => building.state == Building.State.Building);
     public static bool thereIsUpgrading => s_buildings.Exists(building => building.state == Building.State.Upgrading);
     public static bool thereIsResearching => s_buildings.Exists(building => building.state == Building.State.Researching);
-    public static bool thereIsUnitProducting =>
-        s_buildings.Exists(building => building is { Id: Store.Barracks, state: Building.State.ActiveProducing });
-
-    /// <summary>A building was placed or removed.</summary>
-    public event Action? BuildingsChanged;
 
     /// <summary>By location; all slots of the island, the locked ones too.</summary>
     public IReadOnlyList<BuildingSlot> slots { get; private set; } = [];
@@ -101,7 +96,6 @@ public sealed partial class BuildingsController : Component
         _onSlots[record.location] = building;
         slot.Building = building;
         slot.Node.AddChild(new Node($"Building_{record.id}") { Components = { building } });
-        BuildingsChanged?.Invoke();
     }
 
     private void Remove(Building building)
@@ -111,6 +105,5 @@ public sealed partial class BuildingsController : Component
         building.Slot.Building = null;
         _progress.Remove(building);
         building.Node.Destroy();
-        BuildingsChanged?.Invoke();
     }
 }
