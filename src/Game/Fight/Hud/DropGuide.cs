@@ -20,6 +20,7 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
     private readonly LineView frontier = new() { Width = 0.13f, Colour = 0xFFF6C0, Dash = 0.5f, Opacity = 0.9f };
     private readonly CircleView circle = new();
     private readonly List<ModelView> figures = [];
+    private readonly Node cross = CrossMark.Create(0xFF5A4A);
     private Node ghost = null!;
     private int slot;
     private int shownLine;
@@ -69,6 +70,7 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
             figure.Tint = isFine ? default : new(0.9f, 0.1f, 0.1f, 0.45f);
             figure.Opacity = isFine ? 0.9f : 0.55f;
         }
+        cross.Active = !isFine;
         circle.Colour = isFine ? 0x9BFF7A : 0xFF5A4A;
     }
 
@@ -79,6 +81,7 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
         Node.AddChild(new Node("Shade") { Position = new(0, 0.03f, 0), Components = { shade } });
         Node.AddChild(new Node("Frontier") { Components = { frontier } });
         ghost = Node.AddChild(new Node("Ghosts") { Components = { circle } });
+        ghost.AddChild(cross);
         circle.Radius = 1.1f;
         Node.Active = false;
     }

@@ -15,12 +15,15 @@ public sealed class Ph_Card : Overlay
     public Ph_Card(int kind, int level, int cost, float width = 98)
     {
         (cardId, energycost) = (kind, cost);
-        _card = new Card($"{kind}", EntityNames.Of(kind), ColorOf(UnitHelper.GetUnitById(kind)?.typeE ?? UnitTypeE.None), width)
+        var type = UnitHelper.GetUnitById(kind)?.typeE ?? UnitTypeE.None;
+        _card = new Card($"{kind}", EntityNames.Of(kind), ColorOf(type), width)
         {
             Cost = cost,
             Level = level + 1,
         };
         Add(_card);
+        float sign = width * 0.24f;
+        Add(new TypeSign(type, sign) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, width * 0.08f, width * 0.08f, 0) });
     }
 
     public int cardId { get; }

@@ -23,6 +23,7 @@ public sealed class phSpellCardMover : Overlay
     private readonly PvPCameraDragControll _view;
     private readonly CircleView _circle = new() { Fill = 0.3f };
     private readonly Label _seconds = new("", Theme.Large with { Size = 40 }) { AlignX = Align.Center, AlignY = Align.Center };
+    private readonly Node _cross = CrossMark.Create(0xB4B4C4);
     private Card? _card;
     private Vector2 _aim;
 
@@ -37,7 +38,7 @@ public sealed class phSpellCardMover : Overlay
         (_battle, _view) = (battle, view);
         instance = this;
         (Width, Height) = (CardWidth, CardWidth * 1.27f);
-        Circle = new Node("Spell circle") { Active = false, Components = { _circle } };
+        Circle = new Node("Spell circle") { Active = false, Components = { _circle }, Children = { _cross } };
         Drag = new DragSource
         {
             MayStart = () => _battle.Side(0).Spell is not null && _battle.Phase != BattlePhase.Over,
@@ -115,7 +116,8 @@ public sealed class phSpellCardMover : Overlay
         Circle.Position = ground + new Vector3(0, 0.06f, 0);
         var spell = _battle.Side(0).Spell!;
         _circle.Radius = MathF.Max(spell.area, SmallestCircle);
-        _circle.Colour = !_battle.HasSpellTarget(0, _aim) ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
+        _cross.Active = !_battle.HasSpellTarget(0, _aim);
+        _circle.Colour = _cross.Active ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
     }
 
     private void Release(SKPoint point, bool isOnField)
