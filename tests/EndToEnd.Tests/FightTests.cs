@@ -78,6 +78,35 @@ public sealed class FightTests : GameWithServer
     }
 
     [Fact]
+    public void An_arena_fight_against_the_computer_counts_as_a_match()
+    {
+        int points = Held(Vars.CounterPowerPoints);
+        UiTest.Click("Battle");
+        UiTest.Click("Enter 0");
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        foreach (int unit in Garrison.GarrisonAvailableUnitIds)
+            Garrison.PickUnit(unit);
+        UiTest.Click("Fight");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        Decide(FightResult.WON);
+        GoHome();
+        AtServer(0);
+        using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
+        Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
+        Assert.True(Held(Vars.CounterPowerPoints) > points);
+    }
+
+    [Fact]
+    public void The_guided_fight_can_be_won_without_a_guide()
+    {
+        Enter(FightIds.FirstGuidedFight);
+        var match = Ph_SinglePlayerMatchController.instance!;
+        Assert.True(GameLoop.StepUntil(() => match.canDragCards));
+        Decide(FightResult.WON);
+        Assert.Equal(FightResult.WON, match.Battle!.Result);
+    }
+
+    [Fact]
     public void A_lost_fight_takes_the_spell_and_pays_nothing_not_even_later()
     {
         var (gold, soup) = (Held(Gold), Held(Soup));

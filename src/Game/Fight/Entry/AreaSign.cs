@@ -16,17 +16,27 @@ internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
     /// <summary>After the camera.</summary>
     public override int Order => 20;
 
-    protected override void OnStarted() => layer.Add(_bubble);
+    protected override void OnStarted()
+    {
+        layer.Add(_bubble);
+        InvokeLater("Look", Look, 0.5, repeatEvery: 0.5);
+    }
 
     protected override void OnLateFrame()
     {
-        bool isWaiting = area.locked && (area.HasKey ? area.NextFight != 0 : area.Price > 0 && PlayerData.PlayerGolds >= area.Price && area.IsKeyForSale);
+        if (!_bubble.Active || Camera.Main is not { } camera)
+            return;
+        var pixel = camera.WorldToScreen(Node.WorldPosition + s_above);
+        _bubble.Pin = UiRoot.ToUnits(pixel.X, pixel.Y);
+    }
+
+    private void Look()
+    {
+        bool isWaiting = area.locked && (area.HasKey
+            ? area.NextFight is > 0 and var fight && UnlockIsland.DoIhaveRequrement(fight).Count == 0
+            : area.Price > 0 && PlayerData.PlayerGolds >= area.Price && area.IsKeyForSale);
         if (isWaiting)
-        {
             _bubble.Icon = area.HasKey ? "Swords" : $"{area.keyId}";
-            var pixel = Camera.Main?.WorldToScreen(Node.WorldPosition + s_above) ?? default;
-            _bubble.Pin = UiRoot.ToUnits(pixel.X, pixel.Y);
-        }
         if (isWaiting && !_bubble.Active)
             _bubble.PopIn();
         _bubble.Active = isWaiting;

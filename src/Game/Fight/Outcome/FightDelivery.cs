@@ -27,7 +27,16 @@ internal static class FightDelivery
 
     private static Task s_reporting = Task.CompletedTask;
 
-    static FightDelivery() => GameLoop.OnReset(() => s_reporting = Task.CompletedTask);
+    /// <summary>Refused since the player came home; the next homecoming, perhaps with a new session, tries again.</summary>
+    private static readonly HashSet<string> s_refused = [];
+
+    static FightDelivery() => GameLoop.OnReset(() =>
+    {
+        s_reporting = Task.CompletedTask;
+        s_refused.Clear();
+    });
+
+    private static List<FightOutcome> Due => [.. FightOutcomes.Own.Where(outcome => !s_refused.Contains(outcome.Id))];
 
     /// <summary>Tells the server of all fights that it doesn't know yet; ends when it was asked about each.</summary>
     public static Task Report() => s_reporting = ReportAfter(s_reporting);
@@ -36,17 +45,18 @@ internal static class FightDelivery
     public static async Task BringHome(Scene scene)
     {
         bool isTold = false;
-        while (FightOutcomes.Own.Count > 0)
+        s_refused.Clear();
+        while (Due.Count > 0)
         {
             await Report();
             if (SceneManager.Current != scene)
                 return;
             bool isChanged = false;
-            foreach (var outcome in FightOutcomes.Own.Where(outcome => outcome.IsAccepted))
+            foreach (var outcome in Due.Where(outcome => outcome.IsAccepted))
                 isChanged |= await Apply(outcome);
             if (isChanged)
                 await PlayerData.SyncEntitesWithServerData("SinglePlayerMainController back to base");
-            if (SceneManager.Current != scene || FightOutcomes.Own.Count == 0)
+            if (SceneManager.Current != scene || Due.Count == 0)
                 return;
             if (!isTold)
                 Notices.Show(Vars.read_lok("fight_late_report"));
@@ -60,22 +70,18 @@ internal static class FightDelivery
     private static async Task ReportAfter(Task earlier)
     {
         await earlier.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-        foreach (var outcome in FightOutcomes.Own.Where(outcome => !outcome.IsAccepted))
+        foreach (var outcome in Due.Where(outcome => !outcome.IsAccepted))
         {
             switch (await PhotonMessageController.SendPhotonMessage(GameJson.Write(Describe(outcome)), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
             {
                 case photonResponse.TRUE:
-                    FightOutcomes.Update(outcome with { IsAccepted = true });
+                    FightOutcomes.Update(outcome with { IsAccepted = true, Refusals = 0 });
                     break;
                 case null:
                     return;
                 default:
                     Log.Error("RAP RESPONSE ERROR");
-                    // The session may have ended; the next sign-in brings a new one.
-                    if (outcome.Refusals + 1 < MostRefusals)
-                        FightOutcomes.Update(outcome with { Refusals = outcome.Refusals + 1 });
-                    else
-                        FightOutcomes.Remove(outcome);
+                    CountRefusal(outcome);
                     break;
             }
         }
@@ -110,12 +116,14 @@ internal static class FightDelivery
 
         List<GameEntity> rewards = [.. outcome.Rewards.Select(reward => new GameEntity(reward.id, reward.amount))];
         List<GameEntity> items = [.. rewards.Where(reward => reward.ID != PlayerData.exp)];
-        if (items.Count > 0 && await HttpClient.InsertRewards(items, $"{outcome.Id}-items") is null)
+        if (items.Count > 0 && !await IsPaid(outcome, HttpClient.InsertRewards(items, $"{outcome.Id}-items")))
             return false;
-        if (rewards.Find(reward => reward.ID == PlayerData.exp) is { } xp && await HttpClient.UserAddXP(xp.Amount, $"{outcome.Id}-xp") is null)
+        if (rewards.Find(reward => reward.ID == PlayerData.exp) is { } xp && !await IsPaid(outcome, HttpClient.UserAddXP(xp.Amount, $"{outcome.Id}-xp")))
             return false;
 
-        FightOutcomes.Remove(outcome);
+        // An earlier homecoming may still have been at it.
+        if (!FightOutcomes.Remove(outcome))
+            return true;
         if (rewards.Count > 0 && UIController.uic is { } hub && hub.Exists())
             hub.SetNewCards("", rewards);
         if (isWon && outcome.Type == FightTypeEnum.AttackOnShip)
@@ -123,6 +131,24 @@ internal static class FightDelivery
         if (isWon && outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)
             UnlockIsland.Open(outcome.Fight);
         return true;
+    }
+
+    private static async Task<bool> IsPaid(FightOutcome outcome, Task<string?> payment)
+    {
+        if (await payment is not { } answer)
+            return false;
+        if (answer.Contains("rror"))
+            CountRefusal(outcome);
+        return !answer.Contains("rror");
+    }
+
+    private static void CountRefusal(FightOutcome outcome)
+    {
+        s_refused.Add(outcome.Id);
+        if (outcome.Refusals + 1 < MostRefusals)
+            FightOutcomes.Update(outcome with { Refusals = outcome.Refusals + 1 });
+        else
+            FightOutcomes.Remove(outcome);
     }
 
     /// <summary>The token by which quests know that the player has fought so.</summary>

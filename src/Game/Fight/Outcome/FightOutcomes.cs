@@ -18,7 +18,16 @@ internal static class FightOutcomes
     /// <summary>Replaces the record of the same fight.</summary>
     public static void Update(FightOutcome outcome) => Write([.. Read().Select(old => old.Id == outcome.Id ? outcome : old)]);
 
-    public static void Remove(FightOutcome outcome) => Write([.. Read().Where(old => old.Id != outcome.Id)]);
+    /// <summary>False: it was gone already.</summary>
+    public static bool Remove(FightOutcome outcome)
+    {
+        var all = Read();
+        FightOutcome[] left = [.. all.Where(old => old.Id != outcome.Id)];
+        if (left.Length == all.Length)
+            return false;
+        Write(left);
+        return true;
+    }
 
     private static FightOutcome[] Read()
     {
