@@ -25,11 +25,12 @@ public sealed class RewardCard : Widget
         Add(new Column
         {
             Gap = 0,
+            AlignY = Align.Center,
             Children =
             {
                 new Icon($"{id}", 124) { AlignX = Align.Center },
                 new Label(Vars.read_lok(name), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center },
-                new Label(showsAmount ? $"+{reward.Amount.Grouped()}" : "", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center },
+                new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center, Active = showsAmount },
             },
         });
     }
