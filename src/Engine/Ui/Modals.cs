@@ -40,7 +40,7 @@ public static class Modals
         if (Open().FirstOrDefault(d => d.Window == window) is not { } dimmer)
             return false;
         s_open.Remove(dimmer);
-        dimmer.Solid = false;
+        dimmer.IsClosing = true;
         window.Enabled = false;
         window.Grey = false;
         Motion.Run(dimmer, 0.16f, t => dimmer.Darkness = 1 - t);
@@ -100,6 +100,11 @@ public static class Modals
             if (_isPressedBeside)
                 base.Click();
         }
+
+        /// <summary>What still fades away is in nobody's way.</summary>
+        public bool IsClosing { get; set; }
+
+        internal override Widget? HitTest(SKPoint point) => IsClosing ? null : base.HitTest(point);
 
         public void AskToClose()
         {

@@ -1,0 +1,68 @@
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Startup;
+using Velmor.Ui;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>Somebody presses everything that can be pressed: the screen stays usable and shows what the server has.</summary>
+public sealed class WildClicksTests : IslandGame
+{
+    private readonly UIController _hub;
+
+    public WildClicksTests()
+    {
+        Localization.ReadXml();
+        UIController? hub = null;
+        SceneManager.Register("Wild island", scene =>
+        {
+            scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
+            hub = HomeScreen.AddTo(scene);
+            IslandControls.AddTo(scene);
+        });
+        SceneManager.Load("Wild island");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
+        _hub = hub!;
+        Pass(1);
+    }
+
+    protected override string Start => "settled";
+
+    [Theory]
+    [InlineData(11)]
+    [InlineData(12)]
+    public void Nothing_locks_and_nothing_gets_lost(int seed)
+    {
+        var random = new Random(seed);
+        for (var i = 0; i < 160; i++)
+        {
+            if (!_hub.panelIsOnScreen && random.Next(3) > 0)
+            {
+                var slots = Village.slots.Where(slot => slot.IsUnlocked).ToList();
+                CameraClickOnObject.cameraClickOnObject!.HitSorter(slots[random.Next(slots.Count)].Node);
+            }
+            // Linking the account leaves the island.
+            var buttons = UiTest.Shown.Where(widget => widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account").ToList();
+            if (buttons.Count > 0)
+                UiTest.Click(buttons[random.Next(buttons.Count)]);
+            if (random.Next(8) == 0)
+                Pass(random.Next(600));
+            UiTest.Wait(random.NextDouble() * 0.4);
+        }
+
+        for (var i = 0; i < 100 && _hub.panelIsOnScreen; i++)
+        {
+            if (!UiTest.Press(Key.Escape) || UiTest.Shown.OfType<RewardShow>().Any())
+                UiTest.ClickAt(new(590, 350));
+            UiTest.Wait(0.4);
+        }
+        Assert.False(_hub.panelIsOnScreen, string.Join(" | ", UiTest.Texts));
+        UiTest.Click("Options");
+        Assert.NotNull(_hub.WindowOf<OptionPanel>());
+        Compare();
+    }
+}
