@@ -10,26 +10,39 @@ public sealed class Bounce : Component
 {
     private const float Seconds = 0.34f;
 
+    private Node? _copy;
+
     public void Start()
     {
         StopRoutine(nameof(Jump));
+        _copy?.Destroy();
         Run(nameof(Jump), Jump());
     }
 
+    /// <summary>
+    /// Scenery is drawn once and kept, and taking something out of it costs many frames: so a copy swells over it
+    /// and is never smaller than what it hides.
+    /// </summary>
     private IEnumerator Jump()
     {
-        // Scenery is drawn once and kept; what moves has to leave it meanwhile.
-        var still = Node.GetAllInChildren<ModelView>().Where(view => view.Role == ModelRole.Scenery).ToArray();
-        foreach (var view in still)
-            view.Role = ModelRole.Moving;
+        _copy = new Node("Jumping");
+        foreach (var still in Node.Children.Select(static child => child.Get<ModelView>()).OfType<ModelView>().Where(static view => view.Role == ModelRole.Scenery))
+        {
+            _copy.AddChild(new Node
+            {
+                Position = still.Node.Position,
+                Rotation = still.Node.Rotation,
+                Scale = still.Node.Scale,
+                Components = { new ModelView { Mesh = still.Mesh, CastsShadow = false } },
+            });
+        }
+        Node.AddChild(_copy);
         for (float time = 0; time < Seconds; time += Time.UnscaledDelta)
         {
-            float swing = MathF.Sin(time / Seconds * MathF.PI * 3) * (1 - time / Seconds) * 0.1f;
-            Node.Scale = new Vector3(1 - swing * 0.6f, 1 + swing, 1 - swing * 0.6f);
+            float swing = MathF.Abs(MathF.Sin(time / Seconds * MathF.PI * 2)) * (1 - time / Seconds) * 0.13f;
+            _copy.Scale = new Vector3(1.002f + swing * 0.5f, 1.002f + swing, 1.002f + swing * 0.5f);
             yield return null;
         }
-        Node.Scale = Vector3.One;
-        foreach (var view in still.Where(view => view.Exists()))
-            view.Role = ModelRole.Scenery;
+        _copy.Destroy();
     }
 }

@@ -4,7 +4,6 @@ using Velmor.Engine.Picking;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island.Scenery;
 using Velmor.Quests;
 using Velmor.Ui;
 using Zurazar;
@@ -63,8 +62,6 @@ public sealed partial class CameraClickOnObject : Component
             foreach (var slot in buildings.slots)
                 slot.Node.Add(new Bounce());
             buildings.WorkFinished += Remember;
-            foreach (var clouds in SceneManager.Roots.SelectMany(root => root.GetAllInChildren<AreaClouds>()).ToArray())
-                clouds.Node.Add(new AreaLock(clouds, buildings));
         }
         if (UIController.uic is not { } hub)
             return;

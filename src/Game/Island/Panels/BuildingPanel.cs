@@ -41,11 +41,11 @@ public sealed class BuildingPanel : Panel
     /// <summary>The page for what the building is there for; the town hall and what works by itself have none.</summary>
     private (string Title, string Icon, Widget Page)? WorkPage() => Building switch
     {
-        { TypeId: BuildingTypeE.ResearchBuilding } => ("btnResearch", "7001", new ResearchPage(Building)),
+        { TypeId: BuildingTypeE.ResearchBuilding } => ("btnResearch", $"{Building.Id}", new ResearchPage(Building)),
         { Id: EntityIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
         { Id: EntityIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
         { Id: Store.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),
-        { TypeId: BuildingTypeE.ActiveProductionBuilding } => ("btnMake", "104", new ProductionPage(Building)),
+        { TypeId: BuildingTypeE.ActiveProductionBuilding } => ("btnMake", $"{Building.Id}", new ProductionPage(Building)),
         _ => null,
     };
 
