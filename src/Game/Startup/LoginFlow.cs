@@ -100,7 +100,7 @@ public sealed partial class LoginFlow : Component
             Log.Error(failure);
             Tell(failure.TextKey);
         }
-        catch (Exception error) when (error is JsonException or InvalidDataException or InvalidOperationException or KeyNotFoundException)
+        catch (Exception error)
         {
             Log.Error(error);
             Tell("start_badAnswer");

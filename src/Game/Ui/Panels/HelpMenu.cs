@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Startup;
 
 namespace Velmor.Ui;
 
@@ -35,6 +36,15 @@ public sealed class HelpMenu : Panel
                 new IconButton("back", 48, Theme.Blue) { Name = "Previous", Clicked = () => OpenPanel(_page - 1) },
                 _number,
                 new IconButton("forward", 48, Theme.Blue) { Name = "Next", Clicked = () => OpenPanel(_page + 1) },
+            },
+        });
+        Add(new Row
+        {
+            Pack = Align.Center,
+            Children =
+            {
+                new Button(Vars.read_lok("btnPrivacy"), Theme.Slate) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(0) },
+                new Button(Vars.read_lok("btnTerms"), Theme.Slate) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(1) },
             },
         });
         OpenPanel(0);
