@@ -97,6 +97,26 @@ public sealed class FightTests : GameWithServer
     }
 
     [Fact]
+    public void A_key_is_paid_once_and_leads_to_the_fights()
+    {
+        const int LastOfSummit = 9506;
+        Assert.False(Wait(Area(LastOfSummit).BuyKey()));
+        Wait(HttpClient.InsertReward(Gold, 20_000));
+        Synchronise();
+        Modals.CloseAll();
+        Wait(Time.RealDelay(0.5));
+
+        var (gold, area) = (Held(Gold), Area(LastOfSummit));
+        area.UnlockIslandClick();
+        GameLoop.Step();
+        UiTest.Click("Buy key");
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is IslandFightsPanel));
+        Assert.Equal(gold - area.Price, Held(Gold));
+        Assert.False(Wait(area.BuyKey()));
+        Assert.Equal(gold - area.Price, Held(Gold));
+    }
+
+    [Fact]
     public void The_guided_fight_can_be_won_without_a_guide()
     {
         Enter(FightIds.FirstGuidedFight);
