@@ -27,8 +27,6 @@ public partial class UIController
         Show<AvatarPanel>();
     }
 
-    public void AvatarPanOff() => WindowOf<AvatarPanel>()?.Close();
-
     public void ChooseApOn() => Show<ChooseAvatarPanel>();
 
     /// <summary>True when the account is linked; asks for it otherwise.</summary>
@@ -40,8 +38,6 @@ public partial class UIController
         Show(() => new SignInPanel(pType));
         return false;
     }
-
-    public void ShowLoginInGame(int pType) => OpenSignIn(pType);
 
     /// <summary>Signs in anew, together with the platform's account.</summary>
     public async Task LinkAccount()

@@ -26,14 +26,6 @@ public partial class UIController
 
     public void MissingLockBuilding(string pType) => RefuseWith(Vars.read_lok(pType));
 
-    public void CantBuildInfo(int pType) => RefuseWith(Vars.read_lok($"cant_build_{pType}"));
-
-    public void MissingInfoOn(int pDescription) => RefuseWith(Vars.read_lok($"missingProduce_{pDescription}"));
-
-    public void MissingUpgradeHolderOn(int pDescription) => RefuseWith(Vars.read_lok($"missingUpgrade_{pDescription}"));
-
-    public void MissingLvlResearch(string pDescrp) => RefuseWith(pDescrp);
-
     /// <summary>
     /// Tells that something is ready: a line that waits until the island is free and goes by itself. A newer one
     /// takes its place and gives it more time.

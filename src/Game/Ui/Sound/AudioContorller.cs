@@ -41,8 +41,6 @@ public static class AudioContorller
     public static void PlayTraderSellSound() => Play("TraderSell");
     public static void PlayMinusClickSound() => Play("MinusAudio");
     public static void PlayPlusClickSound() => Play("PlusAudio");
-    public static void PlayClosePanelSound() => Play("ClosePanelAudio");
-    public static void PlayMainUISound() => Play("MainUIAudio");
     public static void PlayUnlockSpecialSound() => Play("UnlockSpecial");
     public static void PlayBuildSound() => Play("BuildAudio");
     public static void PlayPrasentSound() => Play("ClickPrasentAudio");
