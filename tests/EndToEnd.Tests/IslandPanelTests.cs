@@ -106,6 +106,46 @@ public sealed class IslandPanelTests : IslandGame
         Assert.Empty(errors);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void However_wildly_the_island_is_pressed_it_goes_on_working(int seed)
+    {
+        var errors = new List<string>();
+        void Note(LogLevel level, string text)
+        {
+            if (level == LogLevel.Error)
+                errors.Add(text);
+        }
+        Log.Written += Note;
+        var random = new Random(seed);
+        for (int i = 0; i < 220; i++)
+        {
+            // What leads away from the island has its own tests.
+            var buttons = UiTest.Shown.Where(widget => widget is Button or RecipeCell or Card && widget.IsUsable && widget.Name is not "Options" and not "Avatar").ToArray();
+            int choice = random.Next(10);
+            if (choice < 6 && Modals.Count > 0 && buttons.Length > 0)
+                UiTest.Click(buttons[random.Next(buttons.Length)]);
+            else if (choice < 8)
+                Tap(Village.slots[random.Next(14)].locationID);
+            else if (choice == 8)
+                UiTest.Press(Key.Escape);
+            else
+                Pass(random.Next(40));
+            // Frames fly by in a test; a request would run out of time in them.
+            Pass(0);
+            UiTest.Wait(random.Next(3) * 0.15);
+        }
+        Pass(1);
+        Leave();
+        Tap(HallSlot);
+        Assert.True(UiTest.Shown.OfType<BuildingPanel>().Any(), "the island takes no taps any more");
+        Log.Written -= Note;
+        Assert.Empty(errors);
+        Compare();
+    }
+
     private void Click(string button)
     {
         UiTest.Wait(0.4);

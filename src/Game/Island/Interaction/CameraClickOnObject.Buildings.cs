@@ -78,7 +78,7 @@ public sealed partial class CameraClickOnObject
             return;
         UiRoot.LayOut();
         var (before, covered) = (camera.Goal, panel.Size.Width / UiRoot.ScreenSize.Width);
-        camera.GoToDestination(place.WorldPosition, Math.Clamp(covered, 0, 0.7f));
+        camera.GoToDestination(place.WorldPosition, Math.Clamp(covered, 0, 0.7f) * (UiDirection.IsRightToLeft ? -1 : 1));
         var beside = camera.Goal;
         panel.Closed = () =>
         {

@@ -35,7 +35,7 @@ public sealed class CameraMover : Component
 
     private static float Aspect => Screen.Size.X / MathF.Max(1, Screen.Size.Y);
 
-    /// <param name="covered">The share of the window, from its right edge, that a panel covers: the place shows in the rest.</param>
+    /// <param name="covered">The share of the window, from its right edge, that a panel covers, or from the left if negative: the place shows in the rest.</param>
     public void GoToDestination(Vector3 place, float covered = 0) =>
         Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * covered, 0);
 
