@@ -36,8 +36,17 @@ internal static class FightSpeed
     {
         static Unit_Conf Unit(int id, float range, float speed, float area, bool flies) => new()
         {
-            id = id, maxlevel = 1, numberofunits = 1, maxhp = int.MaxValue, damage = 5, attackspeed = 1, projectilespeed = 12,
-            attackrange = range, movespeed = speed, aoe = area, flying = flies,
+            id = id,
+            maxlevel = 1,
+            numberofunits = 1,
+            maxhp = int.MaxValue,
+            damage = 5,
+            attackspeed = 1,
+            projectilespeed = 12,
+            attackrange = range,
+            movespeed = speed,
+            aoe = area,
+            flying = flies,
         };
         Unit_Conf[] kinds = [Unit(1, 2, 2, 0, false), Unit(2, 7, 1.5f, 0, false), Unit(3, 5, 1.8f, 2, false), Unit(4, 4, 2.5f, 0, true)];
         var definitions = new FightDefinitions(kinds.ToDictionary(unit => unit.id), new Dictionary<int, Spell_Conf>(), new Dictionary<int, Fight_Conf>());

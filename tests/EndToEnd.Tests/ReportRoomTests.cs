@@ -45,6 +45,11 @@ public sealed class ReportRoomTests : GameWithServer
 
     private static string Report(int player, string token) => GameJson.Write(new InsertFightData
     {
-        id = InsertFightData.Arena, amount = 1, result = 0, fightType = 0, user_id = player, token = token,
+        id = InsertFightData.Arena,
+        amount = 1,
+        result = 0,
+        fightType = 0,
+        user_id = player,
+        token = token,
     });
 }

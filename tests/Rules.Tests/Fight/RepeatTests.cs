@@ -28,7 +28,8 @@ public class RepeatTests
         int[] cards = [6101, 6102, 6103, 6105];
         var fight = new TestFight(new()
         {
-            LeftDeck = new(cards, new int[4]), LeftSpell = spell.id,
+            LeftDeck = new(cards, new int[4]),
+            LeftSpell = spell.id,
             Opponent = new() { Units = [.. cards.Select(kind => (kind, 0))], SpellId = spell.id },
         }, kinds, [spell], seed: seed);
         for (int turn = 0; turn < 60; turn++)

@@ -28,8 +28,20 @@ internal sealed class TestFight
     {
         var unit = new Unit_Conf
         {
-            id = id, maxhp = 100, lvl_maxhp = 200, damage = 10, lvl_damage = 10, attackrange = 2, lvl_attackrange = 2,
-            attackspeed = 1, lvl_attackspeed = 1, projectilespeed = 100, energy = 1, maxlevel = 10, numberofunits = 1, lvl_numberofunits = 1,
+            id = id,
+            maxhp = 100,
+            lvl_maxhp = 200,
+            damage = 10,
+            lvl_damage = 10,
+            attackrange = 2,
+            lvl_attackrange = 2,
+            attackspeed = 1,
+            lvl_attackspeed = 1,
+            projectilespeed = 100,
+            energy = 1,
+            maxlevel = 10,
+            numberofunits = 1,
+            lvl_numberofunits = 1,
         };
         change?.Invoke(unit);
         return unit;
@@ -43,9 +55,18 @@ internal sealed class TestFight
         static Line At(float x) => new(new(x, -8), new(x, 8));
         return new()
         {
-            Name = "Open", Theme = "test", HalfLength = 20, HalfDepth = 8, CameraLeft = -20, CameraRight = 20,
-            LeftGate = new(new(-18, 0), 4, ""), RightGate = new(new(18, 0), 4, ""),
-            LeftDrops = Drops(1), RightDrops = Drops(-1), OpponentArea = new(2, 18, -6, 6), Obstacles = obstacles,
+            Name = "Open",
+            Theme = "test",
+            HalfLength = 20,
+            HalfDepth = 8,
+            CameraLeft = -20,
+            CameraRight = 20,
+            LeftGate = new(new(-18, 0), 4, ""),
+            RightGate = new(new(18, 0), 4, ""),
+            LeftDrops = Drops(1),
+            RightDrops = Drops(-1),
+            OpponentArea = new(2, 18, -6, 6),
+            Obstacles = obstacles,
         };
     }
 

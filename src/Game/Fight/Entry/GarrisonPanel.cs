@@ -44,7 +44,13 @@ public sealed class GarrisonPanel : Panel
         bar.Add(new Spacer());
         _fight = new Button(Vars.read_lok("fight_battle"), Theme.Orange)
         {
-            Name = "Fight", Icon = "Swords", MinWidth = 240, MinHeight = 58, FontSize = 23, Sound = "arenafightclick", Clicked = () => Fight().LogFailure(),
+            Name = "Fight",
+            Icon = "Swords",
+            MinWidth = 240,
+            MinHeight = 58,
+            FontSize = 23,
+            Sound = "arenafightclick",
+            Clicked = () => Fight().LogFailure(),
         };
         bar.Add(_fight);
         Add(bar);
@@ -157,7 +163,10 @@ public sealed class GarrisonPanel : Panel
         var definition = UnitHelper.GetUnitById(unit);
         return new($"{unit}", EntityNames.Of(unit), Ph_Card.ColorOf(definition?.typeE ?? UnitTypeE.None), CardWidth)
         {
-            Name = $"Unit {unit}", Cost = definition?.energy ?? 0, Level = UnitController.GetLevelForUnit(unit) + 1, Clicked = clicked,
+            Name = $"Unit {unit}",
+            Cost = definition?.energy ?? 0,
+            Level = UnitController.GetLevelForUnit(unit) + 1,
+            Clicked = clicked,
         };
     }
 

@@ -85,7 +85,11 @@ public sealed class IslandFightsPanel : Panel
         bool isWon = PlayerData.GetValueForID(fight) > 0;
         var tile = new ItemTile($"{leader}", isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
         {
-            Name = $"Fight {fight}", IsSelected = fight == next, Grey = !isWon && fight != next, AlignX = Align.Center, AlignY = Align.Center,
+            Name = $"Fight {fight}",
+            IsSelected = fight == next,
+            Grey = !isWon && fight != next,
+            AlignX = Align.Center,
+            AlignY = Align.Center,
         };
         var step = new Overlay { Width = 116, Height = 118, Children = { tile } };
         if (isWon)

@@ -12,7 +12,13 @@ public sealed class KeyPanel : Panel
         Width = 460;
         var buy = new Button(Vars.read_lok("fight_buy_key"), Theme.Green)
         {
-            Name = "Buy key", Price = area.Price, PriceIcon = $"{PlayerData.goldID}", IsAffordable = PlayerData.PlayerGolds >= area.Price, MinHeight = 58, MinWidth = 230, AlignX = Align.Center,
+            Name = "Buy key",
+            Price = area.Price,
+            PriceIcon = $"{PlayerData.goldID}",
+            IsAffordable = PlayerData.PlayerGolds >= area.Price,
+            MinHeight = 58,
+            MinWidth = 230,
+            AlignX = Align.Center,
         };
         buy.Clicked = () => Buy(area, buy).LogFailure();
         Add(new ItemTile($"{area.keyId}", Theme.Gold, 130) { AlignX = Align.Center });
