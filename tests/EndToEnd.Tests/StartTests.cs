@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
@@ -70,6 +71,14 @@ public sealed class StartTests : GameWithServer
         UiTest.Click("Retry");
         ReachIsland();
         Assert.Single(line.Passed, sent => sent.EndsWith("villages/create"));
+    }
+
+    [Fact]
+    public void Any_key_skips_the_intro()
+    {
+        WorldInput.Send(new InputEvent(InputKind.KeyDown, Key: Key.Space));
+        UiTest.Wait(0.5);
+        Assert.True(IntroVideo.videoDone);
     }
 
     [Fact]

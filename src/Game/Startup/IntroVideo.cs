@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Net;
@@ -31,7 +32,17 @@ public sealed class IntroVideo : Component
         SkipControl.FadeTo(0, 0.2f, End);
     }
 
+    protected override void OnShown() => WorldInput.Received += SkipByKey;
+
+    protected override void OnHidden() => WorldInput.Received -= SkipByKey;
+
     protected override void OnStarted() => Run(Play());
+
+    private void SkipByKey(InputEvent input)
+    {
+        if (input.Kind == InputKind.KeyDown)
+            SkipVideo();
+    }
 
     private System.Collections.IEnumerator Play()
     {
