@@ -34,18 +34,22 @@ public sealed partial class Renderer
 
     private void DrawModels(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection)
     {
+        int number = 0;
         gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
         ForEach(views.OrderByDescending(view => view.Opacity), live, skinned, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
-            if (view.Opacity <= 0)
-                return;
-            if (view.Opacity < 1)
+            bool solid = view.Opacity >= 1;
+            if (!solid)
                 gl.Enable(EnableCap.Blend);
+            else
+                gl.Disable(EnableCap.Blend);
+            gl.ColorMask(true, true, true, solid);
             program.Set("tint", view.Tint);
-            program.Set("opacity", view.Opacity);
+            program.Set("opacity", solid ? FigureEdges.Mark(number++, view.Outlined) : view.Opacity);
             meshes.Draw(view.Mesh!);
         });
         gl.Disable(EnableCap.Blend);
+        gl.ColorMask(true, true, true, false);
     }
 
     private void DrawOutlines(IEnumerable<ModelView> views, Matrix4x4 viewProjection)

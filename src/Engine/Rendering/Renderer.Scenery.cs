@@ -76,7 +76,7 @@ public sealed partial class Renderer
             SetLight(sea, camera, viewProjection);
             DrawSeaPlane(sea, viewProjection);
         }
-        background.Draw(camera.Background);
+        background.Draw(camera.Background); // At the far end: where there is sea, nothing of it is left to draw.
         gl.Disable(EnableCap.Blend);
     }
 

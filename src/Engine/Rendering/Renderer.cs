@@ -19,13 +19,16 @@ public sealed partial class Renderer : IDisposable
     private readonly Scenery scenery;
     private readonly SpriteBatch sprites;
     private readonly GpuTexture noise, meadow;
-    private readonly Vignette vignette;
+    private readonly FinalPicture finalPicture;
+    private readonly FigureEdges edges;
     private readonly Background background;
     private readonly SceneryPicture sceneryPicture;
     private readonly ShaderProgram still, swaying, live, skinned, outline, skinnedOutline, shadow, skinnedShadow, cloud, sea, depth;
     private readonly Dictionary<Camera, SceneryTiles> tiles = [];
     private readonly Matrix4x4[] bones = new Matrix4x4[Skeleton.MostBones];
-    private RenderTarget? canvas;
+    private readonly List<ModelView> figures = [], clouds = [];
+    private RenderTarget? canvas, picture;
+    private GpuTexture? pictureColour, pictureDepth;
     private GpuTexture? painting;
     private SKImage? paintedFrom;
 
@@ -49,7 +52,8 @@ public sealed partial class Renderer : IDisposable
             uint grass = new Rgb(0.49f, 0.73f, 0.26f).Packed;
             meadow = GpuTexture.Colour(gl, 1, 1, &grass);
         }
-        vignette = new Vignette(gl);
+        finalPicture = new FinalPicture(gl);
+        edges = new FigureEdges(gl);
         background = new Background(gl);
         sceneryPicture = new SceneryPicture(gl);
         still = new(gl, "model.vert", "model.frag");
@@ -86,25 +90,19 @@ public sealed partial class Renderer : IDisposable
     {
         Screen.Size = new(width, height);
         if (canvas is null || canvas.Width != width || canvas.Height != height || canvas.Samples != Samples)
-        {
-            canvas?.Dispose();
-            canvas = new RenderTarget(gl, width, height, Samples);
-        }
+            CreateCanvas(width, height);
         PrepareState();
         UpdateScene();
-
-        canvas.Bind();
+        canvas!.Bind();
         gl.ClearColor(0.16f, 0.44f, 0.62f, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
         foreach (var camera in Stage.Cameras.OrderBy(camera => camera.DrawOrder))
             DrawCamera(camera);
 
-        gl.Viewport(0, 0, (uint)width, (uint)height);
-        gl.ColorMask(true, true, true, false);
-        vignette.Draw();
         gl.ColorMask(true, true, true, true);
-        canvas.CopyTo(0, ClearBufferMask.ColorBufferBit);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        if (canvas != picture)
+            canvas.CopyTo(picture!.Id, ClearBufferMask.ColorBufferBit);
+        finalPicture.Draw(pictureColour!);
         meshes.EndFrame();
     }
 
@@ -112,8 +110,26 @@ public sealed partial class Renderer : IDisposable
     {
         foreach (var cache in tiles.Values)
             cache.Dispose();
-        canvas?.Dispose();
+        FreeCanvas();
+        edges.Dispose();
         gl.Dispose();
+    }
+
+    private void CreateCanvas(int width, int height)
+    {
+        FreeCanvas();
+        (pictureColour, pictureDepth) = (GpuTexture.Empty(gl, width, height), GpuTexture.Depth(gl, width, height, comparing: false));
+        picture = new RenderTarget(gl, pictureColour, pictureDepth);
+        canvas = Samples == 0 ? picture : new RenderTarget(gl, width, height, Samples);
+    }
+
+    private void FreeCanvas()
+    {
+        if (canvas != picture)
+            canvas?.Dispose();
+        picture?.Dispose();
+        pictureColour?.Dispose();
+        pictureDepth?.Dispose();
     }
 
     /// <summary>Another library may have drawn in this context: takes nothing for granted.</summary>
@@ -193,12 +209,50 @@ public sealed partial class Renderer : IDisposable
         DrawBehindScenery(camera, viewProjection);
         gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
-        var moving = Stage.Models.Where(view => !view.IsKept && view.Mesh is not null && (camera.Layers >> view.Node.Layer & 1) != 0).ToLookup(view => view.Role == ModelRole.Cloud);
-        DrawShadows(moving[false], viewProjection);
-        DrawModels(moving[false], camera, viewProjection);
-        DrawOutlines(moving[false], viewProjection);
-        DrawClouds(moving[true], camera, viewProjection);
+        FindMoving(camera, camera.PlaneView(width, height));
+        DrawShadows(figures, viewProjection);
+        DrawModels(figures, camera, viewProjection);
+        if (Samples > 0)
+            DrawOutlines(figures, viewProjection);
+        else
+            edges.Draw(canvas);
+        DrawClouds(clouds, camera, viewProjection);
         DrawSprites(camera, viewProjection);
+    }
+
+    /// <summary>Looks for what moves within the camera's sight.</summary>
+    private void FindMoving(Camera camera, Vector4 view)
+    {
+        edges.Begin();
+        figures.Clear();
+        clouds.Clear();
+        foreach (var model in Stage.Models)
+        {
+            if (model.IsKept || model.Mesh is not { } mesh || model.Opacity <= 0 || (camera.Layers >> model.Node.Layer & 1) == 0)
+                continue;
+            bool isCloud = model.Role == ModelRole.Cloud;
+            if (camera.IsOrthographic)
+            {
+                var bounds = mesh.Bounds.Transform(model.Node.WorldMatrix);
+                var seen = SceneryTiles.InPlane(bounds, camera);
+                float reach = bounds.Size.Y; // Of its shadow, and of arms that are stretched out.
+                if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z + reach || MathF.Abs(seen.Y - view.Y) > seen.W + view.W + reach)
+                    continue;
+                if (Samples == 0 && !isCloud && model.Opacity >= 1)
+                    edges.Add(OnScreen(seen, view, camera));
+            }
+            (isCloud ? clouds : figures).Add(model);
+        }
+    }
+
+    private Vector4 OnScreen(Vector4 seen, Vector4 view, Camera camera)
+    {
+        const float Room = 1.15f;
+        var (left, top, width, height) = camera.PixelArea;
+        float pixels = height / (view.W * 2);
+        var middle = new Vector2(left + width / 2 + (seen.X - view.X) * pixels, canvas!.Height - top - height / 2 + (seen.Y - view.Y) * pixels);
+        var half = new Vector2(seen.Z, seen.W) * pixels * Room + Vector2.One;
+        return new(middle - half, (middle + half).X, (middle + half).Y);
     }
 
     private void BindLight()

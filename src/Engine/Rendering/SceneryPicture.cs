@@ -10,7 +10,7 @@ internal sealed class SceneryPicture(GL gl)
     private readonly record struct Piece(GpuTexture Colour, GpuTexture Depth, Vector4 Place, Vector4 Source);
 
     private readonly ShaderProgram program = new(gl, "scenery.vert", "scenery.frag");
-    private readonly FlatQuad quad = new(gl);
+    private readonly FlatQuad quad = new(gl, cells: 8);
     private readonly List<Piece> pieces = [];
     private Vector4 view;
 
@@ -28,7 +28,6 @@ internal sealed class SceneryPicture(GL gl)
         program.Set("view", view);
         program.Set("planeRight", camera.Right);
         program.Set("planeUp", camera.Up);
-        program.Set("depthRange", Camera.DepthRange);
         program.Set("keptColour", 5);
         program.Set("keptDepth", 6);
         gl.DepthFunc(DepthFunction.Always);

@@ -3,11 +3,19 @@ in vec2 corner;
 uniform vec4 piece;   // left, bottom, width, height in the view plane
 uniform vec4 source;  // the same within the picture, 0 to 1
 uniform vec4 view;    // centre and half size of what the camera sees
-out vec2 plane, uv;
+uniform vec3 planeRight, planeUp;
+out vec2 uv;
+out float clouds;
+
+#include "light.glsl"
 
 void main()
 {
-    plane = piece.xy + corner * piece.zw;
+    vec2 plane = piece.xy + corner * piece.zw;
     uv = source.xy + corner * source.zw;
+    // Shadows of clouds are so soft that the corners of a grid tell enough of them, as they lie on the ground.
+    vec3 ground = planeRight * plane.x + planeUp * plane.y;
+    ground -= towardsCamera * (ground.y / max(towardsCamera.y, 0.1));
+    clouds = mix(0.90, 1.0, (cloudLight(ground.xz) - 0.80) * 3.85);
     gl_Position = vec4((plane - view.xy) / view.zw, 0.0, 1.0);
 }

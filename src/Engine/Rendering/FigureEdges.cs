@@ -1,0 +1,65 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+using Velmor.Engine.Rendering.Gpu;
+
+namespace Velmor.Engine.Rendering;
+
+/// <summary>
+/// Smooths the edges of moving things where there is one sample a pixel, and draws dark lines around figures. Each leaves
+/// its own number in the picture's opacity, so that edges are where numbers differ. Only rectangles around the
+/// things are looked at: without a graphics card that costs a small part of what more samples do.
+/// </summary>
+internal sealed class FigureEdges(GL gl) : IDisposable
+{
+    // The highest number is that of everything else.
+    private const int Numbers = 127;
+
+    private readonly ShaderProgram program = new(gl, "edges.vert", "edges.frag");
+    private readonly FlatQuad quad = new(gl);
+    private readonly List<Vector4> places = [];
+    private GpuTexture? copy;
+
+    public void Begin() => places.Clear();
+
+    /// <summary>Looks at a rectangle of the window: left, bottom, right and top in pixels.</summary>
+    public void Add(Vector4 place) => places.Add(place);
+
+    /// <summary>The opacity that a thing has to leave behind.</summary>
+    public static float Mark(int number, bool outlined) => (number % Numbers + (outlined ? 0 : Numbers)) / 255f;
+
+    public void Draw(RenderTarget picture)
+    {
+        if (places.Count == 0)
+            return;
+        var (min, max) = (new Vector2(picture.Width, picture.Height), Vector2.Zero);
+        foreach (var place in places)
+        {
+            min = Vector2.Min(min, new(place.X, place.Y));
+            max = Vector2.Max(max, new(place.Z, place.W));
+        }
+        int left = Math.Max(0, (int)min.X - 1), bottom = Math.Max(0, (int)min.Y - 1);
+        int right = Math.Min(picture.Width, (int)max.X + 2), top = Math.Min(picture.Height, (int)max.Y + 2);
+        if (right <= left || top <= bottom)
+            return;
+        if (copy?.Width != picture.Width || copy.Height != picture.Height)
+        {
+            copy?.Dispose();
+            copy = GpuTexture.Empty(gl, picture.Width, picture.Height);
+        }
+        copy.Bind(0);
+        gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, left, bottom, left, bottom, (uint)(right - left), (uint)(top - bottom));
+
+        gl.Disable(EnableCap.DepthTest);
+        program.Use();
+        program.Set("picture", 0);
+        program.Set("size", new Vector3(picture.Width, picture.Height, 0));
+        foreach (var place in places)
+        {
+            program.Set("place", place);
+            quad.Draw();
+        }
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    public void Dispose() => copy?.Dispose();
+}
