@@ -63,7 +63,7 @@ internal static class FightLab
         return new(battles);
     }
 
-    private static Battle Play(Battle battle, ulong seed)
+    internal static Battle Play(Battle battle, ulong seed)
     {
         battle.EnemyGateMayFall = battle.BossMayCome = true;
         battle.SparesWounded = false;

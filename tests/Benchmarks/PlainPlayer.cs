@@ -15,6 +15,7 @@ internal sealed class PlainPlayer(Battle battle, int side, ulong seed)
     {
         if (battle.Side(side).Deck is not { } deck || !battle.CanPlayCards)
             return;
+        CastSpell();
         int dearest = -1;
         for (int slot = 0; slot < deck.Hand.Count; slot++)
         {
@@ -27,6 +28,17 @@ internal sealed class PlainPlayer(Battle battle, int side, ulong seed)
         for (int tries = 0; tries < 20; tries++)
         {
             if (battle.PlayCard(side, dearest, new Vector2(way * random.Between(4, 10), random.Between(-4, 4))))
+                return;
+        }
+    }
+
+    private void CastSpell()
+    {
+        if (battle.Side(side).Spell is not { } spell || battle.Side(side).SpellCooldown > 0)
+            return;
+        foreach (var unit in battle.Units)
+        {
+            if (unit.Side == side == spell.friend && Math.Abs(unit.Ground.X) < 9 && battle.CastSpell(side, unit.Ground))
                 return;
         }
     }
