@@ -147,10 +147,11 @@ public sealed class FirstHourTests : IslandGame
         // Two taps on the same button are one step.
         int cards = Held(CookieSquad);
         var training = new UpgradeUnit(CookieSquad);
+        int level = training.Level;
         var first = training.Upgrade();
         Assert.False(Do(training.Upgrade()));
         Assert.True(Do(first));
-        Assert.Equal((1, cards - training.Price[0].Amount), (training.Level, Held(CookieSquad)));
+        Assert.Equal((level + 1, cards - training.Price[0].Amount), (training.Level, Held(CookieSquad)));
         Compare();
     }
 

@@ -42,7 +42,7 @@ internal sealed class SlotSigns
     public void Refresh()
     {
         var building = _slot.Building;
-        _plus.Active = building is null && _slot.IsUnlocked;
+        _plus.Active = building is null && _slot.IsUnlocked && BuildMenu.HasOffers(_slot);
         _tag.Active = building is not null;
         if (building is null)
         {

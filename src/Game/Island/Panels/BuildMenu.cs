@@ -16,13 +16,33 @@ public sealed class BuildMenu : Panel
         AlignX = Align.End;
         LeavesView = true;
         Width = 470;
-        var offers = ConstructionOffer.For(slot).Where(offer => TutorialZone.Offers(slot.locationID, offer.Id)).ToArray();
+        var offers = OffersFor(slot);
         if (offers.Length == 0)
-            Add(new Label(Vars.read_lok("txtNothingToBuild"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (10, 30) });
+            AddPlans();
         var rows = new Column { Gap = 12 };
         foreach (var offer in offers)
             rows.Add(Describe(offer));
         Add(offers.Length > 2 ? new ScrollView { Height = 480, Children = { rows } } : rows);
+    }
+
+    /// <summary>Whether there is anything to build on a free slot.</summary>
+    public static bool HasOffers(BuildingSlot slot) => OffersFor(slot).Length > 0;
+
+    private static ConstructionOffer[] OffersFor(BuildingSlot slot) =>
+        [.. ConstructionOffer.For(slot).Where(offer => TutorialZone.Offers(slot.locationID, offer.Id))];
+
+    /// <summary>Shows what will fit here one day, and what it waits for.</summary>
+    private void AddPlans()
+    {
+        Add(new Label(Vars.read_lok("txtNothingToBuild"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (10, 10) });
+        foreach (int id in _slot.AllowedBuildings)
+        {
+            var needs = BuildingDataHelper.GetBuildingDataByID(id) is { } building ? Requirement.Of(building.level_requirements, 0, levelsAbove: 0) : [];
+            var rows = new Column { Grow = 1, AlignY = Align.Center, Children = { new Label(EntityNames.Of(id), Theme.Heading) } };
+            foreach (var need in needs.Where(need => !need.IsMet))
+                rows.Add(new NeedRow(need));
+            Add(new Box(BoxLook.Inset) { Name = EntityNames.Of(id), Children = { new Row { Gap = 12, Children = { new Icon($"{id}", 72), rows } } } });
+        }
     }
 
     private Box Describe(ConstructionOffer offer)

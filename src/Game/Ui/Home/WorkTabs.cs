@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -39,6 +40,7 @@ public sealed class WorkTabs : Column
     private sealed class Tab : Widget
     {
         private readonly Icon _picture = new("", 52) { AlignX = Align.Start, AlignY = Align.Center, Floats = true, Margin = (4, -6, 0, -6) };
+        private readonly Label _kind;
         private readonly ProgressBar _bar;
 
         public Tab(WorkKind kind)
@@ -55,7 +57,8 @@ public sealed class WorkTabs : Column
             (Width, Height) = (148, 54);
             Padding = (58, 5, 12, 6);
             _bar = new ProgressBar(0, color) { Height = 18 };
-            Add(new Column { Gap = 1, Children = { new Label(Vars.read_lok(text), Theme.Heading with { Size = 14 }), _bar } });
+            _kind = new Label(Vars.read_lok(text), Theme.Heading with { Size = 14 });
+            Add(new Column { Gap = 1, Children = { _kind, _bar } });
             Add(_picture);
         }
 
@@ -77,6 +80,8 @@ public sealed class WorkTabs : Column
             Active = true;
             if (isNew)
                 this.SlideIn(-160, 0);
+            if (work.Kind == WorkKind.Production)
+                _kind.Text = Vars.read_lok(EntityKinds.Of(work.Subject) == ItemTypeE.UNIT ? "timerpanel_producing" : "txtMaking");
             _picture.Key = $"{work.Subject}";
             _bar.Text = Countdown.Text(work.SecondsLeft);
             _bar.Value = work.Progress;
