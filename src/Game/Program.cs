@@ -25,7 +25,10 @@ try
     Pictures.ShowIn(app);
     GameStart.Prepare();
     if (options.Picture is null)
+    {
+        Pictures.PrepareAll(app);
         GameAudio.Start(GameSound.Open());
+    }
     UiRoot.Sound = name => GameAudio.Play(name);
     GameStart.Enter(options.Scene);
     if (options.Picture is null)

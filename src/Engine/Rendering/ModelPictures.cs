@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using SkiaSharp;
 using Velmor.Engine.Models;
 
@@ -6,7 +7,7 @@ namespace Velmor.Engine.Rendering;
 
 /// <summary>
 /// Pictures of things for the interface, made from their models when they are first wanted. Nobody waits:
-/// a model is built and its picture finished on other threads, and at most one is drawn in a frame.
+/// a model is built and its picture finished on other threads, and no frame draws more of them than it can bear.
 /// Finished pictures are kept in a folder, if there is one, for the next start.
 /// </summary>
 /// <param name="findModel">Gives the model of a key, null when there is none; runs on any thread.</param>
@@ -16,11 +17,18 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     private const int Size = 192, OutlineSteps = 16;
     private const float OutlineWidth = 3.5f;
 
+    // While nothing is asked for, an expected picture is begun each so many frames.
+    private const int QuietFrames = 4;
+
+    private static readonly TimeSpan shareOfFrame = TimeSpan.FromMilliseconds(6);
+
     private static readonly SKColor outlineColour = new(0x4A, 0x28, 0x18);
 
     private readonly ConcurrentDictionary<string, Task<SKImage?>> pictures = new();
     private readonly ConcurrentQueue<(Prefab Model, TaskCompletionSource<SKBitmap> Drawn)> waiting = new();
+    private readonly Queue<string> expected = new();
     private ModelPainter? painter;
+    private int quietFrames;
     private bool closed;
 
     /// <summary>Whether pictures were asked for that are not ready.</summary>
@@ -35,14 +43,31 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         return picture.IsCompletedSuccessfully ? picture.Result : null;
     }
 
-    /// <summary>Draws the next model that waits for it; call once a frame, where drawing is allowed.</summary>
+    /// <summary>Makes these in quiet moments, so that they are there when somebody asks.</summary>
+    public void Expect(IEnumerable<string> keys)
+    {
+        foreach (string key in keys)
+            expected.Enqueue(key);
+    }
+
+    /// <summary>Draws some of the models that wait for it; call once a frame, where drawing is allowed.</summary>
     public void DrawNext()
     {
-        if (!waiting.TryDequeue(out var next))
+        if (waiting.IsEmpty)
+        {
+            if (++quietFrames % QuietFrames == 0 && expected.TryDequeue(out string? key))
+                Find(key);
             return;
+        }
+        long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
         painter ??= new ModelPainter(renderer);
-        next.Drawn.SetResult(painter.Paint(next.Model));
+        while (waiting.TryDequeue(out var next))
+        {
+            next.Drawn.SetResult(painter.Paint(next.Model));
+            if (Stopwatch.GetElapsedTime(start) > shareOfFrame)
+                return;
+        }
     }
 
     public void Dispose()

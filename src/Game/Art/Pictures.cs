@@ -27,6 +27,13 @@ public static class Pictures
         ItemImageHelper.Pictures = new LevelPictures(app.Pictures);
     }
 
+    /// <summary>Begins to make all pictures beside the game: a window that opens later has its own at once.</summary>
+    public static void PrepareAll(App app) => app.Pictures!.Expect(
+    [
+        .. Enum.GetNames<Symbol>(),
+        .. ModelCatalogue.Ids.OrderBy(id => EntityKinds.Of(id) == ItemTypeE.BUILDING).Select(id => KeyOf(id, 1)),
+    ]);
+
     /// <summary>The picture, or null as long as it is being made: ask again in a later frame.</summary>
     public static SKImage? Of(int id, int level = 1) => ItemImageHelper.GetImageSpriteById(id, level);
 
