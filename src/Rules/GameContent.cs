@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using Velmor.Rules.Definitions;
 
@@ -78,11 +77,9 @@ public sealed class GameContent
     ];
 
     /// <summary>Reads a file of the start folder, which holds what a new player begins with.</summary>
-    public T ReadStart<T>(string name) where T : class
-    {
-        string path = Path.Combine(folder, "start", name + ".json");
-        return ReadFile<T>(path, out string? fault) ?? throw new InvalidDataException(fault);
-    }
+    /// <exception cref="InvalidDataException">The file is missing or broken.</exception>
+    public T ReadStart<T>(string name) =>
+        ContentFile.Read(Path.Combine(folder, "start", name + ".json"), GameJson.Read<T>);
 
     private static MetaAllData Group<T>(MetaAllData.MetaType type, IEnumerable<T> records) => new()
     {
@@ -127,29 +124,16 @@ public sealed class GameContent
 
     private T? Read<T>(string kind) where T : class
     {
-        var records = ReadFile<T>(PathOf(kind), out string? fault);
-        if (fault is not null)
-            faults.Add(fault);
-        return records;
+        try
+        {
+            return ContentFile.Read(PathOf(kind), GameJson.Read<T>);
+        }
+        catch (InvalidDataException broken)
+        {
+            faults.Add(broken.Message);
+            return null;
+        }
     }
 
     private string PathOf(string kind) => Path.Combine(folder, "definitions", kind + ".json");
-
-    private static T? ReadFile<T>(string path, out string? fault) where T : class
-    {
-        fault = null;
-        try
-        {
-            return GameJson.Read<T>(File.ReadAllText(path, Encoding.UTF8));
-        }
-        catch (JsonException error)
-        {
-            fault = $"{path}({error.LineNumber + 1}): {error.Message}";
-        }
-        catch (IOException error)
-        {
-            fault = $"{path}: {error.Message}";
-        }
-        return null;
-    }
 }

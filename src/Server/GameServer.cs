@@ -32,7 +32,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         var content = GameContent.Load(options.ContentFolder);
         var start = content.ReadStart<StartVillage>(options.Start);
-        var gifts = GameJson.Read<Gifts>(await File.ReadAllTextAsync(Path.Combine(options.ContentFolder, "gifts.json")));
+        var gifts = ContentFile.Read(Path.Combine(options.ContentFolder, "gifts.json"), GameJson.Read<Gifts>);
         var journal = new Journal(new Database(options.DataFolder));
         var players = new Players(journal, content, options.Clock);
         try

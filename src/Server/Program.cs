@@ -24,6 +24,16 @@ void Stop(PosixSignalContext signal)
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 
-await using var server = await GameServer.StartAsync(options);
-Console.WriteLine($"Velmor server at {server.Address}");
-await stopped.Task;
+try
+{
+    await using var server = await GameServer.StartAsync(options);
+    Console.WriteLine($"Velmor server at {server.Address}");
+    await stopped.Task;
+    return 0;
+}
+catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
+{
+    // A folder, a file or an address that cannot be used: the message tells which.
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

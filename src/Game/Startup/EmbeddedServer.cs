@@ -13,6 +13,9 @@ public static class EmbeddedServer
 
     static EmbeddedServer() => GameLoop.OnReset(Stop);
 
+    /// <summary>What is wrong with the game's files or its data, if that kept the server from starting.</summary>
+    public static string? Fault { get; private set; }
+
     /// <summary>Starts in the background; <see cref="Ready"/> tells when there is an address.</summary>
     public static void Start(GameServerOptions options)
     {
@@ -26,11 +29,17 @@ public static class EmbeddedServer
     {
         if (s_options is null)
             return;
+        Fault = null;
         try
         {
             if (s_server is null or { IsFaulted: true })
                 s_server = Task.Run(() => GameServer.StartAsync(s_options));
             ServiceAddresses.GameServer = (await s_server).Address;
+        }
+        catch (InvalidDataException error)
+        {
+            Fault = error.Message;
+            Log.Error(Fault);
         }
         catch (Exception error)
         {
@@ -48,6 +57,10 @@ public static class EmbeddedServer
         try
         {
             Task.Run(async () => await (await server).DisposeAsync()).Wait();
+        }
+        catch (AggregateException) when (server.IsFaulted)
+        {
+            // It never ran; why is in the log since its start.
         }
         catch (AggregateException error)
         {

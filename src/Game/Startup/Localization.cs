@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
@@ -12,6 +13,7 @@ public static class Localization
     internal const string LanguageKey = "lang";
     internal const string DirectionKey = "oldLangRTL";
     private const int English = 1;
+    private const string Table = "texts/languages.xml";
 
     static Localization() => GameLoop.OnReset(() => Changed = null);
 
@@ -86,7 +88,18 @@ public static class Localization
         }
     }
 
-    private static XElement ReadTable() => XDocument.Parse(GameResources.Text("texts/languages.xml") ?? "<languages/>").Root!;
+    /// <exception cref="InvalidDataException">The table is broken; the message names the line.</exception>
+    private static XElement ReadTable()
+    {
+        try
+        {
+            return XDocument.Parse(GameResources.Text(Table) ?? "<languages/>").Root!;
+        }
+        catch (XmlException error)
+        {
+            throw new InvalidDataException($"{Path.Combine(GameResources.Folder, Table)}({error.LineNumber}): {error.Message}", error);
+        }
+    }
 
     /// <summary>Letters are joined and ordered where text is drawn; only the digits differ here.</summary>
     private static string WithEasternDigits(string text) => string.Create(text.Length, text, static (target, source) =>

@@ -22,7 +22,6 @@ public partial class LoginFlow
 
     private static IEnumerator DetectServer()
     {
-        yield return EmbeddedServer.Ready();
         if (ServerChoice.WasRedirected)
             yield break;
         if (isDev)

@@ -78,6 +78,12 @@ public sealed partial class LoginFlow : Component
 
     private IEnumerator InitC()
     {
+        yield return EmbeddedServer.Ready();
+        if (EmbeddedServer.Fault is { } fault)
+        {
+            Tell("start_badFiles", fault);
+            yield break;
+        }
         yield return DetectServer();
         Travel().LogFailure();
     }
@@ -142,10 +148,10 @@ public sealed partial class LoginFlow : Component
         return answer ?? throw new SignInFailure("start_noServer");
     }
 
-    private void Tell(string textKey)
+    private void Tell(string textKey, string detail = "")
     {
         if (lostConnectionText.Exists())
-            lostConnectionText.Text = Vars.read_lok(textKey);
+            lostConnectionText.Text = Vars.read_lok(textKey).Replace("{0}", detail);
         if (lostConnectionObj.Exists())
             lostConnectionObj.Active = true;
     }

@@ -51,5 +51,5 @@ public sealed class Arena
     public static Arena Read(string json) =>
         JsonSerializer.Deserialize<Arena>(json, Format) ?? throw new JsonException("The arena is empty.");
 
-    public static Arena Load(string folder, string name) => Read(File.ReadAllText(Path.Combine(folder, name + ".json")));
+    public static Arena Load(string folder, string name) => ContentFile.Read(Path.Combine(folder, name + ".json"), Read);
 }

@@ -1,0 +1,57 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Net;
+using Velmor.Server;
+using Velmor.Startup;
+
+namespace Velmor.EndToEnd.Tests;
+
+public sealed class DamagedFilesTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("velmor-damaged").FullName;
+
+    public DamagedFilesTests() => GameLoop.Reset();
+
+    [Theory]
+    [InlineData("content/definitions/units.json", "[\n{ \"id\": }\n]", "units.json(2)")]
+    [InlineData("content/gifts.json", "{\n\n\"chests\": 5 }", "gifts.json(3)")]
+    [InlineData("content/start/settled.json", null, "settled.json")]
+    [InlineData("data/players.db", "This has never been a database, whatever its name may say.", "players.db")]
+    public void A_player_is_told_which_file_keeps_the_game_from_starting_and_goes_on_once_it_is_mended(string file, string? content, string named)
+    {
+        foreach (string source in Directory.EnumerateFiles(GameResources.Folder, "*.json", SearchOption.AllDirectories))
+            Write("content/" + Path.GetRelativePath(GameResources.Folder, source), File.ReadAllText(source));
+        string path = Path.Combine(folder, file);
+        string? sound = File.Exists(path) ? File.ReadAllText(path) : null;
+        if (content is null)
+            File.Delete(path);
+        else
+            Write(file, content);
+
+        EmbeddedServer.Start(new GameServerOptions { DataFolder = Path.Combine(folder, "data"), ContentFolder = Path.Combine(folder, "content") });
+        GameStart.Prepare();
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.Contains(named))));
+
+        File.Delete(path);
+        if (sound is not null)
+            Write(file, sound);
+        UiTest.Click("Retry");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"));
+    }
+
+    public void Dispose()
+    {
+        EmbeddedServer.Stop();
+        GameLoop.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Write(string file, string content)
+    {
+        string path = Path.Combine(folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, content);
+    }
+}
