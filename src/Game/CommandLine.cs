@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmor.Engine.Platform;
 
 namespace Velmor;
 
@@ -17,10 +18,17 @@ internal sealed record CommandLine(
             int at = Array.IndexOf(args, "--" + name);
             return at >= 0 && at + 1 < args.Length ? args[at + 1] : null;
         }
-        string[] size = (Value("size") ?? "1280x720").Split('x');
+        string size = Value("size") ?? "1280x720";
+        if (size.Split('x') is not [var width, var height] || !IsSide(width, out int across) || !IsSide(height, out int down))
+            throw new PlatformException($"--size {size} is no size: write it like 1280x720.");
+        string after = Value("after") ?? "1";
+        if (!double.TryParse(after, CultureInfo.InvariantCulture, out double seconds))
+            throw new PlatformException($"--after {after} is no number of seconds.");
         return new(
-            Value("scene") ?? GameScenes.First, Value("picture"),
-            int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture),
-            double.Parse(Value("after") ?? "1", CultureInfo.InvariantCulture), Value("data"), Value("server"), Value("start") ?? "settled", args.Contains("--development"));
+            Value("scene") ?? GameScenes.First, Value("picture"), across, down, seconds,
+            Value("data"), Value("server"), Value("start") ?? "settled", args.Contains("--development"));
+
+        static bool IsSide(string text, out int side) =>
+            int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is > 0 and <= 16384;
     }
 }

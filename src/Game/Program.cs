@@ -10,9 +10,9 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Startup;
 
-var options = CommandLine.Parse(args);
 try
 {
+    var options = CommandLine.Parse(args);
     if (options.IsDevelopment)
         Vars.build = Vars.currentGameVersion + ".1";
     // A picture shows the game as a new player sees it, and leaves what is stored alone.
@@ -43,7 +43,7 @@ try
     picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
     return 0;
 }
-catch (PlatformException e)
+catch (Exception e) when (e is PlatformException or InvalidDataException or IOException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;

@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Island.Scenery;
@@ -48,6 +49,8 @@ internal static class GameStart
     /// <summary>Opens a scene. Nobody reaches the island without signing in, so that is done first.</summary>
     public static void Enter(string scene)
     {
+        if (!SceneManager.IsRegistered(scene))
+            throw new PlatformException($"There is no scene {scene}.");
         if (!scene.Equals("Base", StringComparison.OrdinalIgnoreCase))
         {
             SceneManager.Load(scene);
