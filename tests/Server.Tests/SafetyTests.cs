@@ -57,8 +57,10 @@ public class SafetyTests
     [InlineData("user/deck_update", """ "id":"Deck_0","value":{"units":{"3001":{"id":3001,"level":1},"6101":null}} """)]
     [InlineData("user/deck_update", """ "id":"Deck_0","value":null """)]
     [InlineData("user/trader/buy", """ "items":"[{\"id\":101},null]" """)]
+    [InlineData("user/trader/buy", """ "items":"\ud83d" """)]
     [InlineData("village/unlock_slots", """ "id":1,"slots":[5006] """)]
     [InlineData("user/update_name", """ "name":"ab" """)]
+    [InlineData("user/update_name", """ "name":"half \ud83d" """)]
     [InlineData("user/update_name", """ "name":"twenty characters!!!" """)]
     public async Task What_is_refused_changes_nothing(string route, string members)
     {
@@ -70,6 +72,14 @@ public class SafetyTests
 
         Assert.Equal((400, "error"), answer);
         Assert.Equal(before, GameJson.Write(await player.Bulk()));
+    }
+
+    [Fact]
+    public async Task Two_servers_never_share_their_players()
+    {
+        await using var server = await TestServer.Start();
+        var failure = await Assert.ThrowsAsync<InvalidDataException>(() => TestServer.Start(server.Folder));
+        Assert.Contains("players.db", failure.Message);
     }
 
     [Fact]

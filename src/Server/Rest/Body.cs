@@ -20,7 +20,7 @@ public readonly struct Body(JsonElement json)
     };
 
     public string Text(string name) =>
-        Member(name) is { ValueKind: JsonValueKind.String } value ? value.GetString()! : throw Wrong(name);
+        Member(name) is { ValueKind: JsonValueKind.String } value ? TextOf(value) ?? throw Wrong(name) : throw Wrong(name);
 
     public bool Has(string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out _);
 
@@ -30,7 +30,7 @@ public readonly struct Body(JsonElement json)
         var value = Member(name);
         try
         {
-            return value.ValueKind == JsonValueKind.String ? GameJson.Read<T>(value.GetString()!) : GameJson.Read<T>(value);
+            return value.ValueKind == JsonValueKind.String ? GameJson.Read<T>(TextOf(value) ?? "") : GameJson.Read<T>(value);
         }
         catch (JsonException)
         {
@@ -48,6 +48,19 @@ public readonly struct Body(JsonElement json)
     {
         var entries = Read<T[]>(name);
         return entries.Length <= MostEntries && !entries.AsSpan().Contains(null!) ? entries : throw Wrong(name);
+    }
+
+    /// <summary>Null for half a character, which JSON can spell but no text can hold.</summary>
+    private static string? TextOf(JsonElement value)
+    {
+        try
+        {
+            return value.GetString();
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
     }
 
     private JsonElement Member(string name) =>

@@ -16,23 +16,17 @@ public sealed class Database : IDisposable
         {
             DataSource = Path.Combine(folder, "players.db"),
             Pooling = false,
+            DefaultTimeout = 1,
         }.ToString());
-        connection.Open();
-        // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
-        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
-        Run("""
-            CREATE TABLE IF NOT EXISTS players (
-                id INTEGER PRIMARY KEY, state BLOB NOT NULL,
-                name TEXT NOT NULL, friend_code TEXT NOT NULL, points INTEGER NOT NULL, won INTEGER NOT NULL, lost INTEGER NOT NULL);
-            CREATE TABLE IF NOT EXISTS identities (
-                provider TEXT NOT NULL, subject TEXT NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS sessions (
-                token TEXT PRIMARY KEY, player INTEGER NOT NULL, issued INTEGER NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS answers (
-                player INTEGER NOT NULL, request TEXT NOT NULL, status INTEGER NOT NULL, body BLOB NOT NULL, time INTEGER NOT NULL,
-                PRIMARY KEY (player, request)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
-            """);
+        try
+        {
+            Open();
+        }
+        catch (SqliteException error)
+        {
+            connection.Dispose();
+            throw new InvalidDataException($"The players in {connection.DataSource} cannot be used: {error.Message}", error);
+        }
         savePlayer = Prepare(
             "INSERT OR REPLACE INTO players (id, state, name, friend_code, points, won, lost) VALUES ($1, $2, $3, $4, $5, $6, $7)", 7);
         saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
@@ -101,6 +95,27 @@ public sealed class Database : IDisposable
         savePlayer.Dispose();
         saveAnswer.Dispose();
         connection.Dispose();
+    }
+
+    private void Open()
+    {
+        connection.Open();
+        // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
+        // Players live in this process's memory: a second server with the same file would undo their changes.
+        Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
+        Run("""
+            CREATE TABLE IF NOT EXISTS players (
+                id INTEGER PRIMARY KEY, state BLOB NOT NULL,
+                name TEXT NOT NULL, friend_code TEXT NOT NULL, points INTEGER NOT NULL, won INTEGER NOT NULL, lost INTEGER NOT NULL);
+            CREATE TABLE IF NOT EXISTS identities (
+                provider TEXT NOT NULL, subject TEXT NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS sessions (
+                token TEXT PRIMARY KEY, player INTEGER NOT NULL, issued INTEGER NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS answers (
+                player INTEGER NOT NULL, request TEXT NOT NULL, status INTEGER NOT NULL, body BLOB NOT NULL, time INTEGER NOT NULL,
+                PRIMARY KEY (player, request)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
+            """);
     }
 
     private SqliteCommand Prepare(string sql, int parameters)
