@@ -2,6 +2,7 @@ using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
@@ -18,10 +19,11 @@ public partial class UIController
     /// <summary>Something on the island is locked or missing.</summary>
     public void MissingLockOn(int pType)
     {
-        // The way leads to the work that has to end first.
+        // The way leads to the building that has to grow, or to the work that has to end first.
         WorkKind? work = pType switch { 18 => WorkKind.Upgrade, 20 => WorkKind.Construction, _ => null };
         var busy = work is null ? null : BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == work);
-        RefuseWith(Vars.read_lok($"txtReminderMissing_{pType}"), busy?.Id ?? 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
+        int missing = pType is 3 or 27 ? EntityIds.Headquarters : busy?.Id ?? 0;
+        RefuseWith(Vars.read_lok($"txtReminderMissing_{pType}"), missing, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
     public void MissingLockBuilding(string pType) => RefuseWith(Vars.read_lok(pType));

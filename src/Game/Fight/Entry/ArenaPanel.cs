@@ -22,12 +22,24 @@ public sealed class ArenaPanel : Panel
             Gap = 18,
             Children =
             {
-                Choice(0, "6101", Theme.Blue, new Label($"{PlayerData.GetValueForID(Vars.CounterPowerPoints).Grouped()}", Theme.Heading) { TextAlign = Align.Center, AlignY = Align.Center },
+                Choice(0, "6101", Theme.Blue, Medal(),
                     FightEntries.ButtonEnterGarrisonArena),
                 Choice(1, "6123", Theme.Orange, stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
     }
+
+    private static Row Medal() => new()
+    {
+        Gap = 6,
+        Pack = Align.Center,
+        AlignY = Align.Center,
+        Children =
+        {
+            new RankSign(RankKind.Medal, 30) { Rank = UIController.uic?.Medal ?? 0 },
+            new Label(PlayerData.GetValueForID(Vars.CounterPowerPoints).Grouped(), Theme.Heading) { AlignY = Align.Center },
+        },
+    };
 
     private Box Choice(int number, string picture, SKColor color, Widget state, Action enter) => new()
     {

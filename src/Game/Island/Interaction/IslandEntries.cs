@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Quests;
 
 namespace Velmor.Island;
@@ -21,7 +22,7 @@ public sealed class IslandEntries
     {
         if (MissingFor(place.Tag) is { } reminder)
         {
-            BuildingsController.Refuse(new($"txtReminderMissing_{reminder}"));
+            BuildingsController.Refuse(new($"txtReminderMissing_{reminder}", reminder is 5 or 14 ? EntityIds.Headquarters : 0));
             return;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))
