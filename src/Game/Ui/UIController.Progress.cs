@@ -1,4 +1,5 @@
 using System.Collections;
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -13,8 +14,7 @@ public partial class UIController
 
     private SpeechBubble? _speech;
 
-    /// <summary>Levels are also won in fights, away from the island.</summary>
-    private static int s_level;
+    private const string ShownLevelKey = "lastshownlvl";
 
     /// <summary>Order that the helper speaks of.</summary>
     public int orderId { get; private set; }
@@ -96,12 +96,16 @@ public partial class UIController
         if (!BuildingsController.BuildingControlerLoadedVillage || !BuildingsController.bcc.Exists())
             return;
         var level = BuildingsController.bcc.PlayerLvl;
-        if (s_level > 0 && level > s_level)
+        // Levels are also won in fights, away from the island.
+        int shown = StoredSettings.GetInt(ShownLevelKey);
+        if (level == shown)
+            return;
+        StoredSettings.Set(ShownLevelKey, level);
+        if (shown > 0 && level > shown)
         {
             LvlUpOn();
             LvlUpOnTalents();
         }
-        s_level = level;
     }
 
     private IEnumerator Celebrate(Func<Celebration> create)

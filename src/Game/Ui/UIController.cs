@@ -21,7 +21,6 @@ public partial class UIController : Component
     {
         uic = null;
         openChooseName = false;
-        s_level = 0;
     });
 
     /// <summary>The hub of the island that was shown last; ask whether it still exists.</summary>

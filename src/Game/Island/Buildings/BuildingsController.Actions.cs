@@ -73,6 +73,8 @@ public sealed partial class BuildingsController
             AudioContorller.PlayDestroySound();
             Remove(building);
             GameEntityStorage.Instance.DeleteEntity(building.Id);
+            if (UIController.uic is { } hub && hub.Exists())
+                hub.InfofinishOn(building.BuildingName, Vars.read_lok("txtObDestroyed"), building.Id);
         }
         Synchronise("demolished").LogFailure();
         return true;

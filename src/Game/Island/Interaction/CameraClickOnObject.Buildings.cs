@@ -18,20 +18,28 @@ public sealed partial class CameraClickOnObject
     private const int SpiceQuest = 10205, FirstSpice = 250, SecondSpice = 273;
     private const string GreetedUnitsKey = "prefsUnitsFirst";
 
-    /// <summary>What the labs have found out and the player hasn't seen yet, by lab.</summary>
-    private readonly Dictionary<int, int> _discoveries = [];
+    private const string ToldTechsKey = "toldTechs";
 
-    /// <summary>What a lab has found out lately; 0 for nothing new.</summary>
-    public int DiscoveryOf(Building lab) => _discoveries.GetValueOrDefault(lab.Id);
+    /// <summary>The techs that the player has been told of, also those of earlier days.</summary>
+    private HashSet<int>? _toldTechs;
+    private bool _isLearning;
+
+    /// <summary>What a lab has found out and the player hasn't seen yet; 0 for nothing new.</summary>
+    public int DiscoveryOf(Building lab)
+    {
+        _toldTechs ??= ReadToldTechs();
+        return lab.Techs.FirstOrDefault(tech => PlayerData.GetValueForID(tech) > 0 && !_toldTechs.Contains(tech));
+    }
 
     /// <summary>A tapped building jumps, hands over what is ready, and opens its window.</summary>
     public void BuildingObj(Building building)
     {
         AudioContorller.PlayBuildingClickSound();
         building.Slot.Node.Get<Bounce>()?.Start();
+        OpenPopUp(building);
+        // After the window, which would cover the notice that there is no room.
         if (building.QueueBalance > 0)
             Collect(building);
-        OpenPopUp(building);
     }
 
     /// <summary>Opens a building's window; a lab with news tells these first.</summary>
@@ -42,11 +50,15 @@ public sealed partial class CameraClickOnObject
             BuildingsController.Refuse(new("txtReminderMissing_1"));
             return;
         }
-        if (_discoveries.Remove(building.Id, out int tech))
+        if (DiscoveryOf(building) is not 0 and var tech)
         {
+            _toldTechs!.Add(tech);
+            StoredSettings.Set(ToldTechsKey, string.Join(',', _toldTechs));
             ShowDiscovery(tech);
             return;
         }
+        if (building.Id == Store.Barracks)
+            LearnSuperRecipes(building).LogFailure();
         Show(building.Node, new BuildingPanel(building));
     }
 
@@ -77,13 +89,16 @@ public sealed partial class CameraClickOnObject
         if (CameraMover.CM is not { } camera)
             return;
         UiRoot.LayOut();
-        var (before, covered) = (camera.Goal, panel.Size.Width / UiRoot.ScreenSize.Width);
-        camera.GoToDestination(place.WorldPosition, Math.Clamp(covered, 0, 0.7f) * (UiDirection.IsRightToLeft ? -1 : 1));
+        var before = camera.Goal;
+        camera.Covered = Math.Clamp(panel.Size.Width / UiRoot.ScreenSize.Width, 0, 0.7f) * (UiDirection.IsRightToLeft ? -1 : 1);
+        camera.GoToDestination(place.WorldPosition);
         var beside = camera.Goal;
         panel.Closed = () =>
         {
             // Back to where the player was, unless something else is to be seen by now.
-            if (camera.Goal == beside)
+            bool isStill = camera.Goal == beside;
+            camera.Covered = 0;
+            if (isStill)
                 camera.Goal = before;
         };
     }
@@ -92,10 +107,30 @@ public sealed partial class CameraClickOnObject
         !(QuestControllerNew.controller?.GetQuestStatus(SpiceQuest) >= QuestStatusE.inprogres)
         && (PlayerData.GetValueForID(FirstSpice) < 1 || PlayerData.GetValueForID(SecondSpice) < 1);
 
-    private void Remember(FinishedWork work)
+    private static HashSet<int> ReadToldTechs()
     {
-        if (work.Kind == WorkKind.Research)
-            _discoveries[work.Building.Id] = work.Subject;
+        if (StoredSettings.Has(ToldTechsKey))
+            return [.. StoredSettings.GetText(ToldTechsKey).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+        // Whoever comes here for the first time knows what the village brought along.
+        var known = GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && EntityKinds.Of(held.ID) == ItemTypeE.TECH).Select(static held => held.ID).ToHashSet();
+        StoredSettings.Set(ToldTechsKey, string.Join(',', known));
+        return known;
+    }
+
+    /// <summary>The barracks know from the first day how super troops are made.</summary>
+    private async Task LearnSuperRecipes(Building barracks)
+    {
+        if (_isLearning)
+            return;
+        _isLearning = true;
+        // One after another: many requests at once would stop the island.
+        foreach (int recipe in barracks.Recepies.Where(static recipe =>
+            UnitHelper.GetUnitById(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) is { super: true } && GameEntityStorage.Instance.Get(recipe) is null).ToArray())
+        {
+            if (await HttpClient.InsertRecipe(recipe) is not (null or "error"))
+                GameEntityStorage.Instance.AddUnknowItem(recipe, 1);
+        }
+        _isLearning = false;
     }
 
     private static void ShowDiscovery(int tech)

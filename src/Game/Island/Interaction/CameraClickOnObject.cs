@@ -61,7 +61,6 @@ public sealed partial class CameraClickOnObject : Component
         {
             foreach (var slot in buildings.slots)
                 slot.Node.Add(new Bounce());
-            buildings.WorkFinished += Remember;
         }
         if (UIController.uic is not { } hub)
             return;

@@ -19,7 +19,10 @@ public sealed class CameraMover : Component
     public static CameraMover? CM { get; private set; }
 
     /// <summary>The goal on the <see cref="ViewPlane"/>; whatever is set stays on the island.</summary>
-    public Vector2 Goal { get; set => field = Bounds.Hold(value, Zoom, Aspect); }
+    public Vector2 Goal { get; set => field = Bounds.Hold(value, Zoom, Aspect, Covered); }
+
+    /// <summary>The share of the window, from its right edge, that a panel covers, or from the left if negative: places show in the rest.</summary>
+    public float Covered { get; set; }
 
     /// <summary>Where the view is now.</summary>
     public Vector2 View => _view;
@@ -35,9 +38,7 @@ public sealed class CameraMover : Component
 
     private static float Aspect => Screen.Size.X / MathF.Max(1, Screen.Size.Y);
 
-    /// <param name="covered">The share of the window, from its right edge, that a panel covers, or from the left if negative: the place shows in the rest.</param>
-    public void GoToDestination(Vector3 place, float covered = 0) =>
-        Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * covered, 0);
+    public void GoToDestination(Vector3 place) => Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * Covered, 0);
 
     /// <summary>Shows the first building of a kind; with a slot, only the one on it.</summary>
     public bool GoToBuildingWithID(int id, int slot = 0) =>
@@ -95,7 +96,7 @@ public sealed class CameraMover : Component
     {
         Zoom = zoom;
         // What lies under the pointer stays there.
-        _view = Bounds.Hold(_keep + (_view - _keep) * share, Zoom, Aspect);
+        _view = Bounds.Hold(_keep + (_view - _keep) * share, Zoom, Aspect, Covered);
         Goal = _keep + (Goal - _keep) * share;
     }
 

@@ -30,6 +30,12 @@ public sealed class IslandSigns : Overlay
     public void ShowCollected(Building building, Item goods)
     {
         var place = ScreenOf(building.Node.WorldPosition + new Vector3(0, 2.4f, 0));
+        if (CameraMover.CM is { } camera)
+        {
+            // Where the building stands once the view has arrived.
+            var way = (camera.View - camera.Goal) * UiRoot.ScreenSize.Height / 2 / camera.Zoom;
+            place.Offset(way.X, -way.Y);
+        }
         Notices.Rise($"+{goods.amount.Grouped()}", $"{goods.id}", place);
         if (goods.id == PlayerData.goldID && UIController.uic is { } hub && hub.Exists())
             Notices.Fly($"{goods.id}", place, hub.Screen.Header.Gold.Target);

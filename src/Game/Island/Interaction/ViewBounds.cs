@@ -20,10 +20,13 @@ public sealed class ViewBounds
         return Math.Clamp(zoom, MathF.Min(Nearest, farthest), farthest);
     }
 
-    public Vector2 Hold(Vector2 centre, float zoom, float aspect)
+    /// <param name="covered">The share of the window that a panel covers, as for <see cref="CameraMover.Covered"/>: what lies behind it may be anything.</param>
+    public Vector2 Hold(Vector2 centre, float zoom, float aspect, float covered = 0)
     {
         var view = new Vector2(zoom * aspect, zoom);
         var (least, most, middle) = (Least + view, Most - view, (Least + Most) / 2);
+        float beyond = 2 * view.X * covered;
+        (least.X, most.X) = (least.X + MathF.Min(0, beyond), most.X + MathF.Max(0, beyond));
         return new(
             least.X > most.X ? middle.X : Math.Clamp(centre.X, least.X, most.X),
             least.Y > most.Y ? middle.Y : Math.Clamp(centre.Y, least.Y, most.Y));

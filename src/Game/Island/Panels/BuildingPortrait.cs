@@ -10,7 +10,7 @@ internal sealed class BuildingPortrait : Overlay
     public BuildingPortrait(Building building, float size = 178)
     {
         (Width, Height) = (size, size + 16);
-        Add(new ItemTile($"{building.Id}", Theme.Rgb(0x6CB8DC), size) { AlignY = Align.Start });
+        Add(new ItemTile($"{building.Id}-{Math.Max(1, building.FinishedLevels)}", Theme.Rgb(0x6CB8DC), size) { AlignY = Align.Start });
         Add(new Plate($"{Vars.read_lok("txtInfoPanelLevel")} {Math.Max(1, building.FinishedLevels)}") { AlignX = Align.Center, AlignY = Align.End });
     }
 

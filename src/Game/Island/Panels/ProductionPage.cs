@@ -15,13 +15,13 @@ internal sealed class ProductionPage : PanelPage
     {
         _order = new ProductionOrder(building);
         _recipes = new ListView<RecipeOffer, RecipeCell>(124, Show) { Columns = 3, Gap = 9, Items = _order.Recipes, AlignY = Align.Stretch };
-        if (building.state == Building.State.Idle && _order.Recipes.FirstOrDefault(IsLikely) is { } first)
-            _order.SelectProduct(first);
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 
     protected override void Fill()
     {
+        if (_order.Selected is null && Building.state == Building.State.Idle && _order.Recipes.FirstOrDefault(IsLikely) is { } first)
+            _order.SelectProduct(first);
         _recipes.Refresh();
         _side.DestroyChildren();
         _queue = null;

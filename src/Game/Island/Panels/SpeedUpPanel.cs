@@ -35,7 +35,7 @@ public sealed class SpeedUpPanel : Panel
                 Name = $"{minutes} min",
                 Gap = 3,
                 Solid = true,
-                Clicked = () => Use(item),
+                Clicked = () => Use(item, minutes).LogFailure(),
                 Children = { _tiles[item], new Label(minutes < 60 ? $"{minutes} min" : $"{minutes / 60} h", Theme.Heading with { Size = 15 }) { TextAlign = Align.Center } },
             });
         }
@@ -90,11 +90,15 @@ public sealed class SpeedUpPanel : Panel
         }
     }
 
-    private void Use(int item)
+    private async Task Use(int item, int minutes)
     {
         if (PlayerData.GetValueForID(item) == 0)
+        {
             BuildingsController.Refuse(new("txtReminderMissing_9"));
-        else
-            _building.SpeedUp(item).LogFailure();
+            return;
+        }
+        var tile = _tiles[item].ScreenBounds;
+        if (await _building.SpeedUp(item))
+            Notices.Rise($"-{minutes} min", $"{item}", new(tile.MidX, tile.Top));
     }
 }
