@@ -68,7 +68,7 @@ public sealed class FirstHourTests : IslandGame
         var bank = new UpgradeRequirements(At(BankSlot));
         Assert.True(Do(At(BankSlot).UpgradeThisBuilding(rubies: false)), Refusals[^1].TextKey);
         Assert.False(Do(At(HeadquartersSlot).UpgradeThisBuilding(rubies: false)));
-        Assert.Equal("missingUpgrade_2", Refusals[^1].TextKey);
+        Assert.Equal(("missingUpgrade_2", At(BankSlot)), (Refusals[^1].TextKey, Refusals[^1].Busy));
         int rubies = Held(Rubies), price = At(BankSlot).Work!.RubyPrice;
         Assert.Equal(bank.RubyPrice, price);
         Assert.True(Do(At(BankSlot).FinishWork()));

@@ -14,16 +14,18 @@ public partial class UIController
     private double _noticeLeft;
 
     /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
-    public void Refuse(Refusal refusal) => RefuseWith(Vars.read_lok(refusal.TextKey), refusal.Missing);
+    public void Refuse(Refusal refusal) => RefuseWith(Vars.read_lok(refusal.TextKey), refusal.Missing, busy: refusal.Busy);
 
     /// <summary>Something on the island is locked or missing.</summary>
     public void MissingLockOn(int pType)
     {
         // The way leads to the building that has to grow, or to the work that has to end first.
-        WorkKind? work = pType switch { 18 => WorkKind.Upgrade, 20 => WorkKind.Construction, _ => null };
-        var busy = work is null ? null : BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == work);
-        int missing = pType is 3 or 27 ? EntityIds.Headquarters : busy?.Id ?? 0;
-        RefuseWith(Vars.read_lok($"txtReminderMissing_{pType}"), missing, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
+        WorkKind? work = pType switch { 18 => WorkKind.Upgrade, 19 => WorkKind.Research, 20 => WorkKind.Construction, _ => null };
+        string text = $"txtReminderMissing_{pType}";
+        if (work is { } kind)
+            Refuse(Refusal.While(kind, text));
+        else
+            RefuseWith(Vars.read_lok(text), pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
     public void MissingLockBuilding(string pType) => RefuseWith(Vars.read_lok(pType));
@@ -49,11 +51,11 @@ public partial class UIController
     /// <summary>Asks before something that cannot be taken back.</summary>
     public void ConfirmationPanelOn(string pMessage, Action confirmed) => Show(() => new ConfirmationPanel(pMessage, confirmed));
 
-    private void RefuseWith(string text, int missing = 0, string hint = "")
+    private void RefuseWith(string text, int missing = 0, string hint = "", Building? busy = null)
     {
         // Who presses again wants to read it now, not one window more.
         WindowOf<RefusalPanel>()?.Close();
-        Show(() => new RefusalPanel(text, hint, missing));
+        Show(() => new RefusalPanel(text, hint, missing, busy));
     }
 
     private IEnumerator ShowNotice(string name, string description, int picture)

@@ -32,7 +32,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
         get
         {
             if (BuildingsController.thereIsResearching)
-                return new("research_miss_4");
+                return Refusal.While(WorkKind.Research, "research_miss_4");
             if (Price.FirstOrDefault(cost => !cost.IsMet) is { } missing)
                 return new("research_miss_3", missing.Id);
             if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)

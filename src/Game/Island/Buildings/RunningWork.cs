@@ -12,6 +12,9 @@ public enum WorkKind { Construction, Upgrade, Research, Production }
 /// <param name="WholePrice">Rubies that the whole work is worth.</param>
 public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, int End, float Duration, int WholePrice)
 {
+    /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
+    public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
+
     public int SecondsLeft => Math.Max(0, End - GameTime.GetEpochSeconds());
 
     /// <summary>From 0 to 1.</summary>

@@ -53,7 +53,7 @@ public sealed class UpgradeRequirements
     public Refusal? RefusalFor(bool rubies)
     {
         if (BuildingsController.thereIsUpgrading)
-            return new("missingUpgrade_2");
+            return Refusal.While(WorkKind.Upgrade, "missingUpgrade_2");
         if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
             return new("missingUpgrade_3", need.Id);
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)

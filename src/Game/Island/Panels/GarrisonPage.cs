@@ -104,7 +104,7 @@ internal sealed class GarrisonPage : PanelPage
             foreach (var cost in next.Price)
                 needs.Add(new NeedRow(cost));
             Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
-            Add(new Button($"{Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
+            Add(new Button($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
             {
                 Name = "Raise",
                 Icon = "Bolt",

@@ -24,7 +24,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
         if (Building.state == Building.State.Researching)
             _running.Add(_work = new WorkBox(Building));
         var offers = ResearchOffer.For(Building).Where(offer => offer.Id != Building.CurrentTech).ToArray();
-        if (offers.Length == 0)
+        if (offers.Length == 0 && _work is null)
         {
             _offers.Add(new Label(Vars.read_lok("txtNoMoreResearch"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (30, 60, 30, 0) });
             return;

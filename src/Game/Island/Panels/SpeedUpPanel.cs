@@ -76,7 +76,7 @@ public sealed class SpeedUpPanel : Panel
             return;
         }
         _title.Text = WorkBox.TitleOf(work);
-        _picture.Icon = $"{work.Subject}";
+        _picture.Icon = work.Picture;
         _bar.Text = Countdown.Text(work.SecondsLeft);
         _bar.Value = work.Progress;
         _finish.Price = work.RubyPrice;

@@ -40,7 +40,7 @@ internal sealed class WorkBox : Box
     {
         if (_building.Work is not { } work)
             return;
-        _picture.Icon = $"{work.Subject}";
+        _picture.Icon = work.Picture;
         _title.Text = TitleOf(work);
         _bar.Text = Countdown.Text(work.SecondsLeft);
         _bar.Value = work.Progress;

@@ -82,7 +82,7 @@ public sealed class WorkTabs : Column
                 this.SlideIn(-160, 0);
             if (work.Kind == WorkKind.Production)
                 _kind.Text = Vars.read_lok(EntityKinds.Of(work.Subject) == ItemTypeE.UNIT ? "timerpanel_producing" : "txtMaking");
-            _picture.Key = $"{work.Subject}";
+            _picture.Key = work.Picture;
             _bar.Text = Countdown.Text(work.SecondsLeft);
             _bar.Value = work.Progress;
         }

@@ -55,6 +55,6 @@ public sealed class Celebration : Overlay
                 },
             });
         }
-        return new(Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}", level, Theme.Rgb(0x8A4A08), opened);
+        return new(Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}-{level}", level, Theme.Rgb(0x8A4A08), opened);
     }
 }

@@ -8,7 +8,8 @@ namespace Velmor.Ui;
 public sealed class RefusalPanel : Panel
 {
     /// <param name="missing">Entity whose picture shows; 0 for none.</param>
-    public RefusalPanel(string text, string hint, int missing) : base(Vars.read_lok("txtReminderMissingTitle"))
+    /// <param name="busy">Building whose work has to end first.</param>
+    public RefusalPanel(string text, string hint, int missing, Building? busy) : base(Vars.read_lok("txtReminderMissingTitle"))
     {
         Width = 440;
         var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
@@ -16,7 +17,19 @@ public sealed class RefusalPanel : Panel
             texts.Add(new RichLabel(hint, Theme.Small with { Size = 14.5f }));
         Add(new Row { Gap = 14, Children = { missing > 0 ? new ItemTile($"{missing}", size: 84) : new Icon("Lucy", 84), texts } });
         var buttons = new Row { Pack = Align.Center };
-        if (missing > 0 && IslandGuide.Knows(missing))
+        if (busy is not null)
+        {
+            buttons.Add(new Button(Vars.read_lok("btnSpeedUp"), Theme.Blue)
+            {
+                MinWidth = 150,
+                Clicked = () =>
+                {
+                    Close();
+                    SpeedUpPanel.OpenFor(busy);
+                },
+            });
+        }
+        else if (missing > 0 && IslandGuide.Knows(missing))
         {
             buttons.Add(new Button(Vars.read_lok("btnShowWay"), Theme.Blue)
             {
