@@ -97,6 +97,19 @@ public sealed class FightTests : GameWithServer
     }
 
     [Fact]
+    public void One_more_round_leads_over_the_island_to_the_next_fight()
+    {
+        Enter(General);
+        Decide(FightResult.WON);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click("Again");
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        Assert.Equal((General + 1, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
+        Assert.Equal(1, Held(General));
+    }
+
+    [Fact]
     public void A_key_is_paid_once_and_leads_to_the_fights()
     {
         const int LastOfSummit = 9506;

@@ -1,6 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
+using Velmor.Fight.Scenery;
+using Velmor.Rules.Fight.Arenas;
 
 namespace Velmor.Fight;
 
@@ -11,6 +13,10 @@ public static class FightScene
 
     /// <summary>Bars and numbers lie below the rest of the interface.</summary>
     private const int MarksOrder = -10;
+
+    /// <summary>Builds the field of the fight that is set up.</summary>
+    public static Task Prepare(IProgress<float> progress) =>
+        FightField.Prepare(ArenaNames.For(Ph_SinglePlayerMainController.Instance.FightType, Ph_SinglePlayerMainController.FightId));
 
     public static void Build(Scene scene)
     {

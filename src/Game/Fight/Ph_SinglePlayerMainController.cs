@@ -101,7 +101,7 @@ public sealed class Ph_SinglePlayerMainController : Component
         fights.SetFightRewards([]);
         fights.SetupSinglePlayerFight(0);
         fights.ReadGarrisonData();
-        SceneManager.Load(FightScene.Name);
+        SceneManager.LoadAsync(FightScene.Name);
     }
 
     /// <summary>Takes the selected units and the spell into the fight.</summary>
@@ -189,6 +189,7 @@ public sealed class Ph_SinglePlayerMainController : Component
             Seconds = battle.TimeElapsed,
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
+        Homecoming.RememberPoints();
         FightOutcomes.Add(MatchData);
         FightDelivery.Report().LogFailure();
     }

@@ -9,6 +9,7 @@ public sealed class ProgressBar : Widget
     private float _value;
     private float _shown;
     private SKColor _color;
+    private Motion? _glide;
     private int _parts;
 
     public ProgressBar(float value = 0, SKColor? color = null)
@@ -30,11 +31,11 @@ public sealed class ProgressBar : Widget
             if (value == _value)
                 return;
             _value = value;
-            var from = _shown;
-            if (!ActiveInTree || MathF.Abs(value - from) < 0.02f)
+            // A value that changes with each frame must not begin its way anew each time.
+            if (!ActiveInTree)
                 Show(value);
-            else
-                Motion.Run(this, 0.3f, t => Show(from + (value - from) * t), name: "fill");
+            else if (_glide is null or { IsDone: true })
+                _glide = Motion.Run(this, Glide);
         }
     }
 
@@ -57,6 +58,14 @@ public sealed class ProgressBar : Widget
         using var line = Art.Pen(Theme.Shade.WithAlpha(150), 1.5f);
         for (var i = 1; i < _parts; i++)
             canvas.DrawLine(area.Width * i / _parts, 2, area.Width * i / _parts, area.Height - 2, line);
+    }
+
+    private bool Glide(float seconds)
+    {
+        var way = _value - _shown;
+        var isThere = MathF.Abs(way) < 0.005f || !ActiveInTree;
+        Show(isThere ? _value : _shown + way * MathF.Min(1, seconds * 12));
+        return !isThere;
     }
 
     private void Show(float value)

@@ -57,10 +57,12 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     /// <summary>Opens the area that a won fight belongs to, if it is the last one.</summary>
     public static void Open(int fight)
     {
-        var area = SceneManager.FindByTag(Tag).Select(node => node.Get<UnlockIsland>()).FirstOrDefault(area => area?.fightID == fight);
-        if (area is { locked: true })
+        if (AreaOf(fight) is { locked: true } area && area.fightID == fight)
             area.Run(area.Unlock());
     }
+
+    public static UnlockIsland? AreaOf(int fight) =>
+        SceneManager.FindByTag(Tag).Select(node => node.Get<UnlockIsland>()).FirstOrDefault(area => area?.FightsID.Contains(fight) == true);
 
     /// <summary>What the fight wants first: each thing with the level that it takes.</summary>
     public static List<GameEntity> DoIhaveRequrement(int fight)
@@ -75,7 +77,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     public void UnlockIslandClick()
     {
-        if (UIController.uic is not { } hub || !locked)
+        if (UIController.uic is not { } hub || !locked || NextFight == 0)
             return;
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         if (!HasKey)

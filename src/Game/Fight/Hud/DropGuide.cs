@@ -16,6 +16,9 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
     private const float Cell = 0.5f;
     private const float FigureScale = 1.3f;
 
+    /// <summary>The shade goes on over the rim of the field, where nobody can stand anyway.</summary>
+    private const float Beyond = 2.2f;
+
     private readonly ModelView shade = new() { Opacity = 0.42f, CastsShadow = false };
     private readonly LineView frontier = new() { Width = 0.13f, Colour = 0xFFF6C0, Dash = 0.5f, Opacity = 0.9f };
     private readonly CircleView circle = new();
@@ -98,7 +101,8 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
             m.FootShade = 0;
             for (int row = 0; row < rows; row++)
             {
-                float z = -arena.HalfDepth + row * Cell, last = -arena.HalfLength;
+                float z = -arena.HalfDepth + row * Cell;
+                float near = row == 0 ? z - Beyond : z, far = row == rows - 1 ? z + Cell + Beyond : z + Cell, last = -arena.HalfLength;
                 int from = -1;
                 for (int column = 0; column <= columns; column++)
                 {
@@ -109,14 +113,17 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
                     // Bridges rise above the ground, so their shade is cut to pieces that follow them.
                     bool isRaised = column < columns && field.HeightAt(new(x + Cell / 2, z + Cell / 2)) > FightField.GroundHeight;
                     if (isRaised && !isAllowed)
-                        Strip(m, x, x + Cell, z, OnBridge(x, z), OnBridge(x + Cell, z));
+                        Strip(m, x, x + Cell, z, z + Cell, OnBridge(x, z), OnBridge(x + Cell, z));
                     if (column < columns && !isAllowed && !isRaised)
                     {
                         from = from < 0 ? column : from;
                         continue;
                     }
                     if (from >= 0)
-                        Strip(m, -arena.HalfLength + from * Cell, x, z, FightField.GroundHeight, FightField.GroundHeight);
+                    {
+                        float start = from == 0 ? arena.CameraLeft : -arena.HalfLength + from * Cell;
+                        Strip(m, start, column == columns ? arena.CameraRight : x, near, far, FightField.GroundHeight, FightField.GroundHeight);
+                    }
                     from = -1;
                 }
                 if (last > -arena.HalfLength)
@@ -135,6 +142,6 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
 
     private float OnBridge(float x, float z) => field.HeightAt(new(x, z + Cell / 2)) + 0.05f;
 
-    private static void Strip(MeshBuilder m, float from, float to, float z, float left, float right) =>
-        m.Quad(new(from, left, -z), new(to, right, -z), new(to, right, -z - Cell), new(from, left, -z - Cell), new(0, -99, 0), 0x141A3C);
+    private static void Strip(MeshBuilder m, float from, float to, float near, float far, float left, float right) =>
+        m.Quad(new(from, left, -near), new(to, right, -near), new(to, right, -far), new(from, left, -far), new(0, -99, 0), 0x141A3C);
 }

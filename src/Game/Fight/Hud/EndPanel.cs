@@ -31,7 +31,10 @@ public sealed class EndPanel : Panel
         var best = battle.Side(0).Statistics.Values.OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
         if (best.Count > 0)
             Add(Heroes(best));
-        Add(new ExitBtn { Name = "Exit", AlignX = Align.Center });
+        var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn { Name = "Exit" } } };
+        if (Homecoming.LeadsOn(battle.Setup.Type))
+            ways.Add(new ExitBtn(playsOn: true) { Name = "Again", Icon = "Swords" });
+        Add(ways);
     }
 
     public static EndPanel Show(FightResult result, Battle battle)

@@ -9,10 +9,13 @@ namespace Velmor.Fight;
 /// <summary>Leaves a decided fight for the island.</summary>
 public sealed class ExitBtn : Button
 {
+    private readonly bool _playsOn;
     private bool _left;
 
-    public ExitBtn() : base(Vars.read_lok("fight_exit"))
+    /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
+    public ExitBtn(bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : "fight_exit"), playsOn ? Theme.Orange : null)
     {
+        _playsOn = playsOn;
         (FontSize, MinWidth, MinHeight) = (21, 220, 56);
         Clicked = BtnExitClicked;
     }
@@ -24,6 +27,7 @@ public sealed class ExitBtn : Button
         _left = true;
         if (Ph_SinglePlayerMatchController.instance?.Battle is { Setup.FightId: FightIds.FirstGuidedFight, Result: FightResult.WON })
             ReportBug.SendTutorialManual("e10");
+        Homecoming.PlaysOn = _playsOn;
         Time.Scale = 1;
         SceneManager.Load("LoginNew");
     }

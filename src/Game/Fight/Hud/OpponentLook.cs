@@ -1,6 +1,7 @@
 using System.Globalization;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Startup;
 
 namespace Velmor.Fight;
 
@@ -8,9 +9,6 @@ namespace Velmor.Fight;
 public readonly record struct OpponentLook(string Name, int Avatar)
 {
     private const int General = 6123, Pirate = 6127, Boss = 6118, FirstBase = 9504;
-
-    private static readonly string[] s_first = ["Captain", "Chef", "Auntie", "Baker", "Lady", "Uncle", "Sailor", "Doctor"];
-    private static readonly string[] s_last = ["Nutmeg", "Crumble", "Paprika", "Dumpling", "Pickle", "Brioche", "Fennel", "Truffle"];
 
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
@@ -23,7 +21,7 @@ public readonly record struct OpponentLook(string Name, int Avatar)
         FightTypeEnum.UndergroundTwo => new($"CRISP BREAD UNDEGROUND {Number(setup.FightId - 9800)}", Strongest(setup)),
         FightTypeEnum.MonsterLava => new("LAVA ISLAND", Strongest(setup)),
         FightTypeEnum.CustomFight => new("CUSTOM FIGHT", Strongest(setup)),
-        _ => new($"{Any(s_first)} {Any(s_last)}", Strongest(setup)),
+        _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(setup)),
     };
 
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
@@ -32,8 +30,6 @@ public readonly record struct OpponentLook(string Name, int Avatar)
         var kinds = setup.RightDeck?.Kinds ?? setup.Opponent?.Units.Select(unit => unit.Kind) ?? [];
         return kinds.OrderByDescending(kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Boss);
     }
-
-    private static string Any(string[] parts) => parts[Random.Shared.Next(parts.Length)];
 
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

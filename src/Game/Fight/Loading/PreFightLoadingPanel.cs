@@ -15,7 +15,7 @@ public sealed class PreFightLoadingPanel : Overlay
     /// <summary>The fight id that stands for the way to the world map.</summary>
     public const int WorldMap = 1;
 
-    private const float Duration = 5, ButtonAfterLoad = 2;
+    private const float Duration = 3, ButtonAfterLoad = 2;
 
     /// <summary>Whom the player will meet, by the number of the texts.</summary>
     private static readonly int[] s_faces =

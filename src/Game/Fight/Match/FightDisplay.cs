@@ -39,8 +39,8 @@ public sealed class FightDisplay : Component
     public void Show(Battle fight)
     {
         battle = fight;
-        Field = new(battle.Arena);
-        Node.AddChild(Field.Create());
+        (Field, var ground) = FightField.Take(battle.Arena);
+        Node.AddChild(ground);
         foreach (int side in new[] { 0, 1 })
         {
             var gate = battle.Arena.Gate(side);
@@ -234,9 +234,10 @@ public sealed class FightDisplay : Component
 
     private void End(FightResult result)
     {
-        if (result == FightResult.DRAW)
-            return;
         int loser = result == FightResult.WON ? 1 : 0;
+        // Who surrenders, or is too slow, leaves the gate whole.
+        if (result == FightResult.DRAW || battle.Side(loser).GateHp > 0)
+            return;
         Field.Gates[loser].Broken = true;
         flags[loser].SetFlagPosition(0);
         var door = GateMiddle(loser);

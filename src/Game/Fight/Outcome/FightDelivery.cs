@@ -46,6 +46,8 @@ internal static class FightDelivery
     {
         bool isTold = false;
         s_refused.Clear();
+        if (Due.Count == 0)
+            Homecoming.Continue();
         while (Due.Count > 0)
         {
             await Report();
@@ -56,6 +58,11 @@ internal static class FightDelivery
                 isChanged |= await Apply(outcome);
             if (isChanged)
                 await PlayerData.SyncEntitesWithServerData("SinglePlayerMainController back to base");
+            if (SceneManager.Current == scene)
+            {
+                Homecoming.ShowPoints();
+                Homecoming.Continue();
+            }
             if (SceneManager.Current != scene || Due.Count == 0)
                 return;
             if (!isTold)

@@ -12,6 +12,7 @@ public sealed class FieldGate(GateSite site, int side) : Component
     /// <summary>A gate looks a little towards the camera, so that its door can be seen.</summary>
     private const float Turn = 24;
 
+    private Prefab[]? parts;
     private Node? whole, broken;
     private bool isBroken;
 
@@ -30,14 +31,21 @@ public sealed class FieldGate(GateSite site, int side) : Component
         }
     }
 
+    /// <summary>Makes its models; not bound to the main thread.</summary>
+    public void Build()
+    {
+        var team = Side == 0 ? Palette.Blue : Palette.Red;
+        parts = new Action<MeshBuilder>[] { m => m.Gate(site.Style, team), m => m.GateDoor(site.Style, team), m => m.BrokenDoor(site.Style) }
+            .AsParallel().AsOrdered().Select(part => Prefab.From(part)).ToArray();
+    }
+
     protected override void OnCreated()
     {
+        if (parts is null)
+            Build();
         Node.Position = new(site.At.X + (Side == 0 ? -0.7f : 0.7f), FightField.GroundHeight, -site.At.Y);
         Node.Heading = Side == 0 ? -Turn : 180 + Turn;
-        var team = Side == 0 ? Palette.Blue : Palette.Red;
-        var parts = new Action<MeshBuilder>[] { m => m.Gate(site.Style, team), m => m.GateDoor(site.Style, team), m => m.BrokenDoor(site.Style) }
-            .AsParallel().AsOrdered().Select(part => Prefab.From(part)).ToArray();
-        Node.AddChild(parts[0].CreateNode("Gate", ModelRole.Scenery));
+        Node.AddChild(parts![0].CreateNode("Gate", ModelRole.Scenery));
         whole = Node.AddChild(parts[1].CreateNode("Door", ModelRole.Scenery));
         broken = Node.AddChild(parts[2].CreateNode("Broken door", ModelRole.Scenery));
         Broken = isBroken;

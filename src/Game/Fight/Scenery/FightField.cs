@@ -17,7 +17,29 @@ public sealed class FightField(Arena arena)
 {
     public const float GroundHeight = 0.9f;
 
+    private static Task<(FightField Field, Node Node)>? s_next;
+
+    static FightField() => GameLoop.OnReset(() => s_next = null);
+
     public static FightField Load(string arena) => new(Arena.Load(Path.Combine(GameResources.Folder, "arenas"), arena));
+
+    /// <summary>Builds the next field beside the running game.</summary>
+    public static Task Prepare(string arena) => s_next = Task.Run(() =>
+    {
+        var field = Load(arena);
+        return (field, field.Create());
+    });
+
+    /// <summary>The field that was prepared for this arena, or a new one.</summary>
+    public static (FightField Field, Node Node) Take(Arena arena)
+    {
+        var (next, isReady) = (s_next, s_next?.IsCompletedSuccessfully == true);
+        s_next = null;
+        if (isReady && next!.Result.Field.Arena.Name == arena.Name)
+            return next.Result;
+        var field = new FightField(arena);
+        return (field, field.Create());
+    }
 
     public Arena Arena { get; } = arena;
 
@@ -64,7 +86,10 @@ public sealed class FightField(Arena arena)
             ground.AddChild(Lava.Create(land, Arena.Rivers[0].Width));
         var field = new Node("Field") { Children = { ground, props.Build("Props", pitch: 45) }, Components = { theme.Sun() } };
         foreach (var gate in Gates)
+        {
+            gate.Build();
             field.AddChild(new Node(gate.Side == 0 ? "Gate1" : "Gate2") { Components = { gate } });
+        }
         if (theme.HasSea)
             field.Add(new Sea { Foam = 0.22f });
         field.Add(new Ground { Size = FieldPainting.Size, Painting = painting.Result });

@@ -1,0 +1,62 @@
+using System.Collections;
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>What the player sees on the island after a fight: the points that it brought and, if wanted, the next fight.</summary>
+internal static class Homecoming
+{
+    private const string Medal = "3512";
+
+    private static int? s_pointsBefore;
+
+    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, s_pointsBefore) = (false, null));
+
+    /// <summary>The player left the last fight for another one.</summary>
+    public static bool PlaysOn { get; set; }
+
+    /// <summary>Fights that lead on to another of their kind.</summary>
+    public static bool LeadsOn(FightTypeEnum type) => type is FightTypeEnum.Arena or FightTypeEnum.UnlockIsland;
+
+    private static int Points => PlayerData.GetValueForID(Vars.CounterPowerPoints);
+
+    /// <summary>The server may have counted the fight before the island stands again.</summary>
+    public static void RememberPoints() => s_pointsBefore ??= Points;
+
+    public static void ShowPoints()
+    {
+        int gained = Points - (s_pointsBefore ?? Points);
+        if (gained <= 0 || UIController.uic is not { } hub || !hub.Exists())
+            return;
+        s_pointsBefore = null;
+        var (screen, sign) = (UiRoot.ScreenSize, hub.Screen.Header.Medal);
+        var middle = new SKPoint(screen.Width / 2, screen.Height * 0.45f);
+        Notices.Rise($"+{gained.Grouped()}", Medal, middle);
+        Notices.Fly(Medal, middle, new(sign.ScreenBounds.MidX, sign.ScreenBounds.MidY), arrived: () => sign.Bounce(0.5f));
+    }
+
+    public static void Continue()
+    {
+        if (PlaysOn && Ph_SinglePlayerMainController.MatchData is { } last && UIController.uic is { } hub && hub.Exists())
+            hub.Run(OpenNext(hub, last));
+        PlaysOn = false;
+    }
+
+    private static IEnumerator OpenNext(UIController hub, FightOutcome last)
+    {
+        // Rewards come first.
+        yield return Wait.RealSeconds(0.5);
+        yield return new WaitForUIPanelDisappear();
+        if (last.Type == FightTypeEnum.UnlockIsland)
+            UnlockIsland.AreaOf(last.Fight)?.UnlockIslandClick();
+        else if (FightIds.IsGeneral(last.Fight))
+            FightEntries.ButtonEnterGarrisonAgaintNPC(hub);
+        else
+            FightEntries.ButtonEnterGarrisonArena();
+    }
+}
