@@ -102,6 +102,22 @@ public sealed class StartTests : GameWithServer
     }
 
     [Fact]
+    public void No_secret_gets_into_settings_or_log()
+    {
+        var written = new System.Text.StringBuilder();
+        void Keep(LogLevel level, string text) => written.AppendLine(text);
+        Log.Written += Keep;
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        Log.Written -= Keep;
+        StoredSettings.Flush();
+        written.Append(File.ReadAllText(Path.Combine(folder.FullName, "settings.json")));
+
+        Assert.All([LoginFlow.mainJwt, FirebaseLogin.firebaseToken, PlayerData.GetUserCode()], secret => Assert.True(secret.Length > 20));
+        Assert.Equal(written.ToString(), ProtectedStorage.Mask(written.ToString()));
+    }
+
+    [Fact]
     public void A_new_game_leaves_the_old_village_and_keeps_language_and_sound()
     {
         SceneManager.Load("LoginNew");

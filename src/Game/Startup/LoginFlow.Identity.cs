@@ -87,10 +87,10 @@ public partial class LoginFlow
     private async Task RegisterPushToken()
     {
         string token = FirebaseLogin.firebaseToken;
-        if (token.Length == 0 || token == StoredSettings.GetText(NotificationTokenKey))
+        if (token.Length == 0 || token == ProtectedStorage.Get(NotificationTokenKey))
             return;
         if (!IsRefusal(await Answer(HttpClient.AddNotificationToken(token))))
-            StoredSettings.Set(NotificationTokenKey, token);
+            ProtectedStorage.Set(NotificationTokenKey, token);
     }
 
     private static SignInAnswer ReadAccount(string answer) => answer == Refused ? new SignInAnswer() : GameJson.Read<SignInAnswer>(answer);

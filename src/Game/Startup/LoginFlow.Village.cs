@@ -101,6 +101,7 @@ public partial class LoginFlow
     {
         var kept = s_deviceSettings.Where(StoredSettings.Has).ToDictionary(key => key, key => StoredSettings.GetText(key));
         StoredSettings.DeleteAll();
+        ProtectedStorage.Delete(NotificationTokenKey);
         foreach (var (key, value) in kept)
             StoredSettings.Set(key, value);
     }
