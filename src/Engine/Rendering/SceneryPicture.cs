@@ -10,7 +10,7 @@ internal sealed class SceneryPicture(GL gl)
     private readonly record struct Piece(GpuTexture Colour, GpuTexture Depth, Vector4 Place, Vector4 Source);
 
     private readonly ShaderProgram program = new(gl, "scenery.vert", "scenery.frag");
-    private readonly FlatQuad quad = new(gl, cells: 8);
+    private readonly FlatQuad quad = new(gl, cells: 4);
     private readonly List<Piece> pieces = [];
     private Vector4 view;
 

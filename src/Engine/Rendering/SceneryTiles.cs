@@ -12,7 +12,7 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
 {
-    private const int TileSize = 512, OverviewSize = 1024, Samples = 4, TilesKept = 48;
+    private const int TileSize = 256, OverviewSize = 1024, Samples = 4, TilesKept = 160;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
     public delegate void Painter(Vector4 view, RenderTarget target);
