@@ -6,6 +6,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
+using Velmor.Model;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -15,11 +16,16 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>Plays the island by its screen alone: taps on buildings, presses on buttons.</summary>
 public sealed class IslandPanelTests : IslandGame
 {
-    private const int Wheat = 101, Flour = 221, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, HallSlot = 5001;
+    private const int Wheat = 101, Flour = 221, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, HallSlot = 5001, ArmyLabSlot = 5015, BarracksSlot = 5005;
 
     public IslandPanelTests()
     {
         Localization.ReadXml();
+        Open();
+    }
+
+    private void Open()
+    {
         SceneManager.Register("Island by hand", scene =>
         {
             scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
@@ -74,6 +80,48 @@ public sealed class IslandPanelTests : IslandGame
     }
 
     [Fact]
+    public void A_full_store_is_told_over_the_window_of_the_building()
+    {
+        Tap(FarmSlot);
+        Click("Produce");
+        Leave();
+        Pass(60);
+        Do(HttpClient.InsertReward(Wheat, Store.FreeRoom(At(FarmSlot))));
+        Do(Village.Synchronise("test"));
+
+        Tap(FarmSlot);
+        Assert.IsType<RefusalPanel>(Modals.Top);
+        UiTest.Press(Key.Escape);
+        Assert.IsType<BuildingPanel>(Modals.Top);
+    }
+
+    [Fact]
+    public void What_a_lab_found_while_the_game_was_closed_is_told_once()
+    {
+        Do(PlayerData.AddRubin(100));
+        PlayerData.AddGold(5000);
+        Do(PlayerData.UnlockSlots([ArmyLabSlot]));
+        Assert.True(Do(Village.CallCreateBuilding(ConstructionOffer.For(Village.slots.Single(slot => slot.locationID == ArmyLabSlot))[0])));
+        Assert.True(Do(At(ArmyLabSlot).FinishWork()));
+        var research = ResearchOffer.For(At(ArmyLabSlot)).First(offer => offer.Refusal is null);
+        Assert.True(Do(research.StartResearch()));
+        ServerClock.Advance(TimeSpan.FromDays(1));
+        Open();
+
+        Tap(ArmyLabSlot);
+        Assert.IsType<RewardShow>(Modals.Top);
+        Modals.CloseAll();
+        Tap(BarracksSlot);
+        Assert.True(UiTest.Has("New!"));
+        Leave();
+        Tap(BarracksSlot);
+        Assert.False(UiTest.Has("New!"));
+        Open();
+        Tap(ArmyLabSlot);
+        Assert.IsType<BuildingPanel>(Modals.Top);
+    }
+
+    [Fact]
     public void Every_building_opens_every_page_without_a_fault_at_any_window_size()
     {
         var errors = new List<string>();
@@ -90,6 +138,7 @@ public sealed class IslandPanelTests : IslandGame
             {
                 Tap(building.Location);
                 var tabs = UiTest.Shown.OfType<Tabs>().Single();
+                Assert.True(PlaceOnScreen(building) < tabs.ScreenBounds.Left, $"{building.BuildingName} lies behind its window");
                 for (int page = 0; page < 3; page++)
                 {
                     tabs.Selected = page;
@@ -158,6 +207,14 @@ public sealed class IslandPanelTests : IslandGame
         while (Modals.Count > 0)
             UiTest.Press(Key.Escape);
         UiTest.Wait(1);
+    }
+
+    /// <summary>How far from the left edge a building stands once the view has arrived.</summary>
+    private static float PlaceOnScreen(Building building)
+    {
+        var camera = CameraMover.CM!;
+        float right = (ViewPlane.FromScene(building.Node.WorldPosition) - camera.Goal).X / camera.Zoom;
+        return (UiRoot.ScreenSize.Width + right * UiRoot.ScreenSize.Height) / 2;
     }
 
     private void Tap(int location)

@@ -138,6 +138,7 @@ public sealed partial class CameraClickOnObject
         var output = TechDataHelper.GetTechByID(tech)?.level_output.ElementAtOrDefault(1);
         if (output is null)
             return;
+        ProductionPage.Announce(output.recipes.Select(static recipe => recipe.id));
         var found = output.recipes.Select(recipe => RecepiesDataHelper.GetIDProductByRecipeID(recipe.id))
             .Concat(output.items.Select(item => item.id).Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN))
             .Where(id => id != 0).Select(id => new GameEntity(id, 1)).ToList();

@@ -6,17 +6,27 @@ namespace Velmor.Island;
 /// <summary>The recipes that a building knows, and the order that is put together or in work.</summary>
 internal sealed class ProductionPage : PanelPage
 {
+    /// <summary>Recipes learned since their building was last opened.</summary>
+    private static readonly HashSet<int> s_learned = [];
+
     private readonly ProductionOrder _order;
+    private readonly HashSet<int> _news;
     private readonly ListView<RecipeOffer, RecipeCell> _recipes;
     private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
     private QueueBox? _queue;
 
+    static ProductionPage() => GameLoop.OnReset(s_learned.Clear);
+
     public ProductionPage(Building building) : base(building)
     {
         _order = new ProductionOrder(building);
+        _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
         _recipes = new ListView<RecipeOffer, RecipeCell>(124, Show) { Columns = 3, Gap = 9, Items = _order.Recipes, AlignY = Align.Stretch };
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
+
+    /// <summary>Marks recipes as new until their building has been opened.</summary>
+    public static void Announce(IEnumerable<int> recipes) => s_learned.UnionWith(recipes);
 
     protected override void Fill()
     {
@@ -39,7 +49,7 @@ internal sealed class ProductionPage : PanelPage
 
     private void Show(RecipeCell cell, RecipeOffer recipe)
     {
-        cell.Show(recipe, recipe == _order.Selected);
+        cell.Show(recipe, recipe == _order.Selected, _news.Contains(recipe.Id));
         cell.Clicked = () =>
         {
             UiRoot.Sound?.Invoke("defaultclick");

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Rules.Entities;
 
 namespace Velmor.Island;
@@ -11,6 +12,7 @@ public sealed class RecipeCell : Widget
     private readonly Label _name = new("", Theme.Body with { Size = 13.5f }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, AlignX = Align.Center, AlignY = Align.End };
     private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 64, 9, 0) };
     private readonly Icon _lock = new("Lock", 40) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 2, 2, 0) };
+    private readonly Label _new = new(Vars.read_lok("txtNew"), Theme.Bright with { Size = 15, Color = Theme.Rgb(0xFFE36A), Outline = Theme.Rgb(0xB02A1C) }) { AlignX = Align.Start, AlignY = Align.Start, Margin = (5, 3, 0, 0), Turn = -10 };
     private SKColor _color;
     private bool _isSelected;
 
@@ -22,9 +24,10 @@ public sealed class RecipeCell : Widget
         Add(_name);
         Add(_held);
         Add(_lock);
+        Add(_new);
     }
 
-    public void Show(RecipeOffer recipe, bool isSelected)
+    public void Show(RecipeOffer recipe, bool isSelected, bool isNew = false)
     {
         _picture.Key = $"{recipe.Product}";
         _name.Text = Name = recipe.Name;
@@ -39,6 +42,7 @@ public sealed class RecipeCell : Widget
             _ => Theme.Rgb(0xF2CF8E),
         };
         _isSelected = isSelected;
+        _new.Active = isNew;
         Invalidate();
     }
 
