@@ -117,6 +117,9 @@ public sealed class App : IDisposable
                 case InputKind.FocusGained or InputKind.FocusLost:
                     GameLoop.SetFocus(input.Kind == InputKind.FocusGained);
                     break;
+                case InputKind.Minimised or InputKind.Restored:
+                    GameLoop.SetPaused(input.Kind == InputKind.Minimised);
+                    break;
                 case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
                     window.FullScreen = !window.FullScreen;
                     break;

@@ -6,6 +6,8 @@ public enum InputKind
     Resized,
     FocusLost,
     FocusGained,
+    Minimised,
+    Restored,
     KeyDown,
     KeyUp,
     /// <summary>Finished text. The only source of typed characters: key events carry none.</summary>

@@ -17,6 +17,8 @@ internal static unsafe class SdlInput
                 => new InputEvent(InputKind.Resized, time, width, height),
             SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST => new InputEvent(InputKind.FocusLost, time),
             SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => new InputEvent(InputKind.FocusGained, time),
+            SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED => new InputEvent(InputKind.Minimised, time),
+            SDL_EventType.SDL_EVENT_WINDOW_RESTORED => new InputEvent(InputKind.Restored, time),
 
             SDL_EventType.SDL_EVENT_KEY_DOWN => KeyEvent(InputKind.KeyDown, time, e.key),
             SDL_EventType.SDL_EVENT_KEY_UP => KeyEvent(InputKind.KeyUp, time, e.key),

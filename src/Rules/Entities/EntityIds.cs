@@ -11,7 +11,6 @@ public static class EntityIds
     public const int Rubies = 3002;
     public const int Experience = 3003;
     public const int SkillPoints = 3004;
-    public const int AvatarIcon = 3999;
 
     /// <summary>The tech that holds a unit's level has the unit's id plus this.</summary>
     public const int UnitToTech = 1300;

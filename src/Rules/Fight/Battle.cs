@@ -14,7 +14,6 @@ public sealed partial class Battle
     public const float StepTime = 1f / StepsPerSecond;
 
     private const float CountdownTime = 5;
-    private const float EnergyTime = 2;
     private const float EnergyTimeInTutorial = 1.5f;
 
     private readonly FightSide left;
@@ -175,8 +174,8 @@ public sealed partial class Battle
         TimeElapsed += StepTime;
         if (Phase != BattlePhase.Running)
             return;
-        GatherEnergy(left, Setup.TutorialMode ? EnergyTimeInTutorial : EnergyTime);
-        GatherEnergy(right, EnergyTime);
+        GatherEnergy(left, Setup.TutorialMode ? EnergyTimeInTutorial : Setup.EnergyTime);
+        GatherEnergy(right, Setup.EnergyTime);
         if (TimeLeft < 0)
             DecideByTime();
     }

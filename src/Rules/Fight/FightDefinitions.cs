@@ -10,8 +10,6 @@ public sealed class FightDefinitions(
 {
     private readonly Dictionary<(int Kind, int Level), UnitStats> unitsAtLevel = [];
 
-    public bool HasUnit(int kind) => units.ContainsKey(kind);
-
     public UnitStats Unit(int kind, int level)
     {
         if (unitsAtLevel.TryGetValue((kind, level), out var stats))

@@ -21,6 +21,9 @@ public sealed record FightSetup
     public int LeftEnergy { get; init; } = 5;
     public int RightEnergy { get; init; } = 5;
 
+    /// <summary>Seconds until a side gains a point of energy; a new player's side is faster.</summary>
+    public float EnergyTime { get; init; } = 2;
+
     public DeckChoice? LeftDeck { get; init; }
 
     /// <summary>The cards of a second player; null when the computer plays.</summary>

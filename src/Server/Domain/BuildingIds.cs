@@ -8,8 +8,6 @@ public static class BuildingIds
     public const int Barracks = 1015;
     public const int RecipeHouse = 1016;
 
-    public const int GarrisonLocation = 5004;
-
     /// <summary>The mines that fights are rewarded with stand here.</summary>
     public static bool IsMineLocation(int location) => location is >= 5100 and <= 5103;
 }

@@ -35,6 +35,7 @@ public sealed unsafe class WindowTests : IDisposable
         Push(SDL_EventType.SDL_EVENT_KEY_UP, (ref SDL_Event e) => e.key.key = SDL_Keycode.SDLK_LEFT);
         // The system repeats each touch as a mouse click; one tap must stay one tap.
         Push(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, (ref SDL_Event e) => { e.button.which = SDL_TOUCH_MOUSEID; e.button.button = 1; });
+        Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED, (ref SDL_Event _) => { });
         Push(SDL_EventType.SDL_EVENT_QUIT, (ref SDL_Event _) => { });
 
         Assert.Equal(
@@ -44,6 +45,7 @@ public sealed unsafe class WindowTests : IDisposable
                 new InputEvent(InputKind.Wheel, X: 30, DeltaY: -2),
                 new InputEvent(InputKind.KeyDown, Key: Key.F11, Modifiers: KeyModifiers.Control | KeyModifiers.Shift),
                 new InputEvent(InputKind.KeyUp, Key: Key.Left),
+                new InputEvent(InputKind.Minimised),
                 new InputEvent(InputKind.Quit),
             ],
             Drain().Select(e => e with { Time = 0 }));

@@ -23,13 +23,14 @@ public class MatchTests
     }
 
     [Theory]
-    [InlineData(false, 2, 6, 6)]
-    [InlineData(false, 10, 10, 10)]
-    [InlineData(false, 30, 10, 10)]
-    [InlineData(true, 6, 9, 8)]
-    public void Energy_rises_by_the_side_s_interval(bool tutorial, float seconds, int left, int right)
+    [InlineData(false, 2, 2, 6, 6)]
+    [InlineData(false, 2, 10, 10, 10)]
+    [InlineData(false, 2, 30, 10, 10)]
+    [InlineData(false, 1, 3, 8, 8)]
+    [InlineData(true, 2, 6, 9, 8)]
+    public void Energy_rises_by_the_side_s_interval(bool tutorial, float interval, float seconds, int left, int right)
     {
-        var fight = new TestFight(new() { TutorialMode = tutorial }).Run(seconds);
+        var fight = new TestFight(new() { TutorialMode = tutorial, EnergyTime = interval }).Run(seconds);
         Assert.Equal((left, right), (fight.Battle.Side(0).Energy, fight.Battle.Side(1).Energy));
     }
 

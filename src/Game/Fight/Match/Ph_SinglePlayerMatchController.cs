@@ -75,7 +75,8 @@ public sealed class Ph_SinglePlayerMatchController : Component
     {
         ulong number = seed ?? (ulong)Random.Shared.NextInt64();
         var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
-        return StartFight(FightPlanner.Plan(request, definitions, new(number), report => Log.Error(report)), definitions, number);
+        var setup = FightPlanner.Plan(request, definitions, new(number), report => Log.Error(report));
+        return StartFight(setup with { EnergyTime = Vars.IncreaseEnergyTime }, definitions, number);
     }
 
     public Battle StartFight(FightSetup setup, FightDefinitions definitions, ulong seed)

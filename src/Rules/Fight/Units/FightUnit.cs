@@ -48,7 +48,6 @@ public partial class FightUnit
     public Vector2 Ground => new(Position.X, Position.Z);
 
     public float Hp { get; private set; }
-    public float HpFraction => Math.Clamp(Hp / Stats.MaxHp, 0, 1);
 
     /// <summary>The unit has appeared and acts.</summary>
     public bool IsReady { get; private set; }
