@@ -135,8 +135,14 @@ public sealed class FightTests : GameWithServer
         Enter(FightIds.FirstGuidedFight);
         var match = Ph_SinglePlayerMatchController.instance!;
         Assert.True(GameLoop.StepUntil(() => match.canDragCards));
-        Decide(FightResult.WON);
-        Assert.Equal(FightResult.WON, match.Battle!.Result);
+        var battle = match.Battle!;
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            for (int slot = 0; slot < Deck.HandSize; slot++)
+                battle.PlayCard(0, slot, new(-5, 0));
+            return battle.Result is not null;
+        }, frame: 0.05, limitSeconds: 60));
+        Assert.Equal(FightResult.WON, battle.Result);
     }
 
     [Fact]

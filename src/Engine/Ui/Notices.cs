@@ -18,7 +18,6 @@ public static class Notices
             same.Destroy();
         var notice = new Notice(text, icon);
         column.Add(notice);
-        notice.SlideIn(0, -40, 0.25f);
         notice.PopIn();
         Motion.Run(notice, seconds, _ => { }, () => notice.FadeTo(0, 0.3f, notice.Destroy));
     }

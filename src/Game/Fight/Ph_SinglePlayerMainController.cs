@@ -168,6 +168,7 @@ public sealed class Ph_SinglePlayerMainController : Component
     private static IEnumerator PlayAlone(Ph_SinglePlayerMatchController match)
     {
         match.Battle!.BossMayCome = match.Battle.EnemyGateMayFall = true;
+        match.Battle.SparesWounded = false;
         yield return Wait.Until(() => !match.Exists() || match.matchstarted);
         if (match.Exists())
             match.canDragCards = true;
