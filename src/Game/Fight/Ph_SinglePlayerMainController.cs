@@ -59,7 +59,13 @@ public sealed class Ph_SinglePlayerMainController : Component
     /// <summary>The player's units in the order of the garrison's slots.</summary>
     public List<int> playerCardIds { get; set; } = [];
 
+    /// <summary>Null takes the player's own levels.</summary>
+    public List<int>? PlayerCardLevels { get; set; }
+
     public int PlayerSpell { get; set; } = -1;
+
+    /// <summary>The opponent of a custom fight.</summary>
+    public CustomFight? Custom { get; set; }
 
     /// <summary>The enemy that the world map or the pirates bring along.</summary>
     public List<(int Kind, int Level)> enemyUnits { get; set; } = [];
@@ -144,6 +150,8 @@ public sealed class Ph_SinglePlayerMainController : Component
                 FightId = FightId,
                 Type = FightType,
                 Cards = playerCardIds,
+                CardLevels = PlayerCardLevels,
+                Custom = Custom,
                 SpellId = PlayerSpell,
                 PlayerLevel = PlayerData.PlayerLevel,
                 HasBeatenPirates = PlayerData.GetValueForID(Vars.TokenPirateFought) > 0,
@@ -176,6 +184,9 @@ public sealed class Ph_SinglePlayerMainController : Component
 
     private void StartFightOverFlow(Battle battle, FightResult result)
     {
+        // It is no fight of the game's own: nothing is won or counted.
+        if (FightType == FightTypeEnum.CustomFight)
+            return;
         bool isWon = result == FightResult.WON;
         MatchData = new FightOutcome
         {
@@ -202,6 +213,8 @@ public sealed class Ph_SinglePlayerMainController : Component
         FightType = FightTypeEnum.Arena;
         Garrison.Clear();
         PlayerSpell = -1;
+        PlayerCardLevels = null;
+        Custom = null;
         FightRewards = [];
         enemyUnits = [];
         enemyUnitsLimits = [];

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
 using Velmor.Startup;
 using Zurazar;
 
@@ -67,6 +68,21 @@ public static class PhSelectFight
             (fights.playerCardIds, fights.PlayerSpell) = ([.. s_guidedCards], GuidedSpell);
         PreFightCanvas.instance.OpenPreFightLoadingScreen(fights.FightType, spFightId);
         return true;
+    }
+
+    /// <summary>Begins a fight that somebody has put together, at once. Its opponent is the controller's <see cref="Ph_SinglePlayerMainController.Custom"/>.</summary>
+    /// <param name="arena">The arena's place among <see cref="ArenaNames.All"/>.</param>
+    /// <param name="spell">-1 for none.</param>
+    public static void PrepareCustomFight(IReadOnlyList<int> units, IReadOnlyList<int> levels, int arena, int spell)
+    {
+        Choose(FightTypeEnum.CustomFight, arena);
+        Vars.json_action = "CUSTOM FIGHT";
+        FightOver.camPosBeforeFight = CameraMover.CM?.Goal;
+        var fights = Ph_SinglePlayerMainController.Instance;
+        fights.FightType = FightTypeEnum.CustomFight;
+        (fights.playerCardIds, fights.PlayerCardLevels, fights.PlayerSpell) = ([.. units], [.. levels], spell);
+        fights.SetupSinglePlayerFight(arena);
+        SceneManager.LoadAsync(FightScene.Name);
     }
 
     private static void Reset() => (fightType, spFightId) = (FightTypeEnum.Arena, FightOver.NoFight);

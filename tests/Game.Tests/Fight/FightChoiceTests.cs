@@ -1,0 +1,49 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Fight;
+using Velmor.Gallery;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Game.Tests.Fight;
+
+public sealed class FightChoiceTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-fight").FullName;
+
+    public FightChoiceTests()
+    {
+        GameLoop.Reset();
+        DataFolder.Open(_folder);
+        FightGallery.UseOwnContent();
+        SceneManager.Register(FightScene.Name, FightScene.Build, FightScene.Prepare);
+    }
+
+    public void Dispose()
+    {
+        GameLoop.Reset();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_custom_fight_is_fought_as_it_was_put_together_and_counts_for_nothing()
+    {
+        Ph_SinglePlayerMainController.Instance.Custom = new() { Type = AiType.CyclicSequence, Enemies = [(6110, 2, 1)] };
+        PhSelectFight.PrepareCustomFight([6101, 6104, 6105, 6102], [3, 4, 5, 6], arena: 6, spell: 6005);
+        Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.matchstarted == true));
+        var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
+        Assert.Equal(("Arena_PirateAttack", 6005, 6), (battle.Arena.Name, battle.Side(0).Spell!.id, battle.Side(0).Deck!.Levels[6102]));
+        Assert.Equal([(6110, 2)], battle.Setup.Opponent!.Units);
+        battle.HitGate(1, 100_000);
+        GameLoop.Step();
+        Assert.Equal(FightResult.WON, battle.Result);
+        Assert.Empty(FightOutcomes.Own);
+    }
+
+    [Theory]
+    [InlineData(9701, 1)]
+    [InlineData(9780, 4)]
+    [InlineData(9799, 5)]
+    [InlineData(9800, -1)]
+    public void Monsters_grow_stronger_with_their_number(int fight, int difficulty) =>
+        Assert.Equal(difficulty, FightOver.MonsterIslandDificultyByFightId(fight));
+}
