@@ -34,7 +34,13 @@ internal static class Homecoming
         if (gained <= 0 || UIController.uic is not { } hub || !hub.Exists())
             return;
         s_pointsBefore = null;
-        var (screen, sign) = (UiRoot.ScreenSize, hub.Screen.Header.Medal);
+        // First the player sees the island again.
+        hub.InvokeLater("Show points", () => Fly(hub.Screen.Header.Medal, gained), 1.2);
+    }
+
+    private static void Fly(Widget sign, int gained)
+    {
+        var screen = UiRoot.ScreenSize;
         var middle = new SKPoint(screen.Width / 2, screen.Height * 0.45f);
         Notices.Rise($"+{gained.Grouped()}", Medal, middle);
         Notices.Fly(Medal, middle, new(sign.ScreenBounds.MidX, sign.ScreenBounds.MidY), arrived: () => sign.Bounce(0.5f));
