@@ -1,8 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Entities;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Island;
 
