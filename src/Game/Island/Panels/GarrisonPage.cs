@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -76,6 +77,7 @@ internal sealed class GarrisonPage : PanelPage
                 Add(new Label(SpellText.Of(id), Theme.Body with { Size = 16 }) { Wraps = true, Margin = (0, 8, 0, 0) });
                 return;
             }
+            var next = new UpgradeUnit(id);
             foreach (var strength in UnitStrength.Of(id))
             {
                 Add(new Row
@@ -84,11 +86,22 @@ internal sealed class GarrisonPage : PanelPage
                     Children =
                     {
                         new Label(Vars.read_lok(strength.TextKey), Theme.Small) { Width = 118 },
-                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 16, Text = strength.Value.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture) },
+                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 16, Text = Write(strength.Value) },
+                        new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "", Theme.Small with { Color = Theme.Green.Darker(0.7f) }) { Width = 38, Tip = Vars.read_lok("txtUPGRADETitleUpgrade") },
                     },
                 });
             }
-            AddUpgrade(new UpgradeUnit(id));
+            AddUpgrade(next);
+        }
+
+        private static string Write(float figure) => figure.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture);
+
+        /// <summary>The page is written anew for the new level, so what celebrates it lies above.</summary>
+        private static async Task Raise(UpgradeUnit next, SKPoint from)
+        {
+            int level = next.Level + 2;
+            if (await next.Upgrade())
+                Notices.Rise($"{Vars.read_lok("txtInfoPanelLevel")} {level}", $"{next.Unit}", from);
         }
 
         private void AddUpgrade(UpgradeUnit next)
@@ -104,7 +117,8 @@ internal sealed class GarrisonPage : PanelPage
             foreach (var cost in next.Price)
                 needs.Add(new NeedRow(cost));
             Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
-            Add(new Button($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
+            Button raise = null!;
+            Add(raise = new Button($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
             {
                 Name = "Raise",
                 Icon = "Bolt",
@@ -112,7 +126,7 @@ internal sealed class GarrisonPage : PanelPage
                 FontSize = 19,
                 Sound = "levelupunit",
                 Grey = next.Refusal is not null,
-                Clicked = () => next.Upgrade().LogFailure(),
+                Clicked = () => Raise(next, new(raise.ScreenBounds.MidX, raise.ScreenBounds.Top)).LogFailure(),
             });
         }
     }

@@ -31,7 +31,10 @@ public sealed class RecipeCell : Widget
     {
         _picture.Key = $"{recipe.Product}";
         _name.Text = Name = recipe.Name;
-        _held.Text = recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
+        // Enough troopers of a kind raise its level.
+        int needed = EntityKinds.Of(recipe.Product) == ItemTypeE.UNIT ? new UpgradeUnit(recipe.Product).Price.FirstOrDefault(cost => cost.Id == recipe.Product)?.Amount ?? 0 : 0;
+        _held.Text = needed > 0 ? $"{recipe.Held.Grouped()}/{needed.Grouped()}" : recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
+        _held.Color = needed > 0 && recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
         bool isLocked = recipe.MissingBuilding is not null;
         _lock.Active = _picture.Grey = isLocked;
         _picture.Opacity = isLocked ? 0.6f : 1;
