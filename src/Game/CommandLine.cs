@@ -24,9 +24,12 @@ internal sealed record CommandLine(
         string after = Value("after") ?? "1";
         if (!double.TryParse(after, CultureInfo.InvariantCulture, out double seconds))
             throw new PlatformException($"--after {after} is no number of seconds.");
+        string? server = Value("server");
+        if (server is not null && !(Uri.TryCreate(server, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"))
+            throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"), across, down, seconds,
-            Value("data"), Value("server"), Value("start") ?? "settled", args.Contains("--development"));
+            Value("data"), server, Value("start") ?? "settled", args.Contains("--development"));
 
         static bool IsSide(string text, out int side) =>
             int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is > 0 and <= 16384;

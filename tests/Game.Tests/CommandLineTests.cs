@@ -1,0 +1,23 @@
+using Velmor.Engine.Platform;
+
+namespace Velmor.Game.Tests;
+
+public class CommandLineTests
+{
+    [Fact]
+    public void Arguments_say_what_to_draw_and_where_to_play()
+    {
+        var options = CommandLine.Parse(["--picture", "a.png", "--size", "800x600", "--after", "2.5", "--server", "http://10.0.0.7:1323"]);
+        Assert.Equal(("a.png", 800, 600, 2.5, "http://10.0.0.7:1323"), (options.Picture, options.Width, options.Height, options.After, options.Server));
+    }
+
+    [Theory]
+    [InlineData("--size", "800")]
+    [InlineData("--size", "800x0")]
+    [InlineData("--size", "-800x600")]
+    [InlineData("--after", "soon")]
+    [InlineData("--server", "10.0.0.7:1323")]
+    [InlineData("--server", "localhost:1323")]
+    public void A_wrong_argument_is_named(string name, string value) =>
+        Assert.Contains($"{name} {value}", Assert.Throws<PlatformException>(() => CommandLine.Parse([name, value])).Message);
+}
