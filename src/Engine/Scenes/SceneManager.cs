@@ -27,6 +27,8 @@ public static class SceneManager
     public static void Register(string name, Action<Scene> build, Func<IProgress<float>, Task>? prepare = null)
         => s_recipes[name] = new Recipe(name, build, prepare);
 
+    public static IEnumerable<string> Names => s_recipes.Keys;
+
     public static bool IsRegistered(string name) => s_recipes.ContainsKey(name);
 
     public static SceneLoad Load(string name) => Request(name, onTop: false, prepare: false);

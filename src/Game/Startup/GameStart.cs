@@ -50,7 +50,7 @@ internal static class GameStart
     public static void Enter(string scene)
     {
         if (!SceneManager.IsRegistered(scene))
-            throw new PlatformException($"There is no scene {scene}.");
+            throw new PlatformException($"There is no scene {scene}. There are: {string.Join(", ", SceneManager.Names.Order())}.");
         if (!scene.Equals("Base", StringComparison.OrdinalIgnoreCase))
         {
             SceneManager.Load(scene);
