@@ -59,6 +59,8 @@ public sealed class App : IDisposable
     public void Frame(double seconds)
     {
         GameLoop.Step(seconds);
+        if (SceneManager.AwaitsFirstFrame)
+            GameLoop.Step(0);
         Draw();
         window.Present();
     }

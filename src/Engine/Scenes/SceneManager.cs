@@ -53,8 +53,12 @@ public static class SceneManager
 
     public static T? FindComponent<T>() where T : class => ActiveNodes().Select(n => n.Get<T>()).FirstOrDefault(c => c is not null);
 
+    /// <summary>True between a scene's loading and its first frame: nothing of it has started, so it is no sight yet.</summary>
+    internal static bool AwaitsFirstFrame { get; private set; }
+
     internal static void Step()
     {
+        AwaitsFirstFrame = false;
         s_scenes.RemoveAll(static s => !s.Root.Exists());
         for (var i = 0; i < s_loads.Count; i++)
         {
@@ -118,6 +122,7 @@ public static class SceneManager
         }
         var scene = new Scene(load.Name);
         s_scenes.Add(scene);
+        AwaitsFirstFrame = true;
         try
         {
             s_recipes[load.Name].Build(scene);
