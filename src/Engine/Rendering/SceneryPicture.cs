@@ -30,10 +30,12 @@ internal sealed class SceneryPicture(GL gl)
         program.Set("planeUp", camera.Up);
         program.Set("keptColour", 5);
         program.Set("keptDepth", 6);
+        float pixelsPerUnit = camera.PixelArea.Height / (view.W * 2);
         gl.DepthFunc(DepthFunction.Always);
         foreach (var piece in pieces)
         {
             piece.Colour.Bind(5);
+            piece.Colour.Blend(MathF.Abs(piece.Colour.Width / piece.Place.Z - pixelsPerUnit) > 0.001f);
             piece.Depth.Bind(6);
             program.Set("piece", piece.Place);
             program.Set("source", piece.Source);

@@ -77,6 +77,13 @@ internal sealed unsafe class GpuTexture : IDisposable
         gl.BindTexture(TextureTarget.Texture2D, Id);
     }
 
+    /// <summary>Whether points between the picture's own are blended from them. Where none are needed, the nearest costs less.</summary>
+    public void Blend(bool blends)
+    {
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(blends ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(blends ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
+    }
+
     public void Dispose() => gl.DeleteTexture(Id);
 
     private void Sample(TextureMinFilter smaller, TextureMagFilter larger, bool repeat)
