@@ -90,6 +90,7 @@ public sealed class FightTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
         Decide(FightResult.WON);
         GoHome();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has("+600")), "the points that it brought fly to the medal");
         AtServer(0);
         using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
         Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
