@@ -5,6 +5,8 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Server;
+using Velmor.Startup;
 
 namespace Velmor.Benchmarks;
 
@@ -19,14 +21,9 @@ internal static class ModelBenchmark
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load(GameResources.Folder);
-        Console.WriteLine($"definitions, first load: {watch.Elapsed.TotalMilliseconds:F1} ms");
+        Console.WriteLine($"definitions, read from the files by a cold program: {watch.Elapsed.TotalMilliseconds:F1} ms");
+        FetchDefinitions();
 
-        watch.Restart();
-        GameContent.Load(GameResources.Folder);
-        Console.WriteLine($"definitions, loaded again: {watch.Elapsed.TotalMilliseconds:F1} ms");
-
-        foreach (var building in content.Buildings.Values)
-            Vars.MetaBuildingD.Add(building.id, building);
         string answer = GameJson.Write(NewRecord(content));
         Zurazar.HttpClient.Hostname = "http://game.server.test/";
         Zurazar.HttpClient.AnswerWith(new Server(answer));
@@ -38,9 +35,8 @@ internal static class ModelBenchmark
         {
             watch.Restart();
             var sync = PlayerData.SyncEntitesWithServerData("benchmark");
-            GameLoop.StepUntil(() => sync.IsCompleted);
+            Finish(sync);
             runs.Add(watch.Elapsed.TotalMilliseconds);
-            sync.GetAwaiter().GetResult();
         }
         Console.SetOut(output);
         double first = runs[0];
@@ -48,6 +44,31 @@ internal static class ModelBenchmark
         Console.WriteLine(
             $"player's state ({Entities} entities, {Buildings} buildings, {answer.Length / 1024} KB), requested, read and applied: " +
             $"first {first:F1} ms, median {runs[Times / 2]:F2} ms, 99 of 100 within {runs[Times * 99 / 100]:F2} ms");
+    }
+
+    /// <summary>As in the game: its own server has read them before, and the sign-in has already talked to it.</summary>
+    private static void FetchDefinitions()
+    {
+        string folder = Directory.CreateTempSubdirectory("velmor-model").FullName;
+        var server = GameServer.StartAsync(new() { DataFolder = folder }).GetAwaiter().GetResult();
+        Zurazar.HttpClient.Hostname = server.Address;
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        MainThread.Claim();
+        Finish(Zurazar.HttpClient.GetServerStatus());
+        var watch = Stopwatch.StartNew();
+        Finish(LoginFlow.CollectMetaData());
+        double spent = watch.Elapsed.TotalMilliseconds;
+        Console.SetOut(output);
+        Console.WriteLine($"definitions, requested, read and taken by the game: {spent:F1} ms");
+        Finish(server.DisposeAsync().AsTask());
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static void Finish(Task task)
+    {
+        GameLoop.StepUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
     }
 
     private static Bulk NewRecord(GameContent content) => new()

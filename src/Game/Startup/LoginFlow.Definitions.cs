@@ -25,9 +25,10 @@ public partial class LoginFlow
             return;
         ReportBug.SendLogManual("META", "");
 
-        string groups = await HttpClient.GetMetaAll() ?? "";
-        string items = await HttpClient.GetItems("") ?? "";
-        string slots = await HttpClient.SlotsBuildings() ?? "";
+        var (groupsAsked, itemsAsked, slotsAsked) = (HttpClient.GetMetaAll(), HttpClient.GetItems(""), HttpClient.SlotsBuildings());
+        string groups = await groupsAsked ?? "";
+        string items = await itemsAsked ?? "";
+        string slots = await slotsAsked ?? "";
 
         Vars.ResetDefinitions();
         foreach (var group in GameJson.Read<MetaAllData[]>(groups))
