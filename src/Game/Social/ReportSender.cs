@@ -15,28 +15,24 @@ internal static class ReportSender
     // Reports come in bursts when something fails; the rest of such a burst tells nothing new.
     private const int MostAtOnce = 8;
 
-    private static System.Net.Http.HttpClient s_web = Connect(null);
-    private static int s_under;
+    private static Line s_line = new(new SocketsHttpHandler());
 
-    static ReportSender() => GameLoop.OnReset(() => s_web = Connect(null));
+    static ReportSender() => GameLoop.OnReset(() => s_line = new(new SocketsHttpHandler()));
 
-    public static void AnswerWith(HttpMessageHandler handler) => s_web = Connect(handler);
+    public static void AnswerWith(HttpMessageHandler handler) => s_line = new(handler);
 
     /// <summary>The answer's text, or null when there is none or it refuses.</summary>
     public static async Task<string?> Post(string report, string json, string logged)
     {
         var host = ServiceAddresses.Of("REPORTS");
-        if (host.Length == 0 || Interlocked.Increment(ref s_under) > MostAtOnce)
-        {
-            if (host.Length > 0)
-                Interlocked.Decrement(ref s_under);
+        var line = s_line;
+        if (host.Length == 0 || !line.Places.Wait(0))
             return null;
-        }
         try
         {
             using var body = new StringContent(json, Encoding.UTF8, "application/json");
             // Not by the main thread: it may forget what waits for it, and the place in the queue would stay taken.
-            using var response = await s_web.PostAsync(new Uri(new Uri(host), report), body).ConfigureAwait(false);
+            using var response = await line.Web.PostAsync(new Uri(new Uri(host), report), body).ConfigureAwait(false);
             var text = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
             Log.Info((response.IsSuccessStatusCode ? logged : ">>>>> error: ") + text);
             return response.IsSuccessStatusCode ? text : null;
@@ -48,10 +44,14 @@ internal static class ReportSender
         }
         finally
         {
-            Interlocked.Decrement(ref s_under);
+            line.Places.Release();
         }
     }
 
-    private static System.Net.Http.HttpClient Connect(HttpMessageHandler? handler)
-        => new(handler ?? new SocketsHttpHandler()) { Timeout = TimeSpan.FromSeconds(10) };
+    /// <summary>A connection with its own places, so that reports still under way on an old one take none of a new one's.</summary>
+    private sealed class Line(HttpMessageHandler handler)
+    {
+        public System.Net.Http.HttpClient Web { get; } = new(handler) { Timeout = TimeSpan.FromSeconds(10) };
+        public SemaphoreSlim Places { get; } = new(MostAtOnce);
+    }
 }
