@@ -36,7 +36,14 @@ internal static class StartScene
         private System.Collections.IEnumerator Open()
         {
             yield return EmbeddedServer.Ready();
-            choice.Active = true;
+            if (EmbeddedServer.Fault is null)
+            {
+                choice.Active = true;
+                yield break;
+            }
+            // Nobody will answer; the sign-in tells why.
+            yield return Wait.Until(() => IntroVideo.videoDone);
+            SceneManager.Load("LoginNew");
         }
     }
 }
