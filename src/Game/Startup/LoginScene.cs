@@ -46,48 +46,33 @@ internal static class LoginScene
 
     private static Curtain LostConnection(LoginFlow flow)
     {
-        var text = flow.lostConnectionText = new RichLabel(Vars.read_lok("start_noServer"), Theme.Body with { Size = 17 }) { TextAlign = Align.Center };
-        var notice = new Curtain
-        {
-            Name = "Lost connection",
-            Children =
-            {
-                new Panel(Vars.read_lok("start_blocked"))
-                {
-                    Width = 470,
-                    CanClose = false,
-                    Children = { text, new Button(Vars.read_lok("btnTryAgain")) { Name = "Retry", AlignX = Align.Center, MinWidth = 190, Clicked = flow.ReloadScene } },
-                },
-            },
-        };
+        var text = flow.lostConnectionText = NoticeText("start_noServer");
+        var retry = new Button(Vars.read_lok("btnTryAgain")) { Name = "Retry", Clicked = flow.ReloadScene };
+        var notice = new Curtain("start_blocked", text, retry) { Name = "Lost connection" };
         flow.lostConnectionObj = notice;
         return notice;
     }
 
     private static Curtain Update(DataModifiedWarning warning)
     {
-        var text = warning.WarningDesc = new RichLabel("", Theme.Body with { Size = 17 }) { TextAlign = Align.Center };
-        var notice = new Curtain
-        {
-            Name = "Update",
-            Children =
-            {
-                new Panel(Vars.read_lok("start_update"))
-                {
-                    Width = 470,
-                    CanClose = false,
-                    Children = { text, new Button(Vars.read_lok("start_getUpdate")) { AlignX = Align.Center, MinWidth = 190, Clicked = OpenGoogleStore.GoGoogleStore } },
-                },
-            },
-        };
+        var text = warning.WarningDesc = NoticeText();
+        var notice = new Curtain("start_update", text, new Button(Vars.read_lok("start_getUpdate")) { Clicked = OpenGoogleStore.GoGoogleStore }) { Name = "Update" };
         warning.versionPanel = notice;
         return notice;
     }
 
-    /// <summary>Dims the scene behind a notice that has to be answered.</summary>
+    private static RichLabel NoticeText(string? key = null) =>
+        new(key is null ? "" : Vars.read_lok(key), Theme.Body with { Size = 17 }) { TextAlign = Align.Center };
+
+    /// <summary>A notice that has to be answered, before the dimmed scene.</summary>
     private sealed class Curtain : Overlay
     {
-        public Curtain() => (Solid, Active) = (true, false);
+        public Curtain(string titleKey, Widget text, Button answer)
+        {
+            (Solid, Active) = (true, false);
+            (answer.AlignX, answer.MinWidth) = (Align.Center, 190);
+            Children.Add(new Panel(Vars.read_lok(titleKey)) { Width = 470, CanClose = false, Children = { text, answer } });
+        }
 
         protected override bool IsPainted => true;
 
