@@ -42,6 +42,8 @@ public static class FightOver
     public static bool isAttackOnVillage => fightID == 1;
     public static bool isAttackOnShip => fightID == 2;
     public static bool isPirateAttack => fightID == 3;
+    public static bool isTutorialFight => fightID == FightIds.FirstGuidedFight;
+    public static bool isTutorialFightTwo => fightID == FightIds.SecondGuidedFight;
     public static bool isNpcFight => FightIds.IsGeneral(fightID);
     public static bool isUnlockIsland => FightIds.IsIn(FightIds.UnlockIsland, fightID);
     public static bool isUndergroundOne => FightIds.IsIn(FightIds.UndergroundOne, fightID);

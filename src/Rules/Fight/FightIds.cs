@@ -4,6 +4,7 @@ namespace Velmor.Rules.Fight;
 public static class FightIds
 {
     public const int FirstGuidedFight = 9501;
+    public const int SecondGuidedFight = 9503;
 
     public static readonly (int First, int Last) General = (9401, 9499);
     public static readonly (int First, int Last) UnlockIsland = (9501, 9599);
