@@ -1,9 +1,8 @@
-using System.Xml;
-using System.Xml.Linq;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Content;
 
 namespace Velmor.Startup;
 
@@ -13,7 +12,6 @@ public static class Localization
     internal const string LanguageKey = "lang";
     internal const string DirectionKey = "oldLangRTL";
     private const int English = 1;
-    private const string Table = "texts/languages.xml";
 
     static Localization() => GameLoop.OnReset(() => Changed = null);
 
@@ -21,14 +19,7 @@ public static class Localization
     public static event Action? Changed;
 
     /// <summary>Numbers of the languages that have texts.</summary>
-    public static IEnumerable<int> Offered
-    {
-        get
-        {
-            var table = ReadTable();
-            return Enumerable.Range(1, Vars.jezik.Length - 1).Where(language => table.Element(Vars.jezik[language]) is not null);
-        }
-    }
+    public static IEnumerable<int> Offered => Enumerable.Range(1, Vars.jezik.Length - 1).Where(HasTexts);
 
     public static void ChangeLanguage(int language)
     {
@@ -36,12 +27,12 @@ public static class Localization
         ReadXml();
     }
 
-    /// <summary>Reads the stored language's table; English when there is none, also for single texts.</summary>
+    /// <summary>Reads the stored language's texts; English when there are none, also for single ones.</summary>
+    /// <exception cref="InvalidDataException">A file of texts is broken; the message names the line.</exception>
     public static void ReadXml()
     {
-        var table = ReadTable();
         int language = StoredSettings.GetInt(LanguageKey, English);
-        if (language <= 0 || language >= Vars.jezik.Length || table.Element(Vars.jezik[language]) is null)
+        if (language <= 0 || language >= Vars.jezik.Length || !HasTexts(language))
         {
             Log.Warning($"There are no texts for language {language}");
             language = English;
@@ -50,8 +41,8 @@ public static class Localization
         bool isRightToLeft = Vars.r2lLang.Contains(Vars.jezik[language]);
         var former = Vars.wordDict;
         var texts = new Dictionary<string, string>();
-        foreach (var text in new[] { English, language }.Distinct().SelectMany(number => table.Element(Vars.jezik[number])?.Elements() ?? []))
-            texts[text.Name.LocalName] = isRightToLeft ? WithEasternDigits(text.Value) : text.Value;
+        foreach (var text in new[] { English, language }.Distinct().SelectMany(number => LanguageTable.Read(GameResources.Folder, Vars.jezik[number])))
+            texts[text.Key] = isRightToLeft ? WithEasternDigits(text.Text) : text.Text;
         // What is the same in both languages stays the same object, by which it is found on the screen.
         foreach (var (key, text) in former)
         {
@@ -88,18 +79,7 @@ public static class Localization
         }
     }
 
-    /// <exception cref="InvalidDataException">The table is broken; the message names the line.</exception>
-    private static XElement ReadTable()
-    {
-        try
-        {
-            return XDocument.Parse(GameResources.Text(Table) ?? "<languages/>").Root!;
-        }
-        catch (XmlException error)
-        {
-            throw new InvalidDataException($"{Path.Combine(GameResources.Folder, Table)}({error.LineNumber}): {error.Message}", error);
-        }
-    }
+    private static bool HasTexts(int language) => LanguageTable.Exists(GameResources.Folder, Vars.jezik[language]);
 
     /// <summary>Letters are joined and ordered where text is drawn; only the digits differ here.</summary>
     private static string WithEasternDigits(string text) => string.Create(text.Length, text, static (target, source) =>

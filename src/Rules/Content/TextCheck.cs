@@ -1,5 +1,3 @@
-using System.Xml;
-using System.Xml.Linq;
 using Velmor.Rules.Entities;
 
 namespace Velmor.Rules.Content;
@@ -7,44 +5,38 @@ namespace Velmor.Rules.Content;
 /// <summary>Whatever a player can meet has its texts, in a table that can be read.</summary>
 internal static class TextCheck
 {
-    private const string File = "texts/languages.xml";
     private const string MainLanguage = "eng";
 
     public static IEnumerable<string> Run(GameContent content, string folder)
     {
-        XElement root;
+        var faults = new List<string>();
+        Dictionary<string, ILookup<string, (string File, string Key, string Text)>> tables;
         try
         {
-            root = XDocument.Load(Path.Combine(folder, File), LoadOptions.PreserveWhitespace).Root!;
+            tables = LanguageTable.Languages(folder)
+                .ToDictionary(language => language, language => LanguageTable.Read(folder, language).ToLookup(text => text.Key));
         }
-        catch (Exception error) when (error is XmlException or IOException)
+        catch (InvalidDataException broken)
         {
-            return [$"{File}: {error.Message}"];
+            return [broken.Message];
         }
-        if (root.Element(MainLanguage) is not { } main)
-            return [$"{File}: the language {MainLanguage} is missing"];
+        if (!tables.TryGetValue(MainLanguage, out var main))
+            return [$"texts: the language {MainLanguage} is missing"];
 
-        var faults = new List<string>();
-        foreach (var language in root.Elements())
-        {
-            foreach (var twice in language.Elements().GroupBy(text => text.Name.LocalName).Where(texts => texts.Count() > 1))
-                faults.Add($"{File}: {language.Name} has {twice.Key} {twice.Count()} times");
-        }
+        foreach (var twice in tables.Values.SelectMany(table => table).Where(texts => texts.Count() > 1))
+            faults.Add($"{string.Join(" and ", twice.Select(text => text.File))}: {twice.Key} occurs {twice.Count()} times");
 
-        var known = main.Elements().Where(text => text.Value.Trim().Length > 0).Select(text => text.Name.LocalName).ToHashSet();
-        faults.AddRange(Needed(content).Distinct().Where(key => !known.Contains(key)).Select(key => $"{File}: {MainLanguage} lacks {key}"));
-        foreach (var language in root.Elements().Where(language => language != main))
-        {
-            faults.AddRange(language.Elements().Select(text => text.Name.LocalName).Where(key => !known.Contains(key))
-                .Select(key => $"{File}: {language.Name} has {key}, which {MainLanguage} lacks"));
-        }
+        var known = main.Where(texts => texts.First().Text.Trim().Length > 0).Select(texts => texts.Key).ToHashSet();
+        faults.AddRange(Needed(content).Distinct().Where(key => !known.Contains(key)).Select(key => $"texts: {MainLanguage} lacks {key}"));
+        faults.AddRange(tables.Values.SelectMany(table => table).Where(texts => !known.Contains(texts.Key))
+            .Select(texts => $"{texts.First().File}: {texts.Key} has no text in {MainLanguage}"));
 
         // The client tells crafted units from trained ones by their name.
         foreach (var unit in content.Units.Values)
         {
             string key = $"unit_{unit.id}";
-            if (known.Contains(key) && main.Element(key)!.Value.Contains("Super", StringComparison.Ordinal) != unit.super)
-                faults.Add($"{File}: {key} must contain \"Super\" exactly if the unit is a super unit");
+            if (known.Contains(key) && main[key].First().Text.Contains("Super", StringComparison.Ordinal) != unit.super)
+                faults.Add($"{main[key].First().File}: {key} must contain \"Super\" exactly if the unit is a super unit");
         }
         return faults;
     }

@@ -16,7 +16,8 @@ public class ContentTests
     [InlineData("definitions/buildings.json", "\"max_level\": 10", "\"max_level\": 11", "buildings.json: 1001 has 11 levels, but 10 entries in level_time")]
     [InlineData("definitions/recipes.json", "\"id\": 2211,", "\"id\": 2221,", "recipes.json: the id 2221 occurs twice")]
     [InlineData("definitions/techs.json", "{\"id\": 7002, \"level\": 0}", "{\"id\": 7003, \"level\": 0}", "techs.json: 7002 is out of reach for ever")]
-    [InlineData("texts/languages.xml", "unit_6101>", "unit_6199>", "languages.xml: eng lacks unit_6101")]
+    [InlineData("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101")]
+    [InlineData("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng")]
     public void A_fault_is_named_with_its_file_and_entry(string file, string sound, string broken, string fault)
     {
         string folder = Directory.CreateTempSubdirectory("content").FullName;
