@@ -41,7 +41,7 @@ public static class HomeGallery
         (" Ranks", hub => hub.Show<PowerPanel>()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
-        (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { })),
+        (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { }, new("Take down", "1005-2", 30))),
         (" Offline", hub => hub.LostConnectionPanel!.Active = true),
     ];
 
@@ -69,8 +69,8 @@ public static class HomeGallery
         (Vars.MetaLevelXpD[4], Vars.MetaLevelXpD[5]) = (5000, 9000);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
-        hub.Screen.Buttons.Offer(1, "Cards", "Cards", Theme.Blue, () => { });
-        hub.Screen.Buttons.Offer(2, "Swords", "Battle", Theme.Orange, () => { }, isMain: true);
+        hub.Screen.Buttons.Offer(1, "Cards", "Cards", ButtonKind.Lead, () => { });
+        hub.Screen.Buttons.Offer(2, "Swords", "Battle", ButtonKind.Fight, () => { }, isMain: true);
         hub.InvokeLater(() => open(hub), 0.1);
     }
 }

@@ -36,8 +36,8 @@ public static class WidgetGallery
         var stage = new Overlay();
         var buttons = new Row { AlignX = Align.Start, AlignY = Align.End, Margin = (10, 6), Gap = 4 };
         foreach (var (name, build) in s_pages)
-            buttons.Add(SmallButton(name, Theme.Slate, () => Show(build)));
-        buttons.Add(SmallButton("Mirror", Theme.Purple, () => UiDirection.IsRightToLeft ^= true));
+            buttons.Add(SmallButton(name, ButtonKind.Quiet, () => Show(build)));
+        buttons.Add(SmallButton("Mirror", ButtonKind.Precious, () => UiDirection.IsRightToLeft ^= true));
         scene.Add(new UiRoot { stage });
         scene.Add(new UiRoot(10) { buttons });
         Show(s_pages[first].Build);
@@ -49,8 +49,8 @@ public static class WidgetGallery
         }
     }
 
-    private static Button SmallButton(string text, SKColor color, Action clicked)
-        => new(text, color) { FontSize = 13, MinHeight = 30, Clicked = clicked };
+    private static Button SmallButton(string text, ButtonKind kind, Action clicked)
+        => new(text, kind) { FontSize = 13, MinHeight = 30, Clicked = clicked };
 
     private static Widget IslandPage()
     {
@@ -89,10 +89,10 @@ public static class WidgetGallery
                 Gap = 18,
                 Children =
                 {
-                    new IconButton("chest", 78, Theme.Purple) { Caption = "Shop", AlignY = Align.End },
-                    new IconButton("book", 78, Theme.Teal) { Caption = "Skills", AlignY = Align.End },
-                    new IconButton("cards", 78, Theme.Blue) { Caption = "Cards", Badge = 2, AlignY = Align.End },
-                    new IconButton("swords", 104, Theme.Orange) { Caption = "Battle", Badge = 3 },
+                    new IconButton("chest", 78, ButtonKind.Precious) { Caption = "Shop", AlignY = Align.End },
+                    new IconButton("book", 78, ButtonKind.Trade) { Caption = "Skills", AlignY = Align.End },
+                    new IconButton("cards", 78, ButtonKind.Lead) { Caption = "Cards", Badge = 2, AlignY = Align.End },
+                    new IconButton("swords", 104, ButtonKind.Fight) { Caption = "Battle", Badge = 3 },
                 },
             },
         };
@@ -160,15 +160,15 @@ public static class WidgetGallery
                 new Row
                 {
                     new Button("Upgrade"),
-                    new Button("Battle", Theme.Orange) { Icon = "swords" },
+                    new Button("Battle", ButtonKind.Fight) { Icon = "swords" },
                     new Button("Upgrade") { Price = 12500 },
                     new Button { Price = 120 },
                     new Button { Price = 980, PriceIcon = "3002", IsAffordable = false },
                     new Button("Off") { Enabled = false },
-                    new Button("Mail", Theme.Blue) { Badge = 7 },
+                    new Button("Mail", ButtonKind.Lead) { Badge = 7 },
                     new IconButton("info"),
-                    new IconButton("plus", 46, Theme.Green),
-                    new IconButton("search", 46, Theme.Blue),
+                    new IconButton("plus", 46, ButtonKind.Act),
+                    new IconButton("search", 46, ButtonKind.Lead),
                 },
                 new Row
                 {
@@ -213,9 +213,9 @@ public static class WidgetGallery
                 },
                 new Row
                 {
-                    new Button("Open a window", Theme.Blue) { Clicked = () => Question().Open() },
-                    new Button("Notice", Theme.Teal) { Clicked = () => Notices.Show("A ship has arrived", "b_ship") },
-                    new Button("Hold me", Theme.Purple) { HoldRepeat = 0.1f, Held = () => Notices.Rise("+1", "3001", new SKPoint(640, 500)) },
+                    new Button("Open a window", ButtonKind.Lead) { Clicked = () => Question().Open() },
+                    new Button("Notice", ButtonKind.Trade) { Clicked = () => Notices.Show("A ship has arrived", "b_ship") },
+                    new Button("Hold me", ButtonKind.Precious) { HoldRepeat = 0.1f, Held = () => Notices.Rise("+1", "3001", new SKPoint(640, 500)) },
                 },
             },
         };
@@ -228,7 +228,7 @@ public static class WidgetGallery
         panel.Add(new Row
         {
             Pack = Align.Center,
-            Children = { new Button("Stay") { Width = 130, Clicked = panel.Close }, new Button("Leave", Theme.Red) { Width = 130, Clicked = panel.Close } },
+            Children = { new Button("Stay") { Width = 130, Clicked = panel.Close }, new Button("Leave", ButtonKind.Destroy) { Width = 130, Clicked = panel.Close } },
         });
         return panel;
     }

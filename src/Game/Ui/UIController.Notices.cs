@@ -49,7 +49,8 @@ public partial class UIController
     public void CloseInfoFinishP() => _noticeLeft = 0;
 
     /// <summary>Asks before something that cannot be taken back.</summary>
-    public void ConfirmationPanelOn(string pMessage, Action confirmed) => Show(() => new ConfirmationPanel(pMessage, confirmed));
+    public void ConfirmationPanelOn(string pMessage, Action confirmed, Destruction? destruction = null) =>
+        Show(() => new ConfirmationPanel(pMessage, confirmed, destruction));
 
     private void RefuseWith(string text, int missing = 0, string hint = "", Building? busy = null)
     {

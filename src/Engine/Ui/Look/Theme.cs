@@ -38,6 +38,20 @@ public static class Theme
 
     public static readonly TextLook Large = new(27, White, Shade);
 
+    /// <summary>The colour of everything that one can press, and of what speaks of the same thing.</summary>
+    public static SKColor Of(ButtonKind kind) => kind switch
+    {
+        ButtonKind.Act => Green,
+        ButtonKind.Fight => Orange,
+        ButtonKind.Lead => Blue,
+        ButtonKind.Precious => Purple,
+        ButtonKind.Quiet => Slate,
+        ButtonKind.Destroy => Red,
+        ButtonKind.Chosen => Gold,
+        ButtonKind.Trade => Teal,
+        _ => throw new ArgumentOutOfRangeException(nameof(kind)),
+    };
+
     public static SKColor Rgb(uint rgb) => new(0xFF000000 | rgb);
 
     public static SKColor Mix(this SKColor color, SKColor other, float share) => new(

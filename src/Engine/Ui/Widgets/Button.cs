@@ -13,13 +13,13 @@ public class Button : Widget
     private readonly Label _priceLabel;
     private readonly Icon _icon = new("", 30) { Active = false };
     private readonly Badge _badge = new();
-    private SKColor _color;
+    private ButtonKind _kind;
     private long? _price;
     private bool _affordable = true;
 
-    public Button(string text = "", SKColor? color = null)
+    public Button(string text = "", ButtonKind kind = ButtonKind.Act)
     {
-        _color = color ?? Theme.Green;
+        _kind = kind;
         _label = new Label(text) { TextAlign = Align.Center, Active = text.Length > 0 };
         _priceLabel = new Label { TextAlign = Align.Center };
         IsFlat = Solid = true;
@@ -56,12 +56,13 @@ public class Button : Widget
         }
     } = 17;
 
-    public SKColor Color
+    public ButtonKind Kind
     {
-        get => _color;
+        get => _kind;
         set
         {
-            Set(ref _color, value);
+            _kind = value;
+            Invalidate();
             ApplyLook();
         }
     }
@@ -139,12 +140,13 @@ public class Button : Widget
         var area = SKRect.Create(Size);
         if (IsFocused && UiInput.ShowsFocus)
             canvas.Fill(area.Grow(6), Radius + 6, Theme.Rgb(0xFFF6A8));
-        canvas.Raised(area, Radius, IsHovered && !IsPressed ? _color.Lighter(0.12f) : _color, IsPressed);
+        var color = Theme.Of(_kind);
+        canvas.Raised(area, Radius, IsHovered && !IsPressed ? color.Lighter(0.12f) : color, IsPressed);
     }
 
     private void ApplyLook()
     {
-        var edge = _color.Darker(0.4f);
+        var edge = Theme.Of(_kind).Darker(0.4f);
         // Above a price the text has less room.
         var size = _price is not null && Text.Length > 0 ? FontSize * 0.88f : FontSize;
         _label.Look = _label.Look with { Size = size, Color = Theme.White, Outline = edge, Font = Fonts.Title };

@@ -7,7 +7,7 @@ public sealed class IconButton : Button
 {
     private readonly Label _caption = new("", Theme.Bright) { Floats = true, AlignX = Align.Center, AlignY = Align.End, TextAlign = Align.Center };
 
-    public IconButton(string icon, float size = 46, SKColor? color = null) : base("", color ?? Theme.Slate)
+    public IconButton(string icon, float size = 46, ButtonKind kind = ButtonKind.Quiet) : base("", kind)
     {
         Width = Height = size;
         MaxHeight = float.PositiveInfinity;

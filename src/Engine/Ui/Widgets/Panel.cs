@@ -17,7 +17,7 @@ public class Panel : Column
         Margin = (44, 30, 44, 12);
         Solid = true;
         _ribbon = new Ribbon(title) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (44, -20, 44, 0) };
-        _close = new IconButton("close", 46, Theme.Red)
+        _close = new IconButton("close", 46, ButtonKind.Destroy)
         {
             Name = "Close",
             Floats = true,

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
@@ -22,9 +21,9 @@ public sealed class ArenaPanel : Panel
             Gap = 18,
             Children =
             {
-                Choice(0, "6101", Theme.Blue, Medal(),
+                Choice(0, "6101", Medal(),
                     FightEntries.ButtonEnterGarrisonArena),
-                Choice(1, "6123", Theme.Orange, stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
+                Choice(1, "6123", stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
     }
@@ -41,7 +40,7 @@ public sealed class ArenaPanel : Panel
         },
     };
 
-    private Box Choice(int number, string picture, SKColor color, Widget state, Action enter) => new()
+    private Box Choice(int number, string picture, Widget state, Action enter) => new()
     {
         Name = $"Choice {number}",
         Width = 290,
@@ -49,11 +48,11 @@ public sealed class ArenaPanel : Panel
         Gap = 10,
         Children =
         {
-            new ItemTile(picture, color, 170) { AlignX = Align.Center },
+            new ItemTile(picture, Theme.Orange, 170) { AlignX = Align.Center },
             new Label(Vars.read_lok($"pre_arena_info_1_{number}"), Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
             new Label(Vars.read_lok($"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
             new Overlay { Height = 34, Children = { state } },
-            new Button(Vars.read_lok("fight_battle"), color)
+            new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
             {
                 Name = $"Enter {number}",
                 Icon = "Swords",

@@ -23,7 +23,7 @@ public static class FightEntries
         foreach (var clouds in scene.Root.GetAllInChildren<AreaClouds>().ToArray())
             clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs));
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
-        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), Theme.Orange, () => ClickedOnArena(hub), isMain: true);
+        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true);
     }
 
     public static void ClickedOnArena(UIController hub)

@@ -39,10 +39,10 @@ public sealed class GarrisonPanel : Panel
         for (int i = 0; i < Decks.Count; i++)
         {
             int deck = i;
-            bar.Add(_deckButtons[i] = new Button($"{i + 1}", Theme.Slate) { Name = $"Deck {i + 1}", MinWidth = 56, MinHeight = 50, Clicked = () => Change(deck) });
+            bar.Add(_deckButtons[i] = new Button($"{i + 1}", ButtonKind.Quiet) { Name = $"Deck {i + 1}", MinWidth = 56, MinHeight = 50, Clicked = () => Change(deck) });
         }
         bar.Add(new Spacer());
-        _fight = new Button(Vars.read_lok("fight_battle"), Theme.Orange)
+        _fight = new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
         {
             Name = "Fight",
             Icon = "Swords",
@@ -89,7 +89,7 @@ public sealed class GarrisonPanel : Panel
     private void Fill()
     {
         foreach (var (deck, button) in _deckButtons.Index())
-            (button.Color, button.Grey) = (deck == _decks.Active ? Theme.Gold : Theme.Slate, deck != _decks.Active && !Garrison.CanChoose);
+            (button.Kind, button.Grey) = (deck == _decks.Active ? ButtonKind.Chosen : ButtonKind.Quiet, deck != _decks.Active && !Garrison.CanChoose);
         _fight.Grey = !Garrison.AllUnitsSellected;
 
         _chosen.DestroyChildren();

@@ -40,7 +40,7 @@ public sealed class IslandFightsPanel : Panel
         var missing = UnlockIsland.DoIhaveRequrement(next);
         if (missing.Count > 0)
             Add(Missing(missing[^1]));
-        Add(new Button(Vars.read_lok("txtBattleTitleUnlcokIslandFight"), Theme.Orange)
+        Add(new Button(Vars.read_lok("txtBattleTitleUnlcokIslandFight"), ButtonKind.Fight)
         {
             Name = "Attack",
             Icon = "Swords",

@@ -10,7 +10,7 @@ public sealed class KeyPanel : Panel
     public KeyPanel(UnlockIsland area) : base(Vars.read_lok($"island_info_title_{area.keyId}"))
     {
         Width = 460;
-        var buy = new Button(Vars.read_lok("fight_buy_key"), Theme.Green)
+        var buy = new Button(Vars.read_lok("fight_buy_key"), ButtonKind.Act)
         {
             Name = "Buy key",
             Price = area.Price,

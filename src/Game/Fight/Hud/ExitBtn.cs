@@ -13,7 +13,7 @@ public sealed class ExitBtn : Button
     private bool _left;
 
     /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
-    public ExitBtn(bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : "fight_exit"), playsOn ? Theme.Orange : null)
+    public ExitBtn(bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : "fight_exit"), playsOn ? ButtonKind.Fight : ButtonKind.Lead)
     {
         _playsOn = playsOn;
         (FontSize, MinWidth, MinHeight) = (21, 220, 56);

@@ -8,7 +8,7 @@ namespace Velmor.Fight;
 /// <summary>Asks before it gives up.</summary>
 public sealed class btnSurrender : Button
 {
-    public btnSurrender() : base(Vars.read_lok("fight_surrender"), Theme.Slate)
+    public btnSurrender() : base(Vars.read_lok("fight_surrender"), ButtonKind.Quiet)
     {
         (FontSize, MinHeight) = (14, 36);
         Clicked = btnSurrenderClicked;
@@ -25,8 +25,8 @@ public sealed class btnSurrender : Button
             new Label(Vars.read_lok("fight_surrender_question"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
             new Row
             {
-                new Button(Vars.read_lok("fight_surrender_no")) { Grow = 1, Clicked = () => surrenderPanel?.Close() },
-                new Button(Vars.read_lok("fight_surrender_yes"), Theme.Red) { Name = "Confirm", Grow = 1, Clicked = ConfirmSurrender },
+                new Button(Vars.read_lok("fight_surrender_no"), ButtonKind.Quiet) { Grow = 1, Clicked = () => surrenderPanel?.Close() },
+                new Button(Vars.read_lok("fight_surrender_yes"), ButtonKind.Destroy) { Name = "Confirm", Grow = 1, Clicked = ConfirmSurrender },
             },
         };
         surrenderPanel.Open();

@@ -36,7 +36,7 @@ public sealed class PreFightLoadingPanel : Overlay
     public PreFightLoadingPanel()
     {
         Solid = true;
-        _close = new Button(Vars.read_lok("fight_ready"), Theme.Green) { Name = "Close", FontSize = 25, MinWidth = 240, MinHeight = 62, AlignX = Align.Start, Clicked = DisablePanel };
+        _close = new Button(Vars.read_lok("fight_ready"), ButtonKind.Act) { Name = "Close", FontSize = 25, MinWidth = 240, MinHeight = 62, AlignX = Align.Start, Clicked = DisablePanel };
         var rays = new Rays(980, Theme.Rgb(0xFFB85A)) { AlignX = Align.Center, AlignY = Align.Center, Opacity = 0.7f };
         var box = new Box { Padding = (20, 16) };
         box.Add(_help);

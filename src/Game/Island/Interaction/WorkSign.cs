@@ -6,7 +6,7 @@ namespace Velmor.Island;
 internal sealed class WorkSign : Row
 {
     private readonly Icon _picture = new("", 38) { Margin = (0, -8, -14, -8) };
-    private readonly ProgressBar _bar = new(0, Theme.Blue) { Width = 84, Height = 20 };
+    private readonly ProgressBar _bar = new() { Width = 84, Height = 20 };
 
     public WorkSign()
     {
@@ -20,12 +20,7 @@ internal sealed class WorkSign : Row
     public void Show(RunningWork work)
     {
         _picture.Key = work.Kind is WorkKind.Construction or WorkKind.Upgrade ? "Hammer" : $"{work.Subject}";
-        _bar.Color = work.Kind switch
-        {
-            WorkKind.Research => Theme.Purple,
-            WorkKind.Production => Theme.Green,
-            _ => Theme.Orange,
-        };
+        _bar.Color = WorkColors.Of(work.Kind);
         _bar.Text = Countdown.Text(work.SecondsLeft);
         _bar.Value = work.Progress;
     }

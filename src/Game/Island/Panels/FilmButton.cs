@@ -14,7 +14,7 @@ internal sealed class FilmButton : Button
 
     private readonly Building _building;
 
-    public FilmButton(Building building) : base("", Theme.Orange)
+    public FilmButton(Building building) : base("")
     {
         _building = building;
         Name = "Film";

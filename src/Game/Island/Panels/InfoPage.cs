@@ -31,13 +31,7 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
         };
         if (Building.CanDestory)
         {
-            texts.Add(new Button(Vars.read_lok("btnDemolish"), Theme.Red)
-            {
-                AlignX = Align.End,
-                Price = BuildingRules.DemolitionRubies,
-                PriceIcon = "3002",
-                Clicked = AskToDemolish,
-            });
+            texts.Add(new RubyButton(Vars.read_lok("btnDemolish"), BuildingRules.DemolitionRubies, ButtonKind.Destroy) { AlignX = Align.End, Clicked = AskToDemolish });
         }
         Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building) { AlignY = Align.Start }, texts } });
     }
@@ -51,6 +45,7 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
     private void AskToDemolish()
     {
         string question = string.Format(Vars.read_lok("txtDemolishQuestion"), Building.BuildingName, BuildingRules.DemolitionRubies);
-        UIController.uic?.ConfirmationPanelOn(question, () => BuildingsController.bcc?.DestroyBuilding(Building).LogFailure());
+        UIController.uic?.ConfirmationPanelOn(question, () => BuildingsController.bcc?.DestroyBuilding(Building).LogFailure(),
+            new(Vars.read_lok("btnDemolish"), $"{Building.Id}-{Math.Max(1, Building.FinishedLevels)}", BuildingRules.DemolitionRubies));
     }
 }

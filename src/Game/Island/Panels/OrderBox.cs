@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -52,16 +53,16 @@ internal sealed class OrderBox : Box
         Gap = 12,
         Children =
         {
-            new IconButton("minus", 44, Theme.Slate)
+            new IconButton("minus", 44, ButtonKind.Quiet)
             {
                 Name = "Minus", Sound = "MinusAudio", Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick),
             },
             new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 }) { Width = 84, TextAlign = Align.Center },
-            new IconButton("plus", 44, Theme.Green)
+            new IconButton("plus", 44, ButtonKind.Act)
             {
                 Name = "Plus", Sound = "PlusAudio", Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick),
             },
-            new Button(Vars.read_lok("btnMost"), Theme.Slate) { FontSize = 14, Clicked = FillQueue },
+            new Button(Vars.read_lok("btnMost")) { FontSize = 14, Clicked = FillQueue },
         },
     };
 
@@ -78,11 +79,7 @@ internal sealed class OrderBox : Box
                     Name = "Produce", Price = _order.GoldPrice > 0 ? _order.GoldPrice : null, PriceIcon = "3001", Grow = 1, MinHeight = 56, FontSize = 19,
                     IsAffordable = PlayerData.PlayerGolds >= _order.GoldPrice, Grey = !isReady, Clicked = () => _order.Produce().LogFailure(),
                 },
-                new Button(Vars.read_lok("btnAtOnce"), Theme.Purple)
-                {
-                    Price = _order.RubyPrice, PriceIcon = "3002", Width = 112, MinHeight = 56,
-                    IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= _order.RubyPrice, Clicked = () => _order.InstaProduce().LogFailure(),
-                },
+                new RubyButton(Vars.read_lok("btnAtOnce"), _order.RubyPrice) { Width = 112, MinHeight = 56, Clicked = () => _order.InstaProduce().LogFailure() },
             },
         };
     }

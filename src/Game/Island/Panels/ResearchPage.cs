@@ -68,7 +68,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                 Children =
                 {
                     needs,
-                    new Button(Vars.read_lok("btnResearch"), Theme.Purple)
+                    new Button(Vars.read_lok("btnResearch"))
                     {
                         Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
                     },

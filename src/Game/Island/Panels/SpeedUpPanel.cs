@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -15,10 +16,10 @@ public sealed class SpeedUpPanel : Panel
 
     private readonly Building _building;
     private readonly Label _title = new("", Theme.Heading with { Size = 20 });
-    private readonly ProgressBar _bar = new(0, Theme.Blue) { Height = 28 };
+    private readonly ProgressBar _bar = new() { Height = 28 };
     private readonly ItemTile _picture = new("", size: 92);
     private readonly Dictionary<int, ItemTile> _tiles = [];
-    private readonly Button _finish;
+    private readonly RubyButton _finish;
     private readonly FilmButton _film;
 
     private SpeedUpPanel(Building building) : base(Vars.read_lok("btnSpeedUp"))
@@ -40,7 +41,7 @@ public sealed class SpeedUpPanel : Panel
             });
         }
         Add(new Box(BoxLook.Inset) { Padding = 14, Children = { items } });
-        _finish = new Button(Vars.read_lok("btnFinishNow")) { Name = "Finish", PriceIcon = "3002", Price = 0, MinHeight = 60, FontSize = 20, Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
+        _finish = new RubyButton(Vars.read_lok("btnFinishNow")) { Name = "Finish", MinHeight = 60, FontSize = 20, Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
         _film = new FilmButton(building) { Grow = 1 };
         Add(new Row { Children = { _film, _finish } });
         Add(new Ticker(Refresh));
@@ -77,10 +78,10 @@ public sealed class SpeedUpPanel : Panel
         }
         _title.Text = WorkBox.TitleOf(work);
         _picture.Icon = work.Picture;
+        _bar.Color = WorkColors.Of(work.Kind);
         _bar.Text = Countdown.Text(work.SecondsLeft);
         _bar.Value = work.Progress;
-        _finish.Price = work.RubyPrice;
-        _finish.IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= work.RubyPrice;
+        _finish.Rubies = work.RubyPrice;
         _film.Refresh(work);
         foreach (var (item, tile) in _tiles)
         {

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -52,11 +53,7 @@ internal sealed class UpgradePage : PanelPage
                     Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
                     Grey = !isReady || next.MissingMoney, Clicked = () => Upgrade(rubies: false),
                 },
-                new Button(Vars.read_lok("btnAtOnce"), Theme.Purple)
-                {
-                    Price = next.RubyPrice, PriceIcon = "3002", Width = 150, MinHeight = 58,
-                    Grey = !isReady, IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= next.RubyPrice, Clicked = () => Upgrade(rubies: true),
-                },
+                new RubyButton(Vars.read_lok("btnAtOnce"), next.RubyPrice) { Width = 150, MinHeight = 58, Grey = !isReady, Clicked = () => Upgrade(rubies: true) },
             },
         });
     }

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -10,15 +11,15 @@ internal sealed class WorkBox : Box
     private readonly Building _building;
     private readonly ItemTile _picture = new("", size: 66);
     private readonly Label _title = new("", Theme.Heading);
-    private readonly ProgressBar _bar = new(0, Theme.Blue) { Height = 24 };
-    private readonly Button _finish;
+    private readonly ProgressBar _bar = new() { Height = 24 };
+    private readonly RubyButton _finish;
 
     public WorkBox(Building building) : base(BoxLook.Inset)
     {
         _building = building;
         Padding = 12;
         Gap = 10;
-        _finish = new Button(Vars.read_lok("btnFinishNow"), Theme.Green) { PriceIcon = "3002", Price = 0, Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
+        _finish = new RubyButton(Vars.read_lok("btnFinishNow")) { Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
         Add(new Row
         {
             Gap = 12,
@@ -29,7 +30,7 @@ internal sealed class WorkBox : Box
             Gap = 10,
             Children =
             {
-                new Button(Vars.read_lok("btnSpeedUp"), Theme.Blue) { Icon = "3101", IconSize = 38, Grow = 1, AlignY = Align.Stretch, Clicked = () => SpeedUpPanel.OpenFor(building) },
+                new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead) { Icon = "3101", IconSize = 38, Grow = 1, AlignY = Align.Stretch, Clicked = () => SpeedUpPanel.OpenFor(building) },
                 _finish,
             },
         });
@@ -42,10 +43,10 @@ internal sealed class WorkBox : Box
             return;
         _picture.Icon = work.Picture;
         _title.Text = TitleOf(work);
+        _bar.Color = WorkColors.Of(work.Kind);
         _bar.Text = Countdown.Text(work.SecondsLeft);
         _bar.Value = work.Progress;
-        _finish.Price = work.RubyPrice;
-        _finish.IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= work.RubyPrice;
+        _finish.Rubies = work.RubyPrice;
     }
 
     public static string TitleOf(RunningWork work) => work.Kind switch

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine.Ui;
 
 namespace Velmor.Ui;
@@ -17,11 +16,11 @@ public sealed class HomeButtons : Row
 
     /// <summary>Adds a button; one of a higher place stands further out.</summary>
     /// <param name="isMain">The one thing that the player should do next.</param>
-    public IconButton Offer(int place, string icon, string caption, SKColor color, Action clicked, bool isMain = false)
+    public IconButton Offer(int place, string icon, string caption, ButtonKind kind, Action clicked, bool isMain = false)
     {
         if (_buttons.Remove(place, out var former))
             former.Destroy();
-        var button = new IconButton(icon, isMain ? 104 : 78, color) { Name = caption, Caption = caption, AlignY = Align.End, Clicked = clicked };
+        var button = new IconButton(icon, isMain ? 104 : 78, kind) { Name = caption, Caption = caption, AlignY = Align.End, Clicked = clicked };
         _buttons[place] = button;
         AddChild(button, _buttons.Keys.TakeWhile(other => other < place).Count());
         return button;

@@ -45,18 +45,18 @@ public sealed class WorkTabs : Column
 
         public Tab(WorkKind kind)
         {
-            var (text, color) = kind switch
+            string text = kind switch
             {
-                WorkKind.Research => ("timerpanel_research", Theme.Purple),
-                WorkKind.Upgrade => ("timerpanel_upgrade", Theme.Blue),
-                WorkKind.Construction => ("timerpanel_build", Theme.Orange),
-                _ => ("timerpanel_producing", Theme.Green),
+                WorkKind.Research => "timerpanel_research",
+                WorkKind.Upgrade => "timerpanel_upgrade",
+                WorkKind.Construction => "timerpanel_build",
+                _ => "timerpanel_producing",
             };
             Name = kind.ToString();
             IsFlat = Solid = true;
             (Width, Height) = (148, 54);
             Padding = (58, 5, 12, 6);
-            _bar = new ProgressBar(0, color) { Height = 18 };
+            _bar = new ProgressBar(0, WorkColors.Of(kind)) { Height = 18 };
             _kind = new Label(Vars.read_lok(text), Theme.Heading with { Size = 14 });
             Add(new Column { Gap = 1, Children = { _kind, _bar } });
             Add(_picture);

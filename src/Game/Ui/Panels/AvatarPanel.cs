@@ -56,8 +56,8 @@ public sealed class AvatarPanel : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("txtAvatar"), Theme.Blue) { Clicked = hub.ChooseApOn },
-                new Button(Vars.read_lok("btnRename"), Theme.Teal) { Clicked = hub.OpenChooseName },
+                new Button(Vars.read_lok("txtAvatar"), ButtonKind.Lead) { Clicked = hub.ChooseApOn },
+                new Button(Vars.read_lok("btnRename"), ButtonKind.Lead) { Clicked = hub.OpenChooseName },
             },
         });
     }

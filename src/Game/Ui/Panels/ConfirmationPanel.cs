@@ -3,28 +3,41 @@ using Velmor.Model;
 
 namespace Velmor.Ui;
 
+/// <summary>Asks before something is done.</summary>
 public sealed class ConfirmationPanel : Panel
 {
-    public ConfirmationPanel(string message, Action confirmed) : base(Vars.read_lok("txtAreYouSure"))
+    /// <param name="destruction">Given where something is lost for good: then nobody agrees with a friendly green "Yes".</param>
+    public ConfirmationPanel(string message, Action confirmed, Destruction? destruction = null) : base(Vars.read_lok("txtAreYouSure"))
     {
         Width = 430;
-        Add(new RichLabel(message, Theme.Body with { Size = 17 }) { TextAlign = Align.Center, Margin = (4, 8) });
+        var text = new RichLabel(message, Theme.Body with { Size = 17 }) { Margin = (4, 8) };
+        if (destruction is null)
+        {
+            text.TextAlign = Align.Center;
+            Add(text);
+        }
+        else
+        {
+            (text.Grow, text.AlignY) = (1, Align.Center);
+            Add(new Row { Gap = 14, Children = { new ItemTile(destruction.Picture, Theme.Of(ButtonKind.Destroy), 116), text } });
+        }
+        var confirm = destruction switch
+        {
+            null => new Button(Vars.read_lok("btnYes")),
+            { Rubies: > 0 } => new RubyButton(destruction.Verb, destruction.Rubies, ButtonKind.Destroy),
+            _ => new Button(destruction.Verb, ButtonKind.Destroy),
+        };
+        confirm.Name = "Confirm";
+        confirm.MinWidth = 150;
+        confirm.Clicked = () =>
+        {
+            Close();
+            confirmed();
+        };
         Add(new Row
         {
             Pack = Align.Center,
-            Children =
-            {
-                new Button(Vars.read_lok("btnNo"), Theme.Slate) { MinWidth = 140, Clicked = Close },
-                new Button(Vars.read_lok("btnYes"))
-                {
-                    MinWidth = 140,
-                    Clicked = () =>
-                    {
-                        Close();
-                        confirmed();
-                    },
-                },
-            },
+            Children = { new Button(Vars.read_lok("btnNo"), ButtonKind.Quiet) { MinWidth = 150, AlignY = Align.Stretch, Clicked = Close }, confirm },
         });
     }
 }

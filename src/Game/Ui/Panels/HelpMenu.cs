@@ -33,9 +33,9 @@ public sealed class HelpMenu : Panel
             Pack = Align.Center,
             Children =
             {
-                new IconButton("back", 48, Theme.Blue) { Name = "Previous", Clicked = () => OpenPanel(_page - 1) },
+                new IconButton("back", 48, ButtonKind.Lead) { Name = "Previous", Clicked = () => OpenPanel(_page - 1) },
                 _number,
-                new IconButton("forward", 48, Theme.Blue) { Name = "Next", Clicked = () => OpenPanel(_page + 1) },
+                new IconButton("forward", 48, ButtonKind.Lead) { Name = "Next", Clicked = () => OpenPanel(_page + 1) },
             },
         });
         Add(new Row
@@ -43,8 +43,8 @@ public sealed class HelpMenu : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("btnPrivacy"), Theme.Slate) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(0) },
-                new Button(Vars.read_lok("btnTerms"), Theme.Slate) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(1) },
+                new Button(Vars.read_lok("btnPrivacy"), ButtonKind.Lead) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(0) },
+                new Button(Vars.read_lok("btnTerms"), ButtonKind.Lead) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(1) },
             },
         });
         OpenPanel(0);

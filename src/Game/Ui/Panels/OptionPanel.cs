@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -25,16 +24,19 @@ public sealed class OptionPanel : Panel
                 new Toggle(Vars.read_lok("txtTellFinished"), UIController.TellsFinishedWork) { Name = "Notices", Changed = static on => UIController.TellsFinishedWork = on },
             },
         });
-        Add(new Button(Vars.read_lok(isLinked ? "txtConnected" : "txtConnect"), Theme.Blue)
+        Add(new Button(Vars.read_lok(isLinked ? "txtConnected" : "txtConnect"), ButtonKind.Lead)
         {
             Name = "Link account",
             Enabled = !isLinked,
             Clicked = () => Follow(static hub => hub.OpenSignIn(0)),
         });
-        Add(new Button(Vars.read_lok("txtHelp"), Theme.Teal) { Name = "Help", Clicked = () => Follow(static hub => hub.Show<HelpMenu>()) });
+        Add(new Button(Vars.read_lok("txtHelp"), ButtonKind.Lead) { Name = "Help", Clicked = () => Follow(static hub => hub.Show<HelpMenu>()) });
         AddLanguages();
         if (Vars.IsDevelopmentBuild)
-            Add(new Button(Vars.read_lok("btnNewGame"), Theme.Red) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame) });
+        {
+            string title = Vars.read_lok("btnNewGame");
+            Add(new Button(title, ButtonKind.Destroy) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame, new(title, $"{UIController.TownHall}")) });
+        }
     }
 
     /// <summary>Another window takes this one's place.</summary>
@@ -52,18 +54,18 @@ public sealed class OptionPanel : Panel
         var row = new Row { Pack = Align.Center, Gap = 8 };
         foreach (var language in languages)
         {
-            row.Add(new Button(Vars.read_lok($"language_{Vars.jezik[language]}"), ColorOf(language))
+            row.Add(new Button(Vars.read_lok($"language_{Vars.jezik[language]}"), KindOf(language))
             {
                 Clicked = () =>
                 {
                     Localization.ChangeLanguage(language);
                     foreach (var (button, each) in row.Children.OfType<Button>().Zip(languages))
-                        button.Color = ColorOf(each);
+                        button.Kind = KindOf(each);
                 },
             });
         }
         Add(row);
     }
 
-    private static SKColor ColorOf(int language) => language == Vars.language ? Theme.Orange : Theme.Slate;
+    private static ButtonKind KindOf(int language) => language == Vars.language ? ButtonKind.Chosen : ButtonKind.Quiet;
 }

@@ -19,7 +19,7 @@ public sealed class RefusalPanel : Panel
         var buttons = new Row { Pack = Align.Center };
         if (busy is not null)
         {
-            buttons.Add(new Button(Vars.read_lok("btnSpeedUp"), Theme.Blue)
+            buttons.Add(new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead)
             {
                 MinWidth = 150,
                 Clicked = () =>
@@ -31,7 +31,7 @@ public sealed class RefusalPanel : Panel
         }
         else if (missing > 0 && IslandGuide.Knows(missing))
         {
-            buttons.Add(new Button(Vars.read_lok("btnShowWay"), Theme.Blue)
+            buttons.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead)
             {
                 MinWidth = 150,
                 Clicked = () =>

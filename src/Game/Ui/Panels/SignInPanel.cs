@@ -16,7 +16,7 @@ public sealed class SignInPanel : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("btnLater"), Theme.Slate) { MinWidth = 140, Clicked = Close },
+                new Button(Vars.read_lok("btnLater"), ButtonKind.Quiet) { MinWidth = 140, Clicked = Close },
                 new Button(Vars.read_lok("txtConnect")) { MinWidth = 140, Clicked = () => UIController.uic!.LinkAccount().LogFailure() },
             },
         });

@@ -1,0 +1,5 @@
+namespace Velmor.Ui;
+
+/// <summary>What a question about something irrevocable says on its red button and shows beside the text.</summary>
+/// <param name="Picture">Key of the picture of what will be gone.</param>
+public sealed record Destruction(string Verb, string Picture, int Rubies = 0);

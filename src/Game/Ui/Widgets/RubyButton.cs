@@ -1,0 +1,24 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>A button that costs rubies, and shows whether the player has them.</summary>
+public sealed class RubyButton : Button
+{
+    /// <param name="kind">Only what destroys something looks like that instead of precious.</param>
+    public RubyButton(string text, int rubies = 0, ButtonKind kind = ButtonKind.Precious) : base(text, kind)
+    {
+        PriceIcon = $"{PlayerData.rubinID}";
+        Rubies = rubies;
+    }
+
+    public int Rubies
+    {
+        set
+        {
+            Price = value;
+            IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= value;
+        }
+    }
+}
