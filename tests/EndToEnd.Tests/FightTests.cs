@@ -126,7 +126,7 @@ public sealed class FightTests : GameWithServer
         UiTest.Click("Buy key");
         Assert.True(GameLoop.StepUntil(() => Modals.Top is IslandFightsPanel));
         Assert.Equal(gold - area.Price, Held(Gold));
-        Assert.False(Wait(area.BuyKey()));
+        Assert.True(Wait(area.BuyKey()));
         Assert.Equal(gold - area.Price, Held(Gold));
     }
 

@@ -49,7 +49,7 @@ public class ProductionTests
         Assert.Equal((5, BuildingStatus.Producing), (village.Player.Items[6101], barracks.Status));
         Production.Collect(village.At(150), barracks);
         Assert.Equal((6, BuildingStatus.Idle), (village.Player.Items[6101], barracks.Status));
-        Assert.Equal((3, 3), (village.Player.Counters[11009], village.Player.Counters[11101]));
+        Assert.Equal(3, village.Player.Counters[11009]);
     }
 
     [Fact]

@@ -43,16 +43,51 @@ public class ProgressTests
     }
 
     [Fact]
-    public void A_quest_pays_once_and_remembers_where_it_began()
+    public void A_quest_pays_once_and_only_for_what_was_gained_since_its_start()
     {
         Quests.Start(village.At(0), 10001);
-        village.Player.Items[101] += 3;
+        village.Player.Items[101] += 2;
         Quests.Start(village.At(1), 10001);
-        Assert.Equal(10, Assert.Single(village.Player.Quests[10001].Start!.items).amount);
+        Assert.Throws<Refusal>(() => Quests.End(village.At(1), 10001));
+        village.Player.Items[101]++;
 
         Quests.End(village.At(2), 10001);
         Assert.Throws<Refusal>(() => Quests.End(village.At(3), 10001));
+        Assert.Throws<Refusal>(() => Quests.Start(village.At(3), 10001));
         Assert.Equal((100, 42, 325), (village.Player.Xp, village.Player.Rubies, village.Player.Items[3001]));
+    }
+
+    [Fact]
+    public void A_quest_starts_only_after_those_before_it()
+    {
+        Assert.Throws<Refusal>(() => Quests.Start(village.At(0), 10002));
+        Quests.Start(village.At(0), 10001);
+        Assert.Throws<Refusal>(() => Quests.Start(village.At(0), 10002));
+        village.Player.Items[101] += 3;
+        Quests.End(village.At(0), 10001);
+        Quests.Start(village.At(0), 10002);
+    }
+
+    [Theory]
+    [InlineData(FightTypeEnum.MonsterFight, 11017)]
+    [InlineData(FightTypeEnum.AttackOnShip, 11005)]
+    [InlineData(FightTypeEnum.AttackOnVillage, 11001)]
+    public void Every_fight_counts_but_only_a_victory_beats_somebody(FightTypeEnum type, int counter)
+    {
+        foreach (var result in new[] { FightResult.LOST, FightResult.DRAW, FightResult.WON })
+            Fights.InsertFightResult(village.At(0), new FightReport(9701, 1, result, type));
+        Assert.Equal((3, 1), (village.At(0).Amount(11134), village.At(0).Amount(counter)));
+    }
+
+    [Fact]
+    public void A_token_asked_for_twice_is_held_once_and_a_key_is_paid_once()
+    {
+        for (int time = 0; time < 2; time++)
+        {
+            Shop.BuyToken(village.At(0), 3304, 5);
+            Shop.BuyToken(village.At(0), 3202, 1);
+        }
+        Assert.Equal((1, 1, 150), (village.Player.Items[3304], village.Player.Items[3202], village.Player.Items[3001]));
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Server.Domain;
 
@@ -23,6 +24,17 @@ public static class Holdings
             _ when IsFight(id) => turn.Player.Fights.GetValueOrDefault(id)?.Amount ?? 0,
             _ => turn.Player.Items.GetValueOrDefault(id),
         },
+    };
+
+    /// <summary>The same for the goals of quests, which tell nothing at all from something at level 0.</summary>
+    public static int? Held(this Turn turn, int id) => EntityKinds.Of(id) switch
+    {
+        ItemTypeE.QUEST => turn.Player.Quests.GetValueOrDefault(id) is { } quest
+            ? QuestRecords.AmountOf(quest.Collected ? QuestRecords.Collected : QuestRecords.Started)
+            : null,
+        ItemTypeE.TECH => turn.Player.Techs.TryGetValue(id, out int level) ? level : null,
+        ItemTypeE.RECIPE => turn.Player.Recipes.Contains(id) ? 1 : null,
+        _ => turn.Amount(id),
     };
 
     public static int FinishedLevels(this Turn turn, int building) =>

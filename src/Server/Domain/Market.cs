@@ -29,8 +29,6 @@ public static class Market
 
     private const int OffersAnItem = 3;
     private const int FirstMerchantId = 1_000_000_000;
-    private const int SalesCounter = 11012;
-    private const int PurchasesCounter = 11013;
 
     /// <summary>Units and spells of single fights; nobody trades with them.</summary>
     private static readonly HashSet<int> Unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
@@ -92,7 +90,7 @@ public static class Market
         if (stall.Day != Today(turn))
             (stall.Day, stall.Bought) = (Today(turn), []);
         stall.Bought[id] = stall.Bought.GetValueOrDefault(id) + amount;
-        turn.Grant(PurchasesCounter, 1);
+        Counting.Bought(turn);
     }
 
     public static void CollectGold(Turn turn, int amount)
@@ -125,7 +123,7 @@ public static class Market
                 continue;
             }
             stall.Listings.RemoveAt(i);
-            turn.Grant(SalesCounter, 1);
+            Counting.Sold(turn);
         }
         return any;
     }

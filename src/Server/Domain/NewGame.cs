@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
@@ -75,12 +76,13 @@ public static class NewGame
             player.Items.Remove(token);
         foreach (var (token, amount) in start.Tokens)
             player.Items[token] = amount;
-        ResetQuests(player, start);
+        ResetQuests(turn, start);
         ResetFights(player, start);
     }
 
-    public static void ResetQuests(PlayerState player, StartVillage start) =>
-        player.Quests = start.Quests.ToDictionary(quest => quest.Key, quest => new Quest { Collected = quest.Value == "collected" });
+    public static void ResetQuests(Turn turn, StartVillage start) => turn.Player.Quests = start.Quests.ToDictionary(
+        quest => quest.Key,
+        quest => quest.Value == QuestRecords.Collected ? new Quest { Collected = true } : Quests.Begun(turn, turn.Content.Quests[quest.Key]));
 
     public static void ResetFights(PlayerState player, StartVillage start) =>
         player.Fights = start.Fights.ToDictionary(fight => fight.Key, fight => new Fight(fight.Value, 0));

@@ -1,26 +1,44 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Server.Domain;
 
+/// <summary>Decides when a quest may start and whether it is done. The client shows the same, by the same rules.</summary>
 public static class Quests
 {
+    /// <summary>Starts a quest. One that runs already goes on undisturbed: the client asks again when an answer is lost.</summary>
     public static void Start(Turn turn, int id)
     {
-        var definition = turn.Content.Quests.GetValueOrDefault(id) ?? throw new Refusal($"there is no quest {id}");
-        if (!turn.Player.Quests.ContainsKey(id))
-            turn.Player.Quests.Add(id, new Quest { Start = Snapshot(turn, definition.stop_requirements) });
+        var definition = Definition(turn, id);
+        if (turn.Player.Quests.TryGetValue(id, out var quest))
+        {
+            if (quest.Collected)
+                throw new Refusal($"quest {id} is collected already");
+            return;
+        }
+        if (!QuestGoals.AreMet(QuestGoals.ToStart(definition), turn.Held))
+            throw new Refusal($"quest {id} may not start yet");
+        turn.Player.Quests.Add(id, Begun(turn, definition));
     }
+
+    /// <summary>A quest that runs from now on.</summary>
+    public static Quest Begun(Turn turn, QuestMetaNew definition) => new() { Start = Snapshot(turn, definition.stop_requirements) };
+
+    public static bool IsDone(Turn turn, int id) =>
+        QuestGoals.AreMet(QuestGoals.ToFinish(Definition(turn, id), Running(turn, id).Start, turn.Held), turn.Held);
 
     public static void Progress(Turn turn, int id, int value) => Running(turn, id).Progress = Math.Max(0, value);
 
     public static void End(Turn turn, int id)
     {
+        if (!IsDone(turn, id))
+            throw new Refusal($"quest {id} is not done");
         var quest = Running(turn, id);
         quest.Collected = true;
         quest.Start = null;
 
-        var reward = turn.Content.Quests[id].output;
+        var reward = Definition(turn, id).output;
         turn.AddExperience(reward.xp);
         turn.Grant(EntityIds.Rubies, reward.rubies);
         turn.Grant(EntityIds.SkillPoints, reward.skill_points);
@@ -32,10 +50,11 @@ public static class Quests
             turn.Player.Recipes.Add(recipe.id);
     }
 
+    private static QuestMetaNew Definition(Turn turn, int id) =>
+        turn.Content.Quests.GetValueOrDefault(id) ?? throw new Refusal($"there is no quest {id}");
+
     private static Quest Running(Turn turn, int id) =>
-        turn.Content.Quests.ContainsKey(id) && turn.Player.Quests.GetValueOrDefault(id) is { Collected: false } quest
-            ? quest
-            : throw new Refusal($"quest {id} does not run");
+        turn.Player.Quests.GetValueOrDefault(id) is { Collected: false } quest ? quest : throw new Refusal($"quest {id} does not run");
 
     /// <summary>What the player has now of everything that the goal names: gains count from here.</summary>
     private static GeneralMeta Snapshot(Turn turn, StopRequirements goal)

@@ -5,19 +5,22 @@ namespace Velmor.Server.Domain;
 /// <summary>What the player buys from the game itself.</summary>
 public static class Shop
 {
-    /// <summary>Tokens mark that something happened and cost nothing; keys to the islands cost their price in gold.</summary>
+    /// <summary>
+    /// Tokens mark that something happened and cost nothing; keys to the islands cost their price in gold. Both are held
+    /// once, and whoever asks again, because an answer was lost, has them already.
+    /// </summary>
     public static void BuyToken(Turn turn, int id, int amount)
     {
         Positive(amount);
         var items = turn.Player.Items;
         if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
         {
-            items[id] = Math.Max(amount, items.GetValueOrDefault(id));
+            items[id] = Math.Max(1, items.GetValueOrDefault(id));
         }
         else if (id is >= 3201 and <= 3206)
         {
             if (items.GetValueOrDefault(id) > 0)
-                throw new Refusal($"key {id} is held already");
+                return;
             turn.Take(EntityIds.Gold, turn.Item(id).price);
             items[id] = 1;
         }

@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 
@@ -64,7 +65,7 @@ public static class StateRecords
             Container(turn, EntityIds.MainStorage, items[EntityIds.MainStorage]),
             Container(turn, EntityIds.Garrison, items[EntityIds.Garrison]),
             // The client shows the battle points from here, though they are a counter.
-            Container(turn, Purse, items[Purse].Append(new(Counting.BattlePoints, turn.Amount(Counting.BattlePoints)))),
+            Container(turn, Purse, items[Purse].Append(new(CounterIds.BattlePoints, turn.Amount(CounterIds.BattlePoints)))),
         ];
     }
 
@@ -126,7 +127,7 @@ public static class StateRecords
             quest = player.Quests.ToDictionary(quest => quest.Key, quest => new BulkUserQuests
             {
                 id = quest.Key,
-                status = quest.Value.Collected ? "collected" : "started",
+                status = quest.Value.Collected ? QuestRecords.Collected : QuestRecords.Started,
                 progress = quest.Value.Progress,
                 start_state = quest.Value.Start,
             }),

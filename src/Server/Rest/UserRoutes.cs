@@ -45,13 +45,13 @@ public static class UserRoutes
         routes.Post("api/user/quest_start", (turn, body) => Quests.Start(turn, body.Int("id")));
         routes.Post("api/user/quest_progress", (turn, body) => Quests.Progress(turn, body.Int("id"), body.Int("value")));
         routes.Post("api/user/quest_end", (turn, body) => Quests.End(turn, body.Int("id")));
-        routes.Post("api/user/quest_reset", (turn, _) => NewGame.ResetQuests(turn.Player, start));
+        routes.Post("api/user/quest_reset", (turn, _) => NewGame.ResetQuests(turn, start));
         routes.Post("api/user/insert_quest", (turn, body) =>
         {
             // Only the empty list is taken: a client cannot declare its quests done.
             if (body.Map<object>("data").Count > 0)
                 throw new Refusal("quests are ended one by one");
-            NewGame.ResetQuests(turn.Player, start);
+            NewGame.ResetQuests(turn, start);
         });
 
         routes.Post("api/user/insert_fight", (turn, body) =>
