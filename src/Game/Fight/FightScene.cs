@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 
 namespace Velmor.Fight;
@@ -18,6 +19,14 @@ public static class FightScene
     public static Task Prepare(IProgress<float> progress) =>
         FightField.Prepare(ArenaNames.For(Ph_SinglePlayerMainController.Instance.FightType, Ph_SinglePlayerMainController.FightId));
 
+    /// <summary>Shows a fight, whoever decides it, in the scene that is open. Its units are still to come.</summary>
+    public static void Show(IFight fight, OpponentLook opponent)
+    {
+        SceneManager.FindComponent<FightDisplay>()!.Show(fight);
+        SceneManager.FindComponent<UnitOrders>()!.Follow(fight);
+        SceneManager.FindComponent<PvpEnvironmentControll>()!.Show(fight, opponent);
+    }
+
     public static void Build(Scene scene)
     {
         var match = new Ph_SinglePlayerMatchController();
@@ -29,12 +38,7 @@ public static class FightScene
         var hud = new PvpEnvironmentControll(display, view, screen);
         var orders = new UnitOrders(display, view);
         view.IsBlocked = () => orders.IsGiving || Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell;
-        match.Prepared += battle =>
-        {
-            display.Show(battle);
-            orders.Follow(battle);
-            hud.Show(battle);
-        };
+        match.Prepared += battle => Show(battle, OpponentLook.Of(battle.Setup));
         scene.Add(new Node("Match") { Components = { match, new SceneMusic { Music = "fight" } } });
         scene.Add(new Node("View") { Components = { view } });
         scene.Add(new Node("Battle") { Components = { orders, display } });

@@ -17,12 +17,24 @@ public sealed partial class Battle
     public bool CanDrop(int side, int slot, Vector2 point) =>
         CardOf(side, slot) is { } card && Side(side).Zones.AllowsDrop(point, card.Flies);
 
+    /// <summary>Whether a human side can play a card there. The ground comes first, so that it can be judged at any time.</summary>
+    public CardVerdict JudgeCard(int side, int slot, Vector2 point)
+    {
+        if (CardOf(side, slot) is not { } card)
+            return CardVerdict.NotYet;
+        if (!(card.Flies ? Arena.Ways.IsInside(point) : Arena.Ways.IsOpen(point)))
+            return CardVerdict.Blocked;
+        if (!CanDrop(side, slot, point))
+            return CardVerdict.TooFar;
+        if (Phase == BattlePhase.Over || !CanPlayCards)
+            return CardVerdict.NotYet;
+        return card.Energy > Side(side).Energy ? CardVerdict.NoEnergy : CardVerdict.Fine;
+    }
+
     /// <summary>Plays a card of a human side. False when it stays in the hand.</summary>
     public bool PlayCard(int side, int slot, Vector2 point)
     {
-        if (Phase == BattlePhase.Over || !CanPlayCards || CardOf(side, slot) is not { } card)
-            return false;
-        if (card.Energy > Side(side).Energy || !CanDrop(side, slot, point))
+        if (JudgeCard(side, slot, point) != CardVerdict.Fine)
             return false;
         PlaceCard(side, slot, point);
         return true;
@@ -57,14 +69,24 @@ public sealed partial class Battle
         return units[first];
     }
 
+    /// <summary>Whether the spell on a side's spell card would take effect there.</summary>
+    public CardVerdict JudgeSpell(int side, Vector2 point)
+    {
+        if (Phase != BattlePhase.Running || Side(side).Spell is null)
+            return CardVerdict.NotYet;
+        if (Side(side).SpellCooldown > StepTime / 2)
+            return CardVerdict.Cooling;
+        return HasSpellTarget(side, point) ? CardVerdict.Fine : CardVerdict.NobodyThere;
+    }
+
     /// <summary>Casts the spell of a side's spell card. False when it is not ready or nothing is in reach.</summary>
     public bool CastSpell(int side, Vector2 point)
     {
-        var caster = Side(side);
-        if (Phase != BattlePhase.Running || caster.Spell is not { } spell || caster.SpellCooldown > StepTime / 2 || !HasSpellTarget(side, point))
+        if (JudgeSpell(side, point) != CardVerdict.Fine)
             return false;
-        caster.SpellCooldown = spell.cooldown;
-        spells.Cast(spell, side, point);
+        var caster = Side(side);
+        caster.SpellCooldown = caster.Spell!.cooldown;
+        spells.Cast(caster.Spell, side, point);
         return true;
     }
 
@@ -93,8 +115,7 @@ public sealed partial class Battle
     {
         if (Phase == BattlePhase.Over)
             return;
-        HasSurrendered = true;
-        End(side == 0 ? FightResult.LOST : FightResult.WON);
+        End(side == 0 ? FightResult.LOST : FightResult.WON, EndCause.Surrender);
     }
 
     /// <summary>Sets the energy of a side, for scripts.</summary>

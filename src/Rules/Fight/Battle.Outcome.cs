@@ -6,12 +6,9 @@ public sealed partial class Battle
     private const int MostLossesForThreeStars = 6;
 
     /// <summary>Null while the fight goes on.</summary>
-    public FightResult? Result { get; private set; }
+    public FightEnding? Ending { get; private set; }
 
-    public bool HasSurrendered { get; private set; }
-
-    /// <summary>Stars of an underground fight, 1 to 3; 0 in others.</summary>
-    public int Stars { get; private set; }
+    public FightResult? Result => Ending?.Result;
 
     /// <summary>A guided fight lets the enemy gate fall only when its script says so.</summary>
     public bool EnemyGateMayFall { get; set; }
@@ -35,7 +32,7 @@ public sealed partial class Battle
         gate.GateHp -= damage;
         Raise(new(FightEventKind.GateHit, side, Amount: damage, Fraction: gate.GateHp / gate.GateStartHp));
         if (gate.GateHp <= 0)
-            End(side == 0 ? FightResult.LOST : FightResult.WON);
+            End(side == 0 ? FightResult.LOST : FightResult.WON, EndCause.GateFell);
     }
 
     /// <summary>Sets the hit points of a gate, for scripts.</summary>
@@ -67,25 +64,23 @@ public sealed partial class Battle
         bool comparesGates = Rules.TimeOutComparesGates || FightIds.IsGeneral(Setup.FightId);
         End(!comparesGates || left.GateHp < right.GateHp ? FightResult.LOST
             : left.GateHp > right.GateHp ? FightResult.WON
-            : FightResult.DRAW);
+            : FightResult.DRAW, EndCause.TimeUp);
     }
 
-    private void End(FightResult result)
+    private void End(FightResult result, EndCause cause)
     {
         if (Phase == BattlePhase.Over)
             return;
-        Result = result;
         foreach (var unit in units)
         {
             if (unit.IsAlive && Side(unit.Side).StatisticsOf(unit.Kind) is { } entry)
                 entry.TimeAlive += unit.SecondsActed;
         }
-        if (FightIds.IsUnderground(Setup.FightId))
-        {
-            Stars = left.GateHp <= 0.75f * left.GateStartHp ? 1
-                : left.UnitsDied <= MostLossesForThreeStars ? 3
-                : 2;
-        }
+        int stars = !FightIds.IsUnderground(Setup.FightId) ? 0
+            : left.GateHp <= 0.75f * left.GateStartHp ? 1
+            : left.UnitsDied <= MostLossesForThreeStars ? 3
+            : 2;
+        Ending = new(result, cause, stars);
         Enter(BattlePhase.Over);
         Raise(new(FightEventKind.Ended, Id: (int)result));
     }

@@ -32,6 +32,7 @@ public sealed partial class Battle
         Random = new(seed);
         TimeLeft = setup.Duration;
         spells = new(this);
+        hand = new(this, Viewer);
         left = NewSide(0, setup.LeftGateHp, setup.LeftEnergy, setup.LeftDeck, arena.LeftDrops, setup.LeftSpell);
         if (setup.RightDeck is null && setup.Opponent is { } plan)
             opponent = new(this, 1, plan);

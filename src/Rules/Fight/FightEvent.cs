@@ -12,6 +12,7 @@ public readonly record struct FightEvent(
     float Fraction = 0,
     Vector3 Point = default,
     Shot Shot = default,
-    bool Flag = false);
+    bool Flag = false,
+    CardVerdict Verdict = default);
 
 public delegate void FightEventHandler(in FightEvent happened);

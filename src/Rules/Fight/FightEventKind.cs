@@ -30,7 +30,7 @@ public enum FightEventKind
     /// <summary>A unit leaves the field. Unit, Side, Id; Flag: it died by its own attack and shows no death.</summary>
     UnitDied,
 
-    /// <summary>A charge bar starts anew. Unit, Side, Id; the times stand in the unit's <see cref="FightUnit.Charge"/>.</summary>
+    /// <summary>A charge bar starts anew. Unit, Side, Id; the times stand in the unit's <see cref="IFightUnit.Charge"/>.</summary>
     ChargeStarted,
 
     /// <summary>A charging bomber gives a sound. Unit, Side, Id.</summary>
@@ -44,6 +44,9 @@ public enum FightEventKind
 
     /// <summary>A played card was replaced. Side, Id: the hand slot.</summary>
     HandChanged,
+
+    /// <summary>A card stays where it was. Side, Id: the hand slot, -1 for the spell; Verdict.</summary>
+    CardRefused,
 
     /// <summary>A side may drop further ahead, or less far. Side, Id: the last line taken.</summary>
     ZoneChanged,

@@ -9,9 +9,9 @@ public sealed class KindStatistics(int kind, int level)
     public int Level { get; } = level;
 
     /// <summary>Whole seconds that the units acted, added up.</summary>
-    public float TimeAlive { get; internal set; }
-    public float DamageDealt { get; internal set; }
-    public float DamageTaken { get; internal set; }
-    public int TimesSpawned { get; internal set; }
-    public int TimesDied { get; internal set; }
+    public float TimeAlive { get; set; }
+    public float DamageDealt { get; set; }
+    public float DamageTaken { get; set; }
+    public int TimesSpawned { get; set; }
+    public int TimesDied { get; set; }
 }

@@ -100,6 +100,35 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_that_is_decided_elsewhere_is_played_from_the_right_and_may_refuse_late()
+    {
+        SceneManager.Load(FightScene.Name);
+        GameLoop.Step();
+        var fight = new DistantFight();
+        FightScene.Show(fight, new("Quince", 3501));
+        UiTest.Wait(1);
+        fight.Bring(7, side: 1, 6110, new(5, 2));
+        fight.Bring(8, side: 0, 6110, new(-5, 2));
+        // News of a unit that nobody has heard of.
+        fight.Tell(new(FightEventKind.UnitHit, 0, Unit: 99, Amount: 5));
+        UiTest.Wait(0.2);
+        Assert.Equal([(7, true), (8, false)], Visuals.Select(unit => (unit.spawnedId, unit.IsOwn)).Order());
+
+        var card = Hand.CardOn(0);
+        UiTest.Drag(UiTest.Middle(card!), OnScreen(new(5, 0)));
+        DragWorld(OnScreen(new(5, 2)) - new SKPoint(0, 15), OnScreen(new(-5, 2)) - new SKPoint(0, 15));
+        Assert.Equal(["play 0", "attack 8"], fight.Wishes);
+        Assert.Equal(card, Hand.CardOn(0));
+        Assert.False(UiTest.Has(Vars.read_lok("fight_drop_energy")));
+        fight.Tell(new(FightEventKind.CardRefused, 1, Id: 0, Verdict: CardVerdict.NoEnergy));
+        Assert.True(UiTest.Has(Vars.read_lok("fight_drop_energy")));
+
+        fight.End(FightResult.WON);
+        UiTest.Wait(3);
+        Assert.True(UiTest.Has(Vars.read_lok("fight_won_title")));
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_leads_home()
     {
         Start();

@@ -93,7 +93,7 @@ public class MatchTests
             fight.Put(0, -10).Die();
         fight.Battle.HitGate(0, damage);
         fight.Battle.HitGate(1, 2000);
-        Assert.Equal((FightResult.WON, stars), (fight.Battle.Result, fight.Battle.Stars));
+        Assert.Equal((FightResult.WON, stars), (fight.Battle.Result, fight.Battle.Ending?.Stars));
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public class MatchTests
         fight.Battle.Surrender(0);
         fight.Run(1);
         Assert.Equal(FightResult.WON, fight.Battle.Result);
-        Assert.False(fight.Battle.HasSurrendered);
+        Assert.Equal(EndCause.GateFell, fight.Battle.Ending?.Cause);
         Assert.Equal(place, unit.Position);
         Assert.Single(fight.Of(FightEventKind.Ended));
     }

@@ -11,7 +11,7 @@ using Velmor.Rules.Fight;
 namespace Velmor.Fight;
 
 /// <summary>While a card is dragged: shades the ground where it may not land and shows who would stand where.</summary>
-public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragControll view) : Component
+public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragControll view) : Component
 {
     private const float Cell = 0.5f;
     private const float FigureScale = 1.3f;
@@ -26,28 +26,26 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
     private readonly Node cross = CrossMark.Create(0xFF5A4A);
     private Node ghost = null!;
     private int slot;
-    private int shownLine;
+    private bool isStale;
 
     public Vector2 Place { get; private set; }
-
-    public DropVerdict Verdict { get; private set; }
 
     public void Begin(int handSlot)
     {
         slot = handSlot;
-        ShadeGround();
         foreach (var figure in figures)
             figure.Node.Destroy();
         figures.Clear();
-        if (battle.CardOf(0, slot) is not { } card)
+        if (fight.Hand.Card(slot) is not { } card)
             return;
+        ShadeGround();
         var prefab = ModelCatalogue.Get(card.Kind);
         int count = card.IsKamikaze ? 1 : Math.Max(card.Count, 1);
         for (int i = 0; i < count; i++)
         {
             var node = prefab.CreateNode("Ghost");
             node.Scale = new(FigureScale * ModelCatalogue.SizeOf(card.Kind));
-            node.Heading = 90 * Facing.Share;
+            node.Heading = (fight.OwnSide == 0 ? 90 : -90) * Facing.Share;
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
             node.Position = (count == 1 ? Vector3.Zero : new Vector3(cos, 0, sin) * 0.6f) + new Vector3(0, card.Flies ? FightUnit.FlyingHeight : 0, 0);
             figures.Add(node.Get<ModelView>()!);
@@ -60,14 +58,13 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
     /// <param name="isOnField">False while the card is still over the hand.</param>
     public void Move(SKPoint pointer, bool isOnField)
     {
-        if (battle.Side(0).Zones.LastTaken != shownLine)
+        if (isStale)
             ShadeGround();
         float pixels = UiRoot.PixelsPerUnit;
         Place = FightField.ToArena(view.Camera.ScreenToGround(new(pointer.X * pixels, pointer.Y * pixels), FightField.GroundHeight));
-        Verdict = battle.Judge(slot, Place);
         ghost.Active = isOnField;
         ghost.Position = field.ToScene(Place);
-        bool isFine = Verdict == DropVerdict.Fine;
+        bool isFine = fight.Hand.Judge(slot, Place) == CardVerdict.Fine;
         foreach (var figure in figures)
         {
             figure.Tint = isFine ? default : new(0.9f, 0.1f, 0.1f, 0.45f);
@@ -86,14 +83,15 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
         ghost = Node.AddChild(new Node("Ghosts") { Components = { circle } });
         ghost.AddChild(cross);
         circle.Radius = 1.1f;
+        fight.Happened += (in FightEvent happened) => isStale |= happened.Kind == FightEventKind.ZoneChanged && happened.Side == fight.OwnSide;
         Node.Active = false;
     }
 
     /// <summary>One strip for each run of forbidden ground keeps the picture light.</summary>
     private void ShadeGround()
     {
-        shownLine = battle.Side(0).Zones.LastTaken;
-        var arena = battle.Arena;
+        isStale = false;
+        var arena = fight.Arena;
         int columns = (int)(arena.HalfLength * 2 / Cell), rows = (int)(arena.HalfDepth * 2 / Cell);
         var edge = new List<Vector3>();
         shade.Mesh = Prefab.From(m =>
@@ -107,7 +105,8 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
                 for (int column = 0; column <= columns; column++)
                 {
                     float x = -arena.HalfLength + column * Cell;
-                    bool isAllowed = column < columns && battle.CanDrop(0, slot, Inside(new(x + Cell / 2, z + Cell / 2)));
+                    bool isAllowed = column < columns
+                        && fight.Hand.Judge(slot, Inside(new(x + Cell / 2, z + Cell / 2))) is not (CardVerdict.TooFar or CardVerdict.Blocked);
                     if (isAllowed)
                         last = x + Cell;
                     // Bridges rise above the ground, so their shade is cut to pieces that follow them.
@@ -136,7 +135,7 @@ public sealed class DropGuide(Battle battle, FightField field, PvPCameraDragCont
     /// <summary>Units keep a little away from the border; the picture need not show that.</summary>
     private Vector2 Inside(Vector2 place)
     {
-        var most = new Vector2(battle.Arena.HalfLength, battle.Arena.HalfDepth) - new Vector2(1);
+        var most = new Vector2(fight.Arena.HalfLength, fight.Arena.HalfDepth) - new Vector2(1);
         return Vector2.Clamp(place, -most, most);
     }
 

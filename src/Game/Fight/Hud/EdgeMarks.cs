@@ -9,8 +9,8 @@ internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
 {
     private const float Band = 56;
 
-    private readonly Dictionary<(bool Right, int Side, int Band), phUnitIndicator> marks = [];
-    private readonly Dictionary<(bool Right, int Side, int Band), (phUnitVisual Unit, int Count)> found = [];
+    private readonly Dictionary<(bool Right, bool IsOwn, int Band), phUnitIndicator> marks = [];
+    private readonly Dictionary<(bool Right, bool IsOwn, int Band), (phUnitVisual Unit, int Count)> found = [];
 
     public override int Order => 20;
 
@@ -25,7 +25,7 @@ internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
             var at = display.ToInterface(unit.Middle);
             if (at.X > 0 && at.X < width)
                 continue;
-            var key = (at.X >= width, unit.playerId, (int)(at.Y / Band));
+            var key = (at.X >= width, unit.IsOwn, (int)(at.Y / Band));
             found[key] = found.TryGetValue(key, out var other) ? (other.Unit, other.Count + 1) : (unit, 1);
         }
         foreach (var (key, mark) in marks)
@@ -36,9 +36,9 @@ internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
         foreach (var (key, (unit, count)) in found)
         {
             if (!marks.TryGetValue(key, out var mark))
-                layer.Add(marks[key] = mark = new(key.Right, key.Side));
+                layer.Add(marks[key] = mark = new(key.Right, key.IsOwn));
             // Both sides may be out of view at one height.
-            var at = new SKPoint(key.Right ? width - 6 : 6, (key.Band + 0.5f) * Band + (key.Side == 0 ? 0 : 12));
+            var at = new SKPoint(key.Right ? width - 6 : 6, (key.Band + 0.5f) * Band + (key.IsOwn ? 0 : 12));
             mark.Show(unit.unitId, count, unit.Node.Position.X, at);
         }
     }

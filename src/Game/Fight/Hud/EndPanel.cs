@@ -13,8 +13,9 @@ public sealed class EndPanel : Panel
 
     private readonly List<(ProgressBar Bar, float Share)> _bars = [];
 
-    private EndPanel(FightResult result, Battle battle) : base(Vars.read_lok(TitleOf(result)))
+    private EndPanel(IFight fight) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
     {
+        var (result, _, stars) = fight.Ending;
         Name = $"End {result}";
         CanClose = false;
         TitleColor = result switch { FightResult.WON => Theme.Gold, FightResult.DRAW => Theme.Slate, _ => Theme.Red };
@@ -25,26 +26,26 @@ public sealed class EndPanel : Panel
             // Light lies behind the window's title.
             AddChild(new Rays(560, Theme.Rgb(0xFFE58A)) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, -280, 0, 0), Opacity = 0.8f }, 0);
         }
-        if (battle.Stars > 0)
-            Add(StarRow(battle.Stars));
+        if (stars > 0)
+            Add(StarRow(stars));
         Add(new Label(Vars.read_lok(LineOf(result)), Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
-        var best = battle.Side(0).Statistics.Values.OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
+        var best = fight.Statistics(fight.OwnSide).OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
         if (best.Count > 0)
             Add(Heroes(best));
-        var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn { Name = "Exit" } } };
-        if (Homecoming.LeadsOn(battle.Setup.Type))
-            ways.Add(new ExitBtn(playsOn: true) { Name = "Again", Icon = "Swords" });
+        var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn(fight) { Name = "Exit" } } };
+        if (Homecoming.LeadsOn(fight.Type))
+            ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);
     }
 
-    public static EndPanel Show(FightResult result, Battle battle)
+    public static EndPanel Show(IFight fight)
     {
-        var panel = new EndPanel(result, battle);
+        var panel = new EndPanel(fight);
         panel.Open();
         Motion.Run(panel, 0.3f, _ => { }, () =>
         {
             UiRoot.LayOut();
-            if (result == FightResult.WON)
+            if (fight.Ending!.Result == FightResult.WON)
                 Confetti.Burst(panel, new(panel.Size.Width / 2, 20), 50);
             foreach (var (bar, share) in panel._bars)
                 bar.Value = share;

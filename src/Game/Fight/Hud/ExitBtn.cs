@@ -9,13 +9,14 @@ namespace Velmor.Fight;
 /// <summary>Leaves a decided fight for the island.</summary>
 public sealed class ExitBtn : Button
 {
+    private readonly IFight _fight;
     private readonly bool _playsOn;
     private bool _left;
 
     /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
-    public ExitBtn(bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : "fight_exit"), playsOn ? ButtonKind.Fight : ButtonKind.Lead)
+    public ExitBtn(IFight fight, bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : "fight_exit"), playsOn ? ButtonKind.Fight : ButtonKind.Lead)
     {
-        _playsOn = playsOn;
+        (_fight, _playsOn) = (fight, playsOn);
         (FontSize, MinWidth, MinHeight) = (21, 220, 56);
         Clicked = BtnExitClicked;
     }
@@ -25,7 +26,7 @@ public sealed class ExitBtn : Button
         if (_left)
             return;
         _left = true;
-        if (Ph_SinglePlayerMatchController.instance?.Battle is { Setup.FightId: FightIds.FirstGuidedFight, Result: FightResult.WON })
+        if (_fight is { FightId: FightIds.FirstGuidedFight, Ending.Result: FightResult.WON })
             ReportBug.SendTutorialManual("e10");
         Homecoming.PlaysOn = _playsOn;
         Time.Scale = 1;

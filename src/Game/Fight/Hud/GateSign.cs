@@ -14,16 +14,16 @@ public sealed class GateSign : Overlay
     private readonly Face _face;
     private readonly float _startHp;
 
-    public GateSign(int side, string name, int avatar, float startHp)
+    public GateSign(int side, bool isOwn, string name, int avatar, float startHp)
     {
-        _startHp = startHp;
+        (_startHp, IsOwn) = (startHp, isOwn);
         var near = side == 0 ? Align.Start : Align.End;
         Name = $"Gate {side}";
         (AlignX, AlignY) = (near, Align.Start);
         Margin = (16, 14, 16, 0);
         (Width, Height) = (FaceSize + BarWidth, FaceSize + 4);
         Edges BesideFace(float top) => side == 0 ? new(FaceSize - 8, top, 0, 0) : new(0, top, FaceSize - 8, 0);
-        _bar = new ProgressBar(1, side == 0 ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A)) { Height = 25, AlignY = Align.Start, Margin = BesideFace(25) };
+        _bar = new ProgressBar(1, isOwn ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A)) { Height = 25, AlignY = Align.Start, Margin = BesideFace(25) };
         _name = new Label(name, Theme.Bright with { Size = 17 }) { AlignX = near, AlignY = Align.Start, Margin = side == 0 ? new(FaceSize + 8, 2, 0, 0) : new(0, 2, FaceSize + 8, 0) };
         _face = new Face(avatar, FaceSize) { AlignX = near, AlignY = Align.Center };
         Add(_bar);
@@ -31,6 +31,8 @@ public sealed class GateSign : Overlay
         Add(_face);
         ShowHp(startHp);
     }
+
+    public bool IsOwn { get; }
 
     public string Title { get => _name.Text; set => _name.Text = value; }
 

@@ -12,7 +12,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
 {
     private const float CardWidth = 98, NextWidth = 60;
 
-    private readonly Battle _battle;
+    private readonly IFight _fight;
     private readonly DropGuide _guide;
     private readonly Func<SKPoint, bool> _isOverHand;
     private readonly Overlay _next = new() { Name = "Next", Width = NextWidth, Height = NextWidth * 1.27f };
@@ -20,16 +20,16 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
 
     static Ph_SinglePlayerDeckHandler() => GameLoop.OnReset(() => playerDraggingCard = false);
 
-    public Ph_SinglePlayerDeckHandler(Battle battle, DropGuide guide, Func<SKPoint, bool> isOverHand)
+    public Ph_SinglePlayerDeckHandler(IFight fight, DropGuide guide, Func<SKPoint, bool> isOverHand)
     {
-        (_battle, _guide, _isOverHand) = (battle, guide, isOverHand);
+        (_fight, _guide, _isOverHand) = (fight, guide, isOverHand);
         Gap = 10;
         Add(new Column
         {
             new Label(Vars.read_lok("fight_next_card"), Theme.Bright with { Size = 14 }) { AlignX = Align.Center },
             _next,
         });
-        cardHolder = [.. Enumerable.Range(0, Deck.HandSize).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = CardWidth, Height = CardWidth * 1.27f })];
+        cardHolder = [.. Enumerable.Range(0, fight.Hand.Slots).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = CardWidth, Height = CardWidth * 1.27f })];
         foreach (var holder in cardHolder)
             Add(holder);
     }
@@ -40,7 +40,8 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     /// <summary>The places of the hand; each holds a card or nothing.</summary>
     public IReadOnlyList<Overlay> cardHolder { get; }
 
-    public Deck? myDeck => _battle.Side(0).Deck;
+    /// <summary>For scripts, which deal by themselves in battles that are played here; null in others.</summary>
+    public Deck? myDeck => (_fight as Battle)?.Side(0).Deck;
 
     public Ph_Card? CardOn(int slot) => cardHolder[slot].Children.OfType<Ph_Card>().LastOrDefault(card => card.Exists());
 
@@ -54,9 +55,9 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     public void UpdateCards(int slot)
     {
         DestroyCardOnSlot(slot);
-        if (_battle.CardOf(0, slot) is { } card)
+        if (_fight.Hand.Card(slot) is { } card)
             Place(slot, new Ph_Card(card.Kind, card.Level, card.Energy, CardWidth));
-        CreateNextCard(-1);
+        ShowNext();
     }
 
     /// <summary>Deals a card, for scripts.</summary>
@@ -79,38 +80,52 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
             CardOn(slot)?.Destroy();
     }
 
+    /// <summary>Says which card comes next, for scripts.</summary>
     /// <param name="nCard">-1 keeps the one that waits.</param>
     public void CreateNextCard(int nCard)
     {
-        if (myDeck is not { } deck)
-            return;
-        if (nCard != Deck.NoCard)
+        if (nCard != Deck.NoCard && myDeck is { } deck)
             deck.Next = nCard;
-        if (_next.Children.OfType<Ph_Card>().LastOrDefault(card => card.Exists()) is { } shown)
-        {
-            if (shown.cardId == deck.Next)
-                return;
-            shown.Destroy();
-        }
-        if (deck.Next == Deck.NoCard)
-            return;
-        int level = deck.Levels.GetValueOrDefault(deck.Next);
-        var card = new Ph_Card(deck.Next, level, _battle.Definitions.Unit(deck.Next, level).Energy, NextWidth) { Opacity = 0.85f };
-        _next.Add(card);
-        card.PopIn();
+        ShowNext();
     }
 
     public void refreshCardEnergies(int pEnergy)
     {
         for (var slot = 0; slot < cardHolder.Count; slot++)
-            CardOn(slot)?.ShowEnergy(pEnergy, _battle.Side(0).EnergyTimer);
+            CardOn(slot)?.ShowEnergy(pEnergy, _fight.Hand.EnergyTimer);
+    }
+
+    /// <summary>Tells why a card came back.</summary>
+    /// <param name="slot">-1 for the spell.</param>
+    public void Refuse(int slot, CardVerdict verdict)
+    {
+        GameAudio.Play("card_unavailable");
+        Notices.Show(Vars.read_lok(verdict.TextKey()), seconds: 1.8f);
+        if (slot >= 0)
+            CardOn(slot)?.Bounce(0.1f);
+    }
+
+    private void ShowNext()
+    {
+        var next = _fight.Hand.Next;
+        if (_next.Children.OfType<Ph_Card>().LastOrDefault(card => card.Exists()) is { } shown)
+        {
+            if (shown.cardId == next?.Kind)
+                return;
+            shown.Destroy();
+        }
+        if (next is null)
+            return;
+        var card = new Ph_Card(next.Kind, next.Level, next.Energy, NextWidth) { Opacity = 0.85f };
+        _next.Add(card);
+        card.PopIn();
     }
 
     private void Place(int slot, Ph_Card card)
     {
         card.Drag = new DragSource
         {
-            MayStart = () => _dragged < 0 && _battle.Phase != BattlePhase.Over,
+            MayStart = () => _dragged < 0 && _fight.Phase != BattlePhase.Over,
             Started = () =>
             {
                 _dragged = slot;
@@ -125,7 +140,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
         };
         cardHolder[slot].Add(card);
         card.PopIn();
-        refreshCardEnergies(_battle.Side(0).Energy);
+        refreshCardEnergies(_fight.Hand.Energy);
     }
 
     private void Release(int slot, SKPoint point, bool isDropped)
@@ -137,12 +152,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
         if (isDropped && !_isOverHand(point))
         {
             _guide.Move(point, true);
-            if (!_battle.PlayCard(0, slot, _guide.Place))
-            {
-                GameAudio.Play("card_unavailable");
-                Notices.Show(Vars.read_lok(_guide.Verdict.TextKey()), seconds: 1.8f);
-                CardOn(slot)?.Bounce(0.1f);
-            }
+            _fight.Hand.Play(slot, _guide.Place);
         }
         _guide.End();
     }

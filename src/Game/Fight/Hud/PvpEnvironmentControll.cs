@@ -24,7 +24,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private Box tray = null!;
     private btnSurrender surrender = null!;
     private Box clockPlate = null!;
-    private Battle battle = null!;
+    private IFight fight = null!;
     private int shownSecond = -1;
     private int shownCount = -1;
     private bool isShown;
@@ -38,16 +38,19 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     /// <summary>Null until the fight has ended and its result shows.</summary>
     public EndPanel? EndGamePanel { get; private set; }
 
-    public DropZones Player0Zones => battle.Side(0).Zones;
+    /// <summary>For scripts, which lead only battles that are played here; null in others.</summary>
+    public DropZones? Player0Zones => (fight as Battle)?.Side(0).Zones;
 
     public override int Order => 15;
 
-    public void Show(Battle fight)
+    public void Show(IFight shown, OpponentLook opponent)
     {
-        battle = fight;
-        var opponent = OpponentLook.Of(fight.Setup);
-        gates[0] = new(0, PlayerData.PlayerName, PlayerData.AvatarId, fight.Side(0).GateStartHp);
-        gates[1] = new(1, opponent.Name, opponent.Avatar, fight.Side(1).GateStartHp);
+        fight = shown;
+        foreach (int side in new[] { 0, 1 })
+        {
+            var (name, avatar) = side == fight.OwnSide ? new(PlayerData.PlayerName, PlayerData.AvatarId) : opponent;
+            gates[side] = new(side, side == fight.OwnSide, name, avatar, fight.Gate(side).Full);
+        }
         clockPlate = new Box(BoxLook.Dark) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 12, 0, 0), MinWidth = 112, Padding = (14, 4, 14, 6) };
         clockPlate.Add(clock);
 
@@ -65,13 +68,13 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         screen.KeepsDirection = true;
         foreach (Widget part in new Widget[] { gates[0], gates[1], clockPlate, tray, call })
             screen.Add(part);
-        surrender = new() { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
+        surrender = new(fight) { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
         screen.Add(surrender);
         // Until the fight is shown, nothing covers the field.
         SlideAside(1);
         Hand.CreateCards();
-        battle.Happened += Tell;
-        if (battle.Phase == BattlePhase.Waiting)
+        fight.Happened += Tell;
+        if (fight.Phase == BattlePhase.Waiting)
             return;
         ShowInterface();
         Introduce();
@@ -91,7 +94,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         view.target = 0;
     }
 
-    public void SetBotSpriteAndName(int avatarId, string name) => (gates[1].Avatar, gates[1].Title) = (avatarId, name);
+    public void SetBotSpriteAndName(int avatarId, string name) => (gates[1 - fight.OwnSide].Avatar, gates[1 - fight.OwnSide].Title) = (avatarId, name);
 
     public static string ClockText(float seconds)
     {
@@ -109,29 +112,28 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     protected override void OnFrame()
     {
-        if (battle is null)
+        if (fight is null)
             return;
-        var side = battle.Side(0);
-        energy.SetEnergyUI(side.Energy, side.EnergyTimer);
-        Hand.refreshCardEnergies(side.Energy);
-        int second = (int)MathF.Floor(battle.TimeLeft);
-        if (second != shownSecond && battle.Phase != BattlePhase.Over)
+        energy.SetEnergyUI(fight.Hand.Energy, fight.Hand.EnergyTimer);
+        Hand.refreshCardEnergies(fight.Hand.Energy);
+        int second = (int)MathF.Floor(fight.TimeLeft);
+        if (second != shownSecond && fight.Phase != BattlePhase.Over)
         {
             shownSecond = second;
-            MatchTimerLogic(ClockText(battle.TimeLeft));
-            if (battle.TimeLeft < LastSeconds)
+            MatchTimerLogic(ClockText(fight.TimeLeft));
+            if (fight.TimeLeft < LastSeconds)
             {
                 clock.Color = Theme.Rgb(0xFF8A70);
                 clockPlate.Bounce(0.08f);
-                if (battle.TimeLeft < 10)
+                if (fight.TimeLeft < 10)
                     GameAudio.Play("spawn_clock_1");
             }
         }
-        if (battle.Phase == BattlePhase.Countdown)
+        if (fight.Phase == BattlePhase.Countdown)
             CountDown();
     }
 
-    private void Introduce() => screen.Add(new VersusBanner(gates[0], gates[1], new ArenaNameSetter(battle.Setup.Type)));
+    private void Introduce() => screen.Add(new VersusBanner(gates[0], gates[1], new ArenaNameSetter(fight.Type)));
 
     private bool IsOverHand(SKPoint point) => point.Y > tray.ScreenBounds.Top - 6;
 
@@ -143,7 +145,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     private void CountDown()
     {
-        int count = (int)MathF.Ceiling(battle.CountdownLeft);
+        int count = (int)MathF.Ceiling(fight.CountdownLeft);
         if (count == shownCount || count > 3)
             return;
         shownCount = count;
@@ -176,15 +178,18 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
                 GameAudio.Play("pvp_startfight");
                 Call(Vars.read_lok("fight_go"), 1.1f);
                 break;
-            case FightEventKind.HandChanged when happened.Side == 0:
+            case FightEventKind.HandChanged when happened.Side == fight.OwnSide:
                 Hand.UpdateCards(happened.Id);
                 break;
+            case FightEventKind.CardRefused when happened.Side == fight.OwnSide:
+                Hand.Refuse(happened.Id, happened.Verdict);
+                break;
             case FightEventKind.GateHit:
-                gates[happened.Side].ShowHp(battle.Side(happened.Side).GateHp);
+                gates[happened.Side].ShowHp(fight.Gate(happened.Side).Left);
                 gates[happened.Side].TakeHit();
                 break;
             case FightEventKind.Ended:
-                Run(End((FightResult)happened.Id));
+                Run(End(fight.Ending!.Result));
                 break;
         }
     }
@@ -203,6 +208,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
         GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
-        EndGamePanel = EndPanel.Show(result, battle);
+        EndGamePanel = EndPanel.Show(fight);
     }
 }

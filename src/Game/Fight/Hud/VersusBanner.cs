@@ -36,7 +36,7 @@ public sealed class VersusBanner : Overlay
 
         public Band(GateSign sign, bool isLeft)
         {
-            (_isLeft, _color) = (isLeft, isLeft ? Theme.Blue : Theme.Red);
+            (_isLeft, _color) = (isLeft, sign.IsOwn ? Theme.Blue : Theme.Red);
             IsFlat = true;
             (AlignX, AlignY) = (isLeft ? Align.Start : Align.End, Align.Center);
             (Width, Height) = (BandWidth, 74);

@@ -8,8 +8,11 @@ namespace Velmor.Fight;
 /// <summary>Asks before it gives up.</summary>
 public sealed class btnSurrender : Button
 {
-    public btnSurrender() : base(Vars.read_lok("fight_surrender"), ButtonKind.Quiet)
+    private readonly IFight _fight;
+
+    public btnSurrender(IFight fight) : base(Vars.read_lok("fight_surrender"), ButtonKind.Quiet)
     {
+        _fight = fight;
         (FontSize, MinHeight) = (14, 36);
         Clicked = btnSurrenderClicked;
     }
@@ -18,7 +21,7 @@ public sealed class btnSurrender : Button
 
     public void btnSurrenderClicked()
     {
-        if (Ph_SinglePlayerMatchController.instance is not { matchOver: false })
+        if (_fight.Phase == BattlePhase.Over)
             return;
         surrenderPanel = new Panel(Vars.read_lok("fight_surrender"))
         {
@@ -34,9 +37,9 @@ public sealed class btnSurrender : Button
 
     public void ConfirmSurrender()
     {
-        if (Ph_SinglePlayerMatchController.instance?.Battle?.Setup.FightId == FightIds.FirstGuidedFight)
+        if (_fight.FightId == FightIds.FirstGuidedFight)
             ReportBug.SendTutorialManual("3");
         surrenderPanel?.Close();
-        Ph_SinglePlayerMatchController.instance?.PlayerSurrender();
+        _fight.Surrender();
     }
 }

@@ -19,7 +19,7 @@ public sealed class phSpellCardMover : Overlay
     /// <summary>A smaller circle could not be seen below a finger.</summary>
     private const float SmallestCircle = 2.5f;
 
-    private readonly Battle _battle;
+    private readonly IFight _fight;
     private readonly PvPCameraDragControll _view;
     private readonly CircleView _circle = new() { Fill = 0.3f };
     private readonly Label _seconds = new("", Theme.Large with { Size = 40 }) { AlignX = Align.Center, AlignY = Align.Center };
@@ -33,15 +33,15 @@ public sealed class phSpellCardMover : Overlay
         instance = null;
     });
 
-    public phSpellCardMover(Battle battle, PvPCameraDragControll view, Func<SKPoint, bool> isOverHand)
+    public phSpellCardMover(IFight fight, PvPCameraDragControll view, Func<SKPoint, bool> isOverHand)
     {
-        (_battle, _view) = (battle, view);
+        (_fight, _view) = (fight, view);
         instance = this;
         (Width, Height) = (CardWidth, CardWidth * 1.27f);
         Circle = new Node("Spell circle") { Active = false, Components = { _circle }, Children = { _cross } };
         Drag = new DragSource
         {
-            MayStart = () => _battle.Side(0).Spell is not null && _battle.Phase != BattlePhase.Over,
+            MayStart = () => _fight.Hand.Spell is not null && _fight.Phase != BattlePhase.Over,
             Started = () =>
             {
                 isDraggingSpell = true;
@@ -67,26 +67,26 @@ public sealed class phSpellCardMover : Overlay
     /// <summary>Belongs into the field's scene.</summary>
     public Node Circle { get; }
 
-    /// <summary>-1 when there is no spell.</summary>
+    /// <summary>-1 when there is no spell. Scripts give another.</summary>
     public int spellId
     {
-        get => _battle.Side(0).Spell?.id ?? -1;
+        get => _fight.Hand.Spell?.id ?? -1;
         set
         {
-            _battle.SetSpell(0, value);
+            (_fight as Battle)?.SetSpell(0, value);
             ShowSpell();
         }
     }
 
     /// <summary>Seconds until it can be cast again.</summary>
-    public float spellTimer => MathF.Max(0, _battle.Side(0).SpellCooldown);
+    public float spellTimer => MathF.Max(0, _fight.Hand.SpellCooldown);
 
     private void ShowSpell()
     {
         _card?.Destroy();
         _card = null;
-        Active = _battle.Side(0).Spell is not null;
-        if (_battle.Side(0).Spell is not { } spell)
+        Active = _fight.Hand.Spell is not null;
+        if (_fight.Hand.Spell is not { } spell)
             return;
         _card = new Card($"{spell.id}", EntityNames.Of(spell.id), spell.friend ? Theme.Green : Theme.Red, CardWidth);
         _card.Add(_seconds);
@@ -96,12 +96,12 @@ public sealed class phSpellCardMover : Overlay
 
     private void ShowCooldown()
     {
-        if (_card is null || _battle.Side(0).Spell is not { } spell)
+        if (_card is null || _fight.Hand.Spell is not { } spell)
             return;
         float left = spellTimer;
         bool wasReady = _card.IsSelected;
         _card.Cover = spell.cooldown > 0 ? left / spell.cooldown : 0;
-        _card.IsSelected = left <= 0 && _battle.Phase == BattlePhase.Running;
+        _card.IsSelected = left <= 0 && _fight.Phase == BattlePhase.Running;
         _seconds.Text = left > 0 ? MathF.Ceiling(left).ToString(CultureInfo.InvariantCulture) : "";
         if (_card.IsSelected && !wasReady)
             this.Bounce(0.08f);
@@ -114,24 +114,19 @@ public sealed class phSpellCardMover : Overlay
         _aim = FightField.ToArena(ground);
         Circle.Active = isOnField;
         Circle.Position = ground + new Vector3(0, 0.06f, 0);
-        var spell = _battle.Side(0).Spell!;
+        var spell = _fight.Hand.Spell!;
         _circle.Radius = MathF.Max(spell.area, SmallestCircle);
-        _cross.Active = !_battle.HasSpellTarget(0, _aim);
+        _cross.Active = _fight.Hand.JudgeSpell(_aim) == CardVerdict.NobodyThere;
         _circle.Colour = _cross.Active ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
     }
 
     private void Release(SKPoint point, bool isOnField)
     {
         isDraggingSpell = false;
-        if (isOnField && _battle.Side(0).Spell is not null)
+        if (isOnField && _fight.Hand.Spell is not null)
         {
             Aim(point, true);
-            if (!_battle.CastSpell(0, _aim))
-            {
-                GameAudio.Play("card_unavailable");
-                string key = _battle.Phase != BattlePhase.Running ? "fight_drop_wait" : spellTimer > 0 ? "fight_spell_cools" : "fight_spell_nobody";
-                Notices.Show(Vars.read_lok(key), seconds: 1.8f);
-            }
+            _fight.Hand.CastSpell(_aim);
         }
         Circle.Active = false;
     }

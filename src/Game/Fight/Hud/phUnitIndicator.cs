@@ -13,9 +13,9 @@ public sealed class phUnitIndicator : Widget
     private readonly Icon _icon = new("", Face - 6) { AlignY = Align.Center };
     private readonly Badge _count = new();
 
-    public phUnitIndicator(bool isRight, int side)
+    public phUnitIndicator(bool isRight, bool isOwn)
     {
-        (_isRight, _color) = (isRight, side == 0 ? Theme.Rgb(0x02D0FF) : Theme.Rgb(0xE90A44));
+        (_isRight, _color) = (isRight, isOwn ? Theme.Rgb(0x02D0FF) : Theme.Rgb(0xE90A44));
         (Width, Height) = (Face + 14, Face);
         Solid = true;
         Pivot = new(isRight ? 1 : 0, 0.5f);

@@ -6,6 +6,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
+using Velmor.Model;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
@@ -19,11 +20,11 @@ public sealed class FightDisplay : Component
 
     private readonly Dictionary<int, phUnitVisual> units = [];
     private readonly Dictionary<int, HitNumber> numbers = [];
-    private readonly FlagPosition[] flags = [new(0), new(1)];
+    private readonly FlagPosition[] flags = new FlagPosition[2];
     private readonly FightSounds sounds = new();
     private readonly Overlay marks;
     private readonly PvPCameraDragControll view;
-    private Battle battle = null!;
+    private IFight fight = null!;
 
     /// <param name="marks">Where bars and numbers stand, below the rest of the interface.</param>
     public FightDisplay(PvPCameraDragControll view, Overlay marks) => (this.view, this.marks) = (view, marks);
@@ -36,21 +37,22 @@ public sealed class FightDisplay : Component
     /// <summary>After the camera has moved.</summary>
     public override int Order => 10;
 
-    public void Show(Battle fight)
+    public void Show(IFight shown)
     {
-        battle = fight;
-        (Field, var ground) = FightField.Take(battle.Arena);
+        fight = shown;
+        (Field, var ground) = FightField.Take(fight.Arena);
         Node.AddChild(ground);
         foreach (int side in new[] { 0, 1 })
         {
-            var gate = battle.Arena.Gate(side);
+            var gate = fight.Arena.Gate(side);
+            flags[side] = new(isOwn: side == fight.OwnSide);
             var foot = Field.ToScene(gate.At + new Vector2(side == 0 ? 0.6f : -0.6f, -gate.Width / 2 - 0.3f));
             Node.AddChild(new Node($"Flag{side + 1}") { Position = foot, Components = { flags[side] } });
         }
-        view.SetLimits(battle.Arena);
+        view.SetLimits(fight.Arena);
         view.Camera.Background = Field.Background;
-        battle.Happened += Tell;
-        PrepareFigures(battle);
+        fight.Happened += Tell;
+        PrepareFigures(fight);
     }
 
     /// <summary>Where something in the scene shows, in units of the interface.</summary>
@@ -60,11 +62,11 @@ public sealed class FightDisplay : Component
         return UiRoot.ToUnits(pixel.X, pixel.Y);
     }
 
-    public Vector3 GateMiddle(int side) => Field.ToScene(battle.Arena.Gate(side).At) + new Vector3(0, GateHeight, 0);
+    public Vector3 GateMiddle(int side) => Field.ToScene(fight.Arena.Gate(side).At) + new Vector3(0, GateHeight, 0);
 
     protected override void OnLateFrame()
     {
-        if (battle is null)
+        if (fight is null)
             return;
         foreach (var unit in units.Values)
         {
@@ -87,10 +89,11 @@ public sealed class FightDisplay : Component
         switch (happened.Kind)
         {
             case FightEventKind.UnitSpawned:
-                Add(battle.Find(happened.Unit)!);
+                if (fight.Find(happened.Unit) is { } spawned)
+                    Add(spawned);
                 break;
-            case FightEventKind.UnitReady:
-                Node.AddChild(Effects.Puff(Field.ToScene(battle.Find(happened.Unit)!.Ground)));
+            case FightEventKind.UnitReady when units.TryGetValue(happened.Unit, out var ready):
+                Node.AddChild(Effects.Puff(Field.ToScene(new(ready.Unit.Position.X, ready.Unit.Position.Z))));
                 sounds.Play("pvp_unitcreated");
                 break;
             case FightEventKind.AttackStarted or FightEventKind.BombDropped:
@@ -124,35 +127,32 @@ public sealed class FightDisplay : Component
                 HitGate(happened);
                 break;
             case FightEventKind.Ended:
-                End((FightResult)happened.Id);
+                End(fight.Ending!);
                 break;
         }
     }
 
     /// <summary>Builds the figures of both sides beforehand, so that nobody's arrival holds up a frame.</summary>
-    private static void PrepareFigures(Battle battle)
+    private static void PrepareFigures(IFight fight)
     {
-        var setup = battle.Setup;
-        var looks = (battle.Side(0).Deck?.All ?? []).Select(kind => (Kind: kind, Look: Look.Default))
-            .Concat((setup.RightDeck?.Kinds ?? setup.Opponent?.Units.Select(unit => unit.Kind) ?? []).Select(kind => (Kind: kind, Look: Look.Enemy)))
+        var looks = fight.ExpectedKinds(fight.OwnSide).Select(kind => (Kind: kind, Look: Look.Default))
+            .Concat(fight.ExpectedKinds(1 - fight.OwnSide).Select(kind => (Kind: kind, Look: Look.Enemy)))
             .ToList();
-        looks.AddRange(looks.ToArray()
-            .Select(figure => (Made: battle.Definitions.Unit(figure.Kind, 0).Production?.Kind ?? 0, figure.Look))
-            .Where(figure => figure.Made != 0));
         Task.Run(() => Parallel.ForEach(looks, figure => ModelCatalogue.Get(figure.Kind, figure.Look)));
     }
 
-    private void Add(FightUnit unit)
+    private void Add(IFightUnit unit)
     {
+        bool isOwn = unit.Side == fight.OwnSide;
         LookAtHpSprite? bar = null;
         if (!unit.Stats.IsKamikaze)
         {
-            bool charges = unit.Side == 0 && unit.Stats.Special is UnitSpecial.Spawner or UnitSpecial.Bomber;
+            bool charges = isOwn && unit.Stats.Special is UnitSpecial.Spawner or UnitSpecial.Bomber;
             float width = Math.Clamp(26 + MathF.Sqrt(unit.Stats.MaxHp) * 0.6f, 30, 62);
-            bar = new(unit.Stats.Level, unit.Side == 0 ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A), width, charges) { Active = false, Pin = default(SKPoint) };
+            bar = new(unit.Stats.Level, isOwn ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A), width, charges) { Active = false, Pin = default(SKPoint) };
             marks.Add(bar);
         }
-        var visual = new phUnitVisual(unit, battle, Field, bar);
+        var visual = new phUnitVisual(unit, fight, Field, bar);
         units[unit.SpawnId] = visual;
         Node.AddChild(new Node($"Unit {unit.SpawnId}") { Components = { visual } });
     }
@@ -205,7 +205,7 @@ public sealed class FightDisplay : Component
         if (happened.Amount < 0)
             sounds.Play("heal", 0.5f);
         if (happened.Amount > 0)
-            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.playerId == 0 ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8));
+            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8));
     }
 
     private void HitGate(in FightEvent happened)
@@ -220,7 +220,7 @@ public sealed class FightDisplay : Component
 
     private void CastSpell(in FightEvent happened)
     {
-        var spell = battle.Definitions.Spell(happened.Id);
+        var spell = Vars.MetaSpellsD.GetValueOrDefault(happened.Id);
         sounds.Play(spell?.friend == true ? "spell_good" : "spell_bad");
         if (happened.Id is (int)SpellType.SpeedUp or (int)SpellType.AttackSpeed)
             sounds.Play("rush", 0.6f);
@@ -232,12 +232,12 @@ public sealed class FightDisplay : Component
         });
     }
 
-    private void End(FightResult result)
+    private void End(FightEnding ending)
     {
-        int loser = result == FightResult.WON ? 1 : 0;
         // Who surrenders, or is too slow, leaves the gate whole.
-        if (result == FightResult.DRAW || battle.Side(loser).GateHp > 0)
+        if (ending.Cause != EndCause.GateFell)
             return;
+        int loser = ending.Result == FightResult.WON ? 1 - fight.OwnSide : fight.OwnSide;
         Field.Gates[loser].Broken = true;
         flags[loser].SetFlagPosition(0);
         var door = GateMiddle(loser);
@@ -246,7 +246,7 @@ public sealed class FightDisplay : Component
         for (int i = 0; i < 5; i++)
             Node.AddChild(Effects.Puff(door + new Vector3(loser == 0 ? 0.8f : -0.8f, -1.2f + i % 3 * 0.5f, i * 0.5f - 1)));
         // Arenas are built to be fought in; everywhere else something blows up.
-        if (battle.Setup.Type == FightTypeEnum.Arena)
+        if (fight.Type == FightTypeEnum.Arena)
             return;
         sounds.Play("baseexplode");
         Node.AddChild(Effects.Explosion(door + new Vector3(0, -0.8f, 0.6f), 1.5f));
@@ -262,7 +262,7 @@ public sealed class FightDisplay : Component
     private SKPoint NumberPlace(phUnitVisual unit)
     {
         var head = ToInterface(unit.Head);
-        return new(head.X + (unit.playerId == 0 ? -14 : 14), head.Y - 16);
+        return new(head.X + (unit.IsOwn ? -14 : 14), head.Y - 16);
     }
 
     private static Rgb ShotColour(int kind) => kind switch

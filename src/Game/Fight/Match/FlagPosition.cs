@@ -7,7 +7,7 @@ using Velmor.Engine.Scenes;
 namespace Velmor.Fight;
 
 /// <summary>The flag at a gate: it sinks along its pole as the gate loses its strength.</summary>
-public sealed class FlagPosition(int side) : Component
+public sealed class FlagPosition(bool isOwn) : Component
 {
     private const float PoleHeight = 3.6f, Lowest = 0.7f;
 
@@ -19,7 +19,7 @@ public sealed class FlagPosition(int side) : Component
 
     protected override void OnCreated()
     {
-        var team = side == 0 ? Palette.Blue : Palette.Red;
+        var team = isOwn ? Palette.Blue : Palette.Red;
         Node.AddChild(Prefab.From(m =>
         {
             m.Cylinder(0, 0, 0, 0.07f, 0.05f, PoleHeight, 8, Palette.LightWood);

@@ -37,7 +37,7 @@ public sealed class Ph_SinglePlayerMatchController : Component
 
     public bool matchOver => Battle?.Phase == BattlePhase.Over;
 
-    public bool playerSurrendered => Battle?.HasSurrendered == true;
+    public bool playerSurrendered => Battle?.Ending?.Cause == EndCause.Surrender;
 
     /// <summary>Holds clock and energy.</summary>
     public bool paused

@@ -24,7 +24,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private readonly LineView line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
     private readonly CircleView goal = new() { Radius = 0.5f };
     private readonly Vector3[] way = new Vector3[2];
-    private Battle? battle;
+    private IFight? fight;
     private phUnitVisual? chosen;
     private SKPoint pressedAt;
     private bool isPressed;
@@ -32,7 +32,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     /// <summary>The pointer draws an order, not the view.</summary>
     public bool IsGiving => isPressed && chosen is not null;
 
-    public void Follow(Battle fight) => battle = fight;
+    public void Follow(IFight followed) => fight = followed;
 
     protected override void OnCreated()
     {
@@ -54,14 +54,14 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private void Take(InputEvent input)
     {
-        if (battle is not { Phase: BattlePhase.Running })
+        if (fight is not { Phase: BattlePhase.Running })
             return;
         var point = UiRoot.ToUnits(input.X, input.Y);
         switch (input.Kind)
         {
             case InputKind.PointerDown:
                 (pressedAt, isPressed) = (point, true);
-                if (UnitAt(point, side: 0) is { } unit && unit.Unit.Stats.MoveSpeed > 0)
+                if (UnitAt(point, isOwn: true) is { } unit && unit.Unit.Stats.MoveSpeed > 0)
                 {
                     Choose(unit);
                     GameAudio.Play("unit_select");
@@ -72,7 +72,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
                 break;
             case InputKind.PointerUp when isPressed:
                 isPressed = false;
-                if (chosen is not null && (SKPoint.Distance(point, pressedAt) > TapSlop || UnitAt(point, side: 0) is null))
+                if (chosen is not null && (SKPoint.Distance(point, pressedAt) > TapSlop || UnitAt(point, isOwn: true) is null))
                     Give(input, point);
                 break;
             case InputKind.FocusLost:
@@ -84,7 +84,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private void ShowWay(InputEvent input, SKPoint point)
     {
-        var enemy = UnitAt(point, side: 1);
+        var enemy = UnitAt(point, isOwn: false);
         way[1] = enemy?.Node.Position ?? Ground(input);
         line.Colour = goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
         goal.Node.Position = way[1] + new Vector3(0, 0.06f, 0);
@@ -93,14 +93,14 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private void Give(InputEvent input, SKPoint point)
     {
-        var unit = chosen!.Unit;
+        int unit = chosen!.spawnedId;
         var place = Ground(input);
-        if (UnitAt(point, side: 1) is { } enemy)
-            unit.OrderAttack(enemy.Unit);
+        if (UnitAt(point, isOwn: false) is { } enemy)
+            fight!.Attack(unit, enemy.spawnedId);
         else if (IsGate(place))
-            unit.OrderAttackOnGate();
+            fight!.Attack(unit, enemy: null);
         else
-            unit.OrderMove(FightField.ToArena(place));
+            fight!.Move(unit, FightField.ToArena(place));
         GameAudio.Play("unit_spawnpoint");
         Choose(null);
     }
@@ -116,8 +116,8 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
             line.Node.Active = goal.Node.Active = false;
     }
 
-    private phUnitVisual? UnitAt(SKPoint point, int side) => display.Units.Values
-        .Where(unit => unit.playerId == side && unit.Unit.IsReady)
+    private phUnitVisual? UnitAt(SKPoint point, bool isOwn) => display.Units.Values
+        .Where(unit => unit.IsOwn == isOwn && unit.Unit.IsReady)
         .Select(unit => (Unit: unit, Distance: SKPoint.Distance(display.ToInterface(unit.Middle), point)))
         .Where(found => found.Distance < Reach)
         .OrderBy(found => found.Distance)
@@ -125,5 +125,5 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private Vector3 Ground(InputEvent input) => view.Camera.ScreenToGround(new(input.X, input.Y), FightField.GroundHeight);
 
-    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1)) < 2.6f;
+    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1 - fight!.OwnSide)) < 2.6f;
 }

@@ -9,7 +9,7 @@ using Velmor.Rules.Fight;
 namespace Velmor.Fight;
 
 /// <summary>Shows one unit: its figure, its bar, its blows and its end.</summary>
-public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field, LookAtHpSprite? bar) : Component
+public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field, LookAtHpSprite? bar) : Component
 {
     /// <summary>Figures are drawn a little larger than they stand, so that they can be told apart from above.</summary>
     private const float Scale = 1.3f;
@@ -21,8 +21,8 @@ public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field
     private const float GoneAfter = 2;
 
     private readonly List<int> spells = [];
-    private readonly float scale = Scale * ModelCatalogue.SizeOf(unit.Kind);
-    private readonly float speedOfFeet = 3.4f / ModelCatalogue.SizeOf(unit.Kind);
+    private readonly float scale = Scale * ModelCatalogue.SizeOf(unit.Stats.Kind);
+    private readonly float speedOfFeet = 3.4f / ModelCatalogue.SizeOf(unit.Stats.Kind);
     private ModelView view = null!;
     private Node figure = null!;
     private CircleView circle = null!;
@@ -36,11 +36,12 @@ public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field
     private float dead = -1;
     private bool fallsOver;
 
-    public FightUnit Unit => unit;
+    public IFightUnit Unit => unit;
     public int spawnedId => unit.SpawnId;
-    public int unitId => unit.Kind;
+    public int unitId => unit.Stats.Kind;
     public int playerId => unit.Side;
     public bool isAlive => dead < 0;
+    public bool IsOwn => unit.Side == fight.OwnSide;
 
     /// <summary>Null for units that end with their blow.</summary>
     public LookAtHpSprite? hpBar => bar;
@@ -93,8 +94,8 @@ public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field
 
     protected override void OnCreated()
     {
-        var look = unit.Side == 0 ? Look.Default : Look.Enemy;
-        var prefab = ModelCatalogue.Get(unit.Kind, look);
+        var look = IsOwn ? Look.Default : Look.Enemy;
+        var prefab = ModelCatalogue.Get(unit.Stats.Kind, look);
         figure = prefab.CreateNode("Figure");
         view = figure.Get<ModelView>()!;
         view.Outlined = true;
@@ -124,8 +125,7 @@ public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field
 
     private void Follow()
     {
-        float blend = battle.Blend;
-        var place = Vector3.Lerp(unit.PreviousPosition, unit.Position, blend);
+        var place = unit.Position;
         var ground = field.ToScene(new(place.X, place.Z));
         var before = Node.Position;
         Node.Position = ground + new Vector3(0, place.Y, 0);
@@ -135,15 +135,15 @@ public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field
         float moved = Vector2.Distance(new(before.X, before.Z), new(ground.X, ground.Z));
         steps += moved * speedOfFeet;
         pace += ((unit.IsWalking ? 1 : 0) - pace) * MathF.Min(1, Time.Delta * 12);
-        turn += (TurnOf(Vector2.Lerp(unit.PreviousFacing, unit.Facing, blend)) - turn) * MathF.Min(1, Time.Delta * 9);
+        turn += (TurnOf(unit.Facing) - turn) * MathF.Min(1, Time.Delta * 9);
         strike = MathF.Min(1, strike + Time.Delta / StrikeTime);
         flash = MathF.Max(0, flash - Time.Delta);
-        bar?.SetCharge(unit.Charge.At(battle.Now));
+        bar?.SetCharge(unit.Charge.At(fight.Now));
     }
 
     private void Show()
     {
-        float appears = unit.IsReady || !isAlive ? 0 : unit.Stats.SpawnTime - (float)(battle.Now - Started);
+        float appears = unit.IsReady || !isAlive ? 0 : unit.Stats.SpawnTime - (float)(fight.Now - Started);
         float drop = Math.Clamp(appears / DropTime, 0, 1);
         figure.Active = drop < 1 && (isAlive || fallsOver && dead < FadeFrom + FadeTime);
         if (unit.IsReady && isAlive)
@@ -158,23 +158,23 @@ public sealed class phUnitVisual(FightUnit unit, Battle battle, FightField field
         float waiting = unit.Stats.SpawnTime <= 0 ? 0 : Math.Clamp(appears / unit.Stats.SpawnTime, 0, 1);
         circle.Radius = unit.IsReady ? (IsSelected ? 0.75f : 0.5f) * size / Scale : 0.5f + 1.1f * waiting;
         circle.Opacity = unit.IsReady ? IsSelected ? 1 : 0.55f : 0.9f;
-        circle.Colour = IsSelected ? 0xFFF3A0 : unit.Side == 0 ? Palette.Blue : Palette.Red;
+        circle.Colour = IsSelected ? 0xFFF3A0 : IsOwn ? Palette.Blue : Palette.Red;
 
         float fall = isAlive ? 0 : MathF.Min(1, dead / FallTime);
-        view.Motion = new Motion((float)battle.Now + unit.SpawnId * 0.7f, steps, pace, strike < 1 ? strike : 0, fall);
+        view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, steps, pace, strike < 1 ? strike : 0, fall);
         view.Tint = flash > 0 ? new Vector4(1, 1, 1, 0.75f * flash / FlashTime) : SpellTint();
-        view.Opacity = !isAlive ? Math.Clamp(1 - (dead - FadeFrom) / FadeTime, 0, 1) : unit.IsUnderSmoke ? 0.45f : 1;
+        view.Opacity = !isAlive ? Math.Clamp(1 - (dead - FadeFrom) / FadeTime, 0, 1) : spells.Contains((int)SpellType.Smoke) ? 0.45f : 1;
     }
 
-    private double Started { get; } = battle.Now;
+    private double Started { get; } = fight.Now;
 
     /// <summary>Those who won jump for joy.</summary>
-    private float Cheer => battle.Result is { } result && isAlive && result != FightResult.DRAW && result == FightResult.WON == (unit.Side == 0)
+    private float Cheer => isAlive && fight.Ending is { Result: not FightResult.DRAW } ending && ending.Result == FightResult.WON == IsOwn
         ? MathF.Abs(MathF.Sin((float)Time.RealNow * 7 + unit.SpawnId)) * 0.5f
         : 0;
 
     private Vector4 SpellTint() =>
-        spells.Count > 0 ? new(SpellLook.Of(spells[^1]).Colour.ToVector(), 0.22f + 0.08f * MathF.Sin((float)battle.Now * 8)) : default;
+        spells.Count > 0 ? new(SpellLook.Of(spells[^1]).Colour.ToVector(), 0.22f + 0.08f * MathF.Sin((float)fight.Now * 8)) : default;
 
     private static float TurnOf(Vector2 facing) => MathF.Atan2(facing.X, -facing.Y) * Facing.Share;
 }

@@ -6,7 +6,7 @@ namespace Velmor.Rules.Fight;
 /// One unit on the field. This file holds its state and its life; how it finds and strikes targets, walks, and takes
 /// hits stands in files of their own.
 /// </summary>
-public partial class FightUnit
+public partial class FightUnit : IFightUnit
 {
     /// <summary>How high units fly: out of reach of the shortest blades.</summary>
     public const float FlyingHeight = 1.6f;
@@ -18,14 +18,18 @@ public partial class FightUnit
     private readonly double endsAt;
     private double readySince;
 
+    /// <summary>How the unit stood one step earlier, to draw it between two steps.</summary>
+    private Vector3 previousPosition;
+    private Vector2 previousFacing;
+
     internal FightUnit(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     {
         Battle = battle;
         Stats = stats;
         Side = side;
         SpawnId = spawnId;
-        Position = PreviousPosition = position;
-        Facing = PreviousFacing = facing;
+        Position = previousPosition = position;
+        Facing = previousFacing = facing;
         Hp = stats.MaxHp;
         readyAt = battle.Now + stats.SpawnTime;
         endsAt = stats.IsKamikaze && stats.Lifetime > 0 ? battle.Now + stats.Lifetime : double.PositiveInfinity;
@@ -39,12 +43,13 @@ public partial class FightUnit
     /// <summary>Feet of the unit; flying ones hover above the ground.</summary>
     public Vector3 Position { get; internal set; }
 
-    /// <summary>Where the unit stood one step earlier, to draw it between two steps.</summary>
-    public Vector3 PreviousPosition { get; private set; }
+    Vector3 IFightUnit.Position => Vector3.Lerp(previousPosition, Position, Battle.Blend);
 
     /// <summary>Direction on the ground, of length 1.</summary>
     public Vector2 Facing { get; private set; }
-    public Vector2 PreviousFacing { get; private set; }
+
+    Vector2 IFightUnit.Facing => Vector2.Lerp(previousFacing, Facing, Battle.Blend);
+
     public Vector2 Ground => new(Position.X, Position.Z);
 
     public float Hp { get; private set; }
@@ -85,8 +90,8 @@ public partial class FightUnit
 
     internal void RememberPlace()
     {
-        PreviousPosition = Position;
-        PreviousFacing = Facing;
+        previousPosition = Position;
+        previousFacing = Facing;
         IsWalking = false;
     }
 

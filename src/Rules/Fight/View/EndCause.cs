@@ -1,0 +1,9 @@
+namespace Velmor.Rules.Fight;
+
+/// <summary>What ended a fight.</summary>
+public enum EndCause
+{
+    GateFell,
+    TimeUp,
+    Surrender,
+}
