@@ -16,17 +16,17 @@ public sealed class GameServer : IAsyncDisposable
 {
     private const int LargestBody = 1 << 20;
 
-    private readonly WebApplication app;
-    private readonly Journal journal;
+    private readonly WebApplication _app;
+    private readonly Journal _journal;
 
     private GameServer(WebApplication app, Journal journal)
     {
-        this.app = app;
-        this.journal = journal;
+        _app = app;
+        _journal = journal;
     }
 
     /// <summary>The base address, with a slash at its end.</summary>
-    public string Address => app.Urls.First().TrimEnd('/') + "/";
+    public string Address => _app.Urls.First().TrimEnd('/') + "/";
 
     public static async Task<GameServer> StartAsync(GameServerOptions options)
     {
@@ -86,9 +86,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await app.StopAsync();
-        await app.DisposeAsync();
-        await journal.DisposeAsync();
+        await _app.StopAsync();
+        await _app.DisposeAsync();
+        await _journal.DisposeAsync();
     }
 
     private static async Task Guard(HttpContext context, RequestDelegate next, Action<Exception> onFailure)

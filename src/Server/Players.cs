@@ -13,10 +13,10 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     // Nothing that looks like a digit, and nothing to spell the word of a refusal with.
     private const string CodeLetters = "23456789ABCDEFGHJKLMNPQSTUVWXYZ";
 
-    private readonly ConcurrentDictionary<string, int> sessions = [];
-    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> seats = [];
-    private readonly SemaphoreSlim registration = new(1);
-    private int lastId = 1000;
+    private readonly ConcurrentDictionary<string, int> _sessions = [];
+    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
+    private readonly SemaphoreSlim _registration = new(1);
+    private int _lastId = 1000;
 
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
@@ -25,17 +25,17 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     {
         foreach (var record in await journal.Run(database => database.LoadPublicRecords()))
             Known[record.Id] = record;
-        lastId = Known.Keys.Append(lastId).Max();
+        _lastId = Known.Keys.Append(_lastId).Max();
     }
 
     public async Task<int?> Find(string token)
     {
         string fingerprint = Fingerprint(token);
-        if (sessions.TryGetValue(fingerprint, out int known))
+        if (_sessions.TryGetValue(fingerprint, out int known))
             return known;
         int? player = await journal.Run(database => database.OwnerOfSession(fingerprint));
         if (player is { } id)
-            sessions[fingerprint] = id;
+            _sessions[fingerprint] = id;
         return player;
     }
 
@@ -47,7 +47,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         long issued = clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-        await registration.WaitAsync();
+        await _registration.WaitAsync();
         try
         {
             int? owner = await journal.Run(database => database.OwnerOf(identity));
@@ -64,7 +64,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
         finally
         {
-            registration.Release();
+            _registration.Release();
         }
     }
 
@@ -131,7 +131,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<int> Register()
     {
-        int id = ++lastId;
+        int id = ++_lastId;
         var state = new PlayerState
         {
             Id = id,
@@ -147,7 +147,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<Seat> SeatOf(int player)
     {
-        var loading = seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
+        var loading = _seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
         try
         {
             return await loading.Value;
@@ -155,7 +155,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         catch
         {
             // Not to be remembered: the next request tries again.
-            seats.TryRemove(KeyValuePair.Create(player, loading));
+            _seats.TryRemove(KeyValuePair.Create(player, loading));
             throw;
         }
     }

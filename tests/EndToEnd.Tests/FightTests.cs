@@ -21,12 +21,12 @@ public sealed class FightTests : GameWithServer
 {
     private const int Gold = 3001, Xp = 3003, Soup = 6005, LastOfCoast = 9504, General = 9401;
 
-    private readonly string device = Directory.CreateTempSubdirectory("velmor-device").FullName;
-    private readonly string address;
+    private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
+    private readonly string _address;
 
     public FightTests()
     {
-        address = HttpClient.Hostname;
+        _address = HttpClient.Hostname;
         StartGame();
     }
 
@@ -207,13 +207,13 @@ public sealed class FightTests : GameWithServer
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(device, recursive: true);
+        Directory.Delete(_device, recursive: true);
     }
 
     private void StartGame()
     {
-        DataFolder.Open(device);
-        ServiceAddresses.GameServer = address;
+        DataFolder.Open(_device);
+        ServiceAddresses.GameServer = _address;
         GameScenes.Register();
         Localization.ReadXml();
         GoHome();

@@ -20,26 +20,26 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     // While nothing is asked for, an expected picture is begun each so many frames.
     private const int QuietFrames = 4;
 
-    private static readonly TimeSpan shareOfFrame = TimeSpan.FromMilliseconds(6);
+    private static readonly TimeSpan s_shareOfFrame = TimeSpan.FromMilliseconds(6);
 
-    private static readonly SKColor outlineColour = new(0x4A, 0x28, 0x18);
+    private static readonly SKColor s_outlineColour = new(0x4A, 0x28, 0x18);
 
-    private readonly ConcurrentDictionary<string, Task<SKImage?>> pictures = new();
-    private readonly ConcurrentQueue<(Prefab Model, TaskCompletionSource<SKBitmap> Drawn)> waiting = new();
-    private readonly Queue<string> expected = new();
-    private ModelPainter? painter;
-    private int quietFrames;
-    private bool closed;
+    private readonly ConcurrentDictionary<string, Task<SKImage?>> _pictures = new();
+    private readonly ConcurrentQueue<(Prefab Model, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
+    private readonly Queue<string> _expected = new();
+    private ModelPainter? _painter;
+    private int _quietFrames;
+    private bool _closed;
 
     /// <summary>Whether pictures were asked for that are not ready.</summary>
-    public bool IsBusy => pictures.Values.Any(picture => !picture.IsCompleted);
+    public bool IsBusy => _pictures.Values.Any(picture => !picture.IsCompleted);
 
     /// <summary>The picture, or null as long as it is being made. Ask again in a later frame. Many share it: do not dispose it.</summary>
     public SKImage? Find(string key)
     {
-        if (closed)
+        if (_closed)
             return null; // Nobody would draw it any more.
-        var picture = pictures.GetOrAdd(key, wanted => Task.Run(() => CreateAsync(wanted)));
+        var picture = _pictures.GetOrAdd(key, wanted => Task.Run(() => CreateAsync(wanted)));
         return picture.IsCompletedSuccessfully ? picture.Result : null;
     }
 
@@ -47,33 +47,33 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     public void Expect(IEnumerable<string> keys)
     {
         foreach (string key in keys)
-            expected.Enqueue(key);
+            _expected.Enqueue(key);
     }
 
     /// <summary>Draws some of the models that wait for it; call once a frame, where drawing is allowed.</summary>
     public void DrawNext()
     {
-        if (waiting.IsEmpty)
+        if (_waiting.IsEmpty)
         {
-            if (++quietFrames % QuietFrames == 0 && expected.TryDequeue(out string? key))
+            if (++_quietFrames % QuietFrames == 0 && _expected.TryDequeue(out string? key))
                 Find(key);
             return;
         }
         long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
-        painter ??= new ModelPainter(renderer);
-        while (waiting.TryDequeue(out var next))
+        _painter ??= new ModelPainter(renderer);
+        while (_waiting.TryDequeue(out var next))
         {
-            next.Drawn.SetResult(painter.Paint(next.Model));
-            if (Stopwatch.GetElapsedTime(start) > shareOfFrame)
+            next.Drawn.SetResult(_painter.Paint(next.Model));
+            if (Stopwatch.GetElapsedTime(start) > s_shareOfFrame)
                 return;
         }
     }
 
     public void Dispose()
     {
-        closed = true;
-        painter?.Dispose();
+        _closed = true;
+        _painter?.Dispose();
     }
 
     private async Task<SKImage?> CreateAsync(string key)
@@ -86,7 +86,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
             if (findModel(key) is not { } model)
                 return null;
             var drawn = new TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously);
-            waiting.Enqueue((model, drawn));
+            _waiting.Enqueue((model, drawn));
             using var bitmap = await drawn.Task.ConfigureAwait(false);
             var picture = Finish(bitmap);
             if (file is not null)
@@ -111,7 +111,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         using var model = small.Snapshot();
 
         using var surface = SKSurface.Create(info);
-        using (var dark = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(outlineColour, SKBlendMode.SrcIn) })
+        using (var dark = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(s_outlineColour, SKBlendMode.SrcIn) })
         {
             for (int i = 0; i < OutlineSteps; i++)
             {

@@ -18,7 +18,7 @@ public sealed class Unit_Conf
     /// </summary>
     public static Func<int, int> LevelOfPlayer { get; set; } = _ => 0;
 
-    private string typeText = "";
+    private string _typeText = "";
 
     public bool super { get; set; }
     public bool flying { get; set; }
@@ -67,10 +67,10 @@ public sealed class Unit_Conf
     /// <summary>The class by name. Setting it also sets <see cref="typeE"/>.</summary>
     public string type
     {
-        get => typeText;
+        get => _typeText;
         set
         {
-            typeText = value;
+            _typeText = value;
             typeE = Enum.TryParse(value, out UnitTypeE parsed) ? parsed : UnitTypeE.None;
         }
     }

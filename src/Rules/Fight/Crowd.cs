@@ -14,13 +14,13 @@ internal sealed class Crowd
     /// <summary>How far a push may move a unit in one step.</summary>
     private const float MostPush = 0.05f;
 
-    private Vector2[] pushes = new Vector2[64];
+    private Vector2[] _pushes = new Vector2[64];
 
     public void KeepApart(ReadOnlySpan<FightUnit> units)
     {
-        if (pushes.Length < units.Length)
-            pushes = new Vector2[units.Length * 2];
-        var push = pushes.AsSpan(0, units.Length);
+        if (_pushes.Length < units.Length)
+            _pushes = new Vector2[units.Length * 2];
+        var push = _pushes.AsSpan(0, units.Length);
         push.Clear();
         for (int i = 0; i < units.Length; i++)
         {

@@ -5,14 +5,14 @@ namespace Velmor.Server.Storage;
 /// <summary>The file that holds all players. Not safe for several threads at once; <see cref="Journal"/> sees to that.</summary>
 public sealed class Database : IDisposable
 {
-    private readonly SqliteConnection connection;
-    private readonly SqliteCommand savePlayer;
-    private readonly SqliteCommand saveAnswer;
+    private readonly SqliteConnection _connection;
+    private readonly SqliteCommand _savePlayer;
+    private readonly SqliteCommand _saveAnswer;
 
     public Database(string folder)
     {
         Directory.CreateDirectory(folder);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder
         {
             DataSource = Path.Combine(folder, "players.db"),
             Pooling = false,
@@ -24,12 +24,12 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException error)
         {
-            connection.Dispose();
-            throw new InvalidDataException($"The players in {connection.DataSource} cannot be used: {error.Message}", error);
+            _connection.Dispose();
+            throw new InvalidDataException($"The players in {_connection.DataSource} cannot be used: {error.Message}", error);
         }
-        savePlayer = Prepare(
+        _savePlayer = Prepare(
             "INSERT OR REPLACE INTO players (id, state, name, friend_code, points, won, lost) VALUES ($1, $2, $3, $4, $5, $6, $7)", 7);
-        saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
+        _saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
     }
 
     /// <summary>Does the work as a whole or not at all.</summary>
@@ -49,7 +49,7 @@ public sealed class Database : IDisposable
     }
 
     public void SavePlayer(byte[] state, PublicRecord record) =>
-        Run(savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
+        Run(_savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
 
     public byte[]? LoadPlayer(int id) =>
         Read("SELECT state FROM players WHERE id = $1", row => (byte[])row[0], id).SingleOrDefault();
@@ -59,7 +59,7 @@ public sealed class Database : IDisposable
             row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)));
 
     public void SaveAnswer(int player, string request, Answer answer, long time) =>
-        Run(saveAnswer, player, request, answer.Status, answer.Body, time);
+        Run(_saveAnswer, player, request, answer.Status, answer.Body, time);
 
     public List<(string Request, Answer Answer, long Time)> LoadAnswers(int player) =>
         Read("SELECT request, status, body, time FROM answers WHERE player = $1 ORDER BY time", row =>
@@ -92,14 +92,14 @@ public sealed class Database : IDisposable
 
     public void Dispose()
     {
-        savePlayer.Dispose();
-        saveAnswer.Dispose();
-        connection.Dispose();
+        _savePlayer.Dispose();
+        _saveAnswer.Dispose();
+        _connection.Dispose();
     }
 
     private void Open()
     {
-        connection.Open();
+        _connection.Open();
         // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
         // Players live in this process's memory: a second server with the same file would undo their changes.
         Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
@@ -120,7 +120,7 @@ public sealed class Database : IDisposable
 
     private SqliteCommand Prepare(string sql, int parameters)
     {
-        var command = connection.CreateCommand();
+        var command = _connection.CreateCommand();
         command.CommandText = sql;
         for (int i = 1; i <= parameters; i++)
             command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });

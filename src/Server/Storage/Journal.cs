@@ -10,14 +10,14 @@ public sealed class Journal : IAsyncDisposable
 {
     private const int MostAtOnce = 256;
 
-    private readonly Database database;
-    private readonly Channel<Entry> entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
-    private readonly Task writer;
+    private readonly Database _database;
+    private readonly Channel<Entry> _entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
+    private readonly Task _writer;
 
     public Journal(Database database)
     {
-        this.database = database;
-        writer = Task.Run(WriteAll);
+        _database = database;
+        _writer = Task.Run(WriteAll);
     }
 
     /// <summary>Ends when the work is done and, if it wrote anything, safe on the disk.</summary>
@@ -31,23 +31,23 @@ public sealed class Journal : IAsyncDisposable
     public Task Run(Action<Database> work)
     {
         var entry = new Entry(work, new(TaskCreationOptions.RunContinuationsAsynchronously));
-        return entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
+        return _entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
     }
 
     public async ValueTask DisposeAsync()
     {
-        entries.Writer.TryComplete();
-        await writer;
-        database.Dispose();
+        _entries.Writer.TryComplete();
+        await _writer;
+        _database.Dispose();
     }
 
     private async Task WriteAll()
     {
         var batch = new List<Entry>();
-        while (await entries.Reader.WaitToReadAsync())
+        while (await _entries.Reader.WaitToReadAsync())
         {
             batch.Clear();
-            while (batch.Count < MostAtOnce && entries.Reader.TryRead(out var entry))
+            while (batch.Count < MostAtOnce && _entries.Reader.TryRead(out var entry))
                 batch.Add(entry);
             if (!TryWrite(batch) && batch.Count > 1)
             {
@@ -62,7 +62,7 @@ public sealed class Journal : IAsyncDisposable
     {
         try
         {
-            database.InOneCommit(() => batch.ForEach(entry => entry.Work(database)));
+            _database.InOneCommit(() => batch.ForEach(entry => entry.Work(_database)));
         }
         catch (Exception error)
         {

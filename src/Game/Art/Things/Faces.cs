@@ -8,13 +8,13 @@ namespace Velmor.Art;
 /// <summary>Portraits, moods and statues, for pictures.</summary>
 public static class Faces
 {
-    private static readonly Vector3 head = new(0.5f, 0.48f, 0.46f);
+    private static readonly Vector3 s_head = new(0.5f, 0.48f, 0.46f);
 
     /// <summary>A large head that faces the viewer.</summary>
     public static void Head(this MeshBuilder m, Rgb skin, Mood mood = Mood.Happy, Rgb? lids = null)
     {
-        m.Ball(0, 0.5f, 0, head.X, head.Y, head.Z, skin, 3, true, 0, 0.2f);
-        m.FaceOn(0.5f, head, 0.58f, 0.19f, 0.125f, mood, lids ?? skin * 0.55f);
+        m.Ball(0, 0.5f, 0, s_head.X, s_head.Y, s_head.Z, skin, 3, true, 0, 0.2f);
+        m.FaceOn(0.5f, s_head, 0.58f, 0.19f, 0.125f, mood, lids ?? skin * 0.55f);
     }
 
     public static void Chef(this MeshBuilder m)
