@@ -73,6 +73,7 @@ public sealed class FightTests : GameWithServer
         Assert.Equal((General, units.Length), (Ph_SinglePlayerMainController.FightId, Ph_SinglePlayerMainController.Instance.playerCardIds.Count));
 
         GoHome();
+        Assert.Equal((FightLaunch.NoFight, 0), (FightLaunch.Current.FightId, FightLaunch.Current.Cards.Count));
         Assert.True(Wait(Decks.Init()).ToggleDeck(1));
         Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
     }
@@ -228,7 +229,7 @@ public sealed class FightTests : GameWithServer
     private static void Enter(int fight, params GameEntity[] rewards)
     {
         Wait(Decks.Init());
-        PhSelectFight.Choose(FightIds.TypeOf(fight)!.Value, fight);
+        FightLaunch.Begin(FightIds.TypeOf(fight)!.Value, fight);
         Ph_SinglePlayerMainController.Instance.SetFightRewards(rewards);
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             Garrison.PickUnit(unit);
