@@ -94,8 +94,30 @@ public sealed class PictureTests : IDisposable
         using var coins = SKBitmap.FromImage(_app.Pictures.Find("3001"));
         Assert.Equal(0, coins.GetPixel(2, 2).Alpha);
         Assert.True(Share(coins, c => c.Alpha > 250 && c.Red > 180 && c.Blue < 120) > 0.2f, "no gold");
-        int left = Enumerable.Range(0, coins.Width).First(x => Enumerable.Range(0, coins.Height).Any(y => coins.GetPixel(x, y).Alpha > 100));
-        Assert.InRange(left, 1, 24);
+        Assert.InRange(Outline(coins).Left, 1, 24);
+    }
+
+    [Fact]
+    public void SpeakersDoNotJumpWhenTheyOpenTheirMouths()
+    {
+        Pictures.ShowIn(_app);
+        string[] figures = [.. Enum.GetValues<Character>().Select(character => Pictures.KeyOf(character, isFigure: true))];
+        string[] expressions = ["", "-Talking", "-Blinking"];
+        foreach (string key in figures.SelectMany(figure => expressions.Select(expression => figure + expression)))
+            _app.Pictures!.Find(key);
+        _app.Picture(0).Dispose();
+        foreach (string figure in figures)
+        {
+            using var resting = SKBitmap.FromImage(_app.Pictures!.Find(figure));
+            foreach (string expression in expressions[1..])
+            {
+                using var other = SKBitmap.FromImage(_app.Pictures.Find(figure + expression));
+                Assert.True(Difference(resting, other) > 0.001f, $"{figure}{expression} looks like the figure at rest");
+                var (before, after) = (Outline(resting), Outline(other));
+                Assert.True(Math.Abs(before.Left - after.Left) <= 1 && Math.Abs(before.Top - after.Top) <= 1 && Math.Abs(before.Right - after.Right) <= 1 && Math.Abs(before.Bottom - after.Bottom) <= 1,
+                    $"{figure}{expression} jumps from {before} to {after}");
+            }
+        }
     }
 
     private SKBitmap Show(string scene, Action? change = null)
@@ -110,6 +132,12 @@ public sealed class PictureTests : IDisposable
     {
         using (image)
             return SKBitmap.FromImage(image);
+    }
+
+    private static SKRectI Outline(SKBitmap picture)
+    {
+        var filled = picture.Pixels.Index().Where(pixel => pixel.Item.Alpha > 100).Select(pixel => (X: pixel.Index % picture.Width, Y: pixel.Index / picture.Width)).ToArray();
+        return new(filled.Min(at => at.X), filled.Min(at => at.Y), filled.Max(at => at.X), filled.Max(at => at.Y));
     }
 
     private static bool IsBlue(SKColor c) => c.Blue > c.Red * 1.25f;

@@ -9,12 +9,11 @@ namespace Velmor.Engine.Rendering;
 /// <summary>Draws a single model onto a transparent square, lit from the front and filling it.</summary>
 internal sealed class ModelPainter : IDisposable
 {
-    public const int Size = 384;
-
     private const float Yaw = 28, Pitch = 20, Filled = 0.86f;
 
     private static readonly Vector3 s_sun = Vector3.Normalize(new(-0.42f, 0.72f, 1));
 
+    private readonly int _size;
     private readonly GL _gl;
     private readonly MeshStore _meshes;
     private readonly ShaderProgram _colour, _depth;
@@ -23,16 +22,17 @@ internal sealed class ModelPainter : IDisposable
     private readonly RenderTarget _result;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
 
-    public ModelPainter(Renderer renderer)
+    public ModelPainter(Renderer renderer, int size)
     {
+        _size = size;
         _gl = renderer.Gl;
         _meshes = renderer.Meshes;
         _colour = new ShaderProgram(_gl, "model.vert", "model.frag", "SKINNED");
         _depth = new ShaderProgram(_gl, "model.vert", "depth.frag", "SKINNED");
-        _smooth = new RenderTarget(_gl, Size, Size, samples: 4);
-        _picture = GpuTexture.Empty(_gl, Size, Size);
-        _result = new RenderTarget(_gl, _picture, GpuTexture.Depth(_gl, Size, Size, comparing: false));
-        _shadowMap = GpuTexture.Depth(_gl, Size * 2, Size * 2, comparing: true);
+        _smooth = new RenderTarget(_gl, size, size, samples: 4);
+        _picture = GpuTexture.Empty(_gl, size, size);
+        _result = new RenderTarget(_gl, _picture, GpuTexture.Depth(_gl, size, size, comparing: false));
+        _shadowMap = GpuTexture.Depth(_gl, size * 2, size * 2, comparing: true);
         _shadow = new RenderTarget(_gl, null, _shadowMap);
         _flat = GpuTexture.Values(_gl, 1, 1, [-9, -9, 9]);
     }
@@ -138,9 +138,9 @@ internal sealed class ModelPainter : IDisposable
 
     private unsafe SKBitmap Read()
     {
-        var bitmap = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = new SKBitmap(new SKImageInfo(_size, _size, SKColorType.Rgba8888, SKAlphaType.Premul));
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _result.Id);
-        _gl.ReadPixels(0, 0, Size, Size, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
+        _gl.ReadPixels(0, 0, (uint)_size, (uint)_size, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         return bitmap;
     }

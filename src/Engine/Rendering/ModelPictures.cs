@@ -14,7 +14,10 @@ namespace Velmor.Engine.Rendering;
 /// <param name="version">Changes when the models do; old pictures are then made anew.</param>
 public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findModel, string? folder, string version) : IDisposable
 {
-    private const int Size = 192, OutlineSteps = 16;
+    /// <summary>Pixels along a side of a picture that is a part of a window, and of one that fills half the screen's height.</summary>
+    public const int Small = 192, Large = 512;
+
+    private const int OutlineSteps = 16;
     private const float OutlineWidth = 3.5f;
 
     // While nothing is asked for, an expected picture is begun each so many frames.
@@ -24,10 +27,10 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
 
     private static readonly SKColor s_outlineColour = new(0x4A, 0x28, 0x18);
 
-    private readonly ConcurrentDictionary<string, Task<SKImage?>> _pictures = new();
-    private readonly ConcurrentQueue<(Prefab Model, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
+    private readonly ConcurrentDictionary<(string Key, int Size), Task<SKImage?>> _pictures = new();
+    private readonly ConcurrentQueue<(Prefab Model, int Size, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
     private readonly Queue<string> _expected = new();
-    private ModelPainter? _painter;
+    private readonly Dictionary<int, ModelPainter> _painters = [];
     private int _quietFrames;
     private bool _closed;
 
@@ -35,11 +38,11 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     public bool IsBusy => _pictures.Values.Any(picture => !picture.IsCompleted);
 
     /// <summary>The picture, or null as long as it is being made. Ask again in a later frame. Many share it: do not dispose it.</summary>
-    public SKImage? Find(string key)
+    public SKImage? Find(string key, int size = Small)
     {
         if (_closed)
             return null; // Nobody would draw it any more.
-        var picture = _pictures.GetOrAdd(key, wanted => Task.Run(() => CreateAsync(wanted)));
+        var picture = _pictures.GetOrAdd((key, size), wanted => Task.Run(() => CreateAsync(wanted.Key, wanted.Size)));
         return picture.IsCompletedSuccessfully ? picture.Result : null;
     }
 
@@ -61,10 +64,12 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         }
         long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
-        _painter ??= new ModelPainter(renderer);
         while (_waiting.TryDequeue(out var next))
         {
-            next.Drawn.SetResult(_painter.Paint(next.Model));
+            // Drawn at twice its size, it is reduced without steps in its edges.
+            if (!_painters.TryGetValue(next.Size, out var painter))
+                _painters[next.Size] = painter = new ModelPainter(renderer, next.Size * 2);
+            next.Drawn.SetResult(painter.Paint(next.Model));
             if (Stopwatch.GetElapsedTime(start) > s_shareOfFrame)
                 return;
         }
@@ -73,22 +78,23 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     public void Dispose()
     {
         _closed = true;
-        _painter?.Dispose();
+        foreach (var painter in _painters.Values)
+            painter.Dispose();
     }
 
-    private async Task<SKImage?> CreateAsync(string key)
+    private async Task<SKImage?> CreateAsync(string key, int size)
     {
         try
         {
-            string? file = folder is null ? null : Path.Combine(folder, version, string.Concat(key.Select(c => char.IsLetterOrDigit(c) ? c : '_')) + ".png");
+            string? file = folder is null ? null : Path.Combine(folder, version, string.Concat(key.Select(c => char.IsLetterOrDigit(c) ? c : '_')) + (size == Small ? ".png" : $"-{size}.png"));
             if (File.Exists(file) && SKImage.FromEncodedData(file) is { } kept)
                 return kept;
             if (findModel(key) is not { } model)
                 return null;
             var drawn = new TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously);
-            _waiting.Enqueue((model, drawn));
+            _waiting.Enqueue((model, size, drawn));
             using var bitmap = await drawn.Task.ConfigureAwait(false);
-            var picture = Finish(bitmap);
+            var picture = Finish(bitmap, size);
             if (file is not null)
                 Keep(picture, file);
             return picture;
@@ -101,13 +107,13 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     }
 
     /// <summary>Reduces the drawing, turns it the right way up and surrounds it with a dark line.</summary>
-    private static SKImage Finish(SKBitmap drawn)
+    private static SKImage Finish(SKBitmap drawn, int size)
     {
-        var info = new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var small = SKSurface.Create(info);
-        small.Canvas.Scale(1, -1, 0, Size / 2f);
+        small.Canvas.Scale(1, -1, 0, size / 2f);
         using (var large = SKImage.FromBitmap(drawn))
-            small.Canvas.DrawImage(large, new SKRect(0, 0, Size, Size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            small.Canvas.DrawImage(large, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var model = small.Snapshot();
 
         using var surface = SKSurface.Create(info);
