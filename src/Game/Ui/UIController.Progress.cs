@@ -34,7 +34,6 @@ public partial class UIController
     {
         orderId = pOrderId;
         string text = Vars.read_lok(pText);
-        UiRoot.Sound?.Invoke(pNpcId == 0 ? "zadirozi_mumble" : "general_mumble");
         bool isAnswer = _speech.Exists();
         if (isAnswer)
         {

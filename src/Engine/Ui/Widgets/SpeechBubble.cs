@@ -8,7 +8,8 @@ namespace Velmor.Engine.Ui;
 /// </summary>
 public sealed class SpeechBubble : Widget
 {
-    private const float LettersPerSecond = 55;
+    public const float LettersPerSecond = 55;
+
     private const float Circle = 74;
 
     private readonly TalkingPicture _speaker;

@@ -38,8 +38,14 @@ public sealed class Speaker
     public TalkingPicture Figure(float size = 300) => new(Pictures.KeyOf(Character, isFigure: true), size);
 
     /// <summary>A passing remark with a small face.</summary>
-    public SpeechBubble Remark(string text) => new(Portrait(), text, Name, Color);
+    public SpeechBubble Remark(string text) => Aloud(new(Portrait(), text, Name, Color));
 
     /// <summary>Something that the player should listen to, with the whole figure.</summary>
-    public SpeechBubble Speech(string text) => new(Figure(), text, Name, Color) { IsLarge = true };
+    public SpeechBubble Speech(string text) => Aloud(new(Figure(), text, Name, Color) { IsLarge = true });
+
+    private SpeechBubble Aloud(SpeechBubble bubble)
+    {
+        Velmor.Ui.Speech.Say(Character, bubble);
+        return bubble;
+    }
 }
