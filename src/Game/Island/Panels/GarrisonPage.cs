@@ -121,6 +121,7 @@ internal sealed class GarrisonPage : PanelPage
             Add(raise = new Button($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
             {
                 Name = "Raise",
+                Buys = $"level {next.Level + 1} of {next.Unit}",
                 Icon = "Bolt",
                 MinHeight = 54,
                 FontSize = 19,
