@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Rules.Content;
 
@@ -127,6 +128,7 @@ public sealed class ContentCheck
             at.Require(unit.typeE != UnitTypeE.None, $"has the unknown type \"{unit.type}\"");
             at.Require(unit.projectilespeed > 0 && unit.attackspeed > 0 && unit.lvl_attackspeed > 0 && unit.numberofunits > 0,
                 "needs a projectilespeed, an attackspeed and a numberofunits above 0");
+            at.Require(unit.special.Length == 0 || Enum.GetNames<UnitSpecial>().Contains(unit.special), $"has the unknown special \"{unit.special}\"");
             if (unit.spawndata.numberofunits != 0)
                 at.Known(_content.Units, "unit", unit.spawndata.spawnunitid);
 

@@ -49,7 +49,7 @@ public sealed class Unit_Conf
     public float[] countersCoefs { get; set; } = [];
     public string name { get; set; } = "";
 
-    /// <summary>"MultyUseCard", "Healer", "Boss", "Bomber", "Kamikaze", "Spawner", "TwoRanges" or nothing.</summary>
+    /// <summary>"MultyUseCard", "Healer", "Boss", "Bomber", "Kamikaze", "Spawner", "TwoRanges", "Burst", "Comrade" or nothing.</summary>
     public string special { get; set; } = "";
     public string attacktype { get; set; } = "";
     public float lvl_aoe { get; set; }

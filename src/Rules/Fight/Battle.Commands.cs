@@ -158,11 +158,11 @@ public sealed partial class Battle
         var position = new Vector3(point.X, height, point.Y);
         if (!Setup.IsGuided)
         {
-            switch (stats.Kind)
+            switch (stats.Special)
             {
-                case Bomber.UnitKind: return new Bomber(this, stats, side, id, position, facing);
-                case SquadFighter.UnitKind: return new SquadFighter(this, stats, side, id, position, facing);
-                case BurstFighter.UnitKind: return new BurstFighter(this, stats, side, id, position, facing);
+                case UnitSpecial.Bomber: return new Bomber(this, stats, side, id, position, facing);
+                case UnitSpecial.Comrade: return new SquadFighter(this, stats, side, id, position, facing);
+                case UnitSpecial.Burst: return new BurstFighter(this, stats, side, id, position, facing);
             }
         }
         return new(this, stats, side, id, position, facing);

@@ -81,10 +81,6 @@ internal sealed class Crowd
         unit.Place(unit.Ground + push);
     }
 
-    private static Vector2 Direction(int spawnId)
-    {
-        // Steps of the golden angle never point the same way twice.
-        var (sin, cos) = MathF.SinCos(spawnId * 2.3999632f);
-        return new(cos, sin);
-    }
+    /// <summary>Steps of the golden angle never point the same way twice.</summary>
+    private static Vector2 Direction(int spawnId) => Compass.Direction(spawnId * 2.3999632f);
 }

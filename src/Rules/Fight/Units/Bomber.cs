@@ -9,8 +9,6 @@ namespace Velmor.Rules.Fight;
 internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     : FightUnit(battle, stats, side, spawnId, position, facing)
 {
-    public const int UnitKind = 6120;
-
     private const float FallTime = 3;
     private const float FirstPulse = 1;
     private const float PulseWait = 2.5f;

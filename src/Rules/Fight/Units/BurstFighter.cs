@@ -6,8 +6,6 @@ namespace Velmor.Rules.Fight;
 internal sealed class BurstFighter(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     : FightUnit(battle, stats, side, spawnId, position, facing)
 {
-    public const int UnitKind = 6103;
-
     private const int Burst = 3;
     private const float Breath = 5;
 

@@ -154,7 +154,8 @@ public partial class FightUnit
     /// <summary>Turns while walking are soft, so that a unit in a crowd does not flicker.</summary>
     private void Turn(Vector2 direction)
     {
-        var turned = Vector2.Lerp(Facing, direction, 0.2f);
+        // Written out, since Vector2.Lerp rounds differently on processors that multiply and add in one go.
+        var turned = Facing * 0.8f + direction * 0.2f;
         Facing = turned.LengthSquared() > 0.01f ? Vector2.Normalize(turned) : direction;
     }
 }

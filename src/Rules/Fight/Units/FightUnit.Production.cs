@@ -44,10 +44,7 @@ public partial class FightUnit
     private Vector2 PlaceOfProduct(ProductionStats production)
     {
         if (production.Scattered)
-        {
-            var (sin, cos) = MathF.SinCos(Battle.Random.Between(0, MathF.Tau));
-            return Ground + new Vector2(cos, sin);
-        }
+            return Ground + Compass.Direction(Battle.Random.Between(0, MathF.Tau));
         return Ground + Facing * production.Ahead + new Vector2(Facing.Y, -Facing.X) * production.Aside;
     }
 }
