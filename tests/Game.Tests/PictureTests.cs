@@ -98,7 +98,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void SpeakersDoNotJumpWhenTheyOpenTheirMouths()
+    public void Speakers_do_not_jump_when_they_open_their_mouths()
     {
         Pictures.ShowIn(_app);
         string[] figures = [.. Enum.GetValues<Character>().Select(character => Pictures.KeyOf(character, isFigure: true))];

@@ -51,6 +51,7 @@ public sealed class FightDisplay : Component
         }
         _view.SetLimits(_fight.Arena);
         _view.Camera.Background = Field.Background;
+        Node.Add(new ElbowRoom(_units));
         _fight.Happened += Tell;
         PrepareFigures(_fight);
     }

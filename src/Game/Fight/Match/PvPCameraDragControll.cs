@@ -11,7 +11,8 @@ namespace Velmor.Fight;
 /// <summary>Looks at the field. The player drags it sideways; heavy blows shake it.</summary>
 public sealed class PvPCameraDragControll : Component
 {
-    private const float Height = 17.2f, NarrowestView = 23;
+    /// <summary>The least that one sees of the field, upwards and along it: both castles, in any common window.</summary>
+    private const float Height = 17.2f, NarrowestView = 33;
     private const float FollowSpeed = 7, ShakeTime = 0.45f, CloseUpZoom = 0.74f;
 
     private Camera _camera = null!;

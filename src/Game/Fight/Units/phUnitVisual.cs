@@ -13,6 +13,10 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
 {
     /// <summary>Figures are drawn a little larger than they stand, so that they can be told apart from above.</summary>
     private const float Scale = 1.3f;
+
+    /// <summary>They lean back a little: the camera looks from above, and hats would hide their faces.</summary>
+    private static readonly Quaternion s_lean = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -16 * MathF.PI / 180);
+
     private const float DropTime = 0.28f, DropHeight = 7;
     private const float StrikeTime = 0.5f, FlashTime = 0.14f;
     private const float FallTime = 0.5f, FadeFrom = 0.9f, FadeTime = 0.4f;
@@ -50,6 +54,12 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     public Vector3 Middle => Node.Position + new Vector3(0, _height * 0.5f, 0);
 
     public Vector3 Head => Node.Position + new Vector3(0, _height, 0);
+
+    /// <summary>How far the figure has stepped aside for others.</summary>
+    public Vector2 Aside { get; set; }
+
+    /// <summary>Of the figure, where an ordinary one has 1.</summary>
+    public float Breadth => _scale / Scale * unit.Size;
 
     /// <summary>The player has chosen the unit to give it an order.</summary>
     public bool IsSelected { get; set; }
@@ -128,11 +138,11 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         var place = unit.Position;
         var ground = field.ToScene(new(place.X, place.Z));
         var before = Node.Position;
-        Node.Position = ground + new Vector3(0, place.Y, 0);
+        Node.Position = ground + new Vector3(Aside.X, place.Y, Aside.Y);
         _view.ShadowHeight = ground.Y;
         _circle.Node.Position = new(0, 0.04f - place.Y, 0);
 
-        float moved = Vector2.Distance(new(before.X, before.Z), new(ground.X, ground.Z));
+        float moved = Vector2.Distance(new(before.X, before.Z), new(Node.Position.X, Node.Position.Z));
         _steps += moved * _speedOfFeet;
         _pace += ((unit.IsWalking ? 1 : 0) - _pace) * MathF.Min(1, Time.Delta * 12);
         _turn += (TurnOf(unit.Facing) - _turn) * MathF.Min(1, Time.Delta * 9);
@@ -152,7 +162,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         float size = _scale * unit.Size;
         _figure.Scale = new(size * (1 + squash), size * (1 - squash), size * (1 + squash));
         _figure.Position = new(0, drop * drop * DropHeight + Cheer, 0);
-        _figure.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _turn);
+        _figure.Rotation = s_lean * Quaternion.CreateFromAxisAngle(Vector3.UnitY, _turn);
 
         // A place that is taken shows at once; the ring closes until the unit lands.
         float waiting = unit.Stats.SpawnTime <= 0 ? 0 : Math.Clamp(appears / unit.Stats.SpawnTime, 0, 1);
@@ -162,7 +172,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
 
         float fall = isAlive ? 0 : MathF.Min(1, _dead / FallTime);
         _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall);
-        _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.75f * _flash / FlashTime) : SpellTint();
+        _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.5f * _flash / FlashTime) : SpellTint();
         _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _spells.Contains((int)SpellType.Smoke) ? 0.45f : 1;
     }
 
