@@ -3,7 +3,6 @@ using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island.Scenery;
-using Velmor.Ui;
 
 namespace Velmor.Gallery;
 
@@ -62,8 +61,6 @@ public static class WidgetGallery
             Notices.Fly("3001", new SKPoint(400, 400), gold.Target, arrived: () => gold.Amount += 1200);
             Notices.Rise("+1200", "3001", new SKPoint(400, 380));
         };
-        var speech = Speaker.Of(Character.Karlos).Remark("The red ship is back from the spice coast. Shall we unload the cargo?");
-        (speech.AlignX, speech.AlignY, speech.Margin) = (Align.Start, Align.End, (18, 0, 0, 60));
         return new Overlay
         {
             new Row
@@ -79,7 +76,12 @@ public static class WidgetGallery
             new NameTag("Harbour") { Pin = new SKPoint(420, 430) },
             new MapBubble("6005") { Pin = new SKPoint(420, 260), Clicked = () => Notices.Rise("+3", "6005", new SKPoint(420, 220)) },
             new MapBubble("3001") { Pin = new SKPoint(860, 250), Clicked = () => Notices.Show("The bank is <color=yellow>full</color>", "3001") },
-            speech,
+            new SpeechBubble(new(Pictures.KeyOf(Character.Karlos), 84), "The red ship is back from the spice coast. Shall we unload the cargo?", "The harbour master", Theme.Teal)
+            {
+                AlignX = Align.Start,
+                AlignY = Align.End,
+                Margin = (18, 0, 0, 60),
+            },
             new Row
             {
                 AlignX = Align.End,
