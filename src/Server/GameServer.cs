@@ -16,18 +16,19 @@ public sealed class GameServer : IAsyncDisposable
 {
     private const int LargestBody = 1 << 20;
 
-    private readonly WebApplication _app;
-    private readonly Journal _journal;
+    private readonly WebApplication app;
+    private readonly Players players;
+    private readonly Journal journal;
+    private readonly Housekeeping housekeeping;
 
-    private GameServer(WebApplication app, Journal journal)
-    {
-        _app = app;
-        _journal = journal;
-    }
+    private GameServer(WebApplication app, Players players, Journal journal, Housekeeping housekeeping) =>
+        (this.app, this.players, this.journal, this.housekeeping) = (app, players, journal, housekeeping);
 
     /// <summary>The base address, with a slash at its end.</summary>
-    public string Address => _app.Urls.First().TrimEnd('/') + "/";
+    public string Address => app.Urls.First().TrimEnd('/') + "/";
 
+    /// <exception cref="InvalidDataException">The game's files are missing or broken.</exception>
+    /// <exception cref="StorageFault">The players' file cannot be used.</exception>
     public static async Task<GameServer> StartAsync(GameServerOptions options)
     {
         var content = GameContent.Load(options.ContentFolder);
@@ -60,7 +61,7 @@ public sealed class GameServer : IAsyncDisposable
             });
             app.UseRouting();
 
-            PublicRoutes.Map(app, players, content, options.LowestClientVersion);
+            PublicRoutes.Map(app, players, content, options);
             SignInRoutes.Map(app, players);
             ReportRoutes.Map(app, options.DataFolder);
             var routes = new PlayerRoutes(app, players);
@@ -75,7 +76,7 @@ public sealed class GameServer : IAsyncDisposable
             app.MapFallback(context => context.Response.Send(Answer.Refused));
 
             await app.StartAsync();
-            return new GameServer(app, journal);
+            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure));
         }
         catch
         {
@@ -84,11 +85,21 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
+    /// <summary>
+    /// The villages here, the furthest first. Only for the program that runs the server for its own player: whoever has
+    /// its files may open them all.
+    /// </summary>
+    public Task<IReadOnlyList<OldVillage>> FindVillages() => players.FindVillages();
+
+    /// <param name="code">Opens the village from now on, as the secret of a device.</param>
+    public Task GiveBack(OldVillage village, string code) => players.LinkDevice(village.Player, code);
+
     public async ValueTask DisposeAsync()
     {
-        await _app.StopAsync();
-        await _app.DisposeAsync();
-        await _journal.DisposeAsync();
+        await app.StopAsync();
+        await app.DisposeAsync();
+        await housekeeping.DisposeAsync();
+        await journal.DisposeAsync();
     }
 
     private static async Task Guard(HttpContext context, RequestDelegate next, Action<Exception> onFailure)

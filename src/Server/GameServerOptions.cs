@@ -14,6 +14,9 @@ public sealed record GameServerOptions
     /// <summary>Older clients are told to update.</summary>
     public string LowestClientVersion { get; init; } = "1.2.65";
 
+    /// <summary>Sends clients to this address instead of the one by which they came; null leaves them where they are.</summary>
+    public string? PublicAddress { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Hears of failures that are the server's own.</summary>

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using Velmor.Rules;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
@@ -13,10 +14,15 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     // Nothing that looks like a digit, and nothing to spell the word of a refusal with.
     private const string CodeLetters = "23456789ABCDEFGHJKLMNPQSTUVWXYZ";
 
-    private readonly ConcurrentDictionary<string, int> _sessions = [];
-    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
-    private readonly SemaphoreSlim _registration = new(1);
-    private int _lastId = 1000;
+    private const int MostSearched = 50;
+    private const int MostFound = 3;
+
+    private static readonly TimeSpan SessionLife = TimeSpan.FromDays(60);
+
+    private readonly ConcurrentDictionary<string, Session> sessions = [];
+    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> seats = [];
+    private readonly SemaphoreSlim registration = new(1);
+    private int lastId = 1000;
 
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
@@ -25,18 +31,45 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     {
         foreach (var record in await journal.Run(database => database.LoadPublicRecords()))
             Known[record.Id] = record;
-        _lastId = Known.Keys.Append(_lastId).Max();
+        lastId = Known.Keys.Append(lastId).Max();
     }
 
+    private long OldestSession => (clock.GetUtcNow() - SessionLife).ToUnixTimeMilliseconds();
+
+    /// <summary>Whose session this is; null for one that never was, or has ended.</summary>
     public async Task<int?> Find(string token)
     {
         string fingerprint = Fingerprint(token);
-        if (_sessions.TryGetValue(fingerprint, out int known))
-            return known;
-        int? player = await journal.Run(database => database.OwnerOfSession(fingerprint));
-        if (player is { } id)
-            _sessions[fingerprint] = id;
-        return player;
+        if (!sessions.TryGetValue(fingerprint, out var session))
+        {
+            // Remembered while the journal works, so that it cannot outlast a sign-in that ends it.
+            await journal.Run(database =>
+            {
+                if (database.FindSession(fingerprint) is { } found)
+                    session = sessions[fingerprint] = found;
+            });
+        }
+        return session?.Issued >= OldestSession ? session.Player : null;
+    }
+
+    /// <summary>Lets go of old answers and sessions, which nobody will ask for again.</summary>
+    public async Task ForgetExpired()
+    {
+        long answersBefore = clock.GetUtcNow().ToUnixTimeSeconds() - AnswerMemory.Seconds;
+        long oldest = OldestSession;
+        await journal.Run(database =>
+        {
+            database.ForgetAnswers(answersBefore);
+            database.EndSessions(oldest);
+        });
+        foreach (var (token, _) in sessions.Where(session => session.Value.Issued < oldest))
+            sessions.TryRemove(token, out _);
+        foreach (var seat in seats.Values.Where(seat => seat is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }).Select(seat => seat.Value.Result))
+        {
+            await seat.Gate.WaitAsync();
+            seat.Answers.Forget(answersBefore);
+            seat.Gate.Release();
+        }
     }
 
     /// <summary>Finds the account of an identity, or makes one, and opens a session for it.</summary>
@@ -47,7 +80,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         long issued = clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-        await _registration.WaitAsync();
+        await registration.WaitAsync();
         try
         {
             int? owner = await journal.Run(database => database.OwnerOf(identity));
@@ -56,7 +89,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             {
                 if (owner is null)
                     database.Link(identity, player);
-                database.OpenSession(Fingerprint(token), player, issued);
+                foreach (string ended in database.OpenSession(Fingerprint(token), new Session(player, issued)))
+                    sessions.TryRemove(ended, out _);
                 return database.IdentitiesOf(player);
             });
             var state = (await SeatOf(player)).State;
@@ -64,9 +98,23 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
         finally
         {
-            _registration.Release();
+            registration.Release();
         }
     }
+
+    /// <summary>The furthest of the latest players' villages.</summary>
+    public async Task<IReadOnlyList<OldVillage>> FindVillages()
+    {
+        var states = new List<PlayerState>();
+        foreach (int player in Known.Keys.OrderDescending().Take(MostSearched))
+            states.Add((await SeatOf(player)).State);
+        return [.. states.Where(state => state.VillageId != 0).OrderByDescending(state => state.Xp).Take(MostFound)
+            .Select(state => new OldVillage(state.Id, state.Name, state.Level))];
+    }
+
+    /// <summary>Lets a further device sign in as this player.</summary>
+    public Task LinkDevice(int player, string code) =>
+        journal.Run(database => database.Link(new Identity(Identity.Device, Fingerprint(code)), player));
 
     /// <summary>
     /// Runs an action of a player. Its effect is on the disk before the answer is given, and none is left of one that
@@ -131,7 +179,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<int> Register()
     {
-        int id = ++_lastId;
+        int id = ++lastId;
         var state = new PlayerState
         {
             Id = id,
@@ -147,7 +195,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<Seat> SeatOf(int player)
     {
-        var loading = _seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
+        var loading = seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
         try
         {
             return await loading.Value;
@@ -155,7 +203,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         catch
         {
             // Not to be remembered: the next request tries again.
-            _seats.TryRemove(KeyValuePair.Create(player, loading));
+            seats.TryRemove(KeyValuePair.Create(player, loading));
             throw;
         }
     }
@@ -164,7 +212,14 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     {
         database.ForgetAnswers(before: clock.GetUtcNow().ToUnixTimeSeconds() - AnswerMemory.Seconds);
         byte[] state = database.LoadPlayer(player) ?? throw new InvalidDataException($"Player {player} has a session but no record.");
-        return new Seat(state, database.LoadAnswers(player));
+        try
+        {
+            return new Seat(state, database.LoadAnswers(player));
+        }
+        catch (JsonException error)
+        {
+            throw StorageFault.Damage(database.File, $"the record of player {player} cannot be read.", error);
+        }
     }
 
     private static PublicRecord Describe(PlayerState state) => new(

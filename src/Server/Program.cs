@@ -1,14 +1,19 @@
 using System.Runtime.InteropServices;
 using Microsoft.Extensions.Configuration;
 using Velmor.Server;
+using Velmor.Server.Storage;
 
 // velmor-server --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
+//     [--address https://PUBLIC-NAME/]   sends clients there, whatever name they came by
+//     [--players copy]                   goes on with the copy of the players, for when their file is damaged
 var settings = new ConfigurationBuilder().AddCommandLine(args).Build();
+string folder = settings["data"] ?? Path.Combine(AppContext.BaseDirectory, "data");
 var options = new GameServerOptions
 {
     Url = settings["urls"] ?? "http://127.0.0.1:1323",
-    DataFolder = settings["data"] ?? Path.Combine(AppContext.BaseDirectory, "data"),
-    OnFailure = Console.Error.WriteLine,
+    DataFolder = folder,
+    PublicAddress = settings["address"] is { } address ? address.TrimEnd('/') + "/" : null,
+    OnFailure = error => Tell(error, error is StorageFault ? error.Message : error.ToString()),
 };
 if (settings["content"] is { } content)
     options = options with { ContentFolder = content };
@@ -26,14 +31,23 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)
 
 try
 {
+    if (settings["players"] == "copy")
+        new SpareCopy(folder).Restore();
     await using var server = await GameServer.StartAsync(options);
     Console.WriteLine($"Velmor server at {server.Address}");
     await stopped.Task;
     return 0;
 }
-catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
+catch (Exception error) when (error is StorageFault or IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
 {
     // A folder, a file or an address that cannot be used: the message tells which.
-    Console.Error.WriteLine(error.Message);
+    Tell(error, error.Message);
     return 1;
+}
+
+void Tell(Exception error, string text)
+{
+    Console.Error.WriteLine(text);
+    if (error is StorageFault { IsDamage: true } && new SpareCopy(folder).Time is { } time)
+        Console.Error.WriteLine($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
 }

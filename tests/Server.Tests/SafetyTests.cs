@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Tests;
 
@@ -21,6 +22,9 @@ public class SafetyTests
     [InlineData("village/insert_reward", """ "id":12000,"amount":1 """)]
     [InlineData("village/insert_rewards", """ "items":[{"id":3001,"amount":2147483647}] """)]
     [InlineData("village/insert_rewards", """ "items":[{"id":101,"amount":5},{"id":9501,"amount":1}] """)]
+    [InlineData("village/insert_item", """ "id":103,"amount":1 """)]
+    [InlineData("village/insert_item", """ "id":2999,"amount":1 """)]
+    [InlineData("village/insert_item", """ "id":7999,"amount":1 """)]
     [InlineData("village/building/create", """ "location":5002,"id":1004,"rubies":false """)]
     [InlineData("village/building/create", """ "location":5008,"id":1004,"rubies":false """)]
     [InlineData("village/building/create", """ "location":5001,"id":1001,"rubies":true """)]
@@ -44,6 +48,8 @@ public class SafetyTests
     [InlineData("user/market/buy", """ "slot_id":1,"market_items":[{"id":7}] """)]
     [InlineData("user/market/transfer_gold", """ "amount":5 """)]
     [InlineData("user/buy_token", """ "id":3001,"amount":1 """)]
+    [InlineData("user/buy_token", """ "id":3499,"amount":1 """)]
+    [InlineData("user/buy_token", """ "id":999,"amount":1 """)]
     [InlineData("user/buy_speedup", """ "id":3102,"amount":2000000000 """)]
     [InlineData("user/add_xp", """ "amount":-1 """)]
     [InlineData("user/add_skill", """ "id":4205,"points":0 """)]
@@ -55,6 +61,7 @@ public class SafetyTests
     [InlineData("user/insert_fight", """ "data":"{\"9501\":null}" """)]
     [InlineData("user/insert_fight", """ "data":"[[[" """)]
     [InlineData("user/deck_update", """ "id":"Deck_0","value":{"units":{"3001":{"id":3001,"level":1},"6101":null}} """)]
+    [InlineData("user/deck_update", """ "id":"Deck_0","value":{"units":{"6499":{"id":6499,"level":1}}} """)]
     [InlineData("user/deck_update", """ "id":"Deck_0","value":null """)]
     [InlineData("user/trader/buy", """ "items":"[{\"id\":101},null]" """)]
     [InlineData("user/trader/buy", """ "items":"\ud83d" """)]
@@ -78,7 +85,7 @@ public class SafetyTests
     public async Task Two_servers_never_share_their_players()
     {
         await using var server = await TestServer.Start();
-        var failure = await Assert.ThrowsAsync<InvalidDataException>(() => TestServer.Start(server.Folder));
+        var failure = await Assert.ThrowsAsync<StorageFault>(() => TestServer.Start(server.Folder));
         Assert.Contains("players.db", failure.Message);
     }
 

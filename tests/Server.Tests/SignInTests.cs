@@ -89,4 +89,42 @@ public class SignInTests
         using var response = await server.Stranger().Http.GetAsync("api/public/status");
         Assert.Equal(["velmor:1.2.65"], response.Headers.NonValidated["Server"]);
     }
+
+    [Fact]
+    public async Task Clients_stay_where_they_are_unless_the_server_has_an_address_of_its_own()
+    {
+        await using (var server = await TestServer.Start())
+            Assert.Contains("\"versions\":[]", (await server.Stranger().Get("api/public/status")).Text);
+        await using (var server = await TestServer.Start(change: options => options with { PublicAddress = "https://velmor.example/" }))
+            Assert.Contains("\"server\":\"https://velmor.example/\"", (await server.Stranger().Get("api/public/status")).Text);
+    }
+
+    [Fact]
+    public async Task A_session_ends_with_its_time_and_at_once_when_many_newer_ones_are_opened()
+    {
+        await using var server = await TestServer.Start();
+        var first = await server.SignIn("device");
+        Assert.Equal(200, (await first.Get("api/user")).Status);
+        await SignInOften();
+        Assert.Equal((401, "error"), await first.Get("api/user"));
+
+        // These were opened while the clock ran a year ahead; the next one must not count as older.
+        server.Clock.Advance(TimeSpan.FromDays(365));
+        await SignInOften();
+        server.Clock.AdjustTime(server.Clock.Start);
+        var last = await server.SignIn("device");
+        Assert.Equal(200, (await last.Get("api/user")).Status);
+
+        server.Clock.Advance(TimeSpan.FromDays(61));
+        Assert.Equal((401, "error"), await last.Get("api/user"));
+
+        async Task SignInOften()
+        {
+            for (int i = 0; i < 20; i++)
+            {
+                server.Clock.Advance(TimeSpan.FromSeconds(1));
+                await server.SignIn("device");
+            }
+        }
+    }
 }

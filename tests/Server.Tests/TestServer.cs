@@ -12,37 +12,39 @@ public sealed class TestServer : IAsyncDisposable
 {
     public static string SmallGame { get; } = Path.Combine(AppContext.BaseDirectory, "small-game");
 
-    private readonly HttpClient _http = new();
-    private readonly GameServer _server;
-    private readonly List<Exception> _failures;
+    private readonly HttpClient http = new();
+    private readonly GameServer server;
+    private readonly List<Exception> failures;
 
     private TestServer(GameServer server, string folder, FakeTimeProvider clock, List<Exception> failures)
     {
-        (_server, Folder, Clock, _failures) = (server, folder, clock, failures);
-        _http.BaseAddress = new Uri(server.Address);
+        (this.server, Folder, Clock, this.failures) = (server, folder, clock, failures);
+        http.BaseAddress = new Uri(server.Address);
     }
 
     public string Folder { get; }
     public FakeTimeProvider Clock { get; }
 
-    public static async Task<TestServer> Start(string? folder = null, FakeTimeProvider? clock = null)
+    public static async Task<TestServer> Start(
+        string? folder = null, FakeTimeProvider? clock = null, Func<GameServerOptions, GameServerOptions>? change = null)
     {
         folder ??= Directory.CreateTempSubdirectory("velmor-server-").FullName;
         clock ??= new FakeTimeProvider(new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero));
         var failures = new List<Exception>();
-        var server = await GameServer.StartAsync(new GameServerOptions
+        var options = new GameServerOptions
         {
             DataFolder = folder,
             ContentFolder = SmallGame,
             Clock = clock,
             OnFailure = failures.Add,
-        });
+        };
+        var server = await GameServer.StartAsync(change?.Invoke(options) ?? options);
         return new TestServer(server, folder, clock, failures);
     }
 
     public async Task<Client> SignIn(string code)
     {
-        var stranger = new Client(_http, "", 0);
+        var stranger = new Client(http, "", 0);
         var (_, account) = await stranger.Post("login/firebase", new { code, device_token = "" });
         using var json = JsonDocument.Parse(account);
         var client = stranger with { Token = json.RootElement.GetProperty("jwt").GetString()! };
@@ -52,14 +54,28 @@ public sealed class TestServer : IAsyncDisposable
         return client with { Village = GameJson.Read<BulkVillage[]>(village)[0].id };
     }
 
-    public Client Stranger(string token = "") => new(_http, token, 0);
+    public Client Stranger(string token = "") => new(http, token, 0);
+
+    /// <summary>What the server has told of failures of its own; the test that expects some takes them.</summary>
+    public Exception[] TakeFailures()
+    {
+        Exception[] taken = [.. failures];
+        failures.Clear();
+        return taken;
+    }
+
+    /// <summary>Ends the server and leaves its folder.</summary>
+    public async Task Stop()
+    {
+        http.Dispose();
+        await server.DisposeAsync();
+    }
 
     public async ValueTask DisposeAsync()
     {
-        _http.Dispose();
-        await _server.DisposeAsync();
+        await Stop();
         Directory.Delete(Folder, recursive: true);
-        Assert.Empty(_failures);
+        Assert.Empty(failures);
     }
 }
 

@@ -7,7 +7,7 @@ namespace Velmor.Server.Domain;
 /// <summary>What balloons and chests may bring: the authored file <c>gifts.json</c>. One entry of a list is drawn.</summary>
 public sealed class Gifts
 {
-    private const int BalloonSeconds = 4 * 3600;
+    public const int BalloonSeconds = 4 * 3600;
 
     [JsonPropertyName("balloon")] public Gift[] Balloon { get; init; } = [];
 

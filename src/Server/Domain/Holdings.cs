@@ -59,21 +59,20 @@ public static class Holdings
         }
         switch (EntityKinds.Of(id))
         {
-            case ItemTypeE.RECIPE:
+            case ItemTypeE.RECIPE when turn.Content.Recipes.ContainsKey(id):
                 player.Recipes.Add(id);
                 break;
-            case ItemTypeE.TECH:
+            case ItemTypeE.TECH when turn.Content.Techs.ContainsKey(id):
                 turn.GrantTech(id, 0);
                 break;
             case ItemTypeE.COUNTER:
                 player.Counters[id] = Sum(player.Counters.GetValueOrDefault(id), amount);
                 break;
-            case ItemTypeE.BUILDING or ItemTypeE.SLOT or ItemTypeE.SKILL or ItemTypeE.QUEST or ItemTypeE.FIGHT:
-            case ItemTypeE.NONE when id is <= EntityIds.PlayerLevel or >= EntityIds.Capacity || IsFight(id):
-                throw new Refusal($"{id} cannot be granted");
-            default:
+            case var _ when turn.Content.Items.ContainsKey(id):
                 player.Items[id] = Sum(player.Items.GetValueOrDefault(id), amount);
                 break;
+            default:
+                throw new Refusal($"{id} cannot be granted");
         }
     }
 

@@ -1,5 +1,3 @@
-using Velmor.Rules.Entities;
-
 namespace Velmor.Server.Domain;
 
 public static class Profile
@@ -26,7 +24,8 @@ public static class Profile
         // The client numbers the last one, too, when it saves it.
         if (name == "Deck_4")
             name = DeckNames[^1];
-        if (!DeckNames.Contains(name) || deck.Units.Keys.Any(unit => EntityKinds.Of(unit) != ItemTypeE.UNIT))
+        if (!DeckNames.Contains(name) || !deck.Units.Keys.All(turn.Content.Units.ContainsKey)
+            || (deck.Spell != 0 && !turn.Content.Items.ContainsKey(deck.Spell)))
             throw new Refusal("this is no deck");
         turn.Player.Decks[name] = deck;
     }

@@ -19,7 +19,7 @@ public static class Ships
     private const int HighestLevel = 9;
     private const int Rubies = 50;
     private const int Gold = 2000;
-    private const int TripSeconds = 60;
+    public const int TripSeconds = 60;
 
     public static int RoomOf(int level) => 50 + 25 * level;
 

@@ -15,7 +15,7 @@ public static class Shop
         var items = turn.Player.Items;
         if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
         {
-            items[id] = Math.Max(1, items.GetValueOrDefault(id));
+            items[turn.Item(id).id] = Math.Max(1, items.GetValueOrDefault(id));
         }
         else if (id is >= 3201 and <= 3206)
         {
@@ -24,10 +24,10 @@ public static class Shop
             turn.Take(EntityIds.Gold, turn.Item(id).price);
             items[id] = 1;
         }
-        else if (id is > 600 and < 1000)
+        else if (id is > 600 and < 1000 && turn.Content.DailyEvents.Values.Any(daily => daily.stop_requirements.counters.id_list.Contains(id)))
         {
             // Counts an underground fight for its event.
-            turn.Grant(id, amount);
+            items[id] = (int)Math.Min(int.MaxValue, (long)items.GetValueOrDefault(id) + amount);
         }
         else
         {

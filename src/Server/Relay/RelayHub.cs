@@ -19,7 +19,7 @@ internal sealed class RelayHub(Rooms rooms, Players players, IHubContext<RelayHu
     public override async Task OnConnectedAsync()
     {
         if (await players.Find(Context.GetHttpContext()!.Request.Token()) is { } player)
-            Visitor = new Visitor(player, hub.Clients.Client(Context.ConnectionId));
+            Visitor = new Visitor(player, hub.Clients.Client(Context.ConnectionId), Context.Abort);
         else
             Context.Abort();
     }

@@ -9,7 +9,7 @@ namespace Velmor.Server.Relay;
 /// <summary>The master of the report rooms: acts on what players report and answers each of them alone.</summary>
 internal sealed class ReportRoom(Players players, Action<Exception> onFailure) : IRoomMember
 {
-    private static readonly string[] s_names = ["ServerReportRoom", "DevServerReportRoom"];
+    private static readonly string[] names = ["ServerReportRoom", "DevServerReportRoom"];
 
     private const int LongestId = 64;
 
@@ -17,7 +17,7 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
 
     public void OpenIn(Rooms rooms)
     {
-        foreach (string name in s_names)
+        foreach (string name in names)
             rooms.Open(new Room(name, isCounter: true), this);
     }
 
@@ -29,8 +29,12 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
 
     private async Task Answer(Room room, Visitor sender, RelayMessage message, string? id)
     {
+        // Reports wait for the disk: who sends them faster than it writes is held to the same bound as who never reads.
+        int size = message.Payload.Length + 100;
         try
         {
+            if (!sender.Reserve(size))
+                return;
             string result = await Act(sender.Player, message, id);
             sender.Receive(room, this, new RelayMessage(Calls.ReportMessageFromVMO, $"{sender.Nickname}:{result}").ToString(), null);
         }
@@ -38,6 +42,10 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
         {
             // No answer: the player asks again.
             onFailure(error);
+        }
+        finally
+        {
+            sender.Release(size);
         }
     }
 

@@ -11,8 +11,9 @@ public static class PublicRoutes
 {
     private const int UserLimit = 1000;
 
-    public static void Map(IEndpointRouteBuilder app, Players players, GameContent content, string clientVersion)
+    public static void Map(IEndpointRouteBuilder app, Players players, GameContent content, GameServerOptions options)
     {
+        string clientVersion = options.LowestClientVersion;
         app.MapGet("api/public/status", context => context.Response.Send(Answer.Json(new GetServerStatusResponse
         {
             server_version = clientVersion,
@@ -21,8 +22,7 @@ public static class PublicRoutes
             user_limit = UserLimit,
             ver_urls = new Ver_urls
             {
-                // Names this very server, so that the client need not measure which region is near.
-                versions = [new Versions { ver = clientVersion, server = $"{context.Request.Scheme}://{context.Request.Host}/" }],
+                versions = options.PublicAddress is { } address ? [new Versions { ver = clientVersion, server = address }] : [],
             },
         })));
 

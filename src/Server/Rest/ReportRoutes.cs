@@ -29,7 +29,9 @@ public static class ReportRoutes
                 {
                     if (new FileInfo(file) is { Exists: true, Length: > LargestFile })
                         File.Move(file, file + ".old", overwrite: true);
-                    await File.AppendAllTextAsync(file, System.Text.Json.JsonSerializer.Serialize(report) + "\n");
+                    // As it came: half a character, which a cut text may end with, could not be written out anew.
+                    string text = report.RootElement.GetRawText().ReplaceLineEndings(" ");
+                    await File.AppendAllTextAsync(file, text + "\n");
                 }
                 finally
                 {

@@ -2,6 +2,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Routing;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Rest;
 
@@ -15,8 +16,8 @@ public static class SignInRoutes
 
     public static void Map(IEndpointRouteBuilder app, Players players)
     {
-        Map("login/firebase", "device");
-        Map("login/anonymous", "device");
+        Map("login/firebase", Identity.Device);
+        Map("login/anonymous", Identity.Device);
         Map("login/google", "google");
         Map("login/apple_jwt", "apple");
 

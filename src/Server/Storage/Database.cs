@@ -5,51 +5,92 @@ namespace Velmor.Server.Storage;
 /// <summary>The file that holds all players. Not safe for several threads at once; <see cref="Journal"/> sees to that.</summary>
 public sealed class Database : IDisposable
 {
-    private readonly SqliteConnection _connection;
-    private readonly SqliteCommand _savePlayer;
-    private readonly SqliteCommand _saveAnswer;
+    public const string FileName = "players.db";
 
+    private readonly SqliteConnection connection;
+    private readonly SqliteCommand savePlayer;
+    private readonly SqliteCommand saveAnswer;
+    private long changesInCopy;
+
+    /// <exception cref="StorageFault">The file cannot be used.</exception>
     public Database(string folder)
     {
         Directory.CreateDirectory(folder);
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        File = Path.Combine(folder, FileName);
+        Spare = new SpareCopy(folder);
+        // An emptied or lost file would pass for that of a new server, and everybody would begin anew.
+        if (Spare.Time is not null && new FileInfo(File) is not { Exists: true, Length: > 0 })
+            throw new StorageFault($"{File} is empty or missing, though there is a copy of it.", isDamage: true);
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder
         {
-            DataSource = Path.Combine(folder, "players.db"),
+            DataSource = File,
             Pooling = false,
             DefaultTimeout = 1,
         }.ToString());
         try
         {
             Open();
+            if (FaultIn(connection) is { } fault)
+                throw StorageFault.Damage(File, fault);
         }
-        catch (SqliteException error)
+        catch (Exception error)
         {
-            _connection.Dispose();
-            throw new InvalidDataException($"The players in {_connection.DataSource} cannot be used: {error.Message}", error);
+            connection.Dispose();
+            if (error is SqliteException cause)
+                throw StorageFault.Behind(cause, File);
+            throw;
         }
-        _savePlayer = Prepare(
+        savePlayer = Prepare(
             "INSERT OR REPLACE INTO players (id, state, name, friend_code, points, won, lost) VALUES ($1, $2, $3, $4, $5, $6, $7)", 7);
-        _saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
+        saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
     }
 
+    /// <summary>With its folder.</summary>
+    public string File { get; }
+
+    internal SpareCopy Spare { get; }
+
     /// <summary>Does the work as a whole or not at all.</summary>
+    /// <exception cref="StorageFault">The file does not take or give it.</exception>
     public void InOneCommit(Action work)
     {
-        Run("BEGIN IMMEDIATE");
         try
         {
+            Run("BEGIN IMMEDIATE");
             work();
             Run("COMMIT");
         }
-        catch
+        catch (Exception error)
         {
-            Run("ROLLBACK");
+            RollBack();
+            if (error is SqliteException cause)
+                throw StorageFault.Behind(cause, File);
             throw;
         }
     }
 
+    /// <summary>Copies all players beside themselves, outside of any commit.</summary>
+    /// <returns>Whether anything had changed since the last copy; then the copy waits to be accepted.</returns>
+    internal bool TakeCopy()
+    {
+        long changes = Read("SELECT total_changes()", row => row.GetInt64(0)).Single();
+        if (changes == changesInCopy && Spare.Time is not null)
+            return false;
+        Spare.Take(connection);
+        changesInCopy = changes;
+        return true;
+    }
+
+    /// <summary>What is wrong with the structure of a file that could be opened.</summary>
+    internal static string? FaultIn(SqliteConnection connection) =>
+        First(connection, "PRAGMA quick_check(1)") is string and not "ok" and var fault ? fault : null;
+
+    /// <summary>A player whose record was cut off or overwritten.</summary>
+    internal static long? CutRecordIn(SqliteConnection connection) =>
+        First(connection, "SELECT id FROM players WHERE NOT json_valid(CAST(state AS TEXT)) LIMIT 1") as long?;
+
     public void SavePlayer(byte[] state, PublicRecord record) =>
-        Run(_savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
+        Run(savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
 
     public byte[]? LoadPlayer(int id) =>
         Read("SELECT state FROM players WHERE id = $1", row => (byte[])row[0], id).SingleOrDefault();
@@ -59,7 +100,7 @@ public sealed class Database : IDisposable
             row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)));
 
     public void SaveAnswer(int player, string request, Answer answer, long time) =>
-        Run(_saveAnswer, player, request, answer.Status, answer.Body, time);
+        Run(saveAnswer, player, request, answer.Status, answer.Body, time);
 
     public List<(string Request, Answer Answer, long Time)> LoadAnswers(int player) =>
         Read("SELECT request, status, body, time FROM answers WHERE player = $1 ORDER BY time", row =>
@@ -78,28 +119,35 @@ public sealed class Database : IDisposable
         Read("SELECT provider, subject FROM identities WHERE player = $1", row => new Identity(row.GetString(0), row.GetString(1)), player);
 
     /// <summary>Opens a session and ends the player's oldest ones beyond a handful of devices.</summary>
-    public void OpenSession(string token, int player, long issued)
+    /// <returns>The tokens of those that ended.</returns>
+    public List<string> OpenSession(string token, Session session)
     {
-        Run("INSERT INTO sessions (token, player, issued) VALUES ($1, $2, $3)", token, player, issued);
-        Run("""
-            DELETE FROM sessions WHERE player = $1 AND token NOT IN
-                (SELECT token FROM sessions WHERE player = $1 ORDER BY issued DESC LIMIT 20)
-            """, player);
+        // What a wrong clock has dated ahead would otherwise outlive every new session.
+        Run("UPDATE sessions SET issued = $2 WHERE player = $1 AND issued > $2", session.Player, session.Issued);
+        var ended = Read("""
+            DELETE FROM sessions WHERE token IN
+                (SELECT token FROM sessions WHERE player = $1 ORDER BY issued DESC LIMIT -1 OFFSET 19)
+            RETURNING token
+            """, row => row.GetString(0), session.Player);
+        Run("INSERT INTO sessions (token, player, issued) VALUES ($1, $2, $3)", token, session.Player, session.Issued);
+        return ended;
     }
 
-    public int? OwnerOfSession(string token) =>
-        Read("SELECT player FROM sessions WHERE token = $1", row => (int?)row.GetInt32(0), token).SingleOrDefault();
+    public Session? FindSession(string token) =>
+        Read("SELECT player, issued FROM sessions WHERE token = $1", row => new Session(row.GetInt32(0), row.GetInt64(1)), token).SingleOrDefault();
+
+    public void EndSessions(long issuedBefore) => Run("DELETE FROM sessions WHERE issued < $1", issuedBefore);
 
     public void Dispose()
     {
-        _savePlayer.Dispose();
-        _saveAnswer.Dispose();
-        _connection.Dispose();
+        savePlayer.Dispose();
+        saveAnswer.Dispose();
+        connection.Dispose();
     }
 
     private void Open()
     {
-        _connection.Open();
+        connection.Open();
         // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
         // Players live in this process's memory: a second server with the same file would undo their changes.
         Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
@@ -115,12 +163,34 @@ public sealed class Database : IDisposable
                 player INTEGER NOT NULL, request TEXT NOT NULL, status INTEGER NOT NULL, body BLOB NOT NULL, time INTEGER NOT NULL,
                 PRIMARY KEY (player, request)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
+            CREATE INDEX IF NOT EXISTS sessions_by_player ON sessions (player, issued);
+            CREATE INDEX IF NOT EXISTS sessions_by_time ON sessions (issued);
+            CREATE INDEX IF NOT EXISTS identities_by_player ON identities (player);
             """);
+    }
+
+    private void RollBack()
+    {
+        try
+        {
+            Run("ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+            // A full disk has ended the transaction already; what matters is why.
+        }
+    }
+
+    private static object? First(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
     }
 
     private SqliteCommand Prepare(string sql, int parameters)
     {
-        var command = _connection.CreateCommand();
+        var command = connection.CreateCommand();
         command.CommandText = sql;
         for (int i = 1; i <= parameters; i++)
             command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });
@@ -134,7 +204,7 @@ public sealed class Database : IDisposable
         command.ExecuteNonQuery();
     }
 
-    private void Run(string sql, params ReadOnlySpan<object> values)
+    internal void Run(string sql, params ReadOnlySpan<object> values)
     {
         using var command = Prepare(sql, values.Length);
         Run(command, values);

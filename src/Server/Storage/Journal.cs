@@ -10,14 +10,14 @@ public sealed class Journal : IAsyncDisposable
 {
     private const int MostAtOnce = 256;
 
-    private readonly Database _database;
-    private readonly Channel<Entry> _entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
-    private readonly Task _writer;
+    private readonly Database database;
+    private readonly Channel<Entry> entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
+    private readonly Task writer;
 
     public Journal(Database database)
     {
-        _database = database;
-        _writer = Task.Run(WriteAll);
+        this.database = database;
+        writer = Task.Run(WriteAll);
     }
 
     /// <summary>Ends when the work is done and, if it wrote anything, safe on the disk.</summary>
@@ -28,27 +28,44 @@ public sealed class Journal : IAsyncDisposable
         return result;
     }
 
-    public Task Run(Action<Database> work)
+    public Task Run(Action<Database> work) => Enter(work, isCommitted: true);
+
+    /// <summary>Renews the copy that lies beside the players, if anything has changed.</summary>
+    /// <exception cref="StorageFault">The players' file is damaged; the copy before stays.</exception>
+    public async Task KeepCopy()
     {
-        var entry = new Entry(work, new(TaskCreationOptions.RunContinuationsAsynchronously));
-        return _entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
+        bool isTaken = false;
+        await Enter(database => isTaken = database.TakeCopy(), isCommitted: false);
+        if (isTaken)
+            await Task.Run(database.Spare.Accept);
     }
 
     public async ValueTask DisposeAsync()
     {
-        _entries.Writer.TryComplete();
-        await _writer;
-        _database.Dispose();
+        entries.Writer.TryComplete();
+        await writer;
+        database.Dispose();
+    }
+
+    private Task Enter(Action<Database> work, bool isCommitted)
+    {
+        var entry = new Entry(work, isCommitted, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        return entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
     }
 
     private async Task WriteAll()
     {
         var batch = new List<Entry>();
-        while (await _entries.Reader.WaitToReadAsync())
+        while (await entries.Reader.WaitToReadAsync())
         {
             batch.Clear();
-            while (batch.Count < MostAtOnce && _entries.Reader.TryRead(out var entry))
-                batch.Add(entry);
+            while (batch.Count < MostAtOnce && entries.Reader.TryRead(out var entry))
+            {
+                if (entry.IsCommitted)
+                    batch.Add(entry);
+                else
+                    TryWork([entry], () => entry.Work(database));
+            }
             if (!TryWrite(batch) && batch.Count > 1)
             {
                 // One of them spoils the rest: find out which.
@@ -58,11 +75,14 @@ public sealed class Journal : IAsyncDisposable
         }
     }
 
-    private bool TryWrite(List<Entry> batch)
+    private bool TryWrite(List<Entry> batch) =>
+        batch.Count == 0 || TryWork(batch, () => database.InOneCommit(() => batch.ForEach(entry => entry.Work(database))));
+
+    private static bool TryWork(List<Entry> batch, Action work)
     {
         try
         {
-            _database.InOneCommit(() => batch.ForEach(entry => entry.Work(_database)));
+            work();
         }
         catch (Exception error)
         {
@@ -74,5 +94,5 @@ public sealed class Journal : IAsyncDisposable
         return true;
     }
 
-    private sealed record Entry(Action<Database> Work, TaskCompletionSource Done);
+    private sealed record Entry(Action<Database> Work, bool IsCommitted, TaskCompletionSource Done);
 }

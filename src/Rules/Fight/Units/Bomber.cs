@@ -9,20 +9,22 @@ namespace Velmor.Rules.Fight;
 internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     : FightUnit(battle, stats, side, spawnId, position, facing)
 {
+    public const int UnitKind = 6120;
+
     private const float FallTime = 3;
     private const float FirstPulse = 1;
     private const float PulseWait = 2.5f;
 
-    private bool _isCharging;
-    private bool _shallStop;
-    private float _charged;
-    private float _pulseIn = FirstPulse;
+    private bool isCharging;
+    private bool shallStop;
+    private float charged;
+    private float pulseIn = FirstPulse;
 
     private protected override void HandleTarget()
     {
         if (IsStunned || IsFeared)
             return;
-        if (!_isCharging)
+        if (!isCharging)
             IsAttacking = false;
         if (Target is { IsOnField: false })
             ForgetTarget();
@@ -39,7 +41,7 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
         else if (Vector3.Distance(Position, TargetPosition) <= Reach)
         {
             IsAttacking = true;
-            if (CanAttackNow && !_isCharging)
+            if (CanAttackNow && !isCharging)
                 StartCharging();
         }
         else if (!IsUnderAttackOrder)
@@ -51,22 +53,22 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
     internal override void FinishStep()
     {
         base.FinishStep();
-        if (!IsAlive || !_isCharging)
+        if (!IsAlive || !isCharging)
             return;
-        _pulseIn -= Battle.StepTime;
-        if (_pulseIn < 0)
+        pulseIn -= Battle.StepTime;
+        if (pulseIn < 0)
         {
-            _pulseIn = PulseWait;
+            pulseIn = PulseWait;
             Raise(FightEventKind.ChargePulse);
         }
-        if (_shallStop)
+        if (shallStop)
         {
-            _shallStop = false;
+            shallStop = false;
             StopCharging();
             return;
         }
-        _charged += Battle.StepTime;
-        if (_charged < Stats.Attack.Wait - TimerEnd)
+        charged += Battle.StepTime;
+        if (charged < Stats.Attack.Wait - TimerEnd)
             return;
         StopCharging();
         if (HasTarget && Target is null or { IsOnField: true })
@@ -77,27 +79,27 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
 
     private protected override void TakeMoveOrder(Vector2 point)
     {
-        _shallStop = true;
+        shallStop = true;
         base.TakeMoveOrder(point);
     }
 
     private protected override void TakeAttackOrder(FightUnit? unit)
     {
         if (Target is { } current && current != unit)
-            _shallStop = true;
+            shallStop = true;
         base.TakeAttackOrder(unit);
     }
 
     private void StartCharging()
     {
-        _isCharging = true;
+        isCharging = true;
         StartCharge(Stats.Attack.Wait, 0, 0);
     }
 
     private void StopCharging()
     {
-        _isCharging = false;
-        _charged = 0;
+        isCharging = false;
+        charged = 0;
         Charge = default;
     }
 

@@ -1,0 +1,34 @@
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests;
+
+public class ClockTests
+{
+    private const int Year = 365 * 86400;
+
+    /// <summary>Everything below was begun while the clock ran a year ahead, and is looked at after it was set right.</summary>
+    [Fact]
+    public void A_clock_that_is_set_right_holds_nothing_up()
+    {
+        var village = new TestVillage();
+        village.Player.Items[101] = 20;
+        var wrong = village.At(Year);
+        var hall = Construction.Upgrade(wrong, 5001, 1001, rubies: false);
+        var barracks = Production.Order(wrong, 5005, 2501, 3, rubies: false);
+        var lab = Research.Begin(wrong, 5014, 7001);
+        village.Player.Items[3001] = 5000;
+        var well = village.Place(1004, 5002);
+        Production.Start(wrong, 5002, 102);
+        var ship = Ships.Buy(wrong, 1, rubies: false);
+        Ships.Send(wrong, 1);
+        Market.Sell(wrong, 101, 1, 2);
+        village.Player.NextBalloon = wrong.Now + Gifts.BalloonSeconds;
+
+        village.At(0);
+        Assert.Equal([100, 60, 120, 180, 300, 0, Ships.TripSeconds, 0, Gifts.BalloonSeconds], new[]
+        {
+            hall.Time, barracks.Jobs[0].End, barracks.Jobs[1].End, barracks.Jobs[2].End, lab.Jobs[0].End, well.Time,
+            ship.Arrival, village.Player.Stall.Listings[0].Since, village.Player.NextBalloon,
+        }.Select(TestVillage.Second));
+    }
+}

@@ -1,0 +1,102 @@
+using Microsoft.Extensions.Time.Testing;
+using Velmor.Rules;
+using Velmor.Server.Storage;
+
+namespace Velmor.Server.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("velmor-storage-").FullName;
+
+    private string Players => Path.Combine(folder, "players.db");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData("overwritten")]
+    [InlineData("emptied")]
+    [InlineData("lost")]
+    public async Task Damaged_players_are_named_and_their_copy_brings_them_back(string what)
+    {
+        int village = await Found();
+        switch (what)
+        {
+            case "overwritten":
+                byte[] content = File.ReadAllBytes(Players);
+                content.AsSpan(4096).Fill((byte)'x');
+                File.WriteAllBytes(Players, content);
+                break;
+            case "emptied":
+                File.WriteAllText(Players, "");
+                break;
+            default:
+                File.Delete(Players);
+                break;
+        }
+
+        var fault = await Assert.ThrowsAsync<StorageFault>(() => TestServer.Start(folder));
+        Assert.True(fault.IsDamage);
+        Assert.Contains(Players, fault.Message);
+        new SpareCopy(folder).Restore();
+        Assert.Equal(village, await Found());
+    }
+
+    [Fact]
+    public async Task A_record_that_was_cut_is_named_and_neither_the_others_nor_the_copy_suffer()
+    {
+        int village = await Found();
+        using (var database = new Database(folder))
+            database.Run("UPDATE players SET state = substr(state, 1, 40)");
+
+        var server = await TestServer.Start(folder);
+        Assert.Equal((500, "error"), await server.Stranger().Post("login/firebase", new { code = "device" }));
+        Assert.NotEqual(0, (await server.SignIn("another device")).Village);
+        await server.Stop();
+        Assert.All(server.TakeFailures(), failure => Assert.Contains($"{Players} is damaged: the record of player 1001", failure.Message));
+
+        new SpareCopy(folder).Restore();
+        Assert.Equal(village, await Found());
+    }
+
+    [Fact]
+    public void A_full_disk_is_called_so()
+    {
+        using var database = new Database(folder);
+        database.Run("PRAGMA max_page_count = 20");
+        var record = new PublicRecord(1, "Ana", "", 0, 0, 0);
+        var fault = Assert.Throws<StorageFault>(() => database.InOneCommit(() => database.SavePlayer(new byte[1 << 20], record)));
+        Assert.Equal($"There is no room left on the disk for {Players}.", fault.Message);
+        database.InOneCommit(() => database.SavePlayer(new byte[100], record));
+        Assert.Single(database.LoadPublicRecords());
+    }
+
+    [Fact]
+    public async Task Old_answers_are_deleted_while_nobody_asks()
+    {
+        var clock = new FakeTimeProvider(DateTimeOffset.UtcNow);
+        await using var journal = new Journal(new Database(folder));
+        var players = new Players(journal, GameContent.Load(TestServer.SmallGame), clock);
+        var account = await players.SignIn("device", "code");
+        foreach (string request in new[] { "short", Rules.Records.RequestIds.Lasting + "long" })
+        {
+            await players.Act(account.Id, request, changes: true, turn =>
+            {
+                turn.Player.Rubies++;
+                return Answer.Done;
+            });
+        }
+        clock.Advance(TimeSpan.FromHours(1));
+        await players.ForgetExpired();
+        Assert.Equal(Rules.Records.RequestIds.Lasting + "long", Assert.Single(await journal.Run(database => database.LoadAnswers(account.Id))).Request);
+    }
+
+    /// <summary>Lets a player found a village, or find the one there is.</summary>
+    private async Task<int> Found()
+    {
+        var server = await TestServer.Start(folder);
+        int village = (await server.SignIn("device")).Village;
+        await server.Stop();
+        Assert.Empty(server.TakeFailures());
+        return village;
+    }
+}
