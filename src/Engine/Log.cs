@@ -1,11 +1,22 @@
+using System.Text.RegularExpressions;
+using Velmor.Engine.Storage;
+
 namespace Velmor.Engine;
 
 public enum LogLevel { Info, Warning, Error }
 
-/// <summary>The game's log. Safe from any thread; a failing listener is ignored.</summary>
-public static class Log
+/// <summary>
+/// The game's log. All of it goes to a file in the data folder, to a terminal only what somebody should look at.
+/// Safe from any thread; a failing listener is ignored.
+/// </summary>
+public static partial class Log
 {
+    private static LogFile? s_file;
+
     public static event Action<LogLevel, string>? Written;
+
+    /// <summary>A terminal shows everything.</summary>
+    public static bool IsVerbose { get; set; }
 
     public static void Info(string text) => Write(LogLevel.Info, text);
 
@@ -16,10 +27,21 @@ public static class Log
     public static void Error(Exception error, string? where = null)
         => Write(LogLevel.Error, where is null ? error.ToString() : $"{where}: {error}");
 
+    /// <summary>Writes to a file from now on; null ends that.</summary>
+    internal static void KeepIn(string? path)
+    {
+        s_file?.Dispose();
+        s_file = path is null ? null : new LogFile(path);
+    }
+
     private static void Write(LogLevel level, string text)
     {
-        var output = level == LogLevel.Info ? Console.Out : Console.Error;
-        output.WriteLine(text);
+        string plain = Markup().Replace(text, "");
+        s_file?.Write(level, plain);
+        if (IsVerbose)
+            Console.WriteLine(plain);
+        else if (level != LogLevel.Info)
+            Console.Error.WriteLine(plain.Split('\n')[0].TrimEnd()); // Where it happened stands in the file.
         if (Written is not { } written)
             return;
         foreach (var listener in Delegate.EnumerateInvocationList(written))
@@ -34,4 +56,8 @@ public static class Log
             }
         }
     }
+
+    /// <summary>Colours and the like, as the game's own screens show them.</summary>
+    [GeneratedRegex("</?(color|size|b|i)(=[^>]*)?>")]
+    private static partial Regex Markup();
 }

@@ -26,9 +26,9 @@ public static class GameScenes
         FightSketch.Register();
         ModelGallery.Register();
         PictureGallery.Register();
-        SpeakerGallery.Register();
         WidgetGallery.Register();
         HomeGallery.Register();
+        StartGallery.Register();
         FightGallery.Register();
         PreparationGallery.Register();
     }

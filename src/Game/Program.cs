@@ -13,6 +13,7 @@ using Velmor.Startup;
 try
 {
     var options = CommandLine.Parse(args);
+    Log.IsVerbose = options.IsDevelopment;
     if (options.IsDevelopment)
         Vars.build = Vars.currentGameVersion + ".1";
     // A picture shows the game as a new player sees it, and leaves what is stored alone.

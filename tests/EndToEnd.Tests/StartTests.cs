@@ -13,13 +13,13 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>From the first frame to the island, with whatever can come in between.</summary>
 public sealed class StartTests : GameWithServer
 {
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("velmor-player");
-    private readonly string _address;
-    private Meddler _line = new();
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("velmor-player");
+    private readonly string address;
+    private Meddler line = new();
 
     public StartTests()
     {
-        _address = HttpClient.Hostname;
+        address = HttpClient.Hostname;
         Boot();
     }
 
@@ -31,21 +31,21 @@ public sealed class StartTests : GameWithServer
         var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
         Assert.NotEqual(0, village);
         Assert.Equal($"Guest{player}", PlayerData.PlayerName);
-        Assert.Single(_line.Passed, route => route.EndsWith("villages/create"));
+        Assert.Single(line.Passed, route => route.EndsWith("villages/create"));
         Assert.True(GameLoop.StepUntil(() => Island.BuildingsController.BuildingControlerLoadedVillage));
 
         // The program starts again, and this player watches the intro to its end.
         Boot();
         ReachIsland();
         Assert.Equal((player, village), (PlayerData.PlayerID, PlayerData.PlayerBaseID));
-        Assert.DoesNotContain(_line.Passed, route => route.EndsWith("villages/create"));
+        Assert.DoesNotContain(line.Passed, route => route.EndsWith("villages/create"));
 
         // Back from a fight: nobody signs in again, and the definitions are known.
-        int before = _line.Passed.Length;
+        int before = line.Passed.Length;
         SceneManager.Load("LoginNew");
         GameLoop.Step();
         ReachIsland();
-        Assert.Equal(["/api/bulk2"], _line.Passed[before..]);
+        Assert.Equal(["/api/bulk2"], line.Passed[before..].Where(route => !route.EndsWith("public/status")));
     }
 
     [Theory]
@@ -62,15 +62,15 @@ public sealed class StartTests : GameWithServer
     [InlineData("api/bulk2", "{}", "start_badAnswer")]
     public void What_goes_wrong_is_told_and_the_next_try_leads_to_the_one_village(string route, string? answer, string text)
     {
-        _line.Answers.Add(route, answer);
+        line.Answers.Add(route, answer);
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok(text))));
         Assert.NotEqual("Base", SceneManager.Current?.Name);
 
-        _line.Answers.Clear();
+        line.Answers.Clear();
         UiTest.Click("Retry");
         ReachIsland();
-        Assert.Single(_line.Passed, sent => sent.EndsWith("villages/create"));
+        Assert.Single(line.Passed, sent => sent.EndsWith("villages/create"));
     }
 
     [Fact]
@@ -92,13 +92,54 @@ public sealed class StartTests : GameWithServer
     }
 
     [Fact]
+    public void After_a_lost_connection_the_island_returns_within_five_seconds_of_the_server()
+    {
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        Assert.True(GameLoop.StepUntil(() => Island.BuildingsController.BuildingControlerLoadedVillage && HttpClient.CallsCounter == 0));
+        StopServer();
+        HttpClient.GetUser().LogFailure();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("txtOffline"))));
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("txtLostConnection"))));
+
+        StartServer();
+        double back = Time.RealNow;
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "LoginNew", frame: 0.001));
+        Assert.InRange(Time.RealNow - back, 0, 5);
+        ReachIsland();
+        UiTest.Wait(3);
+        Assert.False(UiTest.Has(Vars.read_lok("txtOffline")) || UiTest.Has(Vars.read_lok("txtLostConnection")));
+    }
+
+    [Fact]
+    public void A_server_that_wants_a_newer_game_is_heard_on_the_island_too()
+    {
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        line.Version = "1.3.0";
+        HttpClient.GetUser().LogFailure();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_update"))));
+    }
+
+    [Fact]
+    public void Founding_a_village_keeps_the_links_of_who_set_the_game_up()
+    {
+        string[] links = ["privacy_link", "terms_link", "store_link"];
+        foreach (string link in links)
+            StoredSettings.Set(link, "https://here.example/" + link);
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        Assert.All(links, link => Assert.Equal("https://here.example/" + link, StoredSettings.GetText(link)));
+    }
+
+    [Fact]
     public void A_game_that_is_too_old_is_told_so_and_does_not_sign_in()
     {
-        _line.Version = "1.3.0";
+        line.Version = "1.3.0";
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_update"))));
         UiTest.Wait(3);
-        Assert.DoesNotContain(_line.Passed, route => route.Contains("login"));
+        Assert.DoesNotContain(line.Passed, route => route.Contains("login"));
     }
 
     [Fact]
@@ -111,7 +152,7 @@ public sealed class StartTests : GameWithServer
         ReachIsland();
         Log.Written -= Keep;
         StoredSettings.Flush();
-        written.Append(File.ReadAllText(Path.Combine(_folder.FullName, "settings.json")));
+        written.Append(File.ReadAllText(Path.Combine(folder.FullName, "settings.json")));
 
         Assert.All([LoginFlow.mainJwt, FirebaseLogin.firebaseToken, PlayerData.GetUserCode()], secret => Assert.True(secret.Length > 20));
         Assert.Equal(written.ToString(), ProtectedStorage.Mask(written.ToString()));
@@ -141,7 +182,7 @@ public sealed class StartTests : GameWithServer
         Assert.Equal("Ana", PlayerData.PlayerName);
 
         GameLoop.Reset();
-        foreach (var file in _folder.GetFiles())
+        foreach (var file in folder.GetFiles())
             file.Delete();
         Boot();
         Link();
@@ -161,16 +202,16 @@ public sealed class StartTests : GameWithServer
     public override void Dispose()
     {
         base.Dispose();
-        _folder.Delete(recursive: true);
+        folder.Delete(recursive: true);
     }
 
     /// <summary>Starts the program anew with what it has stored.</summary>
     private void Boot()
     {
         GameLoop.Reset();
-        DataFolder.Open(_folder.FullName);
-        ServiceAddresses.GameServer = _address;
-        HttpClient.AnswerWith(_line = new Meddler());
+        DataFolder.Open(folder.FullName);
+        ServiceAddresses.GameServer = address;
+        HttpClient.AnswerWith(line = new Meddler());
         GameStart.Prepare();
         SceneManager.Load("Start");
         GameLoop.Step();

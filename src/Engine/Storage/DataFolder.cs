@@ -50,6 +50,7 @@ public static class DataFolder
         }
         try
         {
+            Log.KeepIn(System.IO.Path.Combine(path, "log.txt"));
             StoredSettings.Open(System.IO.Path.Combine(path, "settings.json"));
             ProtectedStorage.Open(path);
             Path = path;
@@ -66,6 +67,7 @@ public static class DataFolder
     {
         StoredSettings.Close();
         ProtectedStorage.Close();
+        Log.KeepIn(null);
         s_claim?.Dispose();
         s_claim = null;
         Path = null;

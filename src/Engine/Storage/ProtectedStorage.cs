@@ -18,6 +18,16 @@ public static class ProtectedStorage
 
     static ProtectedStorage() => GameLoop.OnReset(Close);
 
+    /// <summary>There were secrets, but neither copy of them, or of the key to them, can be read any more.</summary>
+    public static bool IsLost
+    {
+        get
+        {
+            lock (s_gate)
+                return s_values.Count == 0 && s_file?.WasDamaged == true;
+        }
+    }
+
     public static string? Get(string name)
     {
         lock (s_gate)
@@ -61,13 +71,14 @@ public static class ProtectedStorage
             var keyFile = new SafeFile(Path.Combine(folder, "installation.key"));
             s_key = keyFile.Read(content => content.Length == 32 ? content : throw new InvalidDataException("it has the wrong length")) ?? [];
             if (s_key.Length == 0)
-            {
                 s_key = RandomNumberGenerator.GetBytes(32);
-                keyFile.Write(s_key);
-            }
+            if (!keyFile.HasCopy)
+                keyFile.WriteTwice(s_key);
             s_file = new SafeFile(Path.Combine(folder, "secrets.bin"));
             foreach (var (name, value) in s_file.Read(Decrypt) ?? [])
                 s_values[name] = value;
+            if (s_values.Count > 0 && !s_file.HasCopy)
+                Write();
         }
     }
 
@@ -88,7 +99,7 @@ public static class ProtectedStorage
         var plain = JsonSerializer.SerializeToUtf8Bytes(s_values);
         try
         {
-            s_file.Write(Encrypt(plain));
+            s_file.WriteTwice(Encrypt(plain));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -6,17 +6,25 @@ namespace Velmor.Engine.Storage;
 /// </summary>
 internal sealed class SafeFile(string path)
 {
+    private const string Damaged = ".damaged";
+
     public string Path => path;
 
     private string Previous => path + ".old";
 
+    /// <summary>Opens a file for writing that only its user may read.</summary>
+    public static FileStream OpenPrivate(string path, FileMode mode)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write, Share = FileShare.Read };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+
     public void Write(ReadOnlySpan<byte> content)
     {
         var fresh = path + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(fresh, options))
+        using (var file = OpenPrivate(fresh, FileMode.Create))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
@@ -25,6 +33,21 @@ internal sealed class SafeFile(string path)
             File.Move(path, Previous, overwrite: true);
         File.Move(fresh, path, overwrite: true);
     }
+
+    /// <summary>
+    /// Writes a file that nobody can make anew: the same content lies in both places, so that the loss of one is none.
+    /// </summary>
+    public void WriteTwice(ReadOnlySpan<byte> content)
+    {
+        Write(content);
+        Write(content);
+    }
+
+    /// <summary>Both versions are there.</summary>
+    public bool HasCopy => File.Exists(path) && File.Exists(Previous);
+
+    /// <summary>A version that could not be read was put aside.</summary>
+    public bool WasDamaged => File.Exists(path + Damaged) || File.Exists(Previous + Damaged);
 
     /// <summary>Gives the newest version that <paramref name="read"/> accepts; null when there is none.</summary>
     public T? Read<T>(Func<byte[], T> read) where T : class
@@ -41,7 +64,7 @@ internal sealed class SafeFile(string path)
             {
                 Log.Error($"{version} is damaged: {e.Message}");
                 // Out of the way, or the next write would put it where the good version is now.
-                File.Move(version, version + ".damaged", overwrite: true);
+                File.Move(version, version + Damaged, overwrite: true);
             }
         }
         return null;

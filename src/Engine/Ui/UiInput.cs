@@ -48,7 +48,6 @@ internal static class UiInput
         Focused = null;
         ShowsFocus = false;
         Tooltip.Forget();
-        SecondLook.Reset();
     }
 
     public static void Lock(Widget[] butNot)
@@ -160,7 +159,6 @@ internal static class UiInput
 
     public static void Step(float seconds)
     {
-        SecondLook.Check(ClickableAt);
         foreach (var press in s_presses.Values.ToArray())
         {
             if (press.Dragged is not null || Usable(press.Target) is not { } target)
@@ -214,16 +212,6 @@ internal static class UiInput
         return null;
     }
 
-    private static Widget? ClickableIn(Widget? hit) => Upwards(hit).FirstOrDefault(static w => w.TakesPress);
-
-    private static Widget? ClickableAt(SKPoint point) => ClickableIn(HitAt(point));
-
-    private static void Click(Widget target)
-    {
-        SecondLook.Clicked();
-        target.Click();
-    }
-
     private static Widget? Usable(Widget? widget) => widget.Exists() && widget.IsUsable ? widget : null;
 
     private static IEnumerable<Widget> Upwards(Widget? widget)
@@ -236,12 +224,10 @@ internal static class UiInput
     {
         Tooltip.Hide();
         ShowsFocus = false;
-        SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
         if (hit is null && !IsLocked)
         {
             s_worldPresses.Add(input.Pointer);
-            SecondLook.Pressed(point, null);
             Focus(null);
             return false;
         }
@@ -249,9 +235,7 @@ internal static class UiInput
             return true;
         if (s_presses.Remove(input.Pointer, out var lost))
             Cancel(lost);
-        var clickable = ClickableIn(hit);
-        SecondLook.Pressed(point, clickable);
-        var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(clickable) };
+        var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(Upwards(hit).FirstOrDefault(w => w.TakesPress)) };
         s_presses[input.Pointer] = press;
         Focus(Usable(Upwards(hit).FirstOrDefault(w => w.TakesFocus)));
         press.Target?.SetPressed(true);
@@ -267,7 +251,7 @@ internal static class UiInput
                 return false;
             var hit = HitAt(point);
             if (input.Pointer == 0)
-                Hover(Usable(ClickableIn(hit)));
+                Hover(Usable(Upwards(hit).FirstOrDefault(w => w.TakesPress)));
             return hit is not null;
         }
         press.Now = point;
@@ -327,7 +311,7 @@ internal static class UiInput
             var clicks = !press.WasHeld && Contains(target, point) && Usable(target) is not null;
             target.SetPressed(false);
             if (clicks)
-                Click(target);
+                target.Click();
         }
         return true;
     }
@@ -377,10 +361,7 @@ internal static class UiInput
                 return MoveFocus(input.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
             case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
                 if (!input.Repeat)
-                {
-                    SecondLook.Pressed(focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2)), focused);
-                    Click(focused);
-                }
+                    focused.Click();
                 return true;
             case Platform.Key.Escape when !IsLocked:
                 return Modals.CloseTop();

@@ -1,37 +1,42 @@
 using System.Numerics;
 using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
-/// <summary>Which fight the player has chosen, as the island sees it.</summary>
+/// <summary>Which fight the player has chosen. It outlives all scenes.</summary>
 public static class FightOver
 {
-    public const int NoFight = FightLaunch.NoFight;
+    public const int NoFight = -1;
     private const int FirstGeneral = 9401, LastGeneral = 9406;
+
+    private static int s_fightId;
+
+    static FightOver()
+    {
+        Reset();
+        GameLoop.OnReset(Reset);
+    }
 
     /// <summary>
     /// The chosen fight as the island numbers it: 1 a village, 2 a ship, 3 the pirates, 4 a friend. The fight itself
-    /// counts these differently, see <see cref="FightIds.OfIsland"/>.
+    /// counts these differently, see <see cref="FightIds.TypeOf"/>.
     /// </summary>
     public static int fightID
     {
-        get => FightIds.ToIsland(FightLaunch.Current.FightId);
+        get => s_fightId;
         set
         {
-            FightLaunch.Current.FightId = FightIds.OfIsland(value);
+            s_fightId = value;
             Log.Info($"fightID: {value}");
         }
     }
 
     /// <summary>Where the player looked on the island when the fight began, as <see cref="CameraMover.Goal"/>.</summary>
-    public static Vector2? camPosBeforeFight
-    {
-        get => FightLaunch.Current.ViewBefore;
-        set => FightLaunch.Current.ViewBefore = value;
-    }
+    public static Vector2? camPosBeforeFight { get; set; }
 
     public static bool isArena => fightID == 0;
     public static bool isAttackOnVillage => fightID == 1;
@@ -62,5 +67,11 @@ public static class FightOver
                 return id + 1;
         }
         return FirstGeneral;
+    }
+
+    private static void Reset()
+    {
+        s_fightId = NoFight;
+        camPosBeforeFight = null;
     }
 }

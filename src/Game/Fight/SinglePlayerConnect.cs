@@ -1,17 +1,18 @@
 using Velmor.Engine;
-using Velmor.Fight;
 
 namespace Zurazar;
 
 public static partial class SinglePlayerConnect
 {
+    private static int s_fightId;
+
     /// <summary>The fight against the computer; 0 outside of one.</summary>
     public static int fightId
     {
-        get => Math.Max(0, FightOver.fightID);
+        get => s_fightId;
         set
         {
-            FightOver.fightID = value;
+            s_fightId = value;
             Log.Info($"fightId: {value}");
         }
     }

@@ -1,5 +1,5 @@
 using Velmor.Engine.Scenes;
-using Velmor.Rules.Fight;
+using Velmor.Fight;
 using Velmor.Social;
 
 namespace Velmor.Model;
@@ -7,9 +7,11 @@ namespace Velmor.Model;
 /// <summary>Notices a player who turns away during the first tutorial fight.</summary>
 public sealed class PlayerPresence : Component
 {
+    private const int FirstTutorialFight = 9501;
+
     protected override void OnFocus(bool focused)
     {
-        if (!focused && FightLaunch.Current is { IsLocal: true, FightId: FightIds.FirstGuidedFight })
+        if (!focused && Ph_SinglePlayerMainController.FightId == FirstTutorialFight)
             ReportBug.SendTutorialManual("4");
     }
 }

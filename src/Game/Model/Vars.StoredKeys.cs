@@ -3,6 +3,9 @@ namespace Velmor.Model;
 /// <summary>Names of stored settings. Without another word the value is a number, 0 while there is none.</summary>
 public static partial class Vars
 {
+    /// <summary>Text: where the game is to be had.</summary>
+    public const string StoreLinkKey = "store_link";
+
     // Notifications: 0 never, 1 once, 2 always.
     public const string prefBuildNotif = "Build_Notif";
     public const string prefProduceNotif = "Produce_Notif";

@@ -12,6 +12,7 @@ namespace Velmor.Model;
 /// </summary>
 public static partial class Vars
 {
+    private static FightTypeEnum s_actionType;
 
     static Vars()
     {
@@ -36,7 +37,7 @@ public static partial class Vars
     public static string PhotonRegion { get; set; } = "";
 
     /// <summary>Where an invited friend finds the game.</summary>
-    public static string iosstorelink => StoredSettings.GetText("store_link", "https://velmor.example/play");
+    public static string iosstorelink => StoredSettings.GetText(StoreLinkKey, "https://velmor.example/play");
 
     /// <summary>The player is in the tutorial: token <see cref="TokenPirateFought"/> is missing.</summary>
     public static bool tutorialMode { get; set; }
@@ -76,11 +77,11 @@ public static partial class Vars
     /// <summary>The kind of the fight being prepared.</summary>
     public static FightTypeEnum actionType
     {
-        get => FightLaunch.Current.Type;
+        get => s_actionType;
         set
         {
-            Log.Info($"action was: {actionType}, and now is: {value}");
-            FightLaunch.Current.Type = value;
+            Log.Info($"action was: {s_actionType}, and now is: {value}");
+            s_actionType = value;
         }
     }
 
@@ -95,6 +96,7 @@ public static partial class Vars
         ActiveShip = prefUnderStars = prefUnder2Stars = 0;
         prefSpeedCountWatch = prefCountWatch = prefCountWatchG = 0;
         playername = "Trov";
+        s_actionType = FightTypeEnum.Arena;
         ResetVersion();
         ResetTexts();
         ResetDefinitions();

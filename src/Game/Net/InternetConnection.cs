@@ -14,10 +14,11 @@ public sealed class InternetConnection : Component
         var connected = await HttpClient.Fetch(ServiceAddresses.ConnectivityProbe) is not null;
         if (!this.Exists())
             return;
-        if (!connected)
-            Log.Info("Internet Not Available");
-        if (imgNoConn.Exists())
+        if (imgNoConn.Exists() && imgNoConn.Active == connected)
+        {
             imgNoConn.Active = !connected;
+            Log.Info(connected ? "Internet Available" : "Internet Not Available");
+        }
         InvokeLater(nameof(CheckNet), () => _ = CheckNet(), 2);
     }
 

@@ -11,6 +11,8 @@ namespace Velmor.Net;
 /// <summary>Asks for the server until it answers, then takes the player to sign-in.</summary>
 public sealed class TryReconnect : Component
 {
+    private const double Pause = 5;
+
     private Task _probe = Task.CompletedTask;
 
     /// <summary>The server answered.</summary>
@@ -36,12 +38,16 @@ public sealed class TryReconnect : Component
 
     private IEnumerator Probe()
     {
+        double next = 0;
         while (!stop)
         {
             // A probe repeats its request by itself; further ones would only pile up while the server is away.
-            if (_probe.IsCompleted)
+            if (_probe.IsCompleted && Time.Now >= next)
+            {
+                next = Time.Now + Pause;
                 _probe = Reconnect();
-            yield return Wait.Seconds(5);
+            }
+            yield return null;
         }
         ReportBug.SendLogManual("LOAD", "TryReconnect.RetryConnection");
         SceneManager.Load("LoginNew");

@@ -1,7 +1,10 @@
+using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Model;
 using Velmor.Net;
 using Velmor.Server;
+using Velmor.Server.Storage;
 
 namespace Velmor.Startup;
 
@@ -13,14 +16,31 @@ public static class EmbeddedServer
 
     static EmbeddedServer() => GameLoop.OnReset(Stop);
 
-    /// <summary>What is wrong with the game's files or its data, if that kept the server from starting.</summary>
-    public static string? Fault { get; private set; }
+    /// <summary>What is wrong with the game's files or its data, if that keeps the server from its work.</summary>
+    public static Exception? Fault { get; private set; }
+
+    /// <summary>When the copy was made that can take the place of damaged players.</summary>
+    public static DateTimeOffset? CopyTime =>
+        s_options is { } options && Fault is StorageFault { IsDamage: true } ? new SpareCopy(options.DataFolder).Time : null;
+
+    /// <summary>Tells the player of <see cref="Fault"/>, which file it is about and what can be done.</summary>
+    public static string? FaultText
+    {
+        get
+        {
+            if (Fault is not { } fault)
+                return null;
+            var copy = CopyTime;
+            string text = Vars.read_lok(copy is not null ? "start_copy" : fault is StorageFault { IsDamage: false } ? "start_noRoom" : "start_badFiles");
+            return text.Replace("{0}", $"<size=14>{fault.Message}</size>").Replace("{1}", copy?.ToLocalTime().ToString("dd.MM. HH:mm", CultureInfo.InvariantCulture));
+        }
+    }
 
     /// <summary>Starts in the background; <see cref="Ready"/> tells when there is an address.</summary>
     public static void Start(GameServerOptions options)
     {
         Stop();
-        s_options = options;
+        s_options = options with { OnFailure = Take };
         _ = Ready();
     }
 
@@ -36,22 +56,44 @@ public static class EmbeddedServer
                 s_server = Task.Run(() => GameServer.StartAsync(s_options));
             ServiceAddresses.GameServer = (await s_server).Address;
         }
-        catch (InvalidDataException error)
-        {
-            Fault = error.Message;
-            Log.Error(Fault);
-        }
         catch (Exception error)
         {
-            Log.Error(error, "starting the game server");
+            Take(error);
         }
     }
+
+    /// <summary>Puts the copy in the place of the damaged players.</summary>
+    public static void UseCopy()
+    {
+        if (s_options is not { } options)
+            return;
+        Stop();
+        new SpareCopy(options.DataFolder).Restore();
+        Start(options);
+    }
+
+    /// <summary>Villages that this installation may have owned before it lost its key.</summary>
+    public static async Task<IReadOnlyList<OldVillage>> FindVillages()
+    {
+        try
+        {
+            return s_server is { } server ? await (await server).FindVillages() : [];
+        }
+        catch (StorageFault fault)
+        {
+            Take(fault);
+            throw;
+        }
+    }
+
+    /// <param name="code">Opens the village from now on.</param>
+    public static async Task GiveBack(OldVillage village, string code) => await (await s_server!).GiveBack(village, code);
 
     /// <summary>Returns when everything that the server was told is on the disk.</summary>
     public static void Stop()
     {
         var server = s_server;
-        (s_server, s_options) = (null, null);
+        (s_server, s_options, Fault) = (null, null, null);
         if (server is null)
             return;
         try
@@ -65,6 +107,19 @@ public static class EmbeddedServer
         catch (AggregateException error)
         {
             Log.Error(error.InnerException!, "stopping the game server");
+        }
+    }
+
+    private static void Take(Exception error)
+    {
+        if (error is StorageFault or InvalidDataException)
+        {
+            Fault = error;
+            Log.Error(error.Message);
+        }
+        else
+        {
+            Log.Error(error, "game server");
         }
     }
 }

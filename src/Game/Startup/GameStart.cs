@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Server;
 using Velmor.Social;
+using Velmor.Ui;
 
 namespace Velmor.Startup;
 
@@ -33,7 +34,6 @@ internal static class GameStart
         {
             DataFolder = Path.Combine(DataFolder.Path ?? passing!.FullName, "server"),
             Start = options.Start,
-            OnFailure = error => Log.Error(error, "game server"),
         });
         return new RunningServer(passing);
     }
@@ -44,6 +44,7 @@ internal static class GameStart
         GameScenes.Register();
         Localization.ReadXml();
         SceneManager.Keep(new Node("Player") { Components = { new LogToFile(), new PlayerPresence(), new PlayerInGameTime() } });
+        SceneManager.Keep(UpdateNotice.Create());
     }
 
     /// <summary>Opens a scene. Nobody reaches the island without signing in, so that is done first.</summary>

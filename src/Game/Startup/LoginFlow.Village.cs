@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -16,11 +17,11 @@ public partial class LoginFlow
     private const int RootSkill = 4434;
     private const int Decks = 4;
 
-    /// <summary>What belongs to this device rather than to a village.</summary>
+    /// <summary>What belongs to this device, or to who set the game up there, rather than to a village.</summary>
     private static readonly string[] s_deviceSettings =
     [
         Vars.prefHasSignedIn, Localization.LanguageKey, Localization.DirectionKey, Vars.prefValueMusic, Vars.prefSoundFX,
-        ServerChoice.SelectedServerKey, ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey,
+        OpenUrl.PrivacyKey, OpenUrl.TermsKey, Vars.StoreLinkKey, ServerChoice.SelectedServerKey, ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey,
     ];
 
     /// <summary>Founds the player's village.</summary>
@@ -38,6 +39,24 @@ public partial class LoginFlow
         StoredSettings.Set(Vars.IWantToResetPref, 1);
         loggedIn = false;
         SceneManager.Load("LoginNew");
+    }
+
+    /// <summary>
+    /// An installation without a key begins anew; but where villages stand already, or secrets can no longer be read,
+    /// the key was lost. Then the player decides.
+    /// </summary>
+    private async Task FindLostVillage()
+    {
+        if (PlayerData.GetUserCode() != PlayerData.NoUserCode || !VillageChoice.Exists())
+            return;
+        var villages = await EmbeddedServer.FindVillages();
+        if (villages.Count == 0 && !ProtectedStorage.IsLost)
+            return;
+        Log.Warning($"The key to the player's village is lost; {villages.Count} villages are here");
+        string text = Vars.read_lok(villages.Count > 0 ? "start_keyHere" : "start_keyAway").Replace("{0}", DataFolder.Path);
+        var chosen = await VillageChoice.Ask(villages, text);
+        if (chosen is not null && await IdentityService.Current.SignInAnonymously() is { } code)
+            await EmbeddedServer.GiveBack(chosen, code);
     }
 
     private async Task GetVillage()

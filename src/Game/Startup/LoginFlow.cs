@@ -58,6 +58,18 @@ public sealed partial class LoginFlow : Component
     /// <summary>Says in <see cref="lostConnectionObj"/> what is wrong.</summary>
     public Label? lostConnectionText { get; set; }
 
+    /// <summary>Lets the player go on with the copy of damaged players.</summary>
+    public Node? CopyOffer { get; set; }
+
+    internal VillageChoice? VillageChoice { get; init; }
+
+    /// <summary>Goes on with the copy of the players.</summary>
+    public void UseCopy()
+    {
+        EmbeddedServer.UseCopy();
+        ReloadScene();
+    }
+
     /// <summary>Starts over from the beginning.</summary>
     public void ReloadScene()
     {
@@ -79,9 +91,9 @@ public sealed partial class LoginFlow : Component
     private IEnumerator InitC()
     {
         yield return EmbeddedServer.Ready();
-        if (EmbeddedServer.Fault is { } fault)
+        if (EmbeddedServer.Fault is not null)
         {
-            Tell("start_badFiles", fault);
+            Tell("start_badFiles");
             yield break;
         }
         yield return DetectServer();
@@ -121,6 +133,7 @@ public sealed partial class LoginFlow : Component
         if (Vars.wrongVersion)
             return;
         Show(Step.Identity);
+        await FindLostVillage();
         await LoginWithFirebase();
         if (PlayerData.GetSignedIn() == 1)
             await LoginWithGooglePlay();
@@ -145,13 +158,18 @@ public sealed partial class LoginFlow : Component
             throw new OperationCanceledException();
         if (isLate && lostConnectionObj.Exists())
             lostConnectionObj.Active = false;
+        if (IsRefusal(answer) && EmbeddedServer.Fault is not null)
+            throw new SignInFailure("start_badFiles");
         return answer ?? throw new SignInFailure("start_noServer");
     }
 
-    private void Tell(string textKey, string detail = "")
+    /// <param name="textKey">What to tell, unless the game's own server knows better.</param>
+    private void Tell(string textKey)
     {
         if (lostConnectionText.Exists())
-            lostConnectionText.Text = Vars.read_lok(textKey).Replace("{0}", detail);
+            lostConnectionText.Text = EmbeddedServer.FaultText ?? Vars.read_lok(textKey);
+        if (CopyOffer.Exists())
+            CopyOffer.Active = EmbeddedServer.CopyTime is not null;
         if (lostConnectionObj.Exists())
             lostConnectionObj.Active = true;
     }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -15,8 +14,8 @@ internal static class LoginScene
     public static void Build(Scene scene)
     {
         Voyage.Show();
-        var flow = new LoginFlow();
-        var update = new DataModifiedWarning();
+        var choice = new VillageChoice();
+        var flow = new LoginFlow { VillageChoice = choice };
         scene.Add(new UiRoot
         {
             Name = "Sign-in",
@@ -38,44 +37,21 @@ internal static class LoginScene
                 },
                 new Label("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.End, Margin = 10, Components = { new BuildInfo() } },
                 LostConnection(flow),
-                Update(update),
+                choice,
             },
         });
-        scene.Add(new Node("Sign-in flow") { Components = { new PingServerByPing(), new WebExceptionReseter(), update, flow } });
+        scene.Add(new Node("Sign-in flow") { Components = { new PingServerByPing(), new WebExceptionReseter(), flow } });
     }
 
     private static Curtain LostConnection(LoginFlow flow)
     {
-        var text = flow.lostConnectionText = NoticeText("start_noServer");
-        var retry = new Button(Vars.read_lok("btnTryAgain")) { Name = "Retry", Clicked = flow.ReloadScene };
-        var notice = new Curtain("start_blocked", text, retry) { Name = "Lost connection" };
-        flow.lostConnectionObj = notice;
+        var text = flow.lostConnectionText = Curtain.Text("start_noServer");
+        var copy = Curtain.Answer("start_useCopy", flow.UseCopy);
+        (copy.Name, copy.Active) = ("Use the copy", false);
+        var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene);
+        retry.Name = "Retry";
+        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } }) { Name = "Lost connection" };
+        (flow.lostConnectionObj, flow.CopyOffer) = (notice, copy);
         return notice;
-    }
-
-    private static Curtain Update(DataModifiedWarning warning)
-    {
-        var text = warning.WarningDesc = NoticeText();
-        var notice = new Curtain("start_update", text, new Button(Vars.read_lok("start_getUpdate")) { Clicked = OpenGoogleStore.GoGoogleStore }) { Name = "Update" };
-        warning.versionPanel = notice;
-        return notice;
-    }
-
-    private static RichLabel NoticeText(string? key = null) =>
-        new(key is null ? "" : Vars.read_lok(key), Theme.Body with { Size = 17 }) { TextAlign = Align.Center };
-
-    /// <summary>A notice that has to be answered, before the dimmed scene.</summary>
-    private sealed class Curtain : Overlay
-    {
-        public Curtain(string titleKey, Widget text, Button answer)
-        {
-            (Solid, Active) = (true, false);
-            (answer.AlignX, answer.MinWidth) = (Align.Center, 190);
-            Children.Add(new Panel(Vars.read_lok(titleKey)) { Width = 470, CanClose = false, Children = { text, answer } });
-        }
-
-        protected override bool IsPainted => true;
-
-        protected override void Paint(SKCanvas canvas) => canvas.DrawColor(Theme.Night.WithAlpha(150));
     }
 }

@@ -6,9 +6,12 @@ namespace Velmor.Startup;
 /// <summary>The pages that the game has to name.</summary>
 public static class OpenUrl
 {
-    public static string privacyUrl => StoredSettings.GetText("privacy_link", "https://velmor.example/privacy");
+    internal const string PrivacyKey = "privacy_link";
+    internal const string TermsKey = "terms_link";
 
-    public static string termsUrl => StoredSettings.GetText("terms_link", "https://velmor.example/terms");
+    public static string privacyUrl => StoredSettings.GetText(PrivacyKey, "https://velmor.example/privacy");
+
+    public static string termsUrl => StoredSettings.GetText(TermsKey, "https://velmor.example/terms");
 
     /// <param name="id">0 for the privacy policy, anything else for the terms of service.</param>
     public static void Open(int id) => WebBrowser.Open(id == 0 ? privacyUrl : termsUrl);

@@ -108,8 +108,60 @@ public sealed class StorageTests : IDisposable
             if (!OperatingSystem.IsWindows() && Path.GetFileName(file) != "in-use")
                 Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         }
-        File.Delete(Path.Combine(_folder, "installation.key"));
+    }
+
+    [Theory]
+    [InlineData("installation.key", "")]
+    [InlineData("installation.key", null)]
+    [InlineData("secrets.bin", "")]
+    [InlineData("secrets.bin", null)]
+    [InlineData("secrets.bin", "rubbish that lies where secrets lay before")]
+    public void One_lost_file_costs_no_secret_and_two_are_noticed(string file, string? left)
+    {
+        DataFolder.Open(_folder);
+        ProtectedStorage.Set("token", "very-secret-token");
+        for (int restart = 0; restart < 2; restart++)
+        {
+            DataFolder.Close();
+            Damage(file);
+            DataFolder.Open(_folder);
+            Assert.Equal(("very-secret-token", false), (ProtectedStorage.Get("token"), ProtectedStorage.IsLost));
+        }
+
+        DataFolder.Close();
+        Damage(file);
+        Damage(file + ".old");
         DataFolder.Open(_folder);
         Assert.Null(ProtectedStorage.Get("token"));
+        // Secrets that are gone altogether leave nothing to notice; whose they were, the village's server knows.
+        Assert.Equal(file == "installation.key" || left is not null, ProtectedStorage.IsLost);
+
+        void Damage(string name)
+        {
+            File.Delete(Path.Combine(_folder, name));
+            if (left is not null)
+                File.WriteAllText(Path.Combine(_folder, name), left);
+        }
+    }
+
+    [Fact]
+    public void The_log_is_a_plain_file_that_does_not_grow_for_ever()
+    {
+        DataFolder.Open(_folder);
+        Log.Info("<color=yellow>type: GET | <b>bold</b></color>");
+        Log.Info("1 < 2 > 0");
+        string log = Path.Combine(_folder, "log.txt");
+        Assert.Equal(["Info: type: GET | bold", "Info: 1 < 2 > 0"], Read(log).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line[20..].TrimEnd()));
+
+        string page = new('x', 1 << 20);
+        for (int i = 0; i < 20; i++)
+            Log.Info(page);
+        Assert.InRange(Directory.GetFiles(_folder, "log*").Sum(file => new FileInfo(file).Length), LogFile.Largest, 3 * LogFile.Largest);
+
+        static string Read(string path)
+        {
+            using var reader = new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            return reader.ReadToEnd();
+        }
     }
 }

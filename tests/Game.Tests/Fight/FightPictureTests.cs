@@ -8,18 +8,18 @@ namespace Velmor.Game.Tests.Fight;
 /// <summary>A fight drawn without a display: what a player must see is on the picture.</summary>
 public sealed class FightPictureTests : IDisposable
 {
-    private readonly App _app;
+    private readonly App app;
 
     public FightPictureTests()
     {
         GameLoop.Reset();
-        _app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
+        app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
         GameScenes.Register();
     }
 
     public void Dispose()
     {
-        _app.Dispose();
+        app.Dispose();
         GameLoop.Reset();
     }
 
@@ -45,7 +45,7 @@ public sealed class FightPictureTests : IDisposable
 
     private SKBitmap Picture(double after)
     {
-        using var image = _app.Picture(after);
+        using var image = app.Picture(after);
         return SKBitmap.FromImage(image);
     }
 

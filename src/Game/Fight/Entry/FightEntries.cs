@@ -37,7 +37,8 @@ public static class FightEntries
     /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
     public static void ButtonEnterGarrisonArena()
     {
-        FightLaunch.Begin(FightTypeEnum.Arena, 0);
+        FightOver.fightID = 0;
+        PhSelectFight.Choose(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
     }
 
@@ -50,14 +51,16 @@ public static class FightEntries
             hub.MissingLockOn(27);
             return;
         }
-        FightLaunch.Begin(FightTypeEnum.Arena, general);
+        FightOver.fightID = general;
+        PhSelectFight.Choose(FightTypeEnum.Arena, general);
         GarrisonPanel.Prepare();
     }
 
     /// <summary>A fight with a definition of its own.</summary>
     public static void PredefinedFight(int fight)
     {
-        FightLaunch.Begin(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
+        FightOver.fightID = fight;
+        PhSelectFight.Choose(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
         GarrisonPanel.Prepare();
     }
 }

@@ -1,7 +1,8 @@
+using SkiaSharp;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Ui;
+using Velmor.Rules.Definitions;
 
 namespace Velmor.Fight;
 
@@ -11,12 +12,18 @@ public sealed class Ph_Card : Overlay
     private readonly Card _card;
     private bool _enabled;
 
-    public Ph_Card(int kind, int level, int cost, float width = TroopCards.Width)
+    public Ph_Card(int kind, int level, int cost, float width = 98)
     {
         (cardId, energycost) = (kind, cost);
-        _card = TroopCards.Of(kind, width);
-        (_card.Cost, _card.Level) = (cost, level + 1);
+        var type = UnitHelper.GetUnitById(kind)?.typeE ?? UnitTypeE.None;
+        _card = new Card($"{kind}", EntityNames.Of(kind), ColorOf(type), width)
+        {
+            Cost = cost,
+            Level = level + 1,
+        };
         Add(_card);
+        float sign = width * 0.24f;
+        Add(new TypeSign(type, sign) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, width * 0.08f, width * 0.08f, 0) });
     }
 
     public int cardId { get; }
@@ -49,4 +56,14 @@ public sealed class Ph_Card : Overlay
 
     public static float MissingShare(int energy, float timer, int cost) =>
         Math.Clamp(1 - (timer / Vars.IncreaseEnergyTime + energy) / cost, 0, 1);
+
+    /// <summary>Classes are told apart by the colour of their cards.</summary>
+    internal static SKColor ColorOf(UnitTypeE type) => type switch
+    {
+        UnitTypeE.Bruiser => Theme.Orange,
+        UnitTypeE.Tank => Theme.Purple,
+        UnitTypeE.Static => Theme.Slate,
+        UnitTypeE.Flying => Theme.Teal,
+        _ => Theme.Rgb(0x4A86D8),
+    };
 }

@@ -21,24 +21,24 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private const float Reach = 36;
     private const float TapSlop = 12;
 
-    private readonly LineView _line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
-    private readonly CircleView _goal = new() { Radius = 0.5f };
-    private readonly Vector3[] _way = new Vector3[2];
-    private IFight? _fight;
-    private phUnitVisual? _chosen;
-    private SKPoint _pressedAt;
-    private bool _isPressed;
+    private readonly LineView line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
+    private readonly CircleView goal = new() { Radius = 0.5f };
+    private readonly Vector3[] way = new Vector3[2];
+    private IFight? fight;
+    private phUnitVisual? chosen;
+    private SKPoint pressedAt;
+    private bool isPressed;
 
     /// <summary>The pointer draws an order, not the view.</summary>
-    public bool IsGiving => _isPressed && _chosen is not null;
+    public bool IsGiving => isPressed && chosen is not null;
 
-    public void Follow(IFight followed) => _fight = followed;
+    public void Follow(IFight followed) => fight = followed;
 
     protected override void OnCreated()
     {
-        _line.Points = _way;
-        Node.AddChild(new Node("Order") { Active = false, Components = { _line } });
-        Node.AddChild(new Node("Goal") { Active = false, Components = { _goal } });
+        line.Points = way;
+        Node.AddChild(new Node("Order") { Active = false, Components = { line } });
+        Node.AddChild(new Node("Goal") { Active = false, Components = { goal } });
         WorldInput.Received += Take;
     }
 
@@ -46,37 +46,37 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     protected override void OnFrame()
     {
-        if (_chosen is { isAlive: false })
+        if (chosen is { isAlive: false })
             Choose(null);
-        if (_chosen is not null)
-            _way[0] = _chosen.Node.Position + new Vector3(0, 0.1f, 0);
+        if (chosen is not null)
+            way[0] = chosen.Node.Position + new Vector3(0, 0.1f, 0);
     }
 
     private void Take(InputEvent input)
     {
-        if (_fight is not { Phase: BattlePhase.Running })
+        if (fight is not { Phase: BattlePhase.Running })
             return;
         var point = UiRoot.ToUnits(input.X, input.Y);
         switch (input.Kind)
         {
             case InputKind.PointerDown:
-                (_pressedAt, _isPressed) = (point, true);
+                (pressedAt, isPressed) = (point, true);
                 if (UnitAt(point, isOwn: true) is { } unit && unit.Unit.Stats.MoveSpeed > 0)
                 {
                     Choose(unit);
                     GameAudio.Play("unit_select");
                 }
                 break;
-            case InputKind.PointerMove when IsGiving && SKPoint.Distance(point, _pressedAt) > TapSlop:
+            case InputKind.PointerMove when IsGiving && SKPoint.Distance(point, pressedAt) > TapSlop:
                 ShowWay(input, point);
                 break;
-            case InputKind.PointerUp when _isPressed:
-                _isPressed = false;
-                if (_chosen is not null && (SKPoint.Distance(point, _pressedAt) > TapSlop || UnitAt(point, isOwn: true) is null))
+            case InputKind.PointerUp when isPressed:
+                isPressed = false;
+                if (chosen is not null && (SKPoint.Distance(point, pressedAt) > TapSlop || UnitAt(point, isOwn: true) is null))
                     Give(input, point);
                 break;
             case InputKind.FocusLost:
-                _isPressed = false;
+                isPressed = false;
                 Choose(null);
                 break;
         }
@@ -85,35 +85,35 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private void ShowWay(InputEvent input, SKPoint point)
     {
         var enemy = UnitAt(point, isOwn: false);
-        _way[1] = enemy?.Node.Position ?? Ground(input);
-        _line.Colour = _goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
-        _goal.Node.Position = _way[1] + new Vector3(0, 0.06f, 0);
-        _line.Node.Active = _goal.Node.Active = true;
+        way[1] = enemy?.Node.Position ?? Ground(input);
+        line.Colour = goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
+        goal.Node.Position = way[1] + new Vector3(0, 0.06f, 0);
+        line.Node.Active = goal.Node.Active = true;
     }
 
     private void Give(InputEvent input, SKPoint point)
     {
-        int unit = _chosen!.spawnedId;
+        int unit = chosen!.spawnedId;
         var place = Ground(input);
         if (UnitAt(point, isOwn: false) is { } enemy)
-            _fight!.Attack(unit, enemy.spawnedId);
+            fight!.Attack(unit, enemy.spawnedId);
         else if (IsGate(place))
-            _fight!.Attack(unit, enemy: null);
+            fight!.Attack(unit, enemy: null);
         else
-            _fight!.Move(unit, FightField.ToArena(place));
+            fight!.Move(unit, FightField.ToArena(place));
         GameAudio.Play("unit_spawnpoint");
         Choose(null);
     }
 
     private void Choose(phUnitVisual? unit)
     {
-        if (_chosen is not null)
-            _chosen.IsSelected = false;
-        _chosen = unit;
+        if (chosen is not null)
+            chosen.IsSelected = false;
+        chosen = unit;
         if (unit is not null)
             unit.IsSelected = true;
         else
-            _line.Node.Active = _goal.Node.Active = false;
+            line.Node.Active = goal.Node.Active = false;
     }
 
     private phUnitVisual? UnitAt(SKPoint point, bool isOwn) => display.Units.Values
@@ -125,5 +125,5 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private Vector3 Ground(InputEvent input) => view.Camera.ScreenToGround(new(input.X, input.Y), FightField.GroundHeight);
 
-    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1 - _fight!.OwnSide)) < 2.6f;
+    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1 - fight!.OwnSide)) < 2.6f;
 }

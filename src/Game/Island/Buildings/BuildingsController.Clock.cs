@@ -23,7 +23,13 @@ public sealed partial class BuildingsController
         int now = GameTime.GetEpochSeconds();
         if (now == _second || !BuildingControlerLoadedVillage)
             return;
+        bool isSetBack = now < _second;
         _second = now;
+        if (isSetBack)
+        {
+            // By the corrected clock, all work seems to last for as long as it was wrong; the server has set that right.
+            Synchronise("the clock was set back").LogFailure();
+        }
         NoticeFinishedWork();
         if (Time.RealNow < _nextQuestion)
             return;

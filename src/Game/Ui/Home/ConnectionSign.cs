@@ -8,24 +8,18 @@ public sealed class ConnectionSign : Widget
 {
     private readonly bool _covers;
 
-    public ConnectionSign(string text, bool covers)
+    public ConnectionSign(string text, bool covers, bool isLow = false)
     {
         _covers = Solid = covers;
         Active = false;
-        var turning = new Icon("refresh", 30) { Width = 30 };
-        Motion.Run(turning, seconds =>
-        {
-            turning.Turn = (turning.Turn + seconds * 240) % 360;
-            return true;
-        });
         Add(new Box(BoxLook.Dark)
         {
             Solid = false,
             AlignX = Align.Center,
-            AlignY = covers ? Align.Center : Align.Start,
-            Margin = (0, covers ? 0 : 92, 0, 0),
+            AlignY = covers ? Align.Center : isLow ? Align.End : Align.Start,
+            Margin = (0, covers ? 0 : 92, 0, isLow ? 26 : 0),
             Padding = (18, 9),
-            Children = { new Row { Gap = 10, Children = { turning, new Label(text, Theme.Bright) } } },
+            Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), new Label(text, Theme.Bright) } } },
         });
     }
 

@@ -21,6 +21,9 @@ public sealed class HomeScreen : Overlay
         Add(Speech);
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
         Add(new IconButton("gear", 48) { Name = "Options", AlignX = Align.End, AlignY = Align.Start, Margin = 14, Clicked = hub.OptionsPanelOn });
+        var offline = new ConnectionSign(Vars.read_lok("txtOffline"), covers: false, isLow: true);
+        Add(offline);
+        Add(new InternetConnection { imgNoConn = offline });
         Add(new Refresher(this));
     }
 

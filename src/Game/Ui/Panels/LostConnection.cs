@@ -1,29 +1,39 @@
-using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Startup;
 
 namespace Velmor.Ui;
 
-/// <summary>The server does not answer any more: back to the sign-in, which tries again.</summary>
-public sealed class LostConnection : Overlay
+/// <summary>The server does not answer any more. As soon as it does, the game goes back to the island by itself.</summary>
+public sealed class LostConnection : Curtain
 {
-    public LostConnection(Action retry)
+    private readonly RichLabel _text = Text();
+    private readonly Row _calling = new()
     {
-        Solid = true;
-        Active = false;
-        Add(new Panel(Vars.read_lok("txtLostConnection"))
-        {
-            Width = 440,
-            CanClose = false,
-            Children =
-            {
-                new RichLabel(Vars.read_lok("txtLostConnectionText"), Theme.Body with { Size = 17 }) { TextAlign = Align.Center },
-                new Button(Vars.read_lok("btnTryAgain")) { AlignX = Align.Center, MinWidth = 170, Clicked = retry },
-            },
-        });
+        Pack = Align.Center,
+        Gap = 8,
+        Children = { TurningIcon.Create(26), new Label(Vars.read_lok("txtCalling"), Theme.Heading with { Size = 15 }) },
+        Components = { new TryReconnect() },
+    };
+
+    public LostConnection(Action retry) : base("txtLostConnection")
+    {
+        Panel.Add(_text);
+        Panel.Add(_calling);
+        Panel.Add(Answer("btnTryAgain", retry));
+        Add(new Teller());
     }
 
-    protected override bool IsPainted => true;
-
-    protected override void Paint(SKCanvas canvas) => canvas.Fill(SKRect.Create(Size), 0, Theme.Night.WithAlpha(150));
+    /// <summary>A full disk or the like is no matter of waiting: then the player is told and decides.</summary>
+    private sealed class Teller : Component
+    {
+        protected override void OnShown()
+        {
+            var panel = (LostConnection)Node;
+            panel._text.Text = EmbeddedServer.FaultText ?? Vars.read_lok("txtLostConnectionText");
+            panel._calling.Active = EmbeddedServer.Fault is null;
+        }
+    }
 }

@@ -1,0 +1,18 @@
+using Velmor.Engine.Ui;
+
+namespace Velmor.Ui;
+
+/// <summary>Something goes on that takes its time.</summary>
+internal static class TurningIcon
+{
+    public static Icon Create(float size)
+    {
+        var icon = new Icon("refresh", size) { Width = size };
+        Motion.Run(icon, seconds =>
+        {
+            icon.Turn = (icon.Turn + seconds * 240) % 360;
+            return true;
+        });
+        return icon;
+    }
+}
