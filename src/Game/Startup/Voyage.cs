@@ -112,6 +112,10 @@ internal static class Voyage
             Components = { new ParticleEmitter { Rate = 14, Style = Foam() } },
         };
         ship.AddChild(wake);
+        ship.AddChild(Sailor.Create(6104, 0, 1.62f, -2, -95)); // Who steers stands on the cabin.
+        ship.AddChild(Sailor.Create(6101, -0.5f, 0.74f, 0.95f, -75));
+        ship.AddChild(Sailor.Create(6102, 0.1f, 0.72f, -0.35f, -110));
+        ship.AddChild(Sailor.Create(6105, -0.3f, 0.95f, 2.25f, -50));
         ship.Add(new Sailing());
         return ship;
     }

@@ -6,7 +6,10 @@ namespace Velmor.Startup;
 /// <summary>The game's name in the sky.</summary>
 internal sealed class Wordmark : Row
 {
-    private static readonly TextLook s_look = new(150, Theme.Rgb(0xFFE9A8), Theme.Rgb(0x6A2A1C)) { OutlineWidth = 0.16f };
+    private const string Cookie = "3504";
+
+    private static readonly SKColor s_edge = Theme.Rgb(0x6A2A1C);
+    private static readonly TextLook s_look = new(150, Theme.Rgb(0xFFE9A8), s_edge) { OutlineWidth = 0.16f };
 
     /// <param name="arrives">The letters come one by one.</param>
     public Wordmark(bool arrives)
@@ -17,7 +20,7 @@ internal sealed class Wordmark : Row
         float delay = 0.5f;
         foreach (char letter in "Velmor")
         {
-            var label = new Label(letter.ToString(), s_look);
+            Widget label = letter == 'o' ? new CookieLetter() : new Label(letter.ToString(), s_look);
             Add(label);
             if (!arrives)
                 continue;
@@ -27,6 +30,29 @@ internal sealed class Wordmark : Row
                 label.Opacity = Math.Clamp(t, 0, 1);
                 label.Turn = 14 * (1 - t);
             }, ease: Eases.Back, delay: delay += 0.09f);
+        }
+    }
+
+    /// <summary>The one letter that can grin.</summary>
+    private sealed class CookieLetter : Widget
+    {
+        private const float Rim = 12, Across = 112;
+
+        public CookieLetter()
+        {
+            (Width, Height, AlignY) = (Across, Across, Align.End);
+            Margin = (8, 0, 8, 32);
+            Add(new Icon(Cookie, Across * 1.3f) { Floats = true, AlignX = Align.Center, AlignY = Align.Center });
+        }
+
+        protected override bool IsPainted => true;
+
+        protected override float Bleed => Rim + 10;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var rim = SKRect.Create(Size).Grow(Rim);
+            canvas.Fill(rim with { Bottom = rim.Bottom + 8 }, rim.Width / 2, s_edge);
         }
     }
 }

@@ -12,13 +12,24 @@ public sealed class NameTag : Widget
     {
         IsFlat = true;
         Height = 24;
-        Padding = (level > 0 ? 28 : 12, 0, 12, 0);
         _label = new Label(text, new TextLook(13.5f, Theme.White, Theme.Night) { OutlineWidth = 0.16f }) { AlignY = Align.Center };
         _level = level;
         Add(_label);
+        Fit();
     }
 
-    public string Text { get => _label.Text; set => _label.Text = value; }
+    /// <summary>Without a name, only the coin with the level is there.</summary>
+    public string Text
+    {
+        get => _label.Text;
+        set
+        {
+            if (_label.Text == value)
+                return;
+            _label.Text = value;
+            Fit();
+        }
+    }
 
     public int Level
     {
@@ -26,9 +37,11 @@ public sealed class NameTag : Widget
         set
         {
             Set(ref _level, value);
-            Padding = Padding with { Start = value > 0 ? 28 : 12 };
+            Fit();
         }
     }
+
+    private bool IsCoin => _level > 0 && _label.Text.Length == 0;
 
     protected override bool IsPainted => true;
 
@@ -38,14 +51,25 @@ public sealed class NameTag : Widget
     {
         var area = SKRect.Create(Size);
         canvas.Shadow(area, 12, 3, 80, 2);
-        canvas.Fill(area.Grow(1.6f), 13, Theme.Night.WithAlpha(230));
-        canvas.Fill(area, 12, Theme.Rgb(0x2B2148).WithAlpha(235));
+        if (!IsCoin)
+        {
+            canvas.Fill(area.Grow(1.6f), 13, Theme.Night.WithAlpha(230));
+            canvas.Fill(area, 12, Theme.Rgb(0x2B2148).WithAlpha(235));
+        }
         if (_level <= 0)
             return;
         var coin = SKRect.Create(IsMirrored ? Size.Width - 23.5f : 0.5f, 0.5f, 23, 23);
         canvas.Fill(coin, 11.5f, Theme.Rgb(0xFFD864), Theme.Rgb(0xF6AC24));
         canvas.Outline(coin, 11.5f, Theme.Rgb(0x7A4A10), 2);
         canvas.Text($"{_level}", coin.MidX, coin.MidY, new TextLook(13.5f, Theme.White, Theme.Rgb(0x7A4A10)));
+    }
+
+    private void Fit()
+    {
+        _label.Active = !IsCoin;
+        Width = IsCoin ? 24 : float.NaN;
+        Padding = IsCoin ? 0 : (_level > 0 ? 28 : 12, 0, 12, 0);
+        Invalidate();
     }
 }
 

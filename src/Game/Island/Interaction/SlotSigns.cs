@@ -11,6 +11,9 @@ internal sealed class SlotSigns
     private const float WorthATap = 0.1f;
     private const float RoofHeight = 3;
 
+    /// <summary>From further away the houses speak for themselves.</summary>
+    private const float NamesUpToZoom = 37;
+
     private readonly BuildingSlot _slot;
     private readonly CameraClickOnObject _island;
     private readonly Sign _name, _ready, _work, _free;
@@ -49,7 +52,7 @@ internal sealed class SlotSigns
             _bubble.Active = _countdown.Active = false;
             return;
         }
-        _tag.Text = building.BuildingName;
+        _tag.Text = CameraMover.CM is { Zoom: > NamesUpToZoom } ? "" : building.BuildingName;
         _tag.Level = Math.Max(1, building.FinishedLevels);
         int ready = building.QueueBalance, news = _island.DiscoveryOf(building);
         bool calls = news != 0 || ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);

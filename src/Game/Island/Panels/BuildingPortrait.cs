@@ -7,11 +7,13 @@ namespace Velmor.Island;
 /// <summary>A building's picture with its level on a plate.</summary>
 internal sealed class BuildingPortrait : Overlay
 {
-    public BuildingPortrait(Building building, float size = 178)
+    /// <param name="ahead">Shows how it will look so many levels from now.</param>
+    public BuildingPortrait(Building building, float size = 178, int ahead = 0)
     {
+        int level = Math.Max(1, building.FinishedLevels) + ahead;
         (Width, Height) = (size, size + 16);
-        Add(new ItemTile($"{building.Id}-{Math.Max(1, building.FinishedLevels)}", Theme.Rgb(0x6CB8DC), size) { AlignY = Align.Start });
-        Add(new Plate($"{Vars.read_lok("txtInfoPanelLevel")} {Math.Max(1, building.FinishedLevels)}") { AlignX = Align.Center, AlignY = Align.End });
+        Add(new ItemTile($"{building.Id}-{level}", Theme.Rgb(0x6CB8DC), size) { AlignY = Align.Start });
+        Add(new Plate($"{Vars.read_lok("txtInfoPanelLevel")} {level}") { AlignX = Align.Center, AlignY = Align.End });
     }
 
     private sealed class Plate : Widget

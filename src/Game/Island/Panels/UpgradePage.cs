@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -18,7 +19,7 @@ internal sealed class UpgradePage : PanelPage
         _content.DestroyChildren();
         _work = null;
         var next = new UpgradeRequirements(Building);
-        _content.Add(new BuildingPortrait(Building) { AlignY = Align.Start });
+        _content.Add(Portraits(next));
         var facts = new Column { Grow = 1, AlignY = Align.Stretch, Gap = 10 };
         _content.Add(facts);
         if (Building.state is Building.State.Upgrading or Building.State.Building)
@@ -42,6 +43,8 @@ internal sealed class UpgradePage : PanelPage
         foreach (var cost in next.Price)
             needs.Add(new NeedRow(cost));
         facts.Add(new ScrollView { Children = { needs } });
+        if (Building.Id == EntityIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 62, Theme.Small) is { Children.Count: > 0 } opened)
+            facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
         bool isReady = !next.MissingRequrement && !BuildingsController.thereIsUpgrading;
         facts.Add(new Row
         {
@@ -57,6 +60,21 @@ internal sealed class UpgradePage : PanelPage
             },
         });
     }
+
+    /// <summary>What stands there now and, larger, what the player gets for all this.</summary>
+    private Column Portraits(UpgradeRequirements next) => next.IsMaxLevel
+        ? new() { AlignY = Align.Start, Children = { new BuildingPortrait(Building) } }
+        : new()
+        {
+            AlignY = Align.Start,
+            Gap = 7,
+            Children =
+            {
+                new BuildingPortrait(Building, 108) { AlignX = Align.Center },
+                new Icon("down", 28) { AlignX = Align.Center, Color = Theme.Of(ButtonKind.Act) },
+                new BuildingPortrait(Building, 208, ahead: 1),
+            },
+        };
 
     protected override void Tick() => _work?.Refresh();
 

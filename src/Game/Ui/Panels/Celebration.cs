@@ -9,12 +9,13 @@ namespace Velmor.Ui;
 /// <summary>Something great has happened, with all the joy that it deserves. Any press closes it.</summary>
 public sealed class Celebration : Overlay
 {
-    private Celebration(string title, string picture, int level, SKColor edge, Widget below)
+    /// <param name="besidePicture">The number stands at the lower corner, where the picture is worth seeing.</param>
+    private Celebration(string title, string picture, int level, SKColor edge, Widget below, bool besidePicture = false)
     {
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
         Clicked = () => Modals.Close(this);
-        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = edge }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 22, 0, 0) };
+        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = edge }) { AlignX = Align.Center, AlignY = Align.Center, Margin = besidePicture ? (190, 170, 0, 0) : (0, 22, 0, 0) };
         var star = new Overlay { AlignX = Align.Center, AlignY = Align.Center, Children = { new Icon(picture, 300), number } };
         below.AlignX = below.AlignY = Align.Center;
         below.Margin = (0, 512, 0, 0);
@@ -39,22 +40,6 @@ public sealed class Celebration : Overlay
     });
 
     /// <summary>A greater town hall, and what may be built from now on.</summary>
-    public static Celebration OfTownHall(int level)
-    {
-        var opened = new Row { Gap = 16 };
-        foreach (var building in Vars.MetaBuildingD.Values
-            .Where(building => Island.Requirement.Of(building.level_requirements, 0, levelsAbove: 0).Contains(new Island.Requirement(UIController.TownHall, level))))
-        {
-            opened.Add(new Column
-            {
-                Gap = 0,
-                Children =
-                {
-                    new ItemTile($"{building.id}", size: 82) { AlignX = Align.Center },
-                    new Label(Vars.read_lok($"txtBuildName_{building.id}"), Theme.Bright with { Size = 15 }) { TextAlign = Align.Center },
-                },
-            });
-        }
-        return new(Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}-{level}", level, Theme.Rgb(0x8A4A08), opened);
-    }
+    public static Celebration OfTownHall(int level) => new(
+        Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}-{level}", level, Theme.Rgb(0x8A4A08), new OpenedBuildings(level, 82, Theme.Bright with { Size = 15 }), besidePicture: true);
 }
