@@ -71,13 +71,17 @@ public sealed class App : IDisposable
         for (double time = 0; time < afterSeconds; time += FrameSeconds)
             GameLoop.Step(FrameSeconds);
         (Renderer.Patient, Renderer.Samples) = (true, 4);
-        Draw();
-        while (Pictures?.IsBusy == true)
+        // Widgets take the pictures that were missing in the next frame, and some then ask for others.
+        for (int pass = 0; pass < 3; pass++)
         {
-            Pictures.DrawNext();
-            Thread.Yield();
+            Draw();
+            while (Pictures?.IsBusy == true)
+            {
+                Pictures.DrawNext();
+                Thread.Yield();
+            }
+            GameLoop.Step(0);
         }
-        GameLoop.Step(0); // Widgets take the pictures that were missing.
         Draw();
         return screen.Picture();
     }

@@ -5,11 +5,12 @@ namespace Velmor;
 
 /// <param name="Picture">Draw one picture into this file instead of opening a window.</param>
 /// <param name="After">Seconds of the game's time before the picture.</param>
+/// <param name="Language">Changes to this language, by its code or number.</param>
 /// <param name="Server">Plays on this server instead of one of the game's own.</param>
 /// <param name="Start">What a new player of the game's own server begins with: a village past the first lessons, which are still to come, or "new".</param>
 /// <param name="IsDevelopment">Runs as a development build, with its extra controls.</param>
 internal sealed record CommandLine(
-    string Scene, string? Picture, int Width, int Height, double After, string? Data, string? Server, string Start, bool IsDevelopment)
+    string Scene, string? Picture, int Width, int Height, double After, string? Language, string? Data, string? Server, string Start, bool IsDevelopment)
 {
     public static CommandLine Parse(string[] args)
     {
@@ -29,7 +30,7 @@ internal sealed record CommandLine(
             throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"), across, down, seconds,
-            Value("data"), server, Value("start") ?? "settled", args.Contains("--development"));
+            Value("language"), Value("data"), server, Value("start") ?? "settled", args.Contains("--development"));
 
         static bool IsSide(string text, out int side) =>
             int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is > 0 and <= 16384;

@@ -31,5 +31,6 @@ public static class GameScenes
         StartGallery.Register();
         FightGallery.Register();
         PreparationGallery.Register();
+        VillageGallery.Register();
     }
 }

@@ -19,6 +19,8 @@ try
     // A picture shows the game as a new player sees it, and leaves what is stored alone.
     if (options.Picture is null)
         DataFolder.Open(options.Data);
+    if (options.Language is { } language)
+        Localization.Choose(language);
     if (options.Scene == GameScenes.First)
         GameStart.Warm();
     using var server = GameStart.FindServer(options);

@@ -70,8 +70,8 @@ public static class HomeGallery
         (Vars.MetaLevelXpD[4], Vars.MetaLevelXpD[5]) = (5000, 9000);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
-        hub.Screen.Buttons.Offer(1, "Cards", "Cards", ButtonKind.Lead, () => { });
-        hub.Screen.Buttons.Offer(2, "Swords", "Battle", ButtonKind.Fight, () => { }, isMain: true);
+        hub.Screen.Buttons.Offer(1, "Cards", Vars.read_lok("fight_units"), ButtonKind.Lead, () => { });
+        hub.Screen.Buttons.Offer(2, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => { }, isMain: true);
         hub.InvokeLater(() => open(hub), 0.1);
     }
 }

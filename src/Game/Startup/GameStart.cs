@@ -2,12 +2,14 @@ using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Gallery;
 using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Server;
 using Velmor.Social;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Startup;
 
@@ -52,13 +54,16 @@ internal static class GameStart
     {
         if (!SceneManager.IsRegistered(scene))
             throw new PlatformException($"There is no scene {scene}. There are: {string.Join(", ", SceneManager.Names.Order())}.");
-        if (!scene.Equals("Base", StringComparison.OrdinalIgnoreCase))
+        bool isVillage = scene.Equals("Base", StringComparison.OrdinalIgnoreCase), isWindow = VillageGallery.Has(scene);
+        if (isVillage || isWindow)
         {
-            SceneManager.Load(scene);
-            return;
+            SceneManager.Load("LoginNew");
+            GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base");
         }
-        SceneManager.Load("LoginNew");
-        GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base");
+        if (!isVillage)
+            SceneManager.Load(scene);
+        if (isWindow)
+            GameLoop.StepUntil(() => SceneManager.Current?.Name != "Base" && !VillageGallery.IsOpening && HttpClient.CallsCounter == 0);
     }
 
     private sealed class RunningServer(DirectoryInfo? passing) : IDisposable

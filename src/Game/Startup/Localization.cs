@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -20,6 +21,17 @@ public static class Localization
 
     /// <summary>Numbers of the languages that have texts.</summary>
     public static IEnumerable<int> Offered => Enumerable.Range(1, Vars.jezik.Length - 1).Where(HasTexts);
+
+    /// <summary>Stores the language that the texts will be read in.</summary>
+    /// <param name="codeOrNumber">"hrv" or "3".</param>
+    /// <exception cref="PlatformException">There are no texts for it.</exception>
+    public static void Choose(string codeOrNumber)
+    {
+        int language = Offered.FirstOrDefault(number => codeOrNumber == $"{number}" || codeOrNumber.Equals(Vars.jezik[number], StringComparison.OrdinalIgnoreCase));
+        if (language == 0)
+            throw new PlatformException($"There is no language {codeOrNumber}. There are: {string.Join(", ", Offered.Select(number => $"{Vars.jezik[number]} ({number})"))}.");
+        StoredSettings.Set(LanguageKey, language);
+    }
 
     public static void ChangeLanguage(int language)
     {

@@ -1,0 +1,96 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+
+namespace Velmor.Gallery;
+
+/// <summary>The windows of a real village, as the server has it: "Village Upgrade", "Village Research" and so on.</summary>
+public static class VillageGallery
+{
+    private const int Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018;
+    private const int WorkPage = 0, UpgradePage = 1, AboutPage = 2;
+
+    private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =
+    [
+        ("Production", island => Open(island, Mill, WorkPage)),
+        ("Producing", island => Open(island, Mill, WorkPage, Produce)),
+        ("Training", island => Open(island, Barracks, WorkPage)),
+        ("Research", island => Open(island, FoodLab, WorkPage)),
+        ("Researching", island => Open(island, ArmyLab, WorkPage, lab => ResearchOffer.For(lab)[0].StartResearch())),
+        ("Storage", island => Open(island, Stores, WorkPage)),
+        ("Garrison", island => Open(island, Quarters, WorkPage)),
+        ("Upgrade", island => Open(island, Mixer, UpgradePage)),
+        ("Upgrading", island => Open(island, Farm, WorkPage, farm => farm.UpgradeThisBuilding(rubies: false))),
+        ("About", island => Open(island, Mill, AboutPage)),
+        ("Build", island => Open(() => island.BuildingSlot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == FreePlot)))),
+        ("SpeedUp", async _ =>
+        {
+            await Produce(At(Mill));
+            SpeedUpPanel.OpenFor(At(Mill));
+        }),
+    ];
+
+    /// <summary>The window isn't there yet: something has to be asked of the server first.</summary>
+    public static bool IsOpening { get; private set; }
+
+    public static void Register()
+    {
+        foreach (var (name, open) in s_windows)
+        {
+            SceneManager.Register($"Village {name}", scene =>
+            {
+                IsOpening = true;
+                BaseScene.Build(scene);
+                scene.Add(new Node("Opener") { Components = { new Opener(open) } });
+            }, BaseScene.Prepare);
+        }
+    }
+
+    public static IEnumerable<string> Names => s_windows.Select(static window => $"Village {window.Name}");
+
+    public static bool Has(string scene) => Names.Contains(scene, StringComparer.OrdinalIgnoreCase);
+
+    private static Building At(int location) => BuildingsController.bcc!.buildingsOnSlots[location];
+
+    private static Task<bool> Produce(Building building) => building.Work is not null ? Task.FromResult(true) : building.ProductionFromResourcesClick(3, building.Recepies.First(), rubies: false);
+
+    private static Task Open(Action open)
+    {
+        open();
+        return Task.CompletedTask;
+    }
+
+    /// <param name="work">What the building is told to do first.</param>
+    private static async Task Open(CameraClickOnObject island, int location, int page, Func<Building, Task>? work = null)
+    {
+        if (work is not null)
+            await work(At(location));
+        island.OpenPopUp(At(location));
+        if (Modals.Top?.SelfAndDescendants().OfType<Tabs>().FirstOrDefault() is { } tabs)
+            tabs.Selected = page;
+    }
+
+    private sealed class Opener(Func<CameraClickOnObject, Task> open) : Component
+    {
+        protected override void OnFrame()
+        {
+            if (!BuildingsController.BuildingControlerLoadedVillage)
+                return;
+            Enabled = false;
+            Open().LogFailure();
+        }
+
+        private async Task Open()
+        {
+            try
+            {
+                await open(CameraClickOnObject.cameraClickOnObject!);
+            }
+            finally
+            {
+                IsOpening = false;
+            }
+        }
+    }
+}
