@@ -16,18 +16,18 @@ public sealed class App : IDisposable
     // After a long stall the game goes on from where it was instead of leaping.
     private const double LongestFrame = 0.1;
 
-    private readonly IWindow window;
-    private readonly SkiaScreen screen;
-    private volatile bool closing;
+    private readonly IWindow _window;
+    private readonly SkiaScreen _screen;
+    private volatile bool _closing;
 
     public App(WindowOptions options)
     {
-        window = new SdlWindow(options);
-        Renderer = new Renderer(window.GlProc);
-        screen = new SkiaScreen(Renderer, window.GlProc);
-        UiRoot.Window = window;
-        UiRoot.Resize(window.Width, window.Height);
-        Screen.Size = new(window.Width, window.Height);
+        _window = new SdlWindow(options);
+        Renderer = new Renderer(_window.GlProc);
+        _screen = new SkiaScreen(Renderer, _window.GlProc);
+        UiRoot.Window = _window;
+        UiRoot.Resize(_window.Width, _window.Height);
+        Screen.Size = new(_window.Width, _window.Height);
         GameLoop.FrameStarting += TakeInput;
     }
 
@@ -44,7 +44,7 @@ public sealed class App : IDisposable
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         var clock = Stopwatch.StartNew();
         double last = 0;
-        while (!closing)
+        while (!_closing)
         {
             double now = clock.Elapsed.TotalSeconds;
             Frame(Math.Min(now - last, LongestFrame));
@@ -62,7 +62,7 @@ public sealed class App : IDisposable
         if (SceneManager.AwaitsFirstFrame)
             GameLoop.Step(0);
         Draw();
-        window.Present();
+        _window.Present();
     }
 
     /// <summary>Steps the game for some seconds of its own time, without waiting for them, and gives what the player would see.</summary>
@@ -83,15 +83,15 @@ public sealed class App : IDisposable
             GameLoop.Step(0);
         }
         Draw();
-        return screen.Picture();
+        return _screen.Picture();
     }
 
     private void Draw()
     {
-        if (window.Width == 0 || window.Height == 0)
+        if (_window.Width == 0 || _window.Height == 0)
             return;
-        Renderer.Draw(window.Width, window.Height);
-        screen.Draw(window.Width, window.Height, UiRoot.Draw);
+        Renderer.Draw(_window.Width, _window.Height);
+        _screen.Draw(_window.Width, _window.Height, UiRoot.Draw);
         Pictures?.DrawNext();
     }
 
@@ -100,25 +100,25 @@ public sealed class App : IDisposable
         GameLoop.FrameStarting -= TakeInput;
         UiRoot.Window = null;
         Pictures?.Dispose();
-        screen.Dispose();
+        _screen.Dispose();
         Renderer.Dispose();
-        window.Dispose();
+        _window.Dispose();
     }
 
     private void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        closing = true;
+        _closing = true;
     }
 
     private void TakeInput()
     {
-        while (window.Poll(out var input))
+        while (_window.Poll(out var input))
         {
             switch (input.Kind)
             {
                 case InputKind.Quit:
-                    closing = true;
+                    _closing = true;
                     break;
                 case InputKind.FocusGained or InputKind.FocusLost:
                     GameLoop.SetFocus(input.Kind == InputKind.FocusGained);
@@ -127,11 +127,11 @@ public sealed class App : IDisposable
                     GameLoop.SetPaused(input.Kind == InputKind.Minimised);
                     break;
                 case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
-                    window.FullScreen = !window.FullScreen;
+                    _window.FullScreen = !_window.FullScreen;
                     break;
                 case InputKind.Resized:
-                    UiRoot.Resize(window.Width, window.Height);
-                    Screen.Size = new(window.Width, window.Height);
+                    UiRoot.Resize(_window.Width, _window.Height);
+                    Screen.Size = new(_window.Width, _window.Height);
                     break;
             }
             if (!UiRoot.Handle(input))

@@ -26,6 +26,7 @@ public static class GameScenes
         FightSketch.Register();
         ModelGallery.Register();
         PictureGallery.Register();
+        SpeakerGallery.Register();
         WidgetGallery.Register();
         HomeGallery.Register();
         StartGallery.Register();

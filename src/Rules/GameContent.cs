@@ -6,12 +6,12 @@ namespace Velmor.Rules;
 /// <summary>The authored game, read from the JSON files of the content folder. Each map keeps the file's order.</summary>
 public sealed class GameContent
 {
-    private readonly List<string> faults = [];
-    private readonly string folder;
+    private readonly List<string> _faults = [];
+    private readonly string _folder;
 
     private GameContent(string folder)
     {
-        this.folder = folder;
+        _folder = folder;
         Buildings = ReadById<Building_Config>("buildings", building => building.id);
         Units = ReadById<Unit_Conf>("units", unit => unit.id);
         Spells = ReadById<Spell_Conf>("spells", spell => spell.id);
@@ -27,7 +27,7 @@ public sealed class GameContent
         Items = ReadById<ItemObject>("items", item => item.id);
 
         foreach (var unit in Units.Values.Where(unit => unit.maxlevel <= 0))
-            faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
+            _faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
         GiveItemsTheirOwnRecords();
     }
 
@@ -57,9 +57,9 @@ public sealed class GameContent
     public static GameContent Load(string folder)
     {
         var content = new GameContent(folder);
-        return content.faults.Count == 0
+        return content._faults.Count == 0
             ? content
-            : throw new InvalidDataException(string.Join(Environment.NewLine, content.faults));
+            : throw new InvalidDataException(string.Join(Environment.NewLine, content._faults));
     }
 
     /// <summary>The grouped definitions as they go to the client.</summary>
@@ -79,7 +79,7 @@ public sealed class GameContent
     /// <summary>Reads a file of the start folder, which holds what a new player begins with.</summary>
     /// <exception cref="InvalidDataException">The file is missing or broken.</exception>
     public T ReadStart<T>(string name) =>
-        ContentFile.Read(Path.Combine(folder, "start", name + ".json"), GameJson.Read<T>);
+        ContentFile.Read(Path.Combine(_folder, "start", name + ".json"), GameJson.Read<T>);
 
     private static MetaAllData Group<T>(MetaAllData.MetaType type, IEnumerable<T> records) => new()
     {
@@ -106,7 +106,7 @@ public sealed class GameContent
         }
         catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException)
         {
-            faults.Add($"{PathOf("settings")}: {error.Message}");
+            _faults.Add($"{PathOf("settings")}: {error.Message}");
             return new GameSettings();
         }
     }
@@ -117,7 +117,7 @@ public sealed class GameContent
         foreach (var record in Read<T[]>(kind) ?? [])
         {
             if (!records.TryAdd(idOf(record), record))
-                faults.Add($"{PathOf(kind)}: the id {idOf(record)} occurs twice");
+                _faults.Add($"{PathOf(kind)}: the id {idOf(record)} occurs twice");
         }
         return records;
     }
@@ -130,10 +130,10 @@ public sealed class GameContent
         }
         catch (InvalidDataException broken)
         {
-            faults.Add(broken.Message);
+            _faults.Add(broken.Message);
             return null;
         }
     }
 
-    private string PathOf(string kind) => Path.Combine(folder, "definitions", kind + ".json");
+    private string PathOf(string kind) => Path.Combine(_folder, "definitions", kind + ".json");
 }

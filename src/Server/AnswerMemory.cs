@@ -13,23 +13,23 @@ internal sealed class AnswerMemory
 
     private const int LastingSeconds = 90 * 24 * 3600;
 
-    private readonly Dictionary<string, Answer> answers = [];
-    private readonly PriorityQueue<string, long> order = new();
+    private readonly Dictionary<string, Answer> _answers = [];
+    private readonly PriorityQueue<string, long> _order = new();
 
-    public Answer? Find(string request) => answers.GetValueOrDefault(request);
+    public Answer? Find(string request) => _answers.GetValueOrDefault(request);
 
     /// <summary>The time under which an answer is kept: one that lies ahead is forgotten later.</summary>
     public static long TimeFor(string request, long now) => request.StartsWith(RequestIds.Lasting, StringComparison.Ordinal) ? now + LastingSeconds : now;
 
     public void Add(string request, Answer answer, long time)
     {
-        if (answers.TryAdd(request, answer))
-            order.Enqueue(request, time);
+        if (_answers.TryAdd(request, answer))
+            _order.Enqueue(request, time);
     }
 
     public void Forget(long before)
     {
-        while (order.TryPeek(out _, out long time) && time < before)
-            answers.Remove(order.Dequeue());
+        while (_order.TryPeek(out _, out long time) && time < before)
+            _answers.Remove(_order.Dequeue());
     }
 }

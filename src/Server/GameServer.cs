@@ -16,16 +16,16 @@ public sealed class GameServer : IAsyncDisposable
 {
     private const int LargestBody = 1 << 20;
 
-    private readonly WebApplication app;
-    private readonly Players players;
-    private readonly Journal journal;
-    private readonly Housekeeping housekeeping;
+    private readonly WebApplication _app;
+    private readonly Players _players;
+    private readonly Journal _journal;
+    private readonly Housekeeping _housekeeping;
 
     private GameServer(WebApplication app, Players players, Journal journal, Housekeeping housekeeping) =>
-        (this.app, this.players, this.journal, this.housekeeping) = (app, players, journal, housekeeping);
+        (_app, _players, _journal, _housekeeping) = (app, players, journal, housekeeping);
 
     /// <summary>The base address, with a slash at its end.</summary>
-    public string Address => app.Urls.First().TrimEnd('/') + "/";
+    public string Address => _app.Urls.First().TrimEnd('/') + "/";
 
     /// <exception cref="InvalidDataException">The game's files are missing or broken.</exception>
     /// <exception cref="StorageFault">The players' file cannot be used.</exception>
@@ -34,11 +34,11 @@ public sealed class GameServer : IAsyncDisposable
         var content = GameContent.Load(options.ContentFolder);
         var start = content.ReadStart<StartVillage>(options.Start);
         var gifts = ContentFile.Read(Path.Combine(options.ContentFolder, "gifts.json"), GameJson.Read<Gifts>);
-        var journal = new Journal(new Database(options.DataFolder));
-        var players = new Players(journal, content, options.Clock);
+        var _journal = new Journal(new Database(options.DataFolder));
+        var _players = new Players(_journal, content, options.Clock);
         try
         {
-            await players.Load();
+            await _players.Load();
 
             // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -50,37 +50,37 @@ public sealed class GameServer : IAsyncDisposable
             builder.Services.AddRoutingCore();
             builder.Services.AddLogging();
             builder.Services.AddSignalR();
-            builder.Services.AddSingleton(players);
+            builder.Services.AddSingleton(_players);
             builder.Services.AddSingleton<Rooms>();
 
-            var app = builder.Build();
-            app.Use(async (context, next) =>
+            var _app = builder.Build();
+            _app.Use(async (context, next) =>
             {
                 context.Response.Headers.Server = $"velmor:{options.LowestClientVersion}";
                 await Guard(context, next, options.OnFailure);
             });
-            app.UseRouting();
+            _app.UseRouting();
 
-            PublicRoutes.Map(app, players, content, options);
-            SignInRoutes.Map(app, players);
-            ReportRoutes.Map(app, options.DataFolder);
-            var routes = new PlayerRoutes(app, players);
+            PublicRoutes.Map(_app, _players, content, options);
+            SignInRoutes.Map(_app, _players);
+            ReportRoutes.Map(_app, options.DataFolder);
+            var routes = new PlayerRoutes(_app, _players);
             VillageRoutes.Map(routes, start);
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes);
-            UserRoutes.Map(routes, start, players);
+            UserRoutes.Map(routes, start, _players);
             TradeRoutes.Map(routes);
             RewardRoutes.Map(routes, gifts);
-            new ReportRoom(players, options.OnFailure).OpenIn(app.Services.GetRequiredService<Rooms>());
-            app.MapHub<RelayHub>(RelayHub.Address);
-            app.MapFallback(context => context.Response.Send(Answer.Refused));
+            new ReportRoom(_players, options.OnFailure).OpenIn(_app.Services.GetRequiredService<Rooms>());
+            _app.MapHub<RelayHub>(RelayHub.Address);
+            _app.MapFallback(context => context.Response.Send(Answer.Refused));
 
-            await app.StartAsync();
-            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure));
+            await _app.StartAsync();
+            return new GameServer(_app, _players, _journal, new Housekeeping(_players, _journal, options.Clock, options.OnFailure));
         }
         catch
         {
-            await journal.DisposeAsync();
+            await _journal.DisposeAsync();
             throw;
         }
     }
@@ -89,17 +89,17 @@ public sealed class GameServer : IAsyncDisposable
     /// The villages here, the furthest first. Only for the program that runs the server for its own player: whoever has
     /// its files may open them all.
     /// </summary>
-    public Task<IReadOnlyList<OldVillage>> FindVillages() => players.FindVillages();
+    public Task<IReadOnlyList<OldVillage>> FindVillages() => _players.FindVillages();
 
     /// <param name="code">Opens the village from now on, as the secret of a device.</param>
-    public Task GiveBack(OldVillage village, string code) => players.LinkDevice(village.Player, code);
+    public Task GiveBack(OldVillage village, string code) => _players.LinkDevice(village.Player, code);
 
     public async ValueTask DisposeAsync()
     {
-        await app.StopAsync();
-        await app.DisposeAsync();
-        await housekeeping.DisposeAsync();
-        await journal.DisposeAsync();
+        await _app.StopAsync();
+        await _app.DisposeAsync();
+        await _housekeeping.DisposeAsync();
+        await _journal.DisposeAsync();
     }
 
     private static async Task Guard(HttpContext context, RequestDelegate next, Action<Exception> onFailure)

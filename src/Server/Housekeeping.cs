@@ -5,37 +5,37 @@ namespace Velmor.Server;
 /// <summary>Does now and then what no player asks for: drops what has expired and renews the copy of the players.</summary>
 internal sealed class Housekeeping : IAsyncDisposable
 {
-    private static readonly TimeSpan Interval = TimeSpan.FromMinutes(30);
+    private static readonly TimeSpan s_interval = TimeSpan.FromMinutes(30);
 
-    private readonly Players players;
-    private readonly Journal journal;
-    private readonly Action<Exception> onFailure;
-    private readonly ITimer timer;
-    private Task round;
+    private readonly Players _players;
+    private readonly Journal _journal;
+    private readonly Action<Exception> _onFailure;
+    private readonly ITimer _timer;
+    private Task _round;
 
     public Housekeeping(Players players, Journal journal, TimeProvider clock, Action<Exception> onFailure)
     {
-        (this.players, this.journal, this.onFailure) = (players, journal, onFailure);
+        (_players, _journal, _onFailure) = (players, journal, onFailure);
         // A server that fell before it could make its copy makes it now.
-        round = Try(journal.KeepCopy);
-        timer = clock.CreateTimer(_ =>
+        _round = Try(_journal.KeepCopy);
+        _timer = clock.CreateTimer(_ =>
         {
-            if (round.IsCompleted)
-                round = Tidy();
-        }, null, Interval, Interval);
+            if (_round.IsCompleted)
+                _round = Tidy();
+        }, null, s_interval, s_interval);
     }
 
     public async ValueTask DisposeAsync()
     {
-        await timer.DisposeAsync();
-        await round;
-        await Try(journal.KeepCopy);
+        await _timer.DisposeAsync();
+        await _round;
+        await Try(_journal.KeepCopy);
     }
 
     private async Task Tidy()
     {
-        await Try(players.ForgetExpired);
-        await Try(journal.KeepCopy);
+        await Try(_players.ForgetExpired);
+        await Try(_journal.KeepCopy);
     }
 
     private async Task Try(Func<Task> work)
@@ -46,7 +46,7 @@ internal sealed class Housekeeping : IAsyncDisposable
         }
         catch (Exception error)
         {
-            onFailure(error);
+            _onFailure(error);
         }
     }
 }

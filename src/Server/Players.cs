@@ -17,12 +17,12 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     private const int MostSearched = 50;
     private const int MostFound = 3;
 
-    private static readonly TimeSpan SessionLife = TimeSpan.FromDays(60);
+    private static readonly TimeSpan s_sessionLife = TimeSpan.FromDays(60);
 
-    private readonly ConcurrentDictionary<string, Session> sessions = [];
-    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> seats = [];
-    private readonly SemaphoreSlim registration = new(1);
-    private int lastId = 1000;
+    private readonly ConcurrentDictionary<string, Session> _sessions = [];
+    private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
+    private readonly SemaphoreSlim _registration = new(1);
+    private int _lastId = 1000;
 
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
@@ -31,22 +31,22 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     {
         foreach (var record in await journal.Run(database => database.LoadPublicRecords()))
             Known[record.Id] = record;
-        lastId = Known.Keys.Append(lastId).Max();
+        _lastId = Known.Keys.Append(_lastId).Max();
     }
 
-    private long OldestSession => (clock.GetUtcNow() - SessionLife).ToUnixTimeMilliseconds();
+    private long OldestSession => (clock.GetUtcNow() - s_sessionLife).ToUnixTimeMilliseconds();
 
     /// <summary>Whose session this is; null for one that never was, or has ended.</summary>
     public async Task<int?> Find(string token)
     {
         string fingerprint = Fingerprint(token);
-        if (!sessions.TryGetValue(fingerprint, out var session))
+        if (!_sessions.TryGetValue(fingerprint, out var session))
         {
             // Remembered while the journal works, so that it cannot outlast a sign-in that ends it.
             await journal.Run(database =>
             {
                 if (database.FindSession(fingerprint) is { } found)
-                    session = sessions[fingerprint] = found;
+                    session = _sessions[fingerprint] = found;
             });
         }
         return session?.Issued >= OldestSession ? session.Player : null;
@@ -62,9 +62,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             database.ForgetAnswers(answersBefore);
             database.EndSessions(oldest);
         });
-        foreach (var (token, _) in sessions.Where(session => session.Value.Issued < oldest))
-            sessions.TryRemove(token, out _);
-        foreach (var seat in seats.Values.Where(seat => seat is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }).Select(seat => seat.Value.Result))
+        foreach (var (token, _) in _sessions.Where(session => session.Value.Issued < oldest))
+            _sessions.TryRemove(token, out _);
+        foreach (var seat in _seats.Values.Where(seat => seat is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }).Select(seat => seat.Value.Result))
         {
             await seat.Gate.WaitAsync();
             seat.Answers.Forget(answersBefore);
@@ -80,7 +80,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         long issued = clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-        await registration.WaitAsync();
+        await _registration.WaitAsync();
         try
         {
             int? owner = await journal.Run(database => database.OwnerOf(identity));
@@ -90,7 +90,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
                 if (owner is null)
                     database.Link(identity, player);
                 foreach (string ended in database.OpenSession(Fingerprint(token), new Session(player, issued)))
-                    sessions.TryRemove(ended, out _);
+                    _sessions.TryRemove(ended, out _);
                 return database.IdentitiesOf(player);
             });
             var state = (await SeatOf(player)).State;
@@ -98,7 +98,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
         finally
         {
-            registration.Release();
+            _registration.Release();
         }
     }
 
@@ -179,7 +179,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<int> Register()
     {
-        int id = ++lastId;
+        int id = ++_lastId;
         var state = new PlayerState
         {
             Id = id,
@@ -195,7 +195,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<Seat> SeatOf(int player)
     {
-        var loading = seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
+        var loading = _seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
         try
         {
             return await loading.Value;
@@ -203,7 +203,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         catch
         {
             // Not to be remembered: the next request tries again.
-            seats.TryRemove(KeyValuePair.Create(player, loading));
+            _seats.TryRemove(KeyValuePair.Create(player, loading));
             throw;
         }
     }

@@ -7,7 +7,7 @@ namespace Velmor.Server;
 /// <summary>A player in memory: the living state, and the record of it that is safe on the disk.</summary>
 internal sealed class Seat
 {
-    private static readonly JsonSerializerOptions Compact = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
+    private static readonly JsonSerializerOptions s_compact = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
     public Seat(byte[] stored, IEnumerable<(string Request, Answer Answer, long Time)> answers)
     {
@@ -24,7 +24,7 @@ internal sealed class Seat
 
     public byte[] Write() => Write(State);
 
-    public static byte[] Write(PlayerState state) => JsonSerializer.SerializeToUtf8Bytes(state, Compact);
+    public static byte[] Write(PlayerState state) => JsonSerializer.SerializeToUtf8Bytes(state, s_compact);
 
-    public void Undo() => State = JsonSerializer.Deserialize<PlayerState>(Stored, Compact)!;
+    public void Undo() => State = JsonSerializer.Deserialize<PlayerState>(Stored, s_compact)!;
 }

@@ -16,7 +16,7 @@ internal static class FightLab
     private const int TimesToSearch = 60;
 
     /// <summary>What most players train first.</summary>
-    private static readonly int[] Cards = [6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122];
+    private static readonly int[] s_cards = [6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122];
 
     public static void Run(string[] options)
     {
@@ -55,7 +55,7 @@ internal static class FightLab
         Parallel.For(0, times, new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, round =>
         {
             var definitions = new FightDefinitions(content.Units, content.Spells, content.Fights);
-            var request = new FightRequest { FightId = fight.id, Cards = Cards, CardLevels = [.. Cards.Select(_ => level)] };
+            var request = new FightRequest { FightId = fight.id, Cards = s_cards, CardLevels = [.. s_cards.Select(_ => level)] };
             ulong seed = (ulong)round + 1;
             var setup = FightPlanner.Plan(request, definitions, new(seed)) with { WaitsForPlayer = false };
             battles[round] = Play(new(definitions, arenas[ArenaNames.For(setup.Type, setup.FightId)], setup, seed), seed);

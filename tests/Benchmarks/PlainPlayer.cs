@@ -9,7 +9,7 @@ namespace Velmor.Benchmarks;
 /// </summary>
 internal sealed class PlainPlayer(Battle battle, int side, ulong seed)
 {
-    private readonly FightRandom random = new(seed);
+    private readonly FightRandom _random = new(seed);
 
     public void Look()
     {
@@ -27,7 +27,7 @@ internal sealed class PlainPlayer(Battle battle, int side, ulong seed)
         float way = side == 0 ? -1 : 1;
         for (int tries = 0; tries < 20; tries++)
         {
-            if (battle.PlayCard(side, dearest, new Vector2(way * random.Between(4, 10), random.Between(-4, 4))))
+            if (battle.PlayCard(side, dearest, new Vector2(way * _random.Between(4, 10), _random.Between(-4, 4))))
                 return;
         }
     }

@@ -9,7 +9,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class DamagedFilesTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("velmor-damaged").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-damaged").FullName;
 
     public DamagedFilesTests() => GameLoop.Reset();
 
@@ -22,14 +22,14 @@ public sealed class DamagedFilesTests : IDisposable
     {
         foreach (string source in Directory.EnumerateFiles(GameResources.Folder, "*.json", SearchOption.AllDirectories))
             Write("content/" + Path.GetRelativePath(GameResources.Folder, source), File.ReadAllText(source));
-        string path = Path.Combine(folder, file);
+        string path = Path.Combine(_folder, file);
         string? sound = File.Exists(path) ? File.ReadAllText(path) : null;
         if (content is null)
             File.Delete(path);
         else
             Write(file, content);
 
-        EmbeddedServer.Start(new GameServerOptions { DataFolder = Path.Combine(folder, "data"), ContentFolder = Path.Combine(folder, "content") });
+        EmbeddedServer.Start(new GameServerOptions { DataFolder = Path.Combine(_folder, "data"), ContentFolder = Path.Combine(_folder, "content") });
         GameStart.Prepare();
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.Contains(named))));
@@ -45,12 +45,12 @@ public sealed class DamagedFilesTests : IDisposable
     {
         EmbeddedServer.Stop();
         GameLoop.Reset();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
     }
 
     private void Write(string file, string content)
     {
-        string path = Path.Combine(folder, file);
+        string path = Path.Combine(_folder, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, content);
     }

@@ -21,12 +21,12 @@ public sealed class FightTests : GameWithServer
 {
     private const int Gold = 3001, Xp = 3003, Soup = 6005, LastOfCoast = 9504, General = 9401;
 
-    private readonly string device = Directory.CreateTempSubdirectory("velmor-device").FullName;
-    private readonly string address;
+    private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
+    private readonly string _address;
 
     public FightTests()
     {
-        address = HttpClient.Hostname;
+        _address = HttpClient.Hostname;
         StartGame();
     }
 
@@ -73,6 +73,7 @@ public sealed class FightTests : GameWithServer
         Assert.Equal((General, units.Length), (Ph_SinglePlayerMainController.FightId, Ph_SinglePlayerMainController.Instance.playerCardIds.Count));
 
         GoHome();
+        Assert.Equal((FightLaunch.NoFight, 0), (FightLaunch.Current.FightId, FightLaunch.Current.Cards.Count));
         Assert.True(Wait(Decks.Init()).ToggleDeck(1));
         Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
     }
@@ -207,13 +208,13 @@ public sealed class FightTests : GameWithServer
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(device, recursive: true);
+        Directory.Delete(_device, recursive: true);
     }
 
     private void StartGame()
     {
-        DataFolder.Open(device);
-        ServiceAddresses.GameServer = address;
+        DataFolder.Open(_device);
+        ServiceAddresses.GameServer = _address;
         GameScenes.Register();
         Localization.ReadXml();
         GoHome();
@@ -228,7 +229,7 @@ public sealed class FightTests : GameWithServer
     private static void Enter(int fight, params GameEntity[] rewards)
     {
         Wait(Decks.Init());
-        PhSelectFight.Choose(FightIds.TypeOf(fight)!.Value, fight);
+        FightLaunch.Begin(FightIds.TypeOf(fight)!.Value, fight);
         Ph_SinglePlayerMainController.Instance.SetFightRewards(rewards);
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             Garrison.PickUnit(unit);

@@ -13,8 +13,8 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The game without window beside a real server, over a real connection; the server's clock is the test's to turn.</summary>
 public abstract class GameWithServer : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("velmor").FullName;
-    private GameServer? server;
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor").FullName;
+    private GameServer? _server;
 
     protected GameWithServer()
     {
@@ -28,7 +28,7 @@ public abstract class GameWithServer : IDisposable
     {
         StopServer();
         GameLoop.Reset();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
         GC.SuppressFinalize(this);
     }
 
@@ -41,19 +41,19 @@ public abstract class GameWithServer : IDisposable
     /// </summary>
     protected void StartServer()
     {
-        var options = new GameServerOptions { DataFolder = folder, Clock = ServerClock, Start = Start };
+        var options = new GameServerOptions { DataFolder = _folder, Clock = ServerClock, Start = Start };
         if (HttpClient.Hostname.Length > 1)
             options = options with { Url = HttpClient.Hostname };
-        server = Task.Run(() => GameServer.StartAsync(options)).GetAwaiter().GetResult();
-        HttpClient.Hostname = server.Address;
+        _server = Task.Run(() => GameServer.StartAsync(options)).GetAwaiter().GetResult();
+        HttpClient.Hostname = _server.Address;
     }
 
     /// <summary>From any thread; no frame passes meanwhile.</summary>
     protected void StopServer()
     {
-        if (server is { } running)
+        if (_server is { } running)
             Task.Run(() => running.DisposeAsync().AsTask()).GetAwaiter().GetResult();
-        server = null;
+        _server = null;
     }
 
     /// <summary>A new player with a village, definitions and holdings loaded.</summary>

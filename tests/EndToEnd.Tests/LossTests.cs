@@ -11,7 +11,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>A player whose files go bad keeps the village.</summary>
 public sealed class LossTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("velmor-loss").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-loss").FullName;
 
     public LossTests()
     {
@@ -19,14 +19,14 @@ public sealed class LossTests : IDisposable
         ReachIsland();
     }
 
-    private string Players => Path.Combine(folder, "server", "players.db");
+    private string Players => Path.Combine(_folder, "server", "players.db");
 
     [Fact]
     public void A_lost_key_is_told_and_the_old_village_offered()
     {
         int village = PlayerData.PlayerBaseID;
         Stop();
-        foreach (string key in Directory.GetFiles(folder, "installation.key*"))
+        foreach (string key in Directory.GetFiles(_folder, "installation.key*"))
             File.WriteAllText(key, "");
 
         // Looking at the question and going away decides nothing.
@@ -49,8 +49,8 @@ public sealed class LossTests : IDisposable
     {
         int village = PlayerData.PlayerBaseID;
         Stop();
-        File.Delete(Path.Combine(folder, "secrets.bin"));
-        File.Delete(Path.Combine(folder, "secrets.bin.old"));
+        File.Delete(Path.Combine(_folder, "secrets.bin"));
+        File.Delete(Path.Combine(_folder, "secrets.bin.old"));
         Boot();
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_keyHere"))));
         UiTest.Click("Begin anew");
@@ -82,7 +82,7 @@ public sealed class LossTests : IDisposable
     public void Dispose()
     {
         Stop();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
     }
 
     private void CutRecord()
@@ -96,7 +96,7 @@ public sealed class LossTests : IDisposable
     private void Boot()
     {
         Stop();
-        DataFolder.Open(folder);
+        DataFolder.Open(_folder);
         EmbeddedServer.Start(new GameServerOptions { DataFolder = Path.GetDirectoryName(Players)! });
         GameStart.Prepare();
         SceneManager.Load("LoginNew");

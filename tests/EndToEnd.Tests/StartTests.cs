@@ -13,13 +13,13 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>From the first frame to the island, with whatever can come in between.</summary>
 public sealed class StartTests : GameWithServer
 {
-    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("velmor-player");
-    private readonly string address;
-    private Meddler line = new();
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("velmor-player");
+    private readonly string _address;
+    private Meddler _line = new();
 
     public StartTests()
     {
-        address = HttpClient.Hostname;
+        _address = HttpClient.Hostname;
         Boot();
     }
 
@@ -31,21 +31,21 @@ public sealed class StartTests : GameWithServer
         var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
         Assert.NotEqual(0, village);
         Assert.Equal($"Guest{player}", PlayerData.PlayerName);
-        Assert.Single(line.Passed, route => route.EndsWith("villages/create"));
+        Assert.Single(_line.Passed, route => route.EndsWith("villages/create"));
         Assert.True(GameLoop.StepUntil(() => Island.BuildingsController.BuildingControlerLoadedVillage));
 
         // The program starts again, and this player watches the intro to its end.
         Boot();
         ReachIsland();
         Assert.Equal((player, village), (PlayerData.PlayerID, PlayerData.PlayerBaseID));
-        Assert.DoesNotContain(line.Passed, route => route.EndsWith("villages/create"));
+        Assert.DoesNotContain(_line.Passed, route => route.EndsWith("villages/create"));
 
         // Back from a fight: nobody signs in again, and the definitions are known.
-        int before = line.Passed.Length;
+        int before = _line.Passed.Length;
         SceneManager.Load("LoginNew");
         GameLoop.Step();
         ReachIsland();
-        Assert.Equal(["/api/bulk2"], line.Passed[before..].Where(route => !route.EndsWith("public/status")));
+        Assert.Equal(["/api/bulk2"], _line.Passed[before..].Where(route => !route.EndsWith("public/status")));
     }
 
     [Theory]
@@ -62,15 +62,15 @@ public sealed class StartTests : GameWithServer
     [InlineData("api/bulk2", "{}", "start_badAnswer")]
     public void What_goes_wrong_is_told_and_the_next_try_leads_to_the_one_village(string route, string? answer, string text)
     {
-        line.Answers.Add(route, answer);
+        _line.Answers.Add(route, answer);
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok(text))));
         Assert.NotEqual("Base", SceneManager.Current?.Name);
 
-        line.Answers.Clear();
+        _line.Answers.Clear();
         UiTest.Click("Retry");
         ReachIsland();
-        Assert.Single(line.Passed, sent => sent.EndsWith("villages/create"));
+        Assert.Single(_line.Passed, sent => sent.EndsWith("villages/create"));
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class StartTests : GameWithServer
     {
         SceneManager.Load("LoginNew");
         ReachIsland();
-        line.Version = "1.3.0";
+        _line.Version = "1.3.0";
         HttpClient.GetUser().LogFailure();
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_update"))));
     }
@@ -135,11 +135,11 @@ public sealed class StartTests : GameWithServer
     [Fact]
     public void A_game_that_is_too_old_is_told_so_and_does_not_sign_in()
     {
-        line.Version = "1.3.0";
+        _line.Version = "1.3.0";
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_update"))));
         UiTest.Wait(3);
-        Assert.DoesNotContain(line.Passed, route => route.Contains("login"));
+        Assert.DoesNotContain(_line.Passed, route => route.Contains("login"));
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public sealed class StartTests : GameWithServer
         ReachIsland();
         Log.Written -= Keep;
         StoredSettings.Flush();
-        written.Append(File.ReadAllText(Path.Combine(folder.FullName, "settings.json")));
+        written.Append(File.ReadAllText(Path.Combine(_folder.FullName, "settings.json")));
 
         Assert.All([LoginFlow.mainJwt, FirebaseLogin.firebaseToken, PlayerData.GetUserCode()], secret => Assert.True(secret.Length > 20));
         Assert.Equal(written.ToString(), ProtectedStorage.Mask(written.ToString()));
@@ -182,7 +182,7 @@ public sealed class StartTests : GameWithServer
         Assert.Equal("Ana", PlayerData.PlayerName);
 
         GameLoop.Reset();
-        foreach (var file in folder.GetFiles())
+        foreach (var file in _folder.GetFiles())
             file.Delete();
         Boot();
         Link();
@@ -202,16 +202,16 @@ public sealed class StartTests : GameWithServer
     public override void Dispose()
     {
         base.Dispose();
-        folder.Delete(recursive: true);
+        _folder.Delete(recursive: true);
     }
 
     /// <summary>Starts the program anew with what it has stored.</summary>
     private void Boot()
     {
         GameLoop.Reset();
-        DataFolder.Open(folder.FullName);
-        ServiceAddresses.GameServer = address;
-        HttpClient.AnswerWith(line = new Meddler());
+        DataFolder.Open(_folder.FullName);
+        ServiceAddresses.GameServer = _address;
+        HttpClient.AnswerWith(_line = new Meddler());
         GameStart.Prepare();
         SceneManager.Load("Start");
         GameLoop.Step();

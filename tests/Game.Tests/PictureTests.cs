@@ -11,19 +11,19 @@ namespace Velmor.Tests;
 /// <summary>Draws without a display and checks that on the picture is what must be there.</summary>
 public sealed class PictureTests : IDisposable
 {
-    private readonly App app;
+    private readonly App _app;
 
     public PictureTests()
     {
         GameLoop.Reset();
-        app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
-        app.Renderer.KeepsScenery = true;
+        _app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
+        _app.Renderer.KeepsScenery = true;
         GameScenes.Register();
     }
 
     public void Dispose()
     {
-        app.Dispose();
+        _app.Dispose();
         GameLoop.Reset();
     }
 
@@ -44,7 +44,7 @@ public sealed class PictureTests : IDisposable
         using var start = Show("Island");
         var camera = Camera.Main!;
         camera.Node.Position += new Vector3(5, 0, 3);
-        using var moved = Bitmap(app.Picture(0));
+        using var moved = Bitmap(_app.Picture(0));
         using var fresh = Show("Island", () => Camera.Main!.Node.Position += new Vector3(5, 0, 3));
         Assert.True(Difference(start, moved) > 0.3f, "the camera did not move");
         // What lives by time, such as people and waves, differs a little.
@@ -55,8 +55,8 @@ public sealed class PictureTests : IDisposable
     public void Machines_with_and_without_a_graphics_card_show_the_same_island()
     {
         using var kept = Show("Island");
-        app.Renderer.KeepsScenery = false;
-        using var live = Bitmap(app.Picture(0));
+        _app.Renderer.KeepsScenery = false;
+        using var live = Bitmap(_app.Picture(0));
         Assert.True(Difference(kept, live) < 0.08f, $"{Difference(kept, live):P1} of the picture differs");
     }
 
@@ -76,26 +76,48 @@ public sealed class PictureTests : IDisposable
         });
         using var before = Show("One house");
         SceneManager.Find("House -5")!.Active = false;
-        using var after = Bitmap(app.Picture(0));
+        using var after = Bitmap(_app.Picture(0));
         Assert.True(IsRed(before.GetPixel(170, 150)) && IsRed(before.GetPixel(470, 150)));
         Assert.False(IsRed(after.GetPixel(170, 150)));
         Assert.True(IsRed(after.GetPixel(470, 150)));
         Camera.Main!.Yaw = 180;
-        using var fromBehind = Bitmap(app.Picture(0));
+        using var fromBehind = Bitmap(_app.Picture(0));
         Assert.True(IsRed(fromBehind.GetPixel(170, 150)) && !IsRed(fromBehind.GetPixel(470, 150)));
     }
 
     [Fact]
     public void Pictures_of_things_fill_their_square_and_leave_its_corners_open()
     {
-        Pictures.ShowIn(app);
-        Assert.Null(app.Pictures!.Find("3001"));
-        app.Picture(0).Dispose();
-        using var coins = SKBitmap.FromImage(app.Pictures.Find("3001"));
+        Pictures.ShowIn(_app);
+        Assert.Null(_app.Pictures!.Find("3001"));
+        _app.Picture(0).Dispose();
+        using var coins = SKBitmap.FromImage(_app.Pictures.Find("3001"));
         Assert.Equal(0, coins.GetPixel(2, 2).Alpha);
         Assert.True(Share(coins, c => c.Alpha > 250 && c.Red > 180 && c.Blue < 120) > 0.2f, "no gold");
-        int left = Enumerable.Range(0, coins.Width).First(x => Enumerable.Range(0, coins.Height).Any(y => coins.GetPixel(x, y).Alpha > 100));
-        Assert.InRange(left, 1, 24);
+        Assert.InRange(Outline(coins).Left, 1, 24);
+    }
+
+    [Fact]
+    public void Speakers_do_not_jump_when_they_open_their_mouths()
+    {
+        Pictures.ShowIn(_app);
+        string[] figures = [.. Enum.GetValues<Character>().Select(character => Pictures.KeyOf(character, isFigure: true))];
+        string[] expressions = ["", "-Talking", "-Blinking"];
+        foreach (string key in figures.SelectMany(figure => expressions.Select(expression => figure + expression)))
+            _app.Pictures!.Find(key);
+        _app.Picture(0).Dispose();
+        foreach (string figure in figures)
+        {
+            using var resting = SKBitmap.FromImage(_app.Pictures!.Find(figure));
+            foreach (string expression in expressions[1..])
+            {
+                using var other = SKBitmap.FromImage(_app.Pictures.Find(figure + expression));
+                Assert.True(Difference(resting, other) > 0.001f, $"{figure}{expression} looks like the figure at rest");
+                var (before, after) = (Outline(resting), Outline(other));
+                Assert.True(Math.Abs(before.Left - after.Left) <= 1 && Math.Abs(before.Top - after.Top) <= 1 && Math.Abs(before.Right - after.Right) <= 1 && Math.Abs(before.Bottom - after.Bottom) <= 1,
+                    $"{figure}{expression} jumps from {before} to {after}");
+            }
+        }
     }
 
     private SKBitmap Show(string scene, Action? change = null)
@@ -103,13 +125,19 @@ public sealed class PictureTests : IDisposable
         _ = SceneManager.Load(scene);
         GameLoop.Step();
         change?.Invoke();
-        return Bitmap(app.Picture(0.1));
+        return Bitmap(_app.Picture(0.1));
     }
 
     private static SKBitmap Bitmap(SKImage image)
     {
         using (image)
             return SKBitmap.FromImage(image);
+    }
+
+    private static SKRectI Outline(SKBitmap picture)
+    {
+        var filled = picture.Pixels.Index().Where(pixel => pixel.Item.Alpha > 100).Select(pixel => (X: pixel.Index % picture.Width, Y: pixel.Index / picture.Width)).ToArray();
+        return new(filled.Min(at => at.X), filled.Min(at => at.Y), filled.Max(at => at.X), filled.Max(at => at.Y));
     }
 
     private static bool IsBlue(SKColor c) => c.Blue > c.Red * 1.25f;

@@ -5,27 +5,27 @@ namespace Velmor.Server.Tests;
 
 public class BuildingTests
 {
-    private readonly TestVillage village = new();
+    private readonly TestVillage _village = new();
 
     [Fact]
     public void An_upgrade_takes_its_price_and_its_time_and_then_pays_out_once()
     {
-        var hall = Construction.Upgrade(village.At(0), 5001, 1001, rubies: false);
+        var hall = Construction.Upgrade(_village.At(0), 5001, 1001, rubies: false);
         Assert.Equal((1, BuildingStatus.Upgrading, 100), (hall.Level, hall.Status, TestVillage.Second(hall.Time)));
-        Assert.Equal((200, 1), (village.At(99).Amount(3001), village.At(99).FinishedLevels(1001)));
-        Assert.Throws<Refusal>(() => Construction.Upgrade(village.At(99), 5001, 1001, rubies: true));
+        Assert.Equal((200, 1), (_village.At(99).Amount(3001), _village.At(99).FinishedLevels(1001)));
+        Assert.Throws<Refusal>(() => Construction.Upgrade(_village.At(99), 5001, 1001, rubies: true));
 
-        village.At(100);
-        var later = village.At(5000);
+        _village.At(100);
+        var later = _village.At(5000);
         Assert.Equal((BuildingStatus.Idle, 2, 50, 1), (hall.Status, later.FinishedLevels(1001), later.Player.Xp, later.Amount(2006)));
     }
 
     [Fact]
     public void Rubies_build_at_once_and_work_begins_by_itself()
     {
-        village.Player.Buildings[5001].Level = 1;
-        var well = Construction.Build(village.At(0), 5002, 1004, rubies: true);
-        Assert.Equal((BuildingStatus.Working, 34, 300), (well.Status, village.Player.Rubies, village.Player.Items[3001]));
+        _village.Player.Buildings[5001].Level = 1;
+        var well = Construction.Build(_village.At(0), 5002, 1004, rubies: true);
+        Assert.Equal((BuildingStatus.Working, 34, 300), (well.Status, _village.Player.Rubies, _village.Player.Items[3001]));
     }
 
     [Theory]
@@ -41,25 +41,25 @@ public class BuildingTests
     [Fact]
     public void Rubies_and_items_bring_the_end_nearer()
     {
-        var hall = Construction.Upgrade(village.At(0), 5001, 1001, rubies: false);
-        Hurry.WithItem(village.At(10), 5001, 3102);
-        Assert.Equal((10, 1), (TestVillage.Second(hall.Time), village.Player.Items[3102]));
+        var hall = Construction.Upgrade(_village.At(0), 5001, 1001, rubies: false);
+        Hurry.WithItem(_village.At(10), 5001, 3102);
+        Assert.Equal((10, 1), (TestVillage.Second(hall.Time), _village.Player.Items[3102]));
 
-        village.At(10);
-        Construction.Upgrade(village.At(20), 5001, 1001, rubies: false);
-        Hurry.WithRubies(village.At(120), 5001);
-        Assert.Equal((BuildingStatus.Idle, 3, 30), (hall.Status, hall.FinishedLevels, village.Player.Rubies));
+        _village.At(10);
+        Construction.Upgrade(_village.At(20), 5001, 1001, rubies: false);
+        Hurry.WithRubies(_village.At(120), 5001);
+        Assert.Equal((BuildingStatus.Idle, 3, 30), (hall.Status, hall.FinishedLevels, _village.Player.Rubies));
     }
 
     [Fact]
     public void Demolishing_costs_rubies_and_frees_the_slot()
     {
-        village.Place(1005, 5002);
-        Construction.Demolish(village.At(0), 5002, 1005);
-        Assert.Equal(10, village.Player.Rubies);
-        Assert.DoesNotContain(5002, village.Player.Buildings.Keys);
-        village.Place(1005, 5002);
-        Assert.Throws<Refusal>(() => Construction.Demolish(village.At(0), 5002, 1005));
-        Assert.Throws<Refusal>(() => Construction.Demolish(village.At(0), 5001, 1001));
+        _village.Place(1005, 5002);
+        Construction.Demolish(_village.At(0), 5002, 1005);
+        Assert.Equal(10, _village.Player.Rubies);
+        Assert.DoesNotContain(5002, _village.Player.Buildings.Keys);
+        _village.Place(1005, 5002);
+        Assert.Throws<Refusal>(() => Construction.Demolish(_village.At(0), 5002, 1005));
+        Assert.Throws<Refusal>(() => Construction.Demolish(_village.At(0), 5001, 1001));
     }
 }

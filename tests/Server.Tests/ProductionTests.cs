@@ -4,7 +4,7 @@ namespace Velmor.Server.Tests;
 
 public class ProductionTests
 {
-    private readonly TestVillage village = new();
+    private readonly TestVillage _village = new();
 
     [Theory]
     [InlineData(59, 0, 0)]
@@ -13,63 +13,63 @@ public class ProductionTests
     [InlineData(6000, 5, 6000)]
     public void A_building_that_works_by_itself_stops_when_it_is_full(int second, int collected, int nextCycle)
     {
-        var well = village.Place(1004, 5002);
-        Production.Start(village.At(0), 5002, 102);
-        Production.Start(village.At(second / 2), 5002, 102);
-        Production.Collect(village.At(second), well);
-        Assert.Equal((collected, nextCycle), (village.At(second).Amount(102), TestVillage.Second(well.Time)));
+        var well = _village.Place(1004, 5002);
+        Production.Start(_village.At(0), 5002, 102);
+        Production.Start(_village.At(second / 2), 5002, 102);
+        Production.Collect(_village.At(second), well);
+        Assert.Equal((collected, nextCycle), (_village.At(second).Amount(102), TestVillage.Second(well.Time)));
     }
 
     [Fact]
     public void What_does_not_fit_into_the_store_waits()
     {
-        var well = village.Place(1004, 5002);
-        Production.Start(village.At(0), 5002, 102);
-        village.Player.Items[101] = 37;
-        Production.Collect(village.At(1000), well);
-        Assert.Equal((3, 2), (village.Player.Items[102], Production.Ready(village.At(1000), well)));
+        var well = _village.Place(1004, 5002);
+        Production.Start(_village.At(0), 5002, 102);
+        _village.Player.Items[101] = 37;
+        Production.Collect(_village.At(1000), well);
+        Assert.Equal((3, 2), (_village.Player.Items[102], Production.Ready(_village.At(1000), well)));
 
-        Production.Stop(village.At(1000), well);
-        Assert.Equal((5, BuildingStatus.Idle), (village.Player.Items[102], well.Status));
+        Production.Stop(_village.At(1000), well);
+        Assert.Equal((5, BuildingStatus.Idle), (_village.Player.Items[102], well.Status));
     }
 
     [Fact]
     public void Ordered_pieces_are_done_one_after_another()
     {
-        var barracks = Production.Order(village.At(0), 5005, 2501, 3, rubies: false);
+        var barracks = Production.Order(_village.At(0), 5005, 2501, 3, rubies: false);
         Assert.Equal([60, 120, 180], barracks.Jobs.Select(job => TestVillage.Second(job.End)));
-        Assert.Equal(7, village.Player.Items[101]);
+        Assert.Equal(7, _village.Player.Items[101]);
 
         // Half of the piece in work is left, so half of its price is due; the others move up.
-        Hurry.WithRubies(village.At(90), 5005);
+        Hurry.WithRubies(_village.At(90), 5005);
         Assert.Equal([60, 90, 150], barracks.Jobs.Select(job => TestVillage.Second(job.End)));
-        Assert.Equal(37, village.Player.Rubies);
+        Assert.Equal(37, _village.Player.Rubies);
 
-        Production.Collect(village.At(90), barracks);
-        Assert.Equal((5, BuildingStatus.Producing), (village.Player.Items[6101], barracks.Status));
-        Production.Collect(village.At(150), barracks);
-        Assert.Equal((6, BuildingStatus.Idle), (village.Player.Items[6101], barracks.Status));
-        Assert.Equal(3, village.Player.Counters[11009]);
+        Production.Collect(_village.At(90), barracks);
+        Assert.Equal((5, BuildingStatus.Producing), (_village.Player.Items[6101], barracks.Status));
+        Production.Collect(_village.At(150), barracks);
+        Assert.Equal((6, BuildingStatus.Idle), (_village.Player.Items[6101], barracks.Status));
+        Assert.Equal(3, _village.Player.Counters[11009]);
     }
 
     [Fact]
     public void Rubies_replace_ingredients_and_time()
     {
-        village.Player.Items[101] = 0;
-        var barracks = Production.Order(village.At(0), 5005, 6101, 2, rubies: true);
-        Production.Collect(village.At(0), barracks);
-        Assert.Equal((5, 28), (village.Player.Items[6101], village.Player.Rubies));
+        _village.Player.Items[101] = 0;
+        var barracks = Production.Order(_village.At(0), 5005, 6101, 2, rubies: true);
+        Production.Collect(_village.At(0), barracks);
+        Assert.Equal((5, 28), (_village.Player.Items[6101], _village.Player.Rubies));
     }
 
     [Fact]
     public void A_learned_skill_shortens_the_work()
     {
-        village.Place(1005, 5002);
-        Skills.AddPoints(village.At(0), 4434, 2);
-        Assert.Throws<Refusal>(() => Skills.Open(village.At(0), 4205, 0));
-        Skills.Learn(village.At(0), 4434);
-        Skills.Open(village.At(0), 4205, 5);
-        Skills.Learn(village.At(0), 4205);
-        Assert.Equal([5, 10], Production.Order(village.At(0), 5002, 2005, 2, rubies: false).Jobs.Select(job => TestVillage.Second(job.End)));
+        _village.Place(1005, 5002);
+        Skills.AddPoints(_village.At(0), 4434, 2);
+        Assert.Throws<Refusal>(() => Skills.Open(_village.At(0), 4205, 0));
+        Skills.Learn(_village.At(0), 4434);
+        Skills.Open(_village.At(0), 4205, 5);
+        Skills.Learn(_village.At(0), 4205);
+        Assert.Equal([5, 10], Production.Order(_village.At(0), 5002, 2005, 2, rubies: false).Jobs.Select(job => TestVillage.Second(job.End)));
     }
 }

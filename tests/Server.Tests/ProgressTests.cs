@@ -5,30 +5,30 @@ namespace Velmor.Server.Tests;
 
 public class ProgressTests
 {
-    private readonly TestVillage village = new();
+    private readonly TestVillage _village = new();
 
     [Fact]
     public void A_research_runs_in_one_lab_at_a_time_and_opens_what_follows()
     {
-        Research.Begin(village.At(0), 5014, 7001);
-        Assert.Throws<Refusal>(() => Research.Begin(village.At(299), 5014, 7001));
-        Assert.DoesNotContain(7002, village.At(299).Player.Techs.Keys);
+        Research.Begin(_village.At(0), 5014, 7001);
+        Assert.Throws<Refusal>(() => Research.Begin(_village.At(299), 5014, 7001));
+        Assert.DoesNotContain(7002, _village.At(299).Player.Techs.Keys);
 
-        Assert.Equal((1, 1, 270), (village.At(300).Amount(7001), village.At(300).Amount(2006), village.At(300).Amount(3001)));
-        Assert.Throws<Refusal>(() => Research.Begin(village.At(300), 5014, 7001));
-        Research.Begin(village.At(300), 5014, 7002);
+        Assert.Equal((1, 1, 270), (_village.At(300).Amount(7001), _village.At(300).Amount(2006), _village.At(300).Amount(3001)));
+        Assert.Throws<Refusal>(() => Research.Begin(_village.At(300), 5014, 7001));
+        Research.Begin(_village.At(300), 5014, 7002);
     }
 
     [Fact]
     public void A_unit_rises_at_once_for_its_cards()
     {
-        Research.Begin(village.At(0), 5004, 7401);
-        Assert.Equal((1, 1, 290), (village.Player.Techs[7401], village.Player.Items[6101], village.Player.Items[3001]));
-        Assert.Throws<Refusal>(() => Research.Begin(village.At(0), 5004, 7401));
-        village.Player.Items[6101] = 9;
-        Research.Begin(village.At(0), 5004, 7401);
-        Assert.Throws<Refusal>(() => Research.Begin(village.At(0), 5004, 7401));
-        Assert.Equal((2, 5), (village.Player.Techs[7401], village.Player.Items[6101]));
+        Research.Begin(_village.At(0), 5004, 7401);
+        Assert.Equal((1, 1, 290), (_village.Player.Techs[7401], _village.Player.Items[6101], _village.Player.Items[3001]));
+        Assert.Throws<Refusal>(() => Research.Begin(_village.At(0), 5004, 7401));
+        _village.Player.Items[6101] = 9;
+        Research.Begin(_village.At(0), 5004, 7401);
+        Assert.Throws<Refusal>(() => Research.Begin(_village.At(0), 5004, 7401));
+        Assert.Equal((2, 5), (_village.Player.Techs[7401], _village.Player.Items[6101]));
     }
 
     [Theory]
@@ -38,34 +38,34 @@ public class ProgressTests
     [InlineData(2_000_000_000, 4, 13)]
     public void Each_level_brings_skill_points(int xp, int level, int points)
     {
-        village.At(0).AddExperience(xp);
-        Assert.Equal((level, points), (village.Player.Level, village.Player.SkillPoints));
+        _village.At(0).AddExperience(xp);
+        Assert.Equal((level, points), (_village.Player.Level, _village.Player.SkillPoints));
     }
 
     [Fact]
     public void A_quest_pays_once_and_only_for_what_was_gained_since_its_start()
     {
-        Quests.Start(village.At(0), 10001);
-        village.Player.Items[101] += 2;
-        Quests.Start(village.At(1), 10001);
-        Assert.Throws<Refusal>(() => Quests.End(village.At(1), 10001));
-        village.Player.Items[101]++;
+        Quests.Start(_village.At(0), 10001);
+        _village.Player.Items[101] += 2;
+        Quests.Start(_village.At(1), 10001);
+        Assert.Throws<Refusal>(() => Quests.End(_village.At(1), 10001));
+        _village.Player.Items[101]++;
 
-        Quests.End(village.At(2), 10001);
-        Assert.Throws<Refusal>(() => Quests.End(village.At(3), 10001));
-        Assert.Throws<Refusal>(() => Quests.Start(village.At(3), 10001));
-        Assert.Equal((100, 42, 325), (village.Player.Xp, village.Player.Rubies, village.Player.Items[3001]));
+        Quests.End(_village.At(2), 10001);
+        Assert.Throws<Refusal>(() => Quests.End(_village.At(3), 10001));
+        Assert.Throws<Refusal>(() => Quests.Start(_village.At(3), 10001));
+        Assert.Equal((100, 42, 325), (_village.Player.Xp, _village.Player.Rubies, _village.Player.Items[3001]));
     }
 
     [Fact]
     public void A_quest_starts_only_after_those_before_it()
     {
-        Assert.Throws<Refusal>(() => Quests.Start(village.At(0), 10002));
-        Quests.Start(village.At(0), 10001);
-        Assert.Throws<Refusal>(() => Quests.Start(village.At(0), 10002));
-        village.Player.Items[101] += 3;
-        Quests.End(village.At(0), 10001);
-        Quests.Start(village.At(0), 10002);
+        Assert.Throws<Refusal>(() => Quests.Start(_village.At(0), 10002));
+        Quests.Start(_village.At(0), 10001);
+        Assert.Throws<Refusal>(() => Quests.Start(_village.At(0), 10002));
+        _village.Player.Items[101] += 3;
+        Quests.End(_village.At(0), 10001);
+        Quests.Start(_village.At(0), 10002);
     }
 
     [Theory]
@@ -75,8 +75,8 @@ public class ProgressTests
     public void Every_fight_counts_but_only_a_victory_beats_somebody(FightTypeEnum type, int counter)
     {
         foreach (var result in new[] { FightResult.LOST, FightResult.DRAW, FightResult.WON })
-            Fights.InsertFightResult(village.At(0), new FightReport(9701, 1, result, type));
-        Assert.Equal((3, 1), (village.At(0).Amount(11134), village.At(0).Amount(counter)));
+            Fights.InsertFightResult(_village.At(0), new FightReport(9701, 1, result, type));
+        Assert.Equal((3, 1), (_village.At(0).Amount(11134), _village.At(0).Amount(counter)));
     }
 
     [Fact]
@@ -84,10 +84,10 @@ public class ProgressTests
     {
         for (int time = 0; time < 2; time++)
         {
-            Shop.BuyToken(village.At(0), 3304, 5);
-            Shop.BuyToken(village.At(0), 3202, 1);
+            Shop.BuyToken(_village.At(0), 3304, 5);
+            Shop.BuyToken(_village.At(0), 3202, 1);
         }
-        Assert.Equal((1, 1, 150), (village.Player.Items[3304], village.Player.Items[3202], village.Player.Items[3001]));
+        Assert.Equal((1, 1, 150), (_village.Player.Items[3304], _village.Player.Items[3202], _village.Player.Items[3001]));
     }
 
     [Theory]
@@ -98,19 +98,19 @@ public class ProgressTests
     [InlineData(Fights.Arena, 1, FightResult.WON, 0)]
     public void A_fight_keeps_the_best_result(int id, int amount, FightResult result, int kept)
     {
-        village.Player.Fights[9603] = new Fight(3, 6);
-        Fights.InsertFightResult(village.At(0), new FightReport(id, amount, result, FightTypeEnum.UndergroundOne));
-        Assert.Equal((kept, 1), (village.At(0).Amount(id), village.At(0).Amount(11134)));
+        _village.Player.Fights[9603] = new Fight(3, 6);
+        Fights.InsertFightResult(_village.At(0), new FightReport(id, amount, result, FightTypeEnum.UndergroundOne));
+        Assert.Equal((kept, 1), (_village.At(0).Amount(id), _village.At(0).Amount(11134)));
     }
 
     [Fact]
     public void Every_player_stands_somewhere_in_the_league()
     {
-        village.Player.Statistics.Points = 100_000;
-        var best = Ranking.For(village.At(0), [], top: 10, around: 3);
+        _village.Player.Statistics.Points = 100_000;
+        var best = Ranking.For(_village.At(0), [], top: 10, around: 3);
         Assert.Equal((1, 10, 0, 3), (best.user.rank, best.top.Count, best.user_h.Count, best.user_l.Count));
-        village.Player.Statistics.Points = -1;
-        var last = Ranking.For(village.At(0), [], top: 1, around: 1);
+        _village.Player.Statistics.Points = -1;
+        var last = Ranking.For(_village.At(0), [], top: 1, around: 1);
         Assert.Equal((last.user.rank - 1, 0), (last.user_h[0].rank, last.user_l.Count));
     }
 }

@@ -6,12 +6,12 @@ namespace Velmor.Server.Tests;
 
 public class RoomTests
 {
-    private readonly List<string> heard = [];
+    private readonly List<string> _heard = [];
 
     [Fact]
     public void Who_comes_late_hears_what_was_kept_and_the_master_passes_on()
     {
-        var (room, anna, ben, cleo) = (new Room("fight", capacity: 2), new Member("anna", heard), new Member("ben", heard), new Member("cleo", heard));
+        var (room, anna, ben, cleo) = (new Room("fight", capacity: 2), new Member("anna", _heard), new Member("ben", _heard), new Member("cleo", _heard));
         Assert.True(room.Join(anna));
         room.Send(anna, RelayTarget.OthersKept, "zone 1");
         room.Send(anna, RelayTarget.Others, "gone");
@@ -20,13 +20,13 @@ public class RoomTests
         room.Send(cleo, RelayTarget.All, "from outside");
         room.Send(ben, RelayTarget.Master, "order");
         room.Send(ben, RelayTarget.All, "all");
-        Assert.Equal(["ben<anna:zone 1", "anna<ben:order", "anna<ben:all", "ben<ben:all"], heard);
+        Assert.Equal(["ben<anna:zone 1", "anna<ben:order", "anna<ben:all", "ben<ben:all"], _heard);
 
-        heard.Clear();
+        _heard.Clear();
         Assert.True(room.Leave(anna));
         Assert.True(room.Join(cleo));
         room.Send(cleo, RelayTarget.Master, "order");
-        Assert.Equal(["ben<cleo:order"], heard);
+        Assert.Equal(["ben<cleo:order"], _heard);
         Assert.True(room.Leave(ben));
         Assert.False(room.Leave(cleo));
     }
@@ -34,18 +34,18 @@ public class RoomTests
     [Fact]
     public void At_a_counter_nobody_hears_the_others()
     {
-        var (room, clerk, anna, ben) = (new Room("reports", isCounter: true), new Member("clerk", heard), new Member("anna", heard), new Member("ben", heard));
+        var (room, clerk, anna, ben) = (new Room("reports", isCounter: true), new Member("clerk", _heard), new Member("anna", _heard), new Member("ben", _heard));
         foreach (var member in new[] { clerk, anna, ben })
             room.Join(member);
         room.Send(anna, RelayTarget.AllKept, "secret");
-        Assert.Equal(["clerk<anna:secret"], heard);
+        Assert.Equal(["clerk<anna:secret"], _heard);
     }
 
     [Fact]
     public void Who_never_reads_is_dropped_before_much_waits()
     {
         var (room, deaf) = (new Room("fight"), new DeafClient());
-        var (anna, ben) = (new Member("anna", heard), new Visitor(7, deaf, () => deaf.IsDropped = true));
+        var (anna, ben) = (new Member("anna", _heard), new Visitor(7, deaf, () => deaf.IsDropped = true));
         room.Join(anna);
         room.Join(ben);
         for (int i = 0; i < 10_000 && !deaf.IsDropped; i++)

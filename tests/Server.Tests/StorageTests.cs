@@ -6,11 +6,11 @@ namespace Velmor.Server.Tests;
 
 public sealed class StorageTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("velmor-storage-").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-storage-").FullName;
 
-    private string Players => Path.Combine(folder, "players.db");
+    private string Players => Path.Combine(_folder, "players.db");
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
     [InlineData("overwritten")]
@@ -34,10 +34,10 @@ public sealed class StorageTests : IDisposable
                 break;
         }
 
-        var fault = await Assert.ThrowsAsync<StorageFault>(() => TestServer.Start(folder));
+        var fault = await Assert.ThrowsAsync<StorageFault>(() => TestServer.Start(_folder));
         Assert.True(fault.IsDamage);
         Assert.Contains(Players, fault.Message);
-        new SpareCopy(folder).Restore();
+        new SpareCopy(_folder).Restore();
         Assert.Equal(village, await Found());
     }
 
@@ -45,23 +45,23 @@ public sealed class StorageTests : IDisposable
     public async Task A_record_that_was_cut_is_named_and_neither_the_others_nor_the_copy_suffer()
     {
         int village = await Found();
-        using (var database = new Database(folder))
+        using (var database = new Database(_folder))
             database.Run("UPDATE players SET state = substr(state, 1, 40)");
 
-        var server = await TestServer.Start(folder);
+        var server = await TestServer.Start(_folder);
         Assert.Equal((500, "error"), await server.Stranger().Post("login/firebase", new { code = "device" }));
         Assert.NotEqual(0, (await server.SignIn("another device")).Village);
         await server.Stop();
         Assert.All(server.TakeFailures(), failure => Assert.Contains($"{Players} is damaged: the record of player 1001", failure.Message));
 
-        new SpareCopy(folder).Restore();
+        new SpareCopy(_folder).Restore();
         Assert.Equal(village, await Found());
     }
 
     [Fact]
     public void A_full_disk_is_called_so()
     {
-        using var database = new Database(folder);
+        using var database = new Database(_folder);
         database.Run("PRAGMA max_page_count = 20");
         var record = new PublicRecord(1, "Ana", "", 0, 0, 0);
         var fault = Assert.Throws<StorageFault>(() => database.InOneCommit(() => database.SavePlayer(new byte[1 << 20], record)));
@@ -74,7 +74,7 @@ public sealed class StorageTests : IDisposable
     public async Task Old_answers_are_deleted_while_nobody_asks()
     {
         var clock = new FakeTimeProvider(DateTimeOffset.UtcNow);
-        await using var journal = new Journal(new Database(folder));
+        await using var journal = new Journal(new Database(_folder));
         var players = new Players(journal, GameContent.Load(TestServer.SmallGame), clock);
         var account = await players.SignIn("device", "code");
         foreach (string request in new[] { "short", Rules.Records.RequestIds.Lasting + "long" })
@@ -93,7 +93,7 @@ public sealed class StorageTests : IDisposable
     /// <summary>Lets a player found a village, or find the one there is.</summary>
     private async Task<int> Found()
     {
-        var server = await TestServer.Start(folder);
+        var server = await TestServer.Start(_folder);
         int village = (await server.SignIn("device")).Village;
         await server.Stop();
         Assert.Empty(server.TakeFailures());

@@ -12,14 +12,14 @@ public sealed class TestServer : IAsyncDisposable
 {
     public static string SmallGame { get; } = Path.Combine(AppContext.BaseDirectory, "small-game");
 
-    private readonly HttpClient http = new();
-    private readonly GameServer server;
-    private readonly List<Exception> failures;
+    private readonly HttpClient _http = new();
+    private readonly GameServer _server;
+    private readonly List<Exception> _failures;
 
     private TestServer(GameServer server, string folder, FakeTimeProvider clock, List<Exception> failures)
     {
-        (this.server, Folder, Clock, this.failures) = (server, folder, clock, failures);
-        http.BaseAddress = new Uri(server.Address);
+        (_server, Folder, Clock, _failures) = (server, folder, clock, failures);
+        _http.BaseAddress = new Uri(_server.Address);
     }
 
     public string Folder { get; }
@@ -44,7 +44,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public async Task<Client> SignIn(string code)
     {
-        var stranger = new Client(http, "", 0);
+        var stranger = new Client(_http, "", 0);
         var (_, account) = await stranger.Post("login/firebase", new { code, device_token = "" });
         using var json = JsonDocument.Parse(account);
         var client = stranger with { Token = json.RootElement.GetProperty("jwt").GetString()! };
@@ -54,28 +54,28 @@ public sealed class TestServer : IAsyncDisposable
         return client with { Village = GameJson.Read<BulkVillage[]>(village)[0].id };
     }
 
-    public Client Stranger(string token = "") => new(http, token, 0);
+    public Client Stranger(string token = "") => new(_http, token, 0);
 
     /// <summary>What the server has told of failures of its own; the test that expects some takes them.</summary>
     public Exception[] TakeFailures()
     {
-        Exception[] taken = [.. failures];
-        failures.Clear();
+        Exception[] taken = [.. _failures];
+        _failures.Clear();
         return taken;
     }
 
     /// <summary>Ends the server and leaves its folder.</summary>
     public async Task Stop()
     {
-        http.Dispose();
-        await server.DisposeAsync();
+        _http.Dispose();
+        await _server.DisposeAsync();
     }
 
     public async ValueTask DisposeAsync()
     {
         await Stop();
         Directory.Delete(Folder, recursive: true);
-        Assert.Empty(failures);
+        Assert.Empty(_failures);
     }
 }
 

@@ -4,27 +4,27 @@ namespace Velmor.Server.Tests;
 
 public class TradeTests
 {
-    private readonly TestVillage village = new();
+    private readonly TestVillage _village = new();
 
     [Fact]
     public void A_ship_carries_home_what_was_bought_on_the_market()
     {
-        village.Player.Rubies = 50;
-        Ships.Buy(village.At(0), 1, rubies: true);
-        Assert.Throws<Refusal>(() => Ships.Buy(village.At(0), 1, rubies: false));
-        var offer = Market.Search(village.At(0), 211, limit: 20, offset: 0).First();
-        Assert.Throws<Refusal>(() => Market.Buy(village.At(0), offer.Id, 2, dock: 1));
+        _village.Player.Rubies = 50;
+        Ships.Buy(_village.At(0), 1, rubies: true);
+        Assert.Throws<Refusal>(() => Ships.Buy(_village.At(0), 1, rubies: false));
+        var offer = Market.Search(_village.At(0), 211, limit: 20, offset: 0).First();
+        Assert.Throws<Refusal>(() => Market.Buy(_village.At(0), offer.Id, 2, dock: 1));
 
-        Ships.Send(village.At(0), 1);
-        Assert.Throws<Refusal>(() => Ships.Send(village.At(59), 1));
-        Market.Buy(village.At(60), offer.Id, 2, dock: 1);
-        Assert.Equal(offer.Amount - 2, Market.Search(village.At(60), 211, 20, 0).First(left => left.Id == offer.Id).Amount);
-        Ships.Send(village.At(60), 1);
-        Assert.Throws<Refusal>(() => Ships.Unload(village.At(119), 1, null));
-        var ship = Ships.Unload(village.At(120), 1, null);
+        Ships.Send(_village.At(0), 1);
+        Assert.Throws<Refusal>(() => Ships.Send(_village.At(59), 1));
+        Market.Buy(_village.At(60), offer.Id, 2, dock: 1);
+        Assert.Equal(offer.Amount - 2, Market.Search(_village.At(60), 211, 20, 0).First(left => left.Id == offer.Id).Amount);
+        Ships.Send(_village.At(60), 1);
+        Assert.Throws<Refusal>(() => Ships.Unload(_village.At(119), 1, null));
+        var ship = Ships.Unload(_village.At(120), 1, null);
 
         Assert.Empty(ship.Cargo);
-        Assert.Equal((0, 2, 300 - 2 * offer.Price, 1), (village.Player.Rubies, village.Player.Items[211], village.Player.Items[3001], village.Player.Counters[11013]));
+        Assert.Equal((0, 2, 300 - 2 * offer.Price, 1), (_village.Player.Rubies, _village.Player.Items[211], _village.Player.Items[3001], _village.Player.Counters[11013]));
     }
 
     [Theory]
@@ -32,43 +32,43 @@ public class TradeTests
     [InlineData(4, 4160)]
     public void Merchants_buy_cheap_goods_sooner(int price, int soldOut)
     {
-        Market.Sell(village.At(0), 101, 10, price);
-        Assert.Throws<Refusal>(() => Market.Sell(village.At(0), 101, 1, price));
-        Assert.Single(village.At(soldOut - 1).Player.Stall.Listings);
-        Assert.Empty(village.At(soldOut).Player.Stall.Listings);
-        Assert.Equal((10 * price, 1), (village.Player.Stall.Gold, village.Player.Counters[11012]));
+        Market.Sell(_village.At(0), 101, 10, price);
+        Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 101, 1, price));
+        Assert.Single(_village.At(soldOut - 1).Player.Stall.Listings);
+        Assert.Empty(_village.At(soldOut).Player.Stall.Listings);
+        Assert.Equal((10 * price, 1), (_village.Player.Stall.Gold, _village.Player.Counters[11012]));
 
-        Market.CollectGold(village.At(soldOut), int.MaxValue);
-        Assert.Equal((300 + 10 * price, 0), (village.Player.Items[3001], village.Player.Stall.Gold));
+        Market.CollectGold(_village.At(soldOut), int.MaxValue);
+        Assert.Equal((300 + 10 * price, 0), (_village.Player.Items[3001], _village.Player.Stall.Gold));
     }
 
     [Fact]
     public void A_listing_gets_a_higher_number_with_its_new_price_and_can_be_taken_back()
     {
-        Market.Sell(village.At(0), 101, 4, 5);
-        Market.Sell(village.At(0), 101, 4, 5);
-        Market.Reprice(village.At(0), 1, 6);
-        Assert.Equal([2, 3], village.Player.Stall.Listings.Select(listing => listing.Id));
-        Assert.Throws<Refusal>(() => Market.Reprice(village.At(0), 3, 11));
-        Market.Withdraw(village.At(0), 3, dock: -1);
-        Assert.Equal(6, village.Player.Items[101]);
+        Market.Sell(_village.At(0), 101, 4, 5);
+        Market.Sell(_village.At(0), 101, 4, 5);
+        Market.Reprice(_village.At(0), 1, 6);
+        Assert.Equal([2, 3], _village.Player.Stall.Listings.Select(listing => listing.Id));
+        Assert.Throws<Refusal>(() => Market.Reprice(_village.At(0), 3, 11));
+        Market.Withdraw(_village.At(0), 3, dock: -1);
+        Assert.Equal(6, _village.Player.Items[101]);
     }
 
     [Fact]
     public void The_trader_has_a_purse_and_a_stock_of_his_own()
     {
-        var visit = Trader.Visit(village.At(0));
+        var visit = Trader.Visit(_village.At(0));
         var offer = visit.Goods.First(offer => offer.Item == 102);
-        Assert.Equal("Not in stock", Trader.SellToPlayer(village.At(0), 102, offer.Amount + 1));
-        Assert.Equal("ok", Trader.SellToPlayer(village.At(0), 102, offer.Amount));
-        Assert.Equal("Not in stock", Trader.SellToPlayer(village.At(7000), 102, 1));
-        village.Player.Items[101] = 40;
-        Assert.Equal("Insufficient storage space", Trader.SellToPlayer(village.At(0), 211, 1));
+        Assert.Equal("Not in stock", Trader.SellToPlayer(_village.At(0), 102, offer.Amount + 1));
+        Assert.Equal("ok", Trader.SellToPlayer(_village.At(0), 102, offer.Amount));
+        Assert.Equal("Not in stock", Trader.SellToPlayer(_village.At(7000), 102, 1));
+        _village.Player.Items[101] = 40;
+        Assert.Equal("Insufficient storage space", Trader.SellToPlayer(_village.At(0), 211, 1));
         int gold = visit.Gold;
-        Assert.Equal("ok", Trader.BuyFromPlayer(village.At(0), 101, 10));
+        Assert.Equal("ok", Trader.BuyFromPlayer(_village.At(0), 101, 10));
         Assert.Equal(gold - 10, visit.Gold);
-        Assert.Throws<Refusal>(() => Trader.SellToPlayer(village.At(7200), 101, 1));
-        Assert.NotSame(visit, Trader.Visit(village.At(10800)));
+        Assert.Throws<Refusal>(() => Trader.SellToPlayer(_village.At(7200), 101, 1));
+        Assert.NotSame(visit, Trader.Visit(_village.At(10800)));
     }
 
     [Fact]

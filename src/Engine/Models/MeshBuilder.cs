@@ -10,13 +10,13 @@ namespace Velmor.Engine.Models;
 /// </summary>
 public sealed partial class MeshBuilder
 {
-    private readonly List<MeshVertex> corners = new(4096);
-    private readonly Stack<Matrix4x4> outer = new();
-    private readonly List<(Matrix4x4 Place, LivePart Part)> liveParts = [];
-    private Matrix4x4 placing = Matrix4x4.Identity;
-    private Matrix4x4 normalPlacing = Matrix4x4.Identity;
-    private uint random = 12345;
-    private float swayAmount, swayFoot;
+    private readonly List<MeshVertex> _corners = new(4096);
+    private readonly Stack<Matrix4x4> _outer = new();
+    private readonly List<(Matrix4x4 Place, LivePart Part)> _liveParts = [];
+    private Matrix4x4 _placing = Matrix4x4.Identity;
+    private Matrix4x4 _normalPlacing = Matrix4x4.Identity;
+    private uint _random = 12345;
+    private float _swayAmount, _swayFoot;
 
     /// <summary>The bone that moves the following parts (see <see cref="Skeleton"/>).</summary>
     public int Bone { get; set; }
@@ -32,10 +32,10 @@ public sealed partial class MeshBuilder
 
     public Surface Surface { get; set; }
 
-    public int Triangles => corners.Count / 3;
+    public int Triangles => _corners.Count / 3;
 
     /// <summary>All corners so far, three for each face, in the builder's outermost space.</summary>
-    public ReadOnlySpan<MeshVertex> Corners => CollectionsMarshal.AsSpan(corners);
+    public ReadOnlySpan<MeshVertex> Corners => CollectionsMarshal.AsSpan(_corners);
 
     /// <summary>Moves, then turns about the upright axis and scales what follows, until the result is disposed.</summary>
     public Scope At(float x, float y, float z, float turn = 0, float scale = 1) =>
@@ -50,43 +50,43 @@ public sealed partial class MeshBuilder
 
     public Scope Placed(Matrix4x4 matrix)
     {
-        outer.Push(placing);
-        Place(matrix * placing);
+        _outer.Push(_placing);
+        Place(matrix * _placing);
         return new(this);
     }
 
     public readonly struct Scope(MeshBuilder builder) : IDisposable
     {
-        public void Dispose() => builder.Place(builder.outer.Pop());
+        public void Dispose() => builder.Place(builder._outer.Pop());
     }
 
     /// <summary>Lets wind move what follows, until the result is disposed: the more, the higher it is above a height.</summary>
     public SwayScope Swaying(float above, float amount)
     {
-        swayFoot = Vector3.Transform(new(0, above, 0), placing).Y;
-        swayAmount = amount;
+        _swayFoot = Vector3.Transform(new(0, above, 0), _placing).Y;
+        _swayAmount = amount;
         return new(this);
     }
 
     public readonly struct SwayScope(MeshBuilder builder) : IDisposable
     {
-        public void Dispose() => builder.swayAmount = 0;
+        public void Dispose() => builder._swayAmount = 0;
     }
 
     private void Place(Matrix4x4 matrix)
     {
-        placing = matrix;
+        _placing = matrix;
         Matrix4x4.Invert(matrix, out var inverse);
-        normalPlacing = Matrix4x4.Transpose(inverse);
+        _normalPlacing = Matrix4x4.Transpose(inverse);
     }
 
     /// <summary>Starts the random numbers anew: the same seed builds the same shape.</summary>
-    public void Seed(int seed) => random = (uint)seed * 747796405 + 1;
+    public void Seed(int seed) => _random = (uint)seed * 747796405 + 1;
 
     public float Random()
     {
-        random = random * 1664525 + 1013904223;
-        return (random >> 8) / 16777216f;
+        _random = _random * 1664525 + 1013904223;
+        return (_random >> 8) / 16777216f;
     }
 
     public float Random(float from, float to) => from + (to - from) * Random();
@@ -94,15 +94,15 @@ public sealed partial class MeshBuilder
     /// <summary>A flat face whose outside is the side away from <paramref name="inside"/>.</summary>
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 inside, Rgb colourA, Rgb colourB, Rgb colourC)
     {
-        a = Vector3.Transform(a, placing);
-        b = Vector3.Transform(b, placing);
-        c = Vector3.Transform(c, placing);
+        a = Vector3.Transform(a, _placing);
+        b = Vector3.Transform(b, _placing);
+        c = Vector3.Transform(c, _placing);
         var normal = Vector3.Cross(b - a, c - a);
         float length = normal.Length();
         if (length < 1e-9f)
             return;
         normal /= length;
-        if (Vector3.Dot(normal, (a + b + c) / 3 - Vector3.Transform(inside, placing)) < 0)
+        if (Vector3.Dot(normal, (a + b + c) / 3 - Vector3.Transform(inside, _placing)) < 0)
         {
             normal = -normal;
             (b, c) = (c, b);
@@ -129,7 +129,7 @@ public sealed partial class MeshBuilder
     /// <summary>A face of a round thing: lit as if it were bent between its corners.</summary>
     private void RoundTriangle(in Point a, Point b, Point c)
     {
-        var (placeA, placeB, placeC) = (Vector3.Transform(a.Position, placing), Vector3.Transform(b.Position, placing), Vector3.Transform(c.Position, placing));
+        var (placeA, placeB, placeC) = (Vector3.Transform(a.Position, _placing), Vector3.Transform(b.Position, _placing), Vector3.Transform(c.Position, _placing));
         var (normalA, normalB, normalC) = (Direction(a.Normal), Direction(b.Normal), Direction(c.Normal));
         var across = Vector3.Cross(placeB - placeA, placeC - placeA);
         if (across.LengthSquared() < 1e-14f)
@@ -149,15 +149,15 @@ public sealed partial class MeshBuilder
 
     private readonly record struct Point(Vector3 Position, Vector3 Normal, Rgb Colour);
 
-    private Vector3 Direction(Vector3 normal) => Vector3.Normalize(Vector3.TransformNormal(normal, normalPlacing));
+    private Vector3 Direction(Vector3 normal) => Vector3.Normalize(Vector3.TransformNormal(normal, _normalPlacing));
 
-    private void Corner(Vector3 position, Vector3 normal, Rgb colour) => corners.Add(new MeshVertex
+    private void Corner(Vector3 position, Vector3 normal, Rgb colour) => _corners.Add(new MeshVertex
     {
         Position = position,
         Normal = normal,
         Colour = colour.Packed,
         Bone = (byte)Bone,
-        Sway = (byte)Math.Clamp((position.Y - swayFoot) * swayAmount * 16, 0, 255),
+        Sway = (byte)Math.Clamp((position.Y - _swayFoot) * _swayAmount * 16, 0, 255),
         Glow = (byte)Math.Clamp(Glow * 100, 0, 255),
         Surface = Surface,
     });
@@ -171,12 +171,12 @@ public sealed partial class MeshBuilder
 
     /// <summary>Attaches something that moves by itself, such as a mill's wings: see <see cref="LivePart"/>.</summary>
     public void Attach(float x, float y, float z, LivePart part) =>
-        liveParts.Add((Matrix4x4.CreateTranslation(x, y, z) * placing, part));
+        _liveParts.Add((Matrix4x4.CreateTranslation(x, y, z) * _placing, part));
 
     /// <summary>Moves corners that are already built, as for a head that should be larger.</summary>
     public void Reshape(Func<MeshVertex, Vector3> move)
     {
-        foreach (ref var corner in CollectionsMarshal.AsSpan(corners))
+        foreach (ref var corner in CollectionsMarshal.AsSpan(_corners))
             corner.Position = move(corner);
     }
 
@@ -185,11 +185,11 @@ public sealed partial class MeshBuilder
     /// faces that can never be seen, or never throw a shadow, are left out.
     /// </summary>
     public Mesh Build(Vector3? towardsCamera = null, Vector3? towardsSun = null) =>
-        MeshWelder.Weld(CollectionsMarshal.AsSpan(corners), towardsCamera, towardsSun);
+        MeshWelder.Weld(CollectionsMarshal.AsSpan(_corners), towardsCamera, towardsSun);
 
     /// <summary>Finishes the mesh together with the parts that move by themselves.</summary>
-    public Prefab BuildPrefab(Skeleton? skeleton = null) => new(Build(), skeleton, [.. liveParts]);
+    public Prefab BuildPrefab(Skeleton? skeleton = null) => new(Build(), skeleton, [.. _liveParts]);
 
     /// <summary>What was attached so far, each with its place in the builder's outermost space.</summary>
-    public IReadOnlyList<(Matrix4x4 Place, LivePart Part)> LiveParts => liveParts;
+    public IReadOnlyList<(Matrix4x4 Place, LivePart Part)> LiveParts => _liveParts;
 }

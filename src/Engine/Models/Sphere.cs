@@ -5,10 +5,10 @@ namespace Velmor.Engine.Models;
 /// <summary>Unit balls of near-equal triangles, each detail made from the one before.</summary>
 internal static class Sphere
 {
-    private static readonly Lazy<(Vector3[] Points, int[] Faces)>[] details =
+    private static readonly Lazy<(Vector3[] Points, int[] Faces)>[] s_details =
         [new(Icosahedron), new(() => Divide(0)), new(() => Divide(1)), new(() => Divide(2))];
 
-    public static (Vector3[] Points, int[] Faces) OfDetail(int detail) => details[detail].Value;
+    public static (Vector3[] Points, int[] Faces) OfDetail(int detail) => s_details[detail].Value;
 
     private static (Vector3[], int[]) Icosahedron()
     {

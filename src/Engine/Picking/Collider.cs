@@ -9,17 +9,17 @@ namespace Velmor.Engine.Picking;
 /// </summary>
 public abstract class Collider : Component
 {
-    private static readonly List<Collider> shown = [];
+    private static readonly List<Collider> s_shown = [];
 
-    static Collider() => GameLoop.OnReset(shown.Clear);
+    static Collider() => GameLoop.OnReset(s_shown.Clear);
 
-    internal static IReadOnlyList<Collider> Shown => shown;
+    internal static IReadOnlyList<Collider> Shown => s_shown;
 
     public Vector3 Centre { get; set; }
 
-    protected internal override void OnShown() => shown.Add(this);
+    protected internal override void OnShown() => s_shown.Add(this);
 
-    protected internal override void OnHidden() => shown.Remove(this);
+    protected internal override void OnHidden() => s_shown.Remove(this);
 
     /// <summary>How far along the ray it is hit.</summary>
     internal float? Distance(Ray ray)

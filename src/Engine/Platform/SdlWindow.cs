@@ -19,6 +19,7 @@ public sealed unsafe class SdlWindow : IWindow
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformException(PlatformAdvice.NoDisplay(SDL_GetError()));
+        XPresses.Watch();
 
         try
         {

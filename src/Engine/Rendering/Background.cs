@@ -7,13 +7,13 @@ namespace Velmor.Engine.Rendering;
 /// <summary>One colour behind everything.</summary>
 internal sealed class Background(GL gl)
 {
-    private readonly ShaderProgram program = new(gl, "background.vert", "background.frag");
-    private readonly FlatQuad quad = new(gl);
+    private readonly ShaderProgram _program = new(gl, "background.vert", "background.frag");
+    private readonly FlatQuad _quad = new(gl);
 
     public void Draw(Rgb colour)
     {
-        program.Use();
-        program.Set("colour", colour.ToVector());
-        quad.Draw();
+        _program.Use();
+        _program.Set("colour", colour.ToVector());
+        _quad.Draw();
     }
 }

@@ -14,7 +14,7 @@ public sealed class Camera : Component
     // Far enough for any scene; the same for every place of the camera, so that kept scenery keeps its depth.
     internal const float DepthRange = 100;
 
-    private static readonly Matrix4x4 depthToOpenGl = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+    private static readonly Matrix4x4 s_depthToOpenGl = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
     /// <summary>Degrees above the horizon.</summary>
     public float Pitch { get; set; } = 41;
@@ -133,6 +133,6 @@ public sealed class Camera : Component
     {
         var target = Node.WorldPosition;
         return Matrix4x4.CreateLookAt(target + TowardsEye * Distance, target, Vector3.UnitY)
-            * Matrix4x4.CreatePerspectiveFieldOfView(FieldOfView * MathF.PI / 180, aspect, Distance * 0.05f, Distance * 6) * depthToOpenGl;
+            * Matrix4x4.CreatePerspectiveFieldOfView(FieldOfView * MathF.PI / 180, aspect, Distance * 0.05f, Distance * 6) * s_depthToOpenGl;
     }
 }

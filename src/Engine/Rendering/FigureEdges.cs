@@ -14,25 +14,25 @@ internal sealed class FigureEdges(GL gl) : IDisposable
     // The highest number is that of everything else.
     private const int Numbers = 127;
 
-    private readonly ShaderProgram program = new(gl, "edges.vert", "edges.frag");
-    private readonly FlatQuad quad = new(gl);
-    private readonly List<Vector4> places = [];
-    private GpuTexture? copy;
+    private readonly ShaderProgram _program = new(gl, "edges.vert", "edges.frag");
+    private readonly FlatQuad _quad = new(gl);
+    private readonly List<Vector4> _places = [];
+    private GpuTexture? _copy;
 
-    public void Begin() => places.Clear();
+    public void Begin() => _places.Clear();
 
     /// <summary>Looks at a rectangle of the window: left, bottom, right and top in pixels.</summary>
-    public void Add(Vector4 place) => places.Add(place);
+    public void Add(Vector4 place) => _places.Add(place);
 
     /// <summary>The opacity that a thing has to leave behind.</summary>
     public static float Mark(int number, bool outlined) => (number % Numbers + (outlined ? 0 : Numbers)) / 255f;
 
     public void Draw(RenderTarget picture)
     {
-        if (places.Count == 0)
+        if (_places.Count == 0)
             return;
         var (min, max) = (new Vector2(picture.Width, picture.Height), Vector2.Zero);
-        foreach (var place in places)
+        foreach (var place in _places)
         {
             min = Vector2.Min(min, new(place.X, place.Y));
             max = Vector2.Max(max, new(place.Z, place.W));
@@ -41,25 +41,25 @@ internal sealed class FigureEdges(GL gl) : IDisposable
         int right = Math.Min(picture.Width, (int)max.X + 2), top = Math.Min(picture.Height, (int)max.Y + 2);
         if (right <= left || top <= bottom)
             return;
-        if (copy?.Width != picture.Width || copy.Height != picture.Height)
+        if (_copy?.Width != picture.Width || _copy.Height != picture.Height)
         {
-            copy?.Dispose();
-            copy = GpuTexture.Empty(gl, picture.Width, picture.Height);
+            _copy?.Dispose();
+            _copy = GpuTexture.Empty(gl, picture.Width, picture.Height);
         }
-        copy.Bind(0);
+        _copy.Bind(0);
         gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, left, bottom, left, bottom, (uint)(right - left), (uint)(top - bottom));
 
         gl.Disable(EnableCap.DepthTest);
-        program.Use();
-        program.Set("picture", 0);
-        program.Set("size", new Vector3(picture.Width, picture.Height, 0));
-        foreach (var place in places)
+        _program.Use();
+        _program.Set("picture", 0);
+        _program.Set("size", new Vector3(picture.Width, picture.Height, 0));
+        foreach (var place in _places)
         {
-            program.Set("place", place);
-            quad.Draw();
+            _program.Set("place", place);
+            _quad.Draw();
         }
         gl.Enable(EnableCap.DepthTest);
     }
 
-    public void Dispose() => copy?.Dispose();
+    public void Dispose() => _copy?.Dispose();
 }

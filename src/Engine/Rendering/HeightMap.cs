@@ -13,15 +13,15 @@ internal sealed class HeightMap
     public const int Size = 512;
     private const float NoGround = -3;
 
-    private readonly float left, back, pixel;
-    private readonly float[] heights = new float[Size * Size];
-    private readonly float[] land = new float[Size * Size];
+    private readonly float _left, _back, _pixel;
+    private readonly float[] _heights = new float[Size * Size];
+    private readonly float[] _land = new float[Size * Size];
 
     public HeightMap(Vector3 area)
     {
-        (left, back, pixel) = (area.X, area.Y, area.Z / Size);
-        Array.Fill(heights, NoGround);
-        Array.Fill(land, NoGround);
+        (_left, _back, _pixel) = (area.X, area.Y, area.Z / Size);
+        Array.Fill(_heights, NoGround);
+        Array.Fill(_land, NoGround);
     }
 
     public static float[] Measure(IEnumerable<KeptModel> models, Vector3 area)
@@ -38,30 +38,30 @@ internal sealed class HeightMap
         for (int i = 0; i < points.Length; i++)
         {
             var point = Vector3.Transform(mesh.Vertices[i].Position, place);
-            points[i] = new((point.X - left) / pixel, point.Y, (point.Z - back) / pixel);
+            points[i] = new((point.X - _left) / _pixel, point.Y, (point.Z - _back) / _pixel);
         }
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
             var (a, b, c) = (points[mesh.Indices[i]], points[mesh.Indices[i + 1]], points[mesh.Indices[i + 2]]);
-            Fill(heights, a, b, c);
+            Fill(_heights, a, b, c);
             if (isLand)
-                Fill(land, a, b, c);
+                Fill(_land, a, b, c);
         }
     }
 
     /// <summary>Three values a point: the height around it, closely and widely, and the distance to the shore.</summary>
     public float[] ToValues()
     {
-        float[] above = Array.ConvertAll(heights, height => MathF.Max(0, height));
-        var close = Task.Run(() => Blur(above, (int)(0.45f / pixel)));
-        var wide = Task.Run(() => Blur(above, (int)(1.5f / pixel)));
-        float[] shore = Blur(Distances(Array.ConvertAll(land, height => height > 0.02f)), 2);
+        float[] above = Array.ConvertAll(_heights, height => MathF.Max(0, height));
+        var close = Task.Run(() => Blur(above, (int)(0.45f / _pixel)));
+        var wide = Task.Run(() => Blur(above, (int)(1.5f / _pixel)));
+        float[] shore = Blur(Distances(Array.ConvertAll(_land, height => height > 0.02f)), 2);
         float[] values = new float[Size * Size * 3];
         for (int i = 0; i < shore.Length; i++)
         {
             values[i * 3] = close.Result[i];
             values[i * 3 + 1] = wide.Result[i];
-            values[i * 3 + 2] = shore[i] * pixel;
+            values[i * 3 + 2] = shore[i] * _pixel;
         }
         return values;
     }

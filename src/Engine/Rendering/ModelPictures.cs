@@ -14,32 +14,35 @@ namespace Velmor.Engine.Rendering;
 /// <param name="version">Changes when the models do; old pictures are then made anew.</param>
 public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findModel, string? folder, string version) : IDisposable
 {
-    private const int Size = 192, OutlineSteps = 16;
+    /// <summary>Pixels along a side of a picture that is a part of a window, and of one that fills half the screen's height.</summary>
+    public const int Small = 192, Large = 512;
+
+    private const int OutlineSteps = 16;
     private const float OutlineWidth = 3.5f;
 
     // While nothing is asked for, an expected picture is begun each so many frames.
     private const int QuietFrames = 4;
 
-    private static readonly TimeSpan shareOfFrame = TimeSpan.FromMilliseconds(6);
+    private static readonly TimeSpan s_shareOfFrame = TimeSpan.FromMilliseconds(6);
 
-    private static readonly SKColor outlineColour = new(0x4A, 0x28, 0x18);
+    private static readonly SKColor s_outlineColour = new(0x4A, 0x28, 0x18);
 
-    private readonly ConcurrentDictionary<string, Task<SKImage?>> pictures = new();
-    private readonly ConcurrentQueue<(Prefab Model, TaskCompletionSource<SKBitmap> Drawn)> waiting = new();
-    private readonly Queue<string> expected = new();
-    private ModelPainter? painter;
-    private int quietFrames;
-    private bool closed;
+    private readonly ConcurrentDictionary<(string Key, int Size), Task<SKImage?>> _pictures = new();
+    private readonly ConcurrentQueue<(Prefab Model, int Size, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
+    private readonly Queue<string> _expected = new();
+    private readonly Dictionary<int, ModelPainter> _painters = [];
+    private int _quietFrames;
+    private bool _closed;
 
     /// <summary>Whether pictures were asked for that are not ready.</summary>
-    public bool IsBusy => pictures.Values.Any(picture => !picture.IsCompleted);
+    public bool IsBusy => _pictures.Values.Any(picture => !picture.IsCompleted);
 
     /// <summary>The picture, or null as long as it is being made. Ask again in a later frame. Many share it: do not dispose it.</summary>
-    public SKImage? Find(string key)
+    public SKImage? Find(string key, int size = Small)
     {
-        if (closed)
+        if (_closed)
             return null; // Nobody would draw it any more.
-        var picture = pictures.GetOrAdd(key, wanted => Task.Run(() => CreateAsync(wanted)));
+        var picture = _pictures.GetOrAdd((key, size), wanted => Task.Run(() => CreateAsync(wanted.Key, wanted.Size)));
         return picture.IsCompletedSuccessfully ? picture.Result : null;
     }
 
@@ -47,48 +50,51 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     public void Expect(IEnumerable<string> keys)
     {
         foreach (string key in keys)
-            expected.Enqueue(key);
+            _expected.Enqueue(key);
     }
 
     /// <summary>Draws some of the models that wait for it; call once a frame, where drawing is allowed.</summary>
     public void DrawNext()
     {
-        if (waiting.IsEmpty)
+        if (_waiting.IsEmpty)
         {
-            if (++quietFrames % QuietFrames == 0 && expected.TryDequeue(out string? key))
+            if (++_quietFrames % QuietFrames == 0 && _expected.TryDequeue(out string? key))
                 Find(key);
             return;
         }
         long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
-        painter ??= new ModelPainter(renderer);
-        while (waiting.TryDequeue(out var next))
+        while (_waiting.TryDequeue(out var next))
         {
+            // Drawn at twice its size, it is reduced without steps in its edges.
+            if (!_painters.TryGetValue(next.Size, out var painter))
+                _painters[next.Size] = painter = new ModelPainter(renderer, next.Size * 2);
             next.Drawn.SetResult(painter.Paint(next.Model));
-            if (Stopwatch.GetElapsedTime(start) > shareOfFrame)
+            if (Stopwatch.GetElapsedTime(start) > s_shareOfFrame)
                 return;
         }
     }
 
     public void Dispose()
     {
-        closed = true;
-        painter?.Dispose();
+        _closed = true;
+        foreach (var painter in _painters.Values)
+            painter.Dispose();
     }
 
-    private async Task<SKImage?> CreateAsync(string key)
+    private async Task<SKImage?> CreateAsync(string key, int size)
     {
         try
         {
-            string? file = folder is null ? null : Path.Combine(folder, version, string.Concat(key.Select(c => char.IsLetterOrDigit(c) ? c : '_')) + ".png");
+            string? file = folder is null ? null : Path.Combine(folder, version, string.Concat(key.Select(c => char.IsLetterOrDigit(c) ? c : '_')) + (size == Small ? ".png" : $"-{size}.png"));
             if (File.Exists(file) && SKImage.FromEncodedData(file) is { } kept)
                 return kept;
             if (findModel(key) is not { } model)
                 return null;
             var drawn = new TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously);
-            waiting.Enqueue((model, drawn));
+            _waiting.Enqueue((model, size, drawn));
             using var bitmap = await drawn.Task.ConfigureAwait(false);
-            var picture = Finish(bitmap);
+            var picture = Finish(bitmap, size);
             if (file is not null)
                 Keep(picture, file);
             return picture;
@@ -101,17 +107,17 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     }
 
     /// <summary>Reduces the drawing, turns it the right way up and surrounds it with a dark line.</summary>
-    private static SKImage Finish(SKBitmap drawn)
+    private static SKImage Finish(SKBitmap drawn, int size)
     {
-        var info = new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var small = SKSurface.Create(info);
-        small.Canvas.Scale(1, -1, 0, Size / 2f);
+        small.Canvas.Scale(1, -1, 0, size / 2f);
         using (var large = SKImage.FromBitmap(drawn))
-            small.Canvas.DrawImage(large, new SKRect(0, 0, Size, Size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            small.Canvas.DrawImage(large, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var model = small.Snapshot();
 
         using var surface = SKSurface.Create(info);
-        using (var dark = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(outlineColour, SKBlendMode.SrcIn) })
+        using (var dark = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(s_outlineColour, SKBlendMode.SrcIn) })
         {
             for (int i = 0; i < OutlineSteps; i++)
             {

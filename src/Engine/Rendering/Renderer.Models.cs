@@ -11,89 +11,89 @@ public sealed partial class Renderer
 {
     private void DrawShadows(IEnumerable<ModelView> views, Matrix4x4 viewProjection)
     {
-        gl.Enable(EnableCap.StencilTest); // Darkens each place once, however many parts lie over it.
-        gl.StencilFunc(StencilFunction.Notequal, 1, 0xFF);
-        gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Replace);
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.Zero);
-        gl.DepthMask(false);
-        ForEach(views.Where(view => view.CastsShadow), shadow, skinnedShadow, program =>
+        _gl.Enable(EnableCap.StencilTest); // Darkens each place once, however many parts lie over it.
+        _gl.StencilFunc(StencilFunction.Notequal, 1, 0xFF);
+        _gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Replace);
+        _gl.Enable(EnableCap.Blend);
+        _gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.Zero);
+        _gl.DepthMask(false);
+        ForEach(views.Where(view => view.CastsShadow), _shadow, _skinnedShadow, program =>
         {
             program.Set("viewProjection", viewProjection);
-            program.Set("sunDirection", sun.Direction);
+            program.Set("sunDirection", _sun.Direction);
             program.Set("time", (float)Time.Now);
         }, (view, program) =>
         {
             program.Set("shadowHeight", view.ShadowHeight ?? view.Node.WorldPosition.Y);
-            meshes.Draw(view.Mesh!, asShadow: true);
+            _meshes.Draw(view.Mesh!, asShadow: true);
         });
-        gl.DepthMask(true);
-        gl.Disable(EnableCap.Blend);
-        gl.Disable(EnableCap.StencilTest);
+        _gl.DepthMask(true);
+        _gl.Disable(EnableCap.Blend);
+        _gl.Disable(EnableCap.StencilTest);
     }
 
     private void DrawModels(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection)
     {
         int number = 0;
-        gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
-        ForEach(views.OrderByDescending(view => view.Opacity), live, skinned, program => SetLight(program, camera, viewProjection), (view, program) =>
+        _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
+        ForEach(views.OrderByDescending(view => view.Opacity), _live, _skinned, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
             bool solid = view.Opacity >= 1;
             if (!solid)
-                gl.Enable(EnableCap.Blend);
+                _gl.Enable(EnableCap.Blend);
             else
-                gl.Disable(EnableCap.Blend);
-            gl.ColorMask(true, true, true, solid);
+                _gl.Disable(EnableCap.Blend);
+            _gl.ColorMask(true, true, true, solid);
             program.Set("tint", view.Tint);
             program.Set("opacity", solid ? FigureEdges.Mark(number++, view.Outlined) : view.Opacity);
-            meshes.Draw(view.Mesh!);
+            _meshes.Draw(view.Mesh!);
         });
-        gl.Disable(EnableCap.Blend);
-        gl.ColorMask(true, true, true, false);
+        _gl.Disable(EnableCap.Blend);
+        _gl.ColorMask(true, true, true, false);
     }
 
     private void DrawOutlines(IEnumerable<ModelView> views, Matrix4x4 viewProjection)
     {
-        gl.CullFace(TriangleFace.Front);
-        ForEach(views.Where(view => view.Outlined && view.Opacity >= 1), outline, skinnedOutline, program =>
+        _gl.CullFace(TriangleFace.Front);
+        ForEach(views.Where(view => view.Outlined && view.Opacity >= 1), _outline, _skinnedOutline, program =>
         {
             program.Set("viewProjection", viewProjection);
             program.Set("outlineWidth", 0.028f);
             program.Set("time", (float)Time.Now);
-        }, (view, _) => meshes.Draw(view.Mesh!));
-        gl.CullFace(TriangleFace.Back);
+        }, (view, _) => _meshes.Draw(view.Mesh!));
+        _gl.CullFace(TriangleFace.Back);
     }
 
     private void DrawClouds(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection)
     {
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
-        gl.DepthMask(false); // Far ones first, each fading into those behind it.
-        ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)), cloud, cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
+        _gl.Enable(EnableCap.Blend);
+        _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
+        _gl.DepthMask(false); // Far ones first, each fading into those behind it.
+        ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)), _cloud, _cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
             program.Set("opacity", view.Opacity);
-            meshes.Draw(view.Mesh!);
+            _meshes.Draw(view.Mesh!);
         });
-        gl.DepthMask(true);
-        gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(true);
+        _gl.Disable(EnableCap.Blend);
     }
 
     private void DrawSprites(Camera camera, Matrix4x4 viewProjection)
     {
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        gl.DepthMask(false);
-        gl.Disable(EnableCap.CullFace);
-        sprites.Begin(viewProjection, camera.Right, camera.Up, camera.TowardsEye);
+        _gl.Enable(EnableCap.Blend);
+        _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        _gl.DepthMask(false);
+        _gl.Disable(EnableCap.CullFace);
+        _sprites.Begin(viewProjection, camera.Right, camera.Up, camera.TowardsEye);
         foreach (var view in Stage.Sprites)
         {
             if ((camera.Layers >> view.Node.Layer & 1) != 0)
-                view.Draw(sprites);
+                view.Draw(_sprites);
         }
-        sprites.Flush();
-        gl.Enable(EnableCap.CullFace);
-        gl.DepthMask(true);
-        gl.Disable(EnableCap.Blend);
+        _sprites.Flush();
+        _gl.Enable(EnableCap.CullFace);
+        _gl.DepthMask(true);
+        _gl.Disable(EnableCap.Blend);
     }
 
     /// <summary>Draws models without bones first, then those with them: few changes of program.</summary>
@@ -111,10 +111,10 @@ public sealed partial class Renderer
             }
             if (view.Skeleton is { } skeleton)
             {
-                skeleton.Pose(view.Motion, bones);
+                skeleton.Pose(view.Motion, _bones);
                 for (int i = 0; i < skeleton.Bones; i++)
-                    bones[i] *= view.Node.WorldMatrix;
-                program.Set("bones", bones.AsSpan(0, skeleton.Bones));
+                    _bones[i] *= view.Node.WorldMatrix;
+                program.Set("bones", _bones.AsSpan(0, skeleton.Bones));
             }
             else
             {

@@ -14,59 +14,59 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 public sealed partial class Renderer : IDisposable
 {
-    private readonly GL gl;
-    private readonly MeshStore meshes;
-    private readonly Scenery scenery;
-    private readonly SpriteBatch sprites;
-    private readonly GpuTexture noise, meadow;
-    private readonly FinalPicture finalPicture;
-    private readonly FigureEdges edges;
-    private readonly Background background;
-    private readonly SceneryPicture sceneryPicture;
-    private readonly ShaderProgram still, swaying, live, skinned, outline, skinnedOutline, shadow, skinnedShadow, cloud, sea, depth;
-    private readonly Dictionary<Camera, SceneryTiles> tiles = [];
-    private readonly Matrix4x4[] bones = new Matrix4x4[Skeleton.MostBones];
-    private readonly List<ModelView> figures = [], clouds = [];
-    private RenderTarget? canvas, picture;
-    private GpuTexture? pictureColour, pictureDepth;
-    private GpuTexture? painting;
-    private SKImage? paintedFrom;
+    private readonly GL _gl;
+    private readonly MeshStore _meshes;
+    private readonly Scenery _scenery;
+    private readonly SpriteBatch _sprites;
+    private readonly GpuTexture _noise, _meadow;
+    private readonly FinalPicture _finalPicture;
+    private readonly FigureEdges _edges;
+    private readonly Background _background;
+    private readonly SceneryPicture _sceneryPicture;
+    private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
+    private readonly Dictionary<Camera, SceneryTiles> _tiles = [];
+    private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
+    private readonly List<ModelView> _figures = [], _clouds = [];
+    private RenderTarget? _canvas, _picture;
+    private GpuTexture? _pictureColour, _pictureDepth;
+    private GpuTexture? _painting;
+    private SKImage? _paintedFrom;
 
-    private Sun sun = Sun.Default;
-    private Vector3 groundArea = new(-23, -23, 46);
+    private Sun _sun = Sun.Default;
+    private Vector3 _groundArea = new(-23, -23, 46);
 
     public Renderer(Func<string, nint> findFunction)
     {
-        gl = GL.GetApi(findFunction);
-        string card = gl.GetStringS(StringName.Renderer) ?? "";
+        _gl = GL.GetApi(findFunction);
+        string card = _gl.GetStringS(StringName.Renderer) ?? "";
         // Without a graphics card each sample costs as much as a pixel.
         bool hasCard = !card.Contains("llvmpipe") && !card.Contains("softpipe") && !card.Contains("SwiftShader");
         Samples = hasCard ? 4 : 0;
         KeepsScenery = !hasCard;
-        meshes = new MeshStore(gl);
-        scenery = new Scenery(gl, meshes);
-        sprites = new SpriteBatch(gl);
-        noise = Noise.Create(gl);
+        _meshes = new MeshStore(_gl);
+        _scenery = new Scenery(_gl, _meshes);
+        _sprites = new SpriteBatch(_gl);
+        _noise = Noise.Create(_gl);
         unsafe
         {
             uint grass = new Rgb(0.49f, 0.73f, 0.26f).Packed;
-            meadow = GpuTexture.Colour(gl, 1, 1, &grass);
+            _meadow = GpuTexture.Colour(_gl, 1, 1, &grass);
         }
-        finalPicture = new FinalPicture(gl);
-        edges = new FigureEdges(gl);
-        background = new Background(gl);
-        sceneryPicture = new SceneryPicture(gl);
-        still = new(gl, "model.vert", "model.frag");
-        live = new(gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
-        swaying = new(gl, "model.vert", "model.frag", "CLOUDS");
-        skinned = new(gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
-        outline = new(gl, "model.vert", "outline.frag", "HULL");
-        skinnedOutline = new(gl, "model.vert", "outline.frag", "HULL", "SKINNED");
-        shadow = new(gl, "model.vert", "shadow.frag", "FLAT");
-        skinnedShadow = new(gl, "model.vert", "shadow.frag", "FLAT", "SKINNED");
-        cloud = new(gl, "model.vert", "cloud.frag");
-        sea = new(gl, "model.vert", "sea.frag");
-        depth = new(gl, "model.vert", "depth.frag");
+        _finalPicture = new FinalPicture(_gl);
+        _edges = new FigureEdges(_gl);
+        _background = new Background(_gl);
+        _sceneryPicture = new SceneryPicture(_gl);
+        _still = new(_gl, "model.vert", "model.frag");
+        _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
+        _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
+        _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
+        _outline = new(_gl, "model.vert", "outline.frag", "HULL");
+        _skinnedOutline = new(_gl, "model.vert", "outline.frag", "HULL", "SKINNED");
+        _shadow = new(_gl, "model.vert", "shadow.frag", "FLAT");
+        _skinnedShadow = new(_gl, "model.vert", "shadow.frag", "FLAT", "SKINNED");
+        _cloud = new(_gl, "model.vert", "cloud.frag");
+        _sea = new(_gl, "model.vert", "sea.frag");
+        _depth = new(_gl, "model.vert", "depth.frag");
     }
 
     /// <summary>Smoothing of edges: 0 or 4.</summary>
@@ -81,104 +81,104 @@ public sealed partial class Renderer : IDisposable
     /// <summary>Draws every piece of scenery before a frame ends, for pictures and tests.</summary>
     public bool Patient { get; set; }
 
-    internal GL Gl => gl;
+    internal GL Gl => _gl;
 
-    internal MeshStore Meshes => meshes;
+    internal MeshStore Meshes => _meshes;
 
     /// <summary>Draws a frame onto the screen.</summary>
     public void Draw(int width, int height)
     {
         Screen.Size = new(width, height);
-        if (canvas is null || canvas.Width != width || canvas.Height != height || canvas.Samples != Samples)
+        if (_canvas is null || _canvas.Width != width || _canvas.Height != height || _canvas.Samples != Samples)
             CreateCanvas(width, height);
         PrepareState();
         UpdateScene();
-        canvas!.Bind();
-        gl.ClearColor(0.16f, 0.44f, 0.62f, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
+        _canvas!.Bind();
+        _gl.ClearColor(0.16f, 0.44f, 0.62f, 1);
+        _gl.Clear(ClearBufferMask.ColorBufferBit);
         foreach (var camera in Stage.Cameras.OrderBy(camera => camera.DrawOrder))
             DrawCamera(camera);
 
-        gl.ColorMask(true, true, true, true);
-        if (canvas != picture)
-            canvas.CopyTo(picture!.Id, ClearBufferMask.ColorBufferBit);
-        finalPicture.Draw(pictureColour!);
-        meshes.EndFrame();
+        _gl.ColorMask(true, true, true, true);
+        if (_canvas != _picture)
+            _canvas.CopyTo(_picture!.Id, ClearBufferMask.ColorBufferBit);
+        _finalPicture.Draw(_pictureColour!);
+        _meshes.EndFrame();
     }
 
     public void Dispose()
     {
-        foreach (var cache in tiles.Values)
+        foreach (var cache in _tiles.Values)
             cache.Dispose();
         FreeCanvas();
-        edges.Dispose();
-        gl.Dispose();
+        _edges.Dispose();
+        _gl.Dispose();
     }
 
     private void CreateCanvas(int width, int height)
     {
         FreeCanvas();
-        (pictureColour, pictureDepth) = (GpuTexture.Empty(gl, width, height), GpuTexture.Depth(gl, width, height, comparing: false));
-        picture = new RenderTarget(gl, pictureColour, pictureDepth);
-        canvas = Samples == 0 ? picture : new RenderTarget(gl, width, height, Samples);
+        (_pictureColour, _pictureDepth) = (GpuTexture.Empty(_gl, width, height), GpuTexture.Depth(_gl, width, height, comparing: false));
+        _picture = new RenderTarget(_gl, _pictureColour, _pictureDepth);
+        _canvas = Samples == 0 ? _picture : new RenderTarget(_gl, width, height, Samples);
     }
 
     private void FreeCanvas()
     {
-        if (canvas != picture)
-            canvas?.Dispose();
-        picture?.Dispose();
-        pictureColour?.Dispose();
-        pictureDepth?.Dispose();
+        if (_canvas != _picture)
+            _canvas?.Dispose();
+        _picture?.Dispose();
+        _pictureColour?.Dispose();
+        _pictureDepth?.Dispose();
     }
 
     /// <summary>Another library may have drawn in this context: takes nothing for granted.</summary>
     internal void PrepareState()
     {
         for (uint unit = 0; unit < 8; unit++)
-            gl.BindSampler(unit, 0);
-        gl.Disable(EnableCap.ScissorTest);
-        gl.Disable(EnableCap.Blend);
-        gl.Disable(EnableCap.StencilTest);
-        gl.Disable(EnableCap.FramebufferSrgb);
-        gl.Enable(EnableCap.DepthTest);
-        gl.Enable(EnableCap.CullFace);
-        gl.CullFace(TriangleFace.Back);
-        gl.FrontFace(FrontFaceDirection.Ccw);
-        gl.DepthFunc(DepthFunction.Lequal);
-        gl.DepthMask(true);
-        gl.ColorMask(true, true, true, true);
-        gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
-        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
-        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
-        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
-        gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
+            _gl.BindSampler(unit, 0);
+        _gl.Disable(EnableCap.ScissorTest);
+        _gl.Disable(EnableCap.Blend);
+        _gl.Disable(EnableCap.StencilTest);
+        _gl.Disable(EnableCap.FramebufferSrgb);
+        _gl.Enable(EnableCap.DepthTest);
+        _gl.Enable(EnableCap.CullFace);
+        _gl.CullFace(TriangleFace.Back);
+        _gl.FrontFace(FrontFaceDirection.Ccw);
+        _gl.DepthFunc(DepthFunction.Lequal);
+        _gl.DepthMask(true);
+        _gl.ColorMask(true, true, true, true);
+        _gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+        _gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        _gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        _gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        _gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
     }
 
     private void UpdateScene()
     {
-        sun = Stage.Suns.LastOrDefault() ?? Sun.Default;
+        _sun = Stage.Suns.LastOrDefault() ?? Sun.Default;
         var ground = Stage.Grounds.LastOrDefault();
-        groundArea = ground?.Area ?? new(-23, -23, 46);
-        bool repainted = !ReferenceEquals(ground?.Painting, paintedFrom);
+        _groundArea = ground?.Area ?? new(-23, -23, 46);
+        bool repainted = !ReferenceEquals(ground?.Painting, _paintedFrom);
         if (repainted)
         {
-            painting?.Dispose();
-            paintedFrom = ground?.Painting;
-            painting = paintedFrom is null ? null : GpuTexture.From(gl, paintedFrom, mipmaps: true);
+            _painting?.Dispose();
+            _paintedFrom = ground?.Painting;
+            _painting = _paintedFrom is null ? null : GpuTexture.From(_gl, _paintedFrom, mipmaps: true);
         }
-        var changed = scenery.Update(groundArea, sun.Direction, Patient);
+        var changed = _scenery.Update(_groundArea, _sun.Direction, Patient);
         if (repainted)
             changed.Add(new(new(-1000), new(1000)));
 
-        foreach (var gone in tiles.Keys.Except(Stage.Cameras).ToArray())
+        foreach (var gone in _tiles.Keys.Except(Stage.Cameras).ToArray())
         {
-            tiles[gone].Dispose();
-            tiles.Remove(gone);
+            _tiles[gone].Dispose();
+            _tiles.Remove(gone);
         }
         if (changed.Count == 0)
             return;
-        foreach (var (camera, cache) in tiles)
+        foreach (var (camera, cache) in _tiles)
             cache.Invalidate(changed, camera);
     }
 
@@ -192,40 +192,40 @@ public sealed partial class Renderer : IDisposable
         if (keeps)
             DrawKeptScenery(camera, camera.PlaneView(width, height), (int)height);
         // Painting a tile changes target and viewport.
-        canvas!.Bind();
-        gl.Viewport((int)x, (int)(canvas.Height - y - height), (uint)width, (uint)height);
-        gl.Scissor((int)x, (int)(canvas.Height - y - height), (uint)width, (uint)height);
-        gl.Enable(EnableCap.ScissorTest);
-        gl.ColorMask(true, true, true, true);
-        gl.ClearColor(0, 0, 0, 0);
-        gl.StencilMask(0xFF);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
-        gl.Disable(EnableCap.ScissorTest);
+        _canvas!.Bind();
+        _gl.Viewport((int)x, (int)(_canvas.Height - y - height), (uint)width, (uint)height);
+        _gl.Scissor((int)x, (int)(_canvas.Height - y - height), (uint)width, (uint)height);
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.ColorMask(true, true, true, true);
+        _gl.ClearColor(0, 0, 0, 0);
+        _gl.StencilMask(0xFF);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        _gl.Disable(EnableCap.ScissorTest);
         BindLight();
         if (keeps)
-            sceneryPicture.Draw(camera, SetLight);
+            _sceneryPicture.Draw(camera, SetLight);
         else
             DrawSceneryAnew(camera, viewProjection);
         DrawBehindScenery(camera, viewProjection);
-        gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
+        _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         FindMoving(camera, camera.PlaneView(width, height));
-        DrawShadows(figures, viewProjection);
-        DrawModels(figures, camera, viewProjection);
+        DrawShadows(_figures, viewProjection);
+        DrawModels(_figures, camera, viewProjection);
         if (Samples > 0)
-            DrawOutlines(figures, viewProjection);
+            DrawOutlines(_figures, viewProjection);
         else
-            edges.Draw(canvas);
-        DrawClouds(clouds, camera, viewProjection);
+            _edges.Draw(_canvas);
+        DrawClouds(_clouds, camera, viewProjection);
         DrawSprites(camera, viewProjection);
     }
 
     /// <summary>Looks for what moves within the camera's sight.</summary>
     private void FindMoving(Camera camera, Vector4 view)
     {
-        edges.Begin();
-        figures.Clear();
-        clouds.Clear();
+        _edges.Begin();
+        _figures.Clear();
+        _clouds.Clear();
         foreach (var model in Stage.Models)
         {
             if (model.IsKept || model.Mesh is not { } mesh || model.Opacity <= 0 || (camera.Layers >> model.Node.Layer & 1) == 0)
@@ -239,9 +239,9 @@ public sealed partial class Renderer : IDisposable
                 if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z + reach || MathF.Abs(seen.Y - view.Y) > seen.W + view.W + reach)
                     continue;
                 if (Samples == 0 && !isCloud && model.Opacity >= 1)
-                    edges.Add(OnScreen(seen, view, camera));
+                    _edges.Add(OnScreen(seen, view, camera));
             }
-            (isCloud ? clouds : figures).Add(model);
+            (isCloud ? _clouds : _figures).Add(model);
         }
     }
 
@@ -250,33 +250,33 @@ public sealed partial class Renderer : IDisposable
         const float Room = 1.15f;
         var (left, top, width, height) = camera.PixelArea;
         float pixels = height / (view.W * 2);
-        var middle = new Vector2(left + width / 2 + (seen.X - view.X) * pixels, canvas!.Height - top - height / 2 + (seen.Y - view.Y) * pixels);
+        var middle = new Vector2(left + width / 2 + (seen.X - view.X) * pixels, _canvas!.Height - top - height / 2 + (seen.Y - view.Y) * pixels);
         var half = new Vector2(seen.Z, seen.W) * pixels * Room + Vector2.One;
         return new(middle - half, (middle + half).X, (middle + half).Y);
     }
 
     private void BindLight()
     {
-        scenery.ShadowMap.Bind(1);
-        noise.Bind(2);
-        scenery.Heights.Bind(3);
-        (painting ?? meadow).Bind(4);
-        gl.ActiveTexture(TextureUnit.Texture0);
+        _scenery.ShadowMap.Bind(1);
+        _noise.Bind(2);
+        _scenery.Heights.Bind(3);
+        (_painting ?? _meadow).Bind(4);
+        _gl.ActiveTexture(TextureUnit.Texture0);
     }
 
     private void SetLight(ShaderProgram program, Camera camera, Matrix4x4 viewProjection)
     {
         program.Use();
         program.Set("viewProjection", viewProjection);
-        program.Set("toShadow", scenery.ToShadow);
+        program.Set("toShadow", _scenery.ToShadow);
         program.Set("time", (float)Time.Now);
-        program.Set("sunDirection", sun.Direction);
-        program.Set("sunColour", sun.Colour);
-        program.Set("skyColour", sun.Sky);
-        program.Set("bounceColour", sun.Bounce);
-        program.Set("rimColour", sun.Rim);
+        program.Set("sunDirection", _sun.Direction);
+        program.Set("sunColour", _sun.Colour);
+        program.Set("skyColour", _sun.Sky);
+        program.Set("bounceColour", _sun.Bounce);
+        program.Set("rimColour", _sun.Rim);
         program.Set("towardsCamera", camera.TowardsEye);
-        program.Set("groundArea", groundArea);
+        program.Set("groundArea", _groundArea);
         program.Set("shadowMap", 1);
         program.Set("noise", 2);
         program.Set("heights", 3);

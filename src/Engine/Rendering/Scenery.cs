@@ -11,27 +11,27 @@ internal sealed class Scenery
 {
     private const int ShadowSize = 2048;
 
-    private readonly GL gl;
-    private readonly MeshStore meshes;
-    private readonly ShaderProgram depthProgram;
-    private readonly RenderTarget shadowTarget;
-    private readonly Dictionary<ModelView, KeptModel> models = [];
-    private readonly List<Bounds> unmeasured = [];
-    private List<Bounds> measured = [];
-    private Task<float[]>? measuring;
-    private Vector3 shownArea, shownSun;
+    private readonly GL _gl;
+    private readonly MeshStore _meshes;
+    private readonly ShaderProgram _depthProgram;
+    private readonly RenderTarget _shadowTarget;
+    private readonly Dictionary<ModelView, KeptModel> _models = [];
+    private readonly List<Bounds> _unmeasured = [];
+    private List<Bounds> _measured = [];
+    private Task<float[]>? _measuring;
+    private Vector3 _shownArea, _shownSun;
 
     public Scenery(GL gl, MeshStore meshes)
     {
-        this.gl = gl;
-        this.meshes = meshes;
-        depthProgram = new ShaderProgram(gl, "model.vert", "depth.frag");
+        _gl = gl;
+        _meshes = meshes;
+        _depthProgram = new ShaderProgram(gl, "model.vert", "depth.frag");
         ShadowMap = GpuTexture.Depth(gl, ShadowSize, ShadowSize, comparing: true);
-        shadowTarget = new RenderTarget(gl, null, ShadowMap);
+        _shadowTarget = new RenderTarget(gl, null, ShadowMap);
         Heights = GpuTexture.Values(gl, 1, 1, [0, 0, 9]);
     }
 
-    public IEnumerable<KeptModel> Models => models.Values;
+    public IEnumerable<KeptModel> Models => _models.Values;
 
     public GpuTexture ShadowMap { get; }
 
@@ -48,16 +48,16 @@ internal sealed class Scenery
     {
         var changed = FindChanges(out bool landChanged);
         patient |= landChanged; // Another scene: nobody should see its sea run along the old shore.
-        if (area != shownArea || sun != shownSun)
+        if (area != _shownArea || sun != _shownSun)
         {
-            (shownArea, shownSun) = (area, sun);
+            (_shownArea, _shownSun) = (area, sun);
             changed.Add(new(new(-1000), new(1000)));
         }
         if (changed.Count > 0)
         {
             DrawShadows(area, sun);
             changed = changed.ConvertAll(bounds => WithShadow(bounds, sun));
-            unmeasured.AddRange(changed);
+            _unmeasured.AddRange(changed);
         }
         MeasureHeights(area, patient, changed);
         return changed;
@@ -67,24 +67,24 @@ internal sealed class Scenery
     {
         landChanged = false;
         var changed = new List<Bounds>();
-        var gone = new HashSet<ModelView>(models.Keys);
+        var gone = new HashSet<ModelView>(_models.Keys);
         foreach (var view in Stage.Models)
         {
             if (!view.IsKept)
                 continue;
             gone.Remove(view);
-            models.TryGetValue(view, out var old);
+            _models.TryGetValue(view, out var old);
             if (old?.Shows(view) == true || KeptModel.Of(view) is not { } model)
                 continue;
             if (old is not null)
                 changed.Add(old.Bounds);
             landChanged |= model.Role == ModelRole.Land;
-            models[view] = model;
+            _models[view] = model;
             changed.Add(model.Bounds);
         }
         foreach (var view in gone)
         {
-            models.Remove(view, out var model);
+            _models.Remove(view, out var model);
             landChanged |= model!.Role == ModelRole.Land;
             changed.Add(model.Bounds);
         }
@@ -105,40 +105,40 @@ internal sealed class Scenery
         ToShadow = Matrix4x4.CreateLookAt(middle + sun * 60, middle, Vector3.UnitY)
             * Matrix4x4.CreateOrthographic(area.Z * 0.96f, area.Z * 0.80f, 10, 110)
             * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
-        shadowTarget.Bind();
-        gl.Enable(EnableCap.DepthTest);
-        gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(1.5f, 2);
-        gl.Clear(ClearBufferMask.DepthBufferBit);
-        depthProgram.Use();
-        depthProgram.Set("viewProjection", ToShadow);
-        foreach (var model in models.Values)
+        _shadowTarget.Bind();
+        _gl.Enable(EnableCap.DepthTest);
+        _gl.Enable(EnableCap.PolygonOffsetFill);
+        _gl.PolygonOffset(1.5f, 2);
+        _gl.Clear(ClearBufferMask.DepthBufferBit);
+        _depthProgram.Use();
+        _depthProgram.Set("viewProjection", ToShadow);
+        foreach (var model in _models.Values)
         {
-            depthProgram.Set("world", model.World);
-            meshes.Draw(model.Mesh, asShadow: true);
+            _depthProgram.Set("world", model.World);
+            _meshes.Draw(model.Mesh, asShadow: true);
         }
-        gl.Disable(EnableCap.PolygonOffsetFill);
+        _gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
     private void MeasureHeights(Vector3 area, bool patient, List<Bounds> changed)
     {
         do
         {
-            if (measuring is not null && (patient || measuring.IsCompleted))
+            if (_measuring is not null && (patient || _measuring.IsCompleted))
             {
                 Heights.Dispose();
-                Heights = GpuTexture.Values(gl, HeightMap.Size, HeightMap.Size, measuring.Result);
-                measuring = null;
-                changed.AddRange(measured);
+                Heights = GpuTexture.Values(_gl, HeightMap.Size, HeightMap.Size, _measuring.Result);
+                _measuring = null;
+                changed.AddRange(_measured);
             }
-            if (measuring is null && unmeasured.Count > 0)
+            if (_measuring is null && _unmeasured.Count > 0)
             {
-                measured = [.. unmeasured];
-                unmeasured.Clear();
-                KeptModel[] standing = [.. models.Values];
-                measuring = Task.Run(() => HeightMap.Measure(standing, area));
+                _measured = [.. _unmeasured];
+                _unmeasured.Clear();
+                KeptModel[] standing = [.. _models.Values];
+                _measuring = Task.Run(() => HeightMap.Measure(standing, area));
             }
         }
-        while (patient && measuring is not null);
+        while (patient && _measuring is not null);
     }
 }

@@ -9,37 +9,37 @@ internal sealed class SceneryPicture(GL gl)
 {
     private readonly record struct Piece(GpuTexture Colour, GpuTexture Depth, Vector4 Place, Vector4 Source);
 
-    private readonly ShaderProgram program = new(gl, "scenery.vert", "scenery.frag");
-    private readonly FlatQuad quad = new(gl, cells: 4);
-    private readonly List<Piece> pieces = [];
-    private Vector4 view;
+    private readonly ShaderProgram _program = new(gl, "scenery.vert", "scenery.frag");
+    private readonly FlatQuad _quad = new(gl, cells: 4);
+    private readonly List<Piece> _pieces = [];
+    private Vector4 _view;
 
     public void Begin(Vector4 view)
     {
-        this.view = view;
-        pieces.Clear();
+        _view = view;
+        _pieces.Clear();
     }
 
-    public void Add(GpuTexture colour, GpuTexture depth, Vector4 place, Vector4 source) => pieces.Add(new(colour, depth, place, source));
+    public void Add(GpuTexture colour, GpuTexture depth, Vector4 place, Vector4 source) => _pieces.Add(new(colour, depth, place, source));
 
     public void Draw(Camera camera, Action<ShaderProgram, Camera, Matrix4x4> setLight)
     {
-        setLight(program, camera, Matrix4x4.Identity);
-        program.Set("view", view);
-        program.Set("planeRight", camera.Right);
-        program.Set("planeUp", camera.Up);
-        program.Set("keptColour", 5);
-        program.Set("keptDepth", 6);
-        float pixelsPerUnit = camera.PixelArea.Height / (view.W * 2);
+        setLight(_program, camera, Matrix4x4.Identity);
+        _program.Set("view", _view);
+        _program.Set("planeRight", camera.Right);
+        _program.Set("planeUp", camera.Up);
+        _program.Set("keptColour", 5);
+        _program.Set("keptDepth", 6);
+        float pixelsPerUnit = camera.PixelArea.Height / (_view.W * 2);
         gl.DepthFunc(DepthFunction.Always);
-        foreach (var piece in pieces)
+        foreach (var piece in _pieces)
         {
             piece.Colour.Bind(5);
             piece.Colour.Blend(MathF.Abs(piece.Colour.Width / piece.Place.Z - pixelsPerUnit) > 0.001f);
             piece.Depth.Bind(6);
-            program.Set("piece", piece.Place);
-            program.Set("source", piece.Source);
-            quad.Draw();
+            _program.Set("piece", piece.Place);
+            _program.Set("source", piece.Source);
+            _quad.Draw();
         }
         gl.DepthFunc(DepthFunction.Lequal);
         gl.ActiveTexture(TextureUnit.Texture0);

@@ -37,19 +37,19 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>The direction and the layers that the tiles were painted for.</summary>
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
-    private readonly Stack<Tile> spare = new();
-    private RenderTarget? tileCanvas, overviewCanvas;
-    private Level? shown, coming;
-    private Tile? overview;
-    private Vector4 overviewView;
-    private float lastScale;
-    private int steadyFrames;
+    private readonly Stack<Tile> _spare = new();
+    private RenderTarget? _tileCanvas, _overviewCanvas;
+    private Level? _shown, _coming;
+    private Tile? _overview;
+    private Vector4 _overviewView;
+    private float _lastScale;
+    private int _steadyFrames;
 
     public void Invalidate(List<Bounds> changed, Camera camera)
     {
-        if (overview is not null)
-            overview.Stale = true;
-        foreach (var level in new[] { shown, coming })
+        if (_overview is not null)
+            _overview.Stale = true;
+        foreach (var level in new[] { _shown, _coming })
         {
             foreach (var ((x, y), tile) in level?.Tiles ?? [])
                 tile.Stale |= changed.Exists(bounds => Touches(bounds, camera, x * level!.TileExtent, y * level.TileExtent, level.TileExtent));
@@ -60,46 +60,46 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     public void Show(Vector4 view, int height, Vector4 wholeScenery, bool patient, Shower show)
     {
         float scale = height / (view.W * 2);
-        steadyFrames = scale == lastScale ? steadyFrames + 1 : 0;
-        lastScale = scale;
-        if (shown is null || patient && shown.PixelsPerUnit != scale)
-            Replace(ref shown, new Level(scale));
-        else if (shown.PixelsPerUnit != scale && coming?.PixelsPerUnit != scale && steadyFrames > 3)
-            Replace(ref coming, new Level(scale));
-        else if (shown.PixelsPerUnit == scale && coming is not null)
-            Replace(ref coming, null);
+        _steadyFrames = scale == _lastScale ? _steadyFrames + 1 : 0;
+        _lastScale = scale;
+        if (_shown is null || patient && _shown.PixelsPerUnit != scale)
+            Replace(ref _shown, new Level(scale));
+        else if (_shown.PixelsPerUnit != scale && _coming?.PixelsPerUnit != scale && _steadyFrames > 3)
+            Replace(ref _coming, new Level(scale));
+        else if (_shown.PixelsPerUnit == scale && _coming is not null)
+            Replace(ref _coming, null);
 
-        if (shown!.Tiles.Count == 0 && coming is null)
+        if (_shown!.Tiles.Count == 0 && _coming is null)
             patient = true; // Nothing to show yet.
         int budget = patient ? int.MaxValue : 2;
-        if (coming is { } next && Complete(next, view, ref budget))
+        if (_coming is { } next && Complete(next, view, ref budget))
         {
-            Replace(ref shown, next);
-            coming = null;
+            Replace(ref _shown, next);
+            _coming = null;
         }
-        bool complete = Complete(shown!, view, ref budget);
-        if (!patient && budget > 0 && steadyFrames > 3)
-            Prepare(shown!, view, wholeScenery);
+        bool complete = Complete(_shown!, view, ref budget);
+        if (!patient && budget > 0 && _steadyFrames > 3)
+            Prepare(_shown!, view, wholeScenery);
 
-        if (!complete && overview is not null)
-            show(overview.Colour, overview.Depth, RectangleOf(overviewView), new(0, 0, 1, 1));
-        foreach (var (x, y) in Visible(shown!, view))
+        if (!complete && _overview is not null)
+            show(_overview.Colour, _overview.Depth, RectangleOf(_overviewView), new(0, 0, 1, 1));
+        foreach (var (x, y) in Visible(_shown!, view))
         {
-            if (shown!.Tiles.TryGetValue((x, y), out var tile))
-                show(tile.Colour, tile.Depth, new(x * shown.TileExtent, y * shown.TileExtent, shown.TileExtent, shown.TileExtent), new(0, 0, 1, 1));
+            if (_shown!.Tiles.TryGetValue((x, y), out var tile))
+                show(tile.Colour, tile.Depth, new(x * _shown.TileExtent, y * _shown.TileExtent, _shown.TileExtent, _shown.TileExtent), new(0, 0, 1, 1));
         }
     }
 
     public void Dispose()
     {
-        Replace(ref shown, null);
-        Replace(ref coming, null);
-        foreach (var tile in spare)
+        Replace(ref _shown, null);
+        Replace(ref _coming, null);
+        foreach (var tile in _spare)
             Free(tile);
-        if (overview is not null)
-            Free(overview);
-        tileCanvas?.Dispose();
-        overviewCanvas?.Dispose();
+        if (_overview is not null)
+            Free(_overview);
+        _tileCanvas?.Dispose();
+        _overviewCanvas?.Dispose();
     }
 
     private static IEnumerable<(int X, int Y)> Visible(Level level, Vector4 view, int margin = 0)
@@ -136,12 +136,12 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>Uses a quiet moment for what the camera may want next.</summary>
     private void Prepare(Level level, Vector4 view, Vector4 wholeScenery)
     {
-        if (overview is null || overview.Stale)
+        if (_overview is null || _overview.Stale)
         {
-            overviewCanvas ??= new RenderTarget(gl, OverviewSize, OverviewSize, samples: 0);
-            overview ??= CreateTile(OverviewSize);
-            overviewView = wholeScenery;
-            Paint(overview, overviewView, overviewCanvas);
+            _overviewCanvas ??= new RenderTarget(gl, OverviewSize, OverviewSize, samples: 0);
+            _overview ??= CreateTile(OverviewSize);
+            _overviewView = wholeScenery;
+            Paint(_overview, _overviewView, _overviewCanvas);
             return;
         }
         foreach (var place in Visible(level, view, margin: 1))
@@ -161,13 +161,13 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             {
                 var farthest = level.Tiles.Keys.MaxBy(other => Math.Max(Math.Abs(other.X - place.X), Math.Abs(other.Y - place.Y)));
                 level.Tiles.Remove(farthest, out var old);
-                spare.Push(old!);
+                _spare.Push(old!);
             }
-            level.Tiles[place] = tile = spare.Count > 0 ? spare.Pop() : CreateTile(TileSize);
+            level.Tiles[place] = tile = _spare.Count > 0 ? _spare.Pop() : CreateTile(TileSize);
         }
         float half = level.TileExtent / 2;
-        tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
-        Paint(tile, new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), tileCanvas);
+        _tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
+        Paint(tile, new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), _tileCanvas);
     }
 
     private void Paint(Tile tile, Vector4 view, RenderTarget canvas)
@@ -186,9 +186,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private void Replace(ref Level? level, Level? next)
     {
         foreach (var tile in level?.Tiles.Values ?? Enumerable.Empty<Tile>())
-            spare.Push(tile);
-        while (spare.Count > TilesKept)
-            Free(spare.Pop());
+            _spare.Push(tile);
+        while (_spare.Count > TilesKept)
+            Free(_spare.Pop());
         level = next;
     }
 

@@ -19,25 +19,25 @@ internal sealed unsafe class SpriteBatch
     [StructLayout(LayoutKind.Sequential)]
     private record struct Corner(Vector3 Place, Vector2 Texture, uint Colour);
 
-    private readonly GL gl;
-    private readonly ShaderProgram program;
-    private readonly GpuTexture shapes;
-    private readonly ConditionalWeakTable<SKImage, GpuTexture> pictures = [];
-    private readonly Corner[] corners = new Corner[Most * 4];
-    private readonly uint layout, buffer;
-    private GpuTexture current;
-    private int count;
-    private Vector3 right, up, towardsEye;
+    private readonly GL _gl;
+    private readonly ShaderProgram _program;
+    private readonly GpuTexture _shapes;
+    private readonly ConditionalWeakTable<SKImage, GpuTexture> _pictures = [];
+    private readonly Corner[] _corners = new Corner[Most * 4];
+    private readonly uint _layout, _buffer;
+    private GpuTexture _current;
+    private int _count;
+    private Vector3 _right, _up, _towardsEye;
 
     public SpriteBatch(GL gl)
     {
-        this.gl = gl;
-        program = new ShaderProgram(gl, "sprite.vert", "sprite.frag");
-        current = shapes = PaintShapes();
-        layout = gl.GenVertexArray();
-        gl.BindVertexArray(layout);
-        buffer = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        _gl = gl;
+        _program = new ShaderProgram(gl, "sprite.vert", "sprite.frag");
+        _current = _shapes = PaintShapes();
+        _layout = gl.GenVertexArray();
+        gl.BindVertexArray(_layout);
+        _buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
         uint size = (uint)sizeof(Corner);
         gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
         gl.VertexAttribPointer(5, 2, VertexAttribPointerType.Float, false, size, (void*)12);
@@ -55,17 +55,17 @@ internal sealed unsafe class SpriteBatch
 
     public void Begin(in Matrix4x4 viewProjection, Vector3 right, Vector3 up, Vector3 towardsEye)
     {
-        (this.right, this.up, this.towardsEye) = (right, up, towardsEye);
-        program.Use();
-        program.Set("viewProjection", viewProjection);
-        program.Set("picture", 0);
+        (_right, _up, _towardsEye) = (right, up, towardsEye);
+        _program.Use();
+        _program.Set("viewProjection", viewProjection);
+        _program.Set("picture", 0);
     }
 
-    public GpuTexture Picture(SKImage picture) => pictures.GetValue(picture, image => GpuTexture.From(gl, image, mipmaps: true));
+    public GpuTexture Picture(SKImage picture) => _pictures.GetValue(picture, image => GpuTexture.From(_gl, image, mipmaps: true));
 
     public void Facing(SpriteShape shape, Vector3 place, float radius, float angle, Rgb colour, float opacity, bool additive = false)
     {
-        Use(shapes);
+        Use(_shapes);
         var (x, y, size) = Source(shape);
         FacingQuad(place, new(radius), angle, x, y, size, Packed(colour, opacity, additive));
     }
@@ -78,7 +78,7 @@ internal sealed unsafe class SpriteBatch
 
     public void Flat(SpriteShape shape, Vector3 place, float radius, Rgb colour, float opacity, bool additive = false)
     {
-        Use(shapes);
+        Use(_shapes);
         var (x, y, size) = Source(shape);
         Quad(place + new Vector3(0, 0.05f, 0), new(radius, 0, 0), new(0, 0, -radius), x, y, size, Packed(colour, opacity, additive));
     }
@@ -86,50 +86,50 @@ internal sealed unsafe class SpriteBatch
     public void Line(Vector3 from, Vector3 to, float width, Rgb colour, float opacity)
     {
         var along = to - from;
-        var across = Vector3.Cross(along, towardsEye);
+        var across = Vector3.Cross(along, _towardsEye);
         if (across.LengthSquared() < 1e-10f)
             return;
-        Use(shapes);
+        Use(_shapes);
         var (x, y, size) = Source(SpriteShape.Disc);
         // The middle of the disc is plain.
-        Quad((from + to) / 2 + towardsEye * 0.05f, along / 2, Vector3.Normalize(across) * width / 2, x + size * 0.45f, y + size * 0.45f, size * 0.1f, Packed(colour, opacity, false));
+        Quad((from + to) / 2 + _towardsEye * 0.05f, along / 2, Vector3.Normalize(across) * width / 2, x + size * 0.45f, y + size * 0.45f, size * 0.1f, Packed(colour, opacity, false));
     }
 
     public void Flush()
     {
-        if (count == 0)
+        if (_count == 0)
             return;
-        current.Bind(0);
-        gl.BindVertexArray(layout);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)count / 4 * 6, DrawElementsType.UnsignedInt, null);
-        count = 0;
+        _current.Bind(0);
+        _gl.BindVertexArray(_layout);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        _gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, _corners.AsSpan(0, _count), BufferUsageARB.StreamDraw);
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)_count / 4 * 6, DrawElementsType.UnsignedInt, null);
+        _count = 0;
     }
 
     private void FacingQuad(Vector3 place, Vector2 halfSize, float angle, float x, float y, float size, uint colour)
     {
         var (sin, cos) = MathF.SinCos(angle);
         // Nearer by its own size, so that it does not sink into the ground; without perspective nobody sees that.
-        Quad(place + towardsEye * MathF.Max(halfSize.X, halfSize.Y) * 0.8f, (right * cos + up * sin) * halfSize.X, (up * cos - right * sin) * halfSize.Y, x, y, size, colour);
+        Quad(place + _towardsEye * MathF.Max(halfSize.X, halfSize.Y) * 0.8f, (_right * cos + _up * sin) * halfSize.X, (_up * cos - _right * sin) * halfSize.Y, x, y, size, colour);
     }
 
     private void Quad(Vector3 middle, Vector3 right, Vector3 up, float x, float y, float size, uint colour)
     {
-        if (count == corners.Length)
+        if (_count == _corners.Length)
             Flush();
-        corners[count++] = new(middle - right + up, new(x, y), colour);
-        corners[count++] = new(middle - right - up, new(x, y + size), colour);
-        corners[count++] = new(middle + right - up, new(x + size, y + size), colour);
-        corners[count++] = new(middle + right + up, new(x + size, y), colour);
+        _corners[_count++] = new(middle - right + up, new(x, y), colour);
+        _corners[_count++] = new(middle - right - up, new(x, y + size), colour);
+        _corners[_count++] = new(middle + right - up, new(x + size, y + size), colour);
+        _corners[_count++] = new(middle + right + up, new(x + size, y), colour);
     }
 
     private void Use(GpuTexture texture)
     {
-        if (texture == current)
+        if (texture == _current)
             return;
         Flush();
-        current = texture;
+        _current = texture;
     }
 
     private static uint Packed(Rgb colour, float opacity, bool additive)
@@ -152,7 +152,7 @@ internal sealed unsafe class SpriteBatch
             surface.Canvas.Restore();
         }
         using var image = surface.Snapshot();
-        return GpuTexture.From(gl, image, mipmaps: true);
+        return GpuTexture.From(_gl, image, mipmaps: true);
     }
 
     private static void PaintShape(SKCanvas canvas, SpriteShape shape)

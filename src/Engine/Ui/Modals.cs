@@ -8,6 +8,9 @@ public static class Modals
 {
     public const int LayerOrder = 500;
 
+    /// <summary>The second half of a double click must not close what the first one opened.</summary>
+    private const double OpeningSeconds = 0.5;
+
     private static readonly List<Dimmer> s_open = [];
 
     static Modals() => GameLoop.OnReset(s_open.Clear);
@@ -79,6 +82,7 @@ public static class Modals
     {
         private readonly bool _canClose;
         private readonly float _strength;
+        private readonly double _openedAt = Time.RealNow;
         private bool _isPressedBeside;
 
         public Dimmer(Widget window, bool canClose, float strength)
@@ -93,7 +97,7 @@ public static class Modals
         public float Darkness { get; set; }
 
         /// <summary>A press on the window that none of its parts wants ends here, too.</summary>
-        protected internal override void PressedAt(SKPoint point) => _isPressedBeside = !Window.Bounds.Contains(point);
+        protected internal override void PressedAt(SKPoint point) => _isPressedBeside = !Window.Bounds.Contains(point) && Time.RealNow - _openedAt > OpeningSeconds;
 
         public override void Click()
         {

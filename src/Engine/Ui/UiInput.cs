@@ -48,6 +48,7 @@ internal static class UiInput
         Focused = null;
         ShowsFocus = false;
         Tooltip.Forget();
+        SecondLook.Reset();
     }
 
     public static void Lock(Widget[] butNot)
@@ -159,6 +160,7 @@ internal static class UiInput
 
     public static void Step(float seconds)
     {
+        SecondLook.Check(ClickableAt);
         foreach (var press in s_presses.Values.ToArray())
         {
             if (press.Dragged is not null || Usable(press.Target) is not { } target)
@@ -212,6 +214,16 @@ internal static class UiInput
         return null;
     }
 
+    private static Widget? ClickableIn(Widget? hit) => Upwards(hit).FirstOrDefault(static w => w.TakesPress);
+
+    private static Widget? ClickableAt(SKPoint point) => ClickableIn(HitAt(point));
+
+    private static void Click(Widget target)
+    {
+        SecondLook.Clicked();
+        target.Click();
+    }
+
     private static Widget? Usable(Widget? widget) => widget.Exists() && widget.IsUsable ? widget : null;
 
     private static IEnumerable<Widget> Upwards(Widget? widget)
@@ -224,10 +236,12 @@ internal static class UiInput
     {
         Tooltip.Hide();
         ShowsFocus = false;
+        SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
         if (hit is null && !IsLocked)
         {
             s_worldPresses.Add(input.Pointer);
+            SecondLook.Pressed(point, null);
             Focus(null);
             return false;
         }
@@ -235,7 +249,9 @@ internal static class UiInput
             return true;
         if (s_presses.Remove(input.Pointer, out var lost))
             Cancel(lost);
-        var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(Upwards(hit).FirstOrDefault(w => w.TakesPress)) };
+        var clickable = ClickableIn(hit);
+        SecondLook.Pressed(point, clickable);
+        var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(clickable) };
         s_presses[input.Pointer] = press;
         Focus(Usable(Upwards(hit).FirstOrDefault(w => w.TakesFocus)));
         press.Target?.SetPressed(true);
@@ -251,7 +267,7 @@ internal static class UiInput
                 return false;
             var hit = HitAt(point);
             if (input.Pointer == 0)
-                Hover(Usable(Upwards(hit).FirstOrDefault(w => w.TakesPress)));
+                Hover(Usable(ClickableIn(hit)));
             return hit is not null;
         }
         press.Now = point;
@@ -311,7 +327,7 @@ internal static class UiInput
             var clicks = !press.WasHeld && Contains(target, point) && Usable(target) is not null;
             target.SetPressed(false);
             if (clicks)
-                target.Click();
+                Click(target);
         }
         return true;
     }
@@ -361,7 +377,10 @@ internal static class UiInput
                 return MoveFocus(input.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
             case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
                 if (!input.Repeat)
-                    focused.Click();
+                {
+                    SecondLook.Pressed(focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2)), focused);
+                    Click(focused);
+                }
                 return true;
             case Platform.Key.Escape when !IsLocked:
                 return Modals.CloseTop();

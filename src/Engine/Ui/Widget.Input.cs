@@ -46,9 +46,12 @@ public abstract partial class Widget
                 if (!widget.Enabled)
                     return false;
             }
-            return ActiveInTree && UiInput.IsUnlocked(this);
+            return ActiveInTree && !IsResting && UiInput.IsUnlocked(this);
         }
     }
+
+    /// <summary>Takes no input for a moment.</summary>
+    internal virtual bool IsResting => false;
 
     public bool IsPressed { get; private set; }
     public bool IsHovered { get; private set; }

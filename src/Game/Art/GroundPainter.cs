@@ -8,18 +8,18 @@ public sealed class GroundPainter : IDisposable
 {
     private const int Pixels = 2048;
 
-    private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
-    private readonly Random random;
+    private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
+    private readonly Random _random;
 
     public GroundPainter(float size, Rgb ground, int seed)
     {
-        random = new Random(seed);
+        _random = new Random(seed);
         Canvas.Clear(Colour(ground));
         Canvas.Scale(Pixels / size);
         Canvas.Translate(size / 2, size / 2);
     }
 
-    public SKCanvas Canvas => surface.Canvas;
+    public SKCanvas Canvas => _surface.Canvas;
 
     public static SKColor Colour(Rgb colour, byte alpha = 255) => new SKColor((uint)colour.Hex).WithAlpha(alpha);
 
@@ -41,7 +41,7 @@ public sealed class GroundPainter : IDisposable
         return paint;
     }
 
-    public float Random(float from, float to) => from + random.NextSingle() * (to - from);
+    public float Random(float from, float to) => from + _random.NextSingle() * (to - from);
 
     /// <summary>Paints within a shape only.</summary>
     public void Within(SKPath shape, Action paint)
@@ -141,7 +141,7 @@ public sealed class GroundPainter : IDisposable
         Canvas.DrawPath(outline, paint);
     }
 
-    public SKImage Finish() => surface.Snapshot();
+    public SKImage Finish() => _surface.Snapshot();
 
-    public void Dispose() => surface.Dispose();
+    public void Dispose() => _surface.Dispose();
 }

@@ -20,19 +20,19 @@ public static partial class ModelCatalogue
         public Action<MeshBuilder, Look>? Portrait { get; init; }
     }
 
-    private static readonly Dictionary<int, Recipe> recipes = new[] { Buildings, Units, Items }
+    private static readonly Dictionary<int, Recipe> s_recipes = new[] { Buildings, Units, Items }
         .SelectMany(table => table).ToDictionary();
 
-    private static readonly ConcurrentDictionary<(int Id, Look Look), Lazy<Prefab>> models = new();
+    private static readonly ConcurrentDictionary<(int Id, Look Look), Lazy<Prefab>> s_models = new();
 
-    public static IEnumerable<int> Ids => recipes.Keys;
+    public static IEnumerable<int> Ids => s_recipes.Keys;
 
-    public static bool Has(int entityId) => recipes.ContainsKey(entityId);
+    public static bool Has(int entityId) => s_recipes.ContainsKey(entityId);
 
     /// <summary>The entity's model; a crate for those that have none yet.</summary>
     public static Prefab Get(int entityId) => Get(entityId, Look.Default);
 
-    public static Prefab Get(int entityId, Look look) => models.GetOrAdd((entityId, look), static key => new(() => Build(key.Id, key.Look))).Value;
+    public static Prefab Get(int entityId, Look look) => s_models.GetOrAdd((entityId, look), static key => new(() => Build(key.Id, key.Look))).Value;
 
     /// <summary>What a picture of the entity shows: nothing of what lies in the ground.</summary>
     public static Prefab GetPortrait(int entityId, Look look)
@@ -60,7 +60,7 @@ public static partial class ModelCatalogue
         return Prefab.From(m => recipe.Build(m, look), recipe.Skeleton);
     }
 
-    private static Recipe Find(int id) => recipes.GetValueOrDefault(id) ?? unknown;
+    private static Recipe Find(int id) => s_recipes.GetValueOrDefault(id) ?? s_unknown;
 
-    private static readonly Recipe unknown = new((m, _) => m.Crate(0, 0, 0, 1));
+    private static readonly Recipe s_unknown = new((m, _) => m.Crate(0, 0, 0, 1));
 }

@@ -18,6 +18,8 @@ public static class Pictures
 {
     private const int BuildingLevels = 10;
 
+    private const string Figure = "Figure";
+
     public static void ShowIn(App app)
     {
         // Changes with every change of the code that models are made by.
@@ -31,11 +33,15 @@ public static class Pictures
     public static void PrepareAll(App app) => app.Pictures!.Expect(
     [
         .. Enum.GetNames<Symbol>(),
+        .. Enum.GetNames<Character>(),
         .. ModelCatalogue.Ids.OrderBy(id => EntityKinds.Of(id) == ItemTypeE.BUILDING).Select(id => KeyOf(id, 1)),
     ]);
 
     /// <summary>The picture, or null as long as it is being made: ask again in a later frame.</summary>
     public static SKImage? Of(int id, int level = 1) => ItemImageHelper.GetImageSpriteById(id, level);
+
+    /// <summary>Key of a speaker's face, or of the whole figure from the waist up; a <see cref="TalkingPicture"/> brings it to life.</summary>
+    public static string KeyOf(Character character, bool isFigure = false) => isFigure ? $"{character}-{Figure}" : $"{character}";
 
     /// <summary>Whose picture stands for an entity: a recipe shows its product, a tech what it teaches, a skill the building it helps.</summary>
     public static int SubjectOf(int id) => EntityKinds.Of(id) switch
@@ -48,7 +54,7 @@ public static class Pictures
     };
 
     private static SKImage? Find(ModelPictures pictures, string key) =>
-        pictures.Find(int.TryParse(key, CultureInfo.InvariantCulture, out int id) ? KeyOf(id, 1) : key);
+        pictures.Find(int.TryParse(key, CultureInfo.InvariantCulture, out int id) ? KeyOf(id, 1) : key, key.Contains(Figure, StringComparison.Ordinal) ? ModelPictures.Large : ModelPictures.Small);
 
     private static string KeyOf(int id, int level)
     {
@@ -60,12 +66,25 @@ public static class Pictures
     {
         string[] parts = key.Split('-');
         if (!int.TryParse(parts[0], CultureInfo.InvariantCulture, out int id))
+        {
+            if (Enum.TryParse<Character>(parts[0], out var character))
+                return ModelOf(character, parts[^1], parts.Contains(Figure));
             return Enum.TryParse<Symbol>(key, ignoreCase: true, out var symbol) ? symbol.Model() : null;
+        }
         int level = parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
         if (ModelCatalogue.Has(id))
             return ModelCatalogue.GetPortrait(id, Look.Default with { Level = level });
         return EntityKinds.Of(id) == ItemTypeE.TOKEN ? Prefab.From(Treasures.Token) : null;
     }
+
+    private static Prefab ModelOf(Character character, string face, bool isFigure) => Prefab.From(m =>
+    {
+        _ = Enum.TryParse<Expression>(face, out var expression);
+        if (isFigure)
+            m.SpeakerFigure(character, expression);
+        else
+            m.SpeakerHead(character, expression);
+    });
 
     private sealed class LevelPictures(ModelPictures pictures) : IItemPictures
     {

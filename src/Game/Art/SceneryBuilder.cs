@@ -14,14 +14,14 @@ public sealed class SceneryBuilder
 {
     private const float CellSize = 6;
 
-    private readonly Dictionary<(int, int), List<Action<MeshBuilder>>> cells = [];
+    private readonly Dictionary<(int, int), List<Action<MeshBuilder>>> _cells = [];
 
     /// <summary>Builds something that stands about here.</summary>
     public void Add(float x, float z, Action<MeshBuilder> build)
     {
         var cell = ((int)MathF.Floor(x / CellSize), (int)MathF.Floor(z / CellSize));
-        if (!cells.TryGetValue(cell, out var builds))
-            cells[cell] = builds = [];
+        if (!_cells.TryGetValue(cell, out var builds))
+            _cells[cell] = builds = [];
         builds.Add(build);
     }
 
@@ -38,7 +38,7 @@ public sealed class SceneryBuilder
         var (up, forward) = MathF.SinCos(pitch * MathF.PI / 180);
         var sun = new Sun().Direction;
         var node = new Node(name);
-        var prefabs = cells.Values.AsParallel().AsOrdered().Select(builds =>
+        var prefabs = _cells.Values.AsParallel().AsOrdered().Select(builds =>
         {
             var m = new MeshBuilder();
             builds.ForEach(build => build(m));

@@ -12,7 +12,7 @@ public static class Ships
     private const float Length = 5.2f;
 
     // The hull's outline from keel to rail: share of the full width, height, and the colour of the planks below.
-    private static readonly (float Width, float Height, Rgb Colour)[] planks =
+    private static readonly (float Width, float Height, Rgb Colour)[] s_planks =
     [
         (0.55f, -0.5f, DarkWood), (0.84f, 0.12f, 0x8F5830), (0.97f, 0.48f, 0xB4743F), (1, 0.62f, 0xFFE9C0), (1.02f, 0.72f, White), (1, 1, 0xB4743F),
     ];
@@ -47,7 +47,7 @@ public static class Ships
     {
         Vector3 On(int frame, int plank, int side)
         {
-            var (width, height, _) = planks[plank];
+            var (width, height, _) = s_planks[plank];
             return new(side * HalfWidth(frame) * width, height >= 0 ? height * RailHeight(frame) * 1.16f : height, Along(frame));
         }
         for (int i = 0; i < Frames; i++)
@@ -55,9 +55,9 @@ public static class Ships
             float middle = (Along(i) + Along(i + 1)) / 2;
             foreach (int side in Sides)
             {
-                for (int k = 0; k < planks.Length - 1; k++)
+                for (int k = 0; k < s_planks.Length - 1; k++)
                 {
-                    var colour = (k == 3 ? stripe : planks[k + 1].Colour) * (0.9f + 0.06f * ((i * 7 + k * 3) % 3));
+                    var colour = (k == 3 ? stripe : s_planks[k + 1].Colour) * (0.9f + 0.06f * ((i * 7 + k * 3) % 3));
                     m.Quad(On(i, k, side), On(i + 1, k, side), On(i + 1, k + 1, side), On(i, k + 1, side), new(0, 0.3f, middle), colour);
                 }
                 Vector3 Rail(int frame, float inwards, float up) => new(side * (HalfWidth(frame) - inwards), RailHeight(frame) * 1.16f + up, Along(frame));

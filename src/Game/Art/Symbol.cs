@@ -15,13 +15,6 @@ public enum Symbol
     Clock,
     Chest,
     Book,
-
-    /// <summary>The people who talk to the player.</summary>
-    Lucy,
-    GeneralGreen,
-    Samuel,
-    Mike,
-    Karlos,
 }
 
 public static class Symbols
@@ -40,11 +33,6 @@ public static class Symbols
             case Symbol.Clock: m.Clock(); break;
             case Symbol.Chest: m.Chest(); break;
             case Symbol.Book: m.Book(); break;
-            case Symbol.Lucy: m.Lucy(); break;
-            case Symbol.GeneralGreen: m.GeneralGreen(); break;
-            case Symbol.Samuel: m.Samuel(); break;
-            case Symbol.Mike: m.Mike(); break;
-            case Symbol.Karlos: m.Karlos(); break;
         }
     });
 }

@@ -1,42 +1,37 @@
 using System.Numerics;
 using Velmor.Engine;
-using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
-/// <summary>Which fight the player has chosen. It outlives all scenes.</summary>
+/// <summary>Which fight the player has chosen, as the island sees it.</summary>
 public static class FightOver
 {
-    public const int NoFight = -1;
+    public const int NoFight = FightLaunch.NoFight;
     private const int FirstGeneral = 9401, LastGeneral = 9406;
-
-    private static int s_fightId;
-
-    static FightOver()
-    {
-        Reset();
-        GameLoop.OnReset(Reset);
-    }
 
     /// <summary>
     /// The chosen fight as the island numbers it: 1 a village, 2 a ship, 3 the pirates, 4 a friend. The fight itself
-    /// counts these differently, see <see cref="FightIds.TypeOf"/>.
+    /// counts these differently, see <see cref="FightIds.OfIsland"/>.
     /// </summary>
     public static int fightID
     {
-        get => s_fightId;
+        get => FightIds.ToIsland(FightLaunch.Current.FightId);
         set
         {
-            s_fightId = value;
+            FightLaunch.Current.FightId = FightIds.OfIsland(value);
             Log.Info($"fightID: {value}");
         }
     }
 
     /// <summary>Where the player looked on the island when the fight began, as <see cref="CameraMover.Goal"/>.</summary>
-    public static Vector2? camPosBeforeFight { get; set; }
+    public static Vector2? camPosBeforeFight
+    {
+        get => FightLaunch.Current.ViewBefore;
+        set => FightLaunch.Current.ViewBefore = value;
+    }
 
     public static bool isArena => fightID == 0;
     public static bool isAttackOnVillage => fightID == 1;
@@ -67,11 +62,5 @@ public static class FightOver
                 return id + 1;
         }
         return FirstGeneral;
-    }
-
-    private static void Reset()
-    {
-        s_fightId = NoFight;
-        camPosBeforeFight = null;
     }
 }

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
+using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 
@@ -17,7 +18,7 @@ public static class FightScene
 
     /// <summary>Builds the field of the fight that is set up.</summary>
     public static Task Prepare(IProgress<float> progress) =>
-        FightField.Prepare(ArenaNames.For(Ph_SinglePlayerMainController.Instance.FightType, Ph_SinglePlayerMainController.FightId));
+        FightField.Prepare(ArenaNames.For(FightLaunch.Current.Type, FightLaunch.Current.FightId));
 
     /// <summary>Shows a fight, whoever decides it, in the scene that is open. Its units are still to come.</summary>
     public static void Show(IFight fight, OpponentLook opponent)

@@ -11,14 +11,13 @@ using Zurazar;
 namespace Velmor.Fight;
 
 /// <summary>
-/// Leads into a fight against the computer and out of it. Whoever launches one fills in what it is about and loads the
-/// fight's scene; on the island or the world map the outcome is brought home.
+/// Leads into a fight against the computer and out of it. Whoever launches one fills in the <see cref="FightLaunch"/> and
+/// loads the fight's scene; on the island or the world map the outcome is brought home.
 /// </summary>
 public sealed class Ph_SinglePlayerMainController : Component
 {
     private const string Island = "Base", WorldMap = "WorldMap";
 
-    private static int s_fightId;
     private static Ph_SinglePlayerMainController? s_instance;
 
     static Ph_SinglePlayerMainController()
@@ -42,46 +41,33 @@ public sealed class Ph_SinglePlayerMainController : Component
     }
 
     /// <summary>A fight against the computer is set up or played.</summary>
-    public static bool SinglePlayerFight { get; set; }
+    public static bool SinglePlayerFight { get => Launch.IsLocal; set => Launch.IsLocal = value; }
 
     /// <summary>The fight being set up or played; -1 for none.</summary>
-    public static int FightId
-    {
-        get => s_fightId;
-        set => s_fightId = UnlockIsland.lastFightId = value;
-    }
+    public static int FightId { get => Launch.FightId; set => Launch.FightId = value; }
 
     /// <summary>How the last fight ended.</summary>
     public static FightOutcome? MatchData { get; private set; }
 
-    public FightTypeEnum FightType { get; set; } = FightTypeEnum.Arena;
+    public FightTypeEnum FightType { get => Launch.Type; set => Launch.Type = value; }
 
     /// <summary>The player's units in the order of the garrison's slots.</summary>
-    public List<int> playerCardIds { get; set; } = [];
-
-    /// <summary>Null takes the player's own levels.</summary>
-    public List<int>? PlayerCardLevels { get; set; }
-
-    public int PlayerSpell { get; set; } = -1;
-
-    /// <summary>The opponent of a custom fight.</summary>
-    public CustomFight? Custom { get; set; }
+    public List<int> playerCardIds { get => Launch.Cards; set => Launch.Cards = value; }
 
     /// <summary>The enemy that the world map or the pirates bring along.</summary>
-    public List<(int Kind, int Level)> enemyUnits { get; set; } = [];
+    public List<(int Kind, int Level)> enemyUnits { get => Launch.EnemyUnits; set => Launch.EnemyUnits = value; }
 
     /// <summary>How many units of a kind the pirates have.</summary>
-    public Dictionary<int, int> enemyUnitsLimits { get; set; } = [];
+    public Dictionary<int, int> enemyUnitsLimits { get => Launch.EnemyLimits; set => Launch.EnemyLimits = value; }
 
-    public string RightPlayerNameTxt { get; private set; } = "";
+    public string RightPlayerNameTxt => Launch.OpponentName;
 
-    public int RightAvatarID { get; private set; }
+    public int RightAvatarID => Launch.OpponentAvatar;
 
-    /// <summary>What a win of this fight brings. Each launch sets its own.</summary>
-    public List<GameEntity> FightRewards { get; private set; } = [];
+    /// <summary>What a win of this fight brings.</summary>
+    public List<GameEntity> FightRewards => Launch.Rewards;
 
-    /// <summary>A tutorial leads the fight: it deals the cards and lets the boss come.</summary>
-    public bool IsLed { get; set; }
+    private static FightLaunch Launch => FightLaunch.Current;
 
     /// <summary>Marks a fight against the computer. A custom fight keeps its kind.</summary>
     public void SetupSinglePlayerFight(int fightId)
@@ -95,16 +81,14 @@ public sealed class Ph_SinglePlayerMainController : Component
         FightType = FightIds.TypeOf(fightId) ?? FightTypeEnum.Arena;
     }
 
-    public void SetTemporaryNameAndId(int avatar, string name) => (RightAvatarID, RightPlayerNameTxt) = (avatar, name);
+    public void SetTemporaryNameAndId(int avatar, string name) => (Launch.OpponentAvatar, Launch.OpponentName) = (avatar, name);
 
-    public void SetFightRewards(IEnumerable<GameEntity> rewards) => FightRewards = [.. rewards];
+    public void SetFightRewards(IEnumerable<GameEntity> rewards) => Launch.Rewards = [.. rewards];
 
     /// <summary>Fights a computer opponent of the player's own strength, at once.</summary>
     public static void CreatePvpBot()
     {
         var fights = Instance;
-        fights.FightType = FightTypeEnum.Arena;
-        fights.SetFightRewards([]);
         fights.SetupSinglePlayerFight(0);
         fights.ReadGarrisonData();
         SceneManager.LoadAsync(FightScene.Name);
@@ -114,7 +98,7 @@ public sealed class Ph_SinglePlayerMainController : Component
     public void ReadGarrisonData()
     {
         playerCardIds = [.. Garrison.selectedUnits.Where(unit => unit != 0)];
-        PlayerSpell = Garrison.selectedSpells[0] is > 0 and var spell ? spell : -1;
+        Launch.Spell = Garrison.selectedSpells[0] is > 0 and var spell ? spell : -1;
     }
 
     protected override void OnCreated() => SceneManager.Loaded += SceneLoaded;
@@ -127,10 +111,10 @@ public sealed class Ph_SinglePlayerMainController : Component
             return;
         if (scene.Name is Island or WorldMap)
         {
-            ResetFightValues();
-            if (FightOver.camPosBeforeFight is { } place && CameraMover.CM is { } view && view.Exists())
+            if (Launch.ViewBefore is { } place && CameraMover.CM is { } view && view.Exists())
                 view.Goal = place;
-            FightOver.camPosBeforeFight = null;
+            FightLaunch.Clear();
+            Garrison.Clear();
             FightDelivery.BringHome(scene).LogFailure();
         }
         else if (scene.Name == FightScene.Name && SinglePlayerFight && FightId != FightOver.NoFight)
@@ -150,16 +134,16 @@ public sealed class Ph_SinglePlayerMainController : Component
                 FightId = FightId,
                 Type = FightType,
                 Cards = playerCardIds,
-                CardLevels = PlayerCardLevels,
-                Custom = Custom,
-                SpellId = PlayerSpell,
+                CardLevels = Launch.CardLevels,
+                Custom = Launch.Custom,
+                SpellId = Launch.Spell,
                 PlayerLevel = PlayerData.PlayerLevel,
                 HasBeatenPirates = PlayerData.GetValueForID(Vars.TokenPirateFought) > 0,
                 EnemyUnits = enemyUnits,
                 EnemyLimits = enemyUnitsLimits,
-                TutorialMode = IsLed && Vars.tutorialMode,
+                TutorialMode = Launch.IsLed && Vars.tutorialMode,
                 TutorialFight = Vars.tutorialFight,
-                IsScripted = IsLed,
+                IsScripted = Launch.IsLed,
             });
         }
         catch (FightException error)
@@ -168,7 +152,7 @@ public sealed class Ph_SinglePlayerMainController : Component
             SceneManager.Load("LoginNew");
             return;
         }
-        if (match.Battle!.Setup.IsGuided && !IsLed)
+        if (match.Battle!.Setup.IsGuided && !Launch.IsLed)
             Run(PlayAlone(match));
     }
 
@@ -197,7 +181,7 @@ public sealed class Ph_SinglePlayerMainController : Component
             Result = result,
             Amount = !isWon ? 0 : FightIds.IsUnderground(FightId) ? Math.Max(PlayerData.GetValueForID(FightId), battle.Ending!.Stars) : 1,
             HasSurrendered = battle.Ending!.Cause == EndCause.Surrender,
-            Spell = PlayerSpell,
+            Spell = Launch.Spell,
             Seconds = battle.TimeElapsed,
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
@@ -206,25 +190,9 @@ public sealed class Ph_SinglePlayerMainController : Component
         FightDelivery.Report().LogFailure();
     }
 
-    private void ResetFightValues()
-    {
-        FightId = PhSelectFight.spFightId = FightOver.NoFight;
-        SinglePlayerFight = IsLed = false;
-        FightType = FightTypeEnum.Arena;
-        Garrison.Clear();
-        PlayerSpell = -1;
-        PlayerCardLevels = null;
-        Custom = null;
-        FightRewards = [];
-        enemyUnits = [];
-        enemyUnitsLimits = [];
-    }
-
     private static void Reset()
     {
         s_instance = null;
         MatchData = null;
-        SinglePlayerFight = false;
-        FightId = FightOver.NoFight;
     }
 }

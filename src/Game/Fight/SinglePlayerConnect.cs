@@ -1,18 +1,17 @@
 using Velmor.Engine;
+using Velmor.Fight;
 
 namespace Zurazar;
 
 public static partial class SinglePlayerConnect
 {
-    private static int s_fightId;
-
     /// <summary>The fight against the computer; 0 outside of one.</summary>
     public static int fightId
     {
-        get => s_fightId;
+        get => Math.Max(0, FightOver.fightID);
         set
         {
-            s_fightId = value;
+            FightOver.fightID = value;
             Log.Info($"fightId: {value}");
         }
     }

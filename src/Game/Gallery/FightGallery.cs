@@ -95,8 +95,8 @@ public static class FightGallery
     {
         private const int UnitsOfSide = 15;
         private static readonly int[] s_kinds = [6110, 6101, 6104, 6126, 6114, 6103, 6105, 6122, 6109, 6102, 6107, 6128, 6112];
-        private readonly FightRandom random = new(3);
-        private int next;
+        private readonly FightRandom _random = new(3);
+        private int _next;
 
         protected override void OnStarted()
         {
@@ -111,8 +111,8 @@ public static class FightGallery
                 battle.SetGateHp(side, MathF.Max(battle.Side(side).GateHp, 300));
                 while (battle.Side(side).UnitCount < UnitsOfSide && battle.Phase == BattlePhase.Running)
                 {
-                    float x = random.Between(1.5f, 9) * (side == 0 ? -1 : 1);
-                    battle.Spawn(side, s_kinds[next++ / 2 % s_kinds.Length], 5, battle.Arena.Ways.Nearest(new(x, random.Between(-5, 5))));
+                    float x = _random.Between(1.5f, 9) * (side == 0 ? -1 : 1);
+                    battle.Spawn(side, s_kinds[_next++ / 2 % s_kinds.Length], 5, battle.Arena.Ways.Nearest(new(x, _random.Between(-5, 5))));
                 }
             }
             battle.SetEnergy(0, 7);
@@ -138,14 +138,14 @@ public static class FightGallery
     /// <summary>Plays the hand as somebody would who plays for the first time.</summary>
     private sealed class Player(Battle battle) : Component
     {
-        private readonly FightRandom random = new(5);
+        private readonly FightRandom _random = new(5);
 
         protected override void OnStarted() => InvokeLater("Look", Look, 0.5, repeatEvery: 1);
 
         private void Look()
         {
-            int slot = random.Below(Deck.HandSize);
-            for (int tries = 0; tries < 10 && !battle.PlayCard(0, slot, new(random.Between(-9, -2), random.Between(-4, 4))); tries++)
+            int slot = _random.Below(Deck.HandSize);
+            for (int tries = 0; tries < 10 && !battle.PlayCard(0, slot, new(_random.Between(-9, -2), _random.Between(-4, 4))); tries++)
                 slot = (slot + 1) % Deck.HandSize;
             foreach (var unit in battle.Units)
             {

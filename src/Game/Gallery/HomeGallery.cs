@@ -41,7 +41,7 @@ public static class HomeGallery
         (" Ranks", hub => hub.Show<PowerPanel>()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
-        (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { }, new("Take down", "1005-2", 30))),
+        (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { }, new("Take down", "1006-2", 30))),
         (" Offline", hub => hub.LostConnectionPanel!.Active = true),
         (" Old game", _ => DataModifiedWarning.instance!.WrongVersion()),
     ];

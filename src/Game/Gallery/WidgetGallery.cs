@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island.Scenery;
@@ -75,7 +76,7 @@ public static class WidgetGallery
             new NameTag("Harbour") { Pin = new SKPoint(420, 430) },
             new MapBubble("6005") { Pin = new SKPoint(420, 260), Clicked = () => Notices.Rise("+3", "6005", new SKPoint(420, 220)) },
             new MapBubble("3001") { Pin = new SKPoint(860, 250), Clicked = () => Notices.Show("The bank is <color=yellow>full</color>", "3001") },
-            new SpeechBubble("villager", "Mara the harbour keeper", "The red ship is back from the spice coast. Shall we unload the cargo?")
+            new SpeechBubble(new(Pictures.KeyOf(Character.Karlos), 84), "The red ship is back from the spice coast. Shall we unload the cargo?", "The harbour master", Theme.Teal)
             {
                 AlignX = Align.Start,
                 AlignY = Align.End,

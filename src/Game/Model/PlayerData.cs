@@ -13,7 +13,7 @@ public static partial class PlayerData
     public const int rubinID = EntityIds.Rubies;
     public const int exp = EntityIds.Experience;
 
-    private static readonly int[] StandardMedalPoints = [8000, 20000, 50000, 150000];
+    private static readonly int[] s_standardMedalPoints = [8000, 20000, 50000, 150000];
 
     static PlayerData()
     {
@@ -44,7 +44,7 @@ public static partial class PlayerData
 
     /// <summary>The power points that each medal takes.</summary>
     public static IReadOnlyList<int> medalPointsRequirement =>
-        Vars.MetaMedalPointsL.Count > 0 ? Vars.MetaMedalPointsL : StandardMedalPoints;
+        Vars.MetaMedalPointsL.Count > 0 ? Vars.MetaMedalPointsL : s_standardMedalPoints;
 
     public static string EnemyName { get; set; } = "";
     public static ulong EnemyAvatarId { get; set; }

@@ -1,5 +1,5 @@
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
+using Velmor.Rules.Fight;
 using Velmor.Social;
 
 namespace Velmor.Model;
@@ -7,11 +7,9 @@ namespace Velmor.Model;
 /// <summary>Notices a player who turns away during the first tutorial fight.</summary>
 public sealed class PlayerPresence : Component
 {
-    private const int FirstTutorialFight = 9501;
-
     protected override void OnFocus(bool focused)
     {
-        if (!focused && Ph_SinglePlayerMainController.FightId == FirstTutorialFight)
+        if (!focused && FightLaunch.Current is { IsLocal: true, FightId: FightIds.FirstGuidedFight })
             ReportBug.SendTutorialManual("4");
     }
 }

@@ -41,7 +41,7 @@ public static partial class Vars
     public static int activedeck { get; set; }
     public static int[] tempDeck { get; set; } = [];
 
-    public static string json_action { get; set; } = "";
+    public static string json_action { get => FightLaunch.Current.Action; set => FightLaunch.Current.Action = value; }
     public static int json_fight_id { get; set; }
     public static int json_fight_type_id { get; set; }
     public static int json_attacker_village_id { get; set; }
@@ -65,7 +65,6 @@ public static partial class Vars
         activedeck = 0;
         tempDeck = DefaultDeck;
 
-        json_action = "Arena";
         json_fight_id = json_fight_type_id = 1;
         json_attacker_village_id = 4594;
         json_target_village_id = 4155;

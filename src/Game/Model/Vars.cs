@@ -12,7 +12,6 @@ namespace Velmor.Model;
 /// </summary>
 public static partial class Vars
 {
-    private static FightTypeEnum s_actionType;
 
     static Vars()
     {
@@ -77,11 +76,11 @@ public static partial class Vars
     /// <summary>The kind of the fight being prepared.</summary>
     public static FightTypeEnum actionType
     {
-        get => s_actionType;
+        get => FightLaunch.Current.Type;
         set
         {
-            Log.Info($"action was: {s_actionType}, and now is: {value}");
-            s_actionType = value;
+            Log.Info($"action was: {actionType}, and now is: {value}");
+            FightLaunch.Current.Type = value;
         }
     }
 
@@ -96,7 +95,6 @@ public static partial class Vars
         ActiveShip = prefUnderStars = prefUnder2Stars = 0;
         prefSpeedCountWatch = prefCountWatch = prefCountWatchG = 0;
         playername = "Trov";
-        s_actionType = FightTypeEnum.Arena;
         ResetVersion();
         ResetTexts();
         ResetDefinitions();

@@ -22,8 +22,8 @@ public static partial class HttpClient
     private const int Retries = 20;
     private const double RetryPause = 2;
     private const int LongestLogged = 1000;
-    private const int callsLimit = 2;
-    private const int callsLimitMax = 5;
+    private const int CallsLimit = 2;
+    private const int CallsLimitMax = 5;
 
     private static HttpMessageHandler? s_handler;
     private static Web.HttpClient s_web = Connect();
@@ -66,8 +66,8 @@ public static partial class HttpClient
         set
         {
             s_callsCounter = value;
-            messageQueueOverloaded = value > callsLimit;
-            messageQueueOverloadedMax = value > callsLimitMax;
+            messageQueueOverloaded = value > CallsLimit;
+            messageQueueOverloadedMax = value > CallsLimitMax;
         }
     }
 

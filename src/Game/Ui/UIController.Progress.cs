@@ -33,17 +33,21 @@ public partial class UIController
     public void NpcStart(int pNpcId, string pText, int pOrderId)
     {
         orderId = pOrderId;
-        var (name, text) = (Vars.read_lok($"charName_{pNpcId}"), Vars.read_lok(pText));
-        UiRoot.Sound?.Invoke(pNpcId == 0 ? "zadirozi_mumble" : "general_mumble");
-        if (_speech.Exists())
+        string text = Vars.read_lok(pText);
+        bool isAnswer = _speech.Exists();
+        if (isAnswer)
         {
-            _speech.Say(text, name, FaceOf(pNpcId));
-            return;
+            _covers.Remove(_speech!);
+            _speech!.Destroy();
         }
-        _speech = new SpeechBubble(FaceOf(pNpcId), name, text) { Next = NpcClose };
+        // An order deserves more than a remark.
+        var speaker = Speaker.Of(pNpcId);
+        _speech = pOrderId > 0 ? speaker.Speech(text) : speaker.Remark(text);
+        _speech.Next = NpcClose;
         AddCover(_speech);
         Screen.Speech.Add(_speech);
-        _speech.SlideIn(-440, 0);
+        if (!isAnswer)
+            _speech.SlideIn(-_speech.Width, 0);
     }
 
     public void NpcClose()
@@ -56,10 +60,8 @@ public partial class UIController
         _covers.Remove(speech);
         speech.Enabled = false;
         speech.Grey = false;
-        speech.SlideOut(-440, 0, speech.Destroy);
+        speech.SlideOut(-speech.Width - 40, 0, speech.Destroy);
     }
-
-    internal static string FaceOf(int character) => character switch { 1 => "GeneralGreen", 2 => "Samuel", 3 => "Mike", _ => "Lucy" };
 
     private void ListenToIsland()
     {

@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Rules.Content;
 
@@ -9,10 +10,10 @@ public sealed class ContentCheck
     /// <summary>From here on buildings are rewards and come with a place of their own.</summary>
     private const int FirstMine = 1050;
 
-    private readonly List<string> faults = [];
-    private readonly GameContent content;
+    private readonly List<string> _faults = [];
+    private readonly GameContent _content;
 
-    private ContentCheck(GameContent content) => this.content = content;
+    private ContentCheck(GameContent content) => _content = content;
 
     /// <returns>One line a fault; none means that the game can be played.</returns>
     public static IReadOnlyList<string> Run(string folder)
@@ -41,16 +42,16 @@ public sealed class ContentCheck
         foreach (string start in new[] { "new", "settled" })
             check.Start(start, content.ReadStart<StartVillage>(start));
 
-        check.faults.AddRange(TextCheck.Run(content, folder));
+        check._faults.AddRange(TextCheck.Run(content, folder));
         // What can be reached is only worth asking once everything that is named exists.
-        if (check.faults.Count == 0)
-            check.faults.AddRange(ReachCheck.Run(content, content.ReadStart<StartVillage>("new")));
-        return check.faults;
+        if (check._faults.Count == 0)
+            check._faults.AddRange(ReachCheck.Run(content, content.ReadStart<StartVillage>("new")));
+        return check._faults;
     }
 
     private void Buildings()
     {
-        foreach (var building in content.Buildings.Values)
+        foreach (var building in _content.Buildings.Values)
         {
             var at = new Entry(this, "buildings", building.id);
             at.Require(building.type is >= 1 and <= 8 and not (int)BuildingTypeE.GeneralStorage, $"has the unusable type {building.type}");
@@ -65,23 +66,23 @@ public sealed class ContentCheck
             foreach (var offer in building.recipe)
             {
                 if ((BuildingTypeE)building.type == BuildingTypeE.ResearchBuilding)
-                    at.Known(content.Techs, "tech", offer.id);
+                    at.Known(_content.Techs, "tech", offer.id);
                 else
-                    at.Known(content.Recipes, "recipe", offer.id);
+                    at.Known(_content.Recipes, "recipe", offer.id);
             }
             foreach (var mod in building.skill_mod.storage_capacity.Concat(building.skill_mod.queue_capacity).Concat(building.skill_mod.build_time))
             {
-                at.Known(content.Skills, "skill", mod.id);
+                at.Known(_content.Skills, "skill", mod.id);
                 at.Require(mod.level_mod.Length >= 2, $"needs two values for skill {mod.id}");
             }
-            at.Require(building.id >= FirstMine || content.Slots.Values.Any(slot => slot is [var only] && only.id == building.id),
+            at.Require(building.id >= FirstMine || _content.Slots.Values.Any(slot => slot is [var only] && only.id == building.id),
                 "needs a slot that takes nothing else, or a player may run out of room for it");
         }
     }
 
     private void Techs()
     {
-        foreach (var tech in content.Techs.Values)
+        foreach (var tech in _content.Techs.Values)
         {
             var at = new Entry(this, "techs", tech.id);
             at.Lengths(tech.max_level,
@@ -92,45 +93,46 @@ public sealed class ContentCheck
             at.Outputs(tech.level_output);
             at.Needs(tech.level_requirements);
             at.Require(tech.level_requirements.All(step => step.buildings.Count > 0), "needs a building in each of its level_requirements");
-            if (content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
+            if (_content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
                 continue;
             at.Require(tech.level_price.All(step => step.items is [{ id: EntityIds.Gold }, ..]), "needs gold as the first item of its price");
-            at.Require(content.Buildings.Values.Any(lab => (BuildingTypeE)lab.type == BuildingTypeE.ResearchBuilding && lab.recipe.Any(offer => offer.id == tech.id)),
+            at.Require(_content.Buildings.Values.Any(lab => (BuildingTypeE)lab.type == BuildingTypeE.ResearchBuilding && lab.recipe.Any(offer => offer.id == tech.id)),
                 "is researched in no lab");
         }
     }
 
     private void Recipes()
     {
-        foreach (var recipe in content.Recipes.Values)
+        foreach (var recipe in _content.Recipes.Values)
         {
             var at = new Entry(this, "recipes", recipe.id);
             at.Items([recipe.product, .. recipe.ingredients.items]);
             foreach (var needed in recipe.requirements.buildings)
                 at.Building(needed);
-            at.Require(content.Items.GetValueOrDefault(recipe.product.id)?.build_time > 0, $"makes {recipe.product.id}, which has no build_time");
-            at.Require(content.Buildings.Values.Any(building => building.recipe.Any(offer => offer.id == recipe.id)), "is made by no building");
+            at.Require(_content.Items.GetValueOrDefault(recipe.product.id)?.build_time > 0, $"makes {recipe.product.id}, which has no build_time");
+            at.Require(_content.Buildings.Values.Any(building => building.recipe.Any(offer => offer.id == recipe.id)), "is made by no building");
         }
 
-        var pairs = content.Recipes.Values.Where(recipe => content.Spells.ContainsKey(recipe.product.id))
+        var pairs = _content.Recipes.Values.Where(recipe => _content.Spells.ContainsKey(recipe.product.id))
             .GroupBy(recipe => string.Join(" and ", recipe.ingredients.items.Skip(1).Select(spice => spice.id)));
         foreach (var pair in pairs.Where(pair => pair.Count() > 1))
-            faults.Add($"definitions/recipes.json: the spices {pair.Key} cook {string.Join(" as well as ", pair.Select(recipe => recipe.id))}");
+            _faults.Add($"definitions/recipes.json: the spices {pair.Key} cook {string.Join(" as well as ", pair.Select(recipe => recipe.id))}");
     }
 
     private void Units()
     {
-        foreach (var unit in content.Units.Values)
+        foreach (var unit in _content.Units.Values)
         {
             var at = new Entry(this, "units", unit.id);
             at.Item(unit.id);
             at.Require(unit.typeE != UnitTypeE.None, $"has the unknown type \"{unit.type}\"");
             at.Require(unit.projectilespeed > 0 && unit.attackspeed > 0 && unit.lvl_attackspeed > 0 && unit.numberofunits > 0,
                 "needs a projectilespeed, an attackspeed and a numberofunits above 0");
+            at.Require(unit.special.Length == 0 || Enum.GetNames<UnitSpecial>().Contains(unit.special), $"has the unknown special \"{unit.special}\"");
             if (unit.spawndata.numberofunits != 0)
-                at.Known(content.Units, "unit", unit.spawndata.spawnunitid);
+                at.Known(_content.Units, "unit", unit.spawndata.spawnunitid);
 
-            if (!content.Techs.TryGetValue(unit.id + EntityIds.UnitToTech, out var training))
+            if (!_content.Techs.TryGetValue(unit.id + EntityIds.UnitToTech, out var training))
                 continue;
             at.Require(training.max_level == unit.maxlevel, $"has the maxlevel {unit.maxlevel}, its tech {training.id} has {training.max_level}");
             // A dearer card would wait for ever: neither side can save up more.
@@ -150,7 +152,7 @@ public sealed class ContentCheck
 
     private void Spells()
     {
-        foreach (var spell in content.Spells.Values)
+        foreach (var spell in _content.Spells.Values)
         {
             var at = new Entry(this, "spells", spell.id);
             at.Item(spell.id);
@@ -160,28 +162,28 @@ public sealed class ContentCheck
 
     private void Fights()
     {
-        foreach (var fight in content.Fights.Values)
+        foreach (var fight in _content.Fights.Values)
         {
             var at = new Entry(this, "fights", fight.id);
             at.Require(fight.ai_type is "deck" or "sequence", $"has the unknown ai_type \"{fight.ai_type}\"");
             int kinds = fight.units.DistinctBy(unit => unit.id).Count();
             at.Require(fight.ai_type != "deck" || kinds == fight.units.Length && kinds is >= 3 and <= 8, "needs 3 to 8 different units");
             foreach (var unit in fight.units)
-                at.Known(content.Units, "unit", unit.id);
+                at.Known(_content.Units, "unit", unit.id);
             at.Items(fight.spells);
             foreach (var before in fight.fight_requirements.fights)
-                at.Known(content.Fights, "fight", before.id);
+                at.Known(_content.Fights, "fight", before.id);
             foreach (var needed in fight.fight_requirements.buildings)
-                at.Known(content.Buildings, "building", needed.id);
+                at.Known(_content.Buildings, "building", needed.id);
         }
     }
 
     private void Quests()
     {
-        foreach (var quest in content.Quests.Values)
+        foreach (var quest in _content.Quests.Values)
         {
             var at = new Entry(this, "quests", quest.id);
-            at.Require(content.Settings.OrderIndex.Count(id => id == quest.id) == 1, "must stand once in the order_index of settings.json");
+            at.Require(_content.Settings.OrderIndex.Count(id => id == quest.id) == 1, "must stand once in the order_index of settings.json");
             at.Require(quest.stop_requirements is { state: not null } or { state_change: not null }, "has no goal");
             foreach (var block in new[] { quest.output, quest.start_requirements, quest.stop_requirements.state, quest.stop_requirements.state_change })
             {
@@ -189,25 +191,25 @@ public sealed class ContentCheck
                     at.Block(block);
             }
             foreach (int blocking in quest.blocking_quests)
-                at.Known(content.Quests, "quest", blocking);
+                at.Known(_content.Quests, "quest", blocking);
         }
     }
 
     private void Skills()
     {
-        foreach (var skill in content.Skills.Values)
+        foreach (var skill in _content.Skills.Values)
         {
             var at = new Entry(this, "skills", skill.id);
             foreach (var before in skill.level_requirements.SelectMany(step => step.skills))
-                at.Known(content.Skills, "skill", before.id);
+                at.Known(_content.Skills, "skill", before.id);
             if (skill.building_id != 0)
-                at.Known(content.Buildings, "building", skill.building_id);
+                at.Known(_content.Buildings, "building", skill.building_id);
         }
     }
 
     private void DailyEvents()
     {
-        foreach (var daily in content.DailyEvents.Values)
+        foreach (var daily in _content.DailyEvents.Values)
         {
             var at = new Entry(this, "daily_events", daily.index);
             var goal = daily.stop_requirements.counters.id_list.Length > 0 ? daily.stop_requirements.counters : daily.stop_requirements.items;
@@ -224,22 +226,22 @@ public sealed class ContentCheck
 
     private void SlotsAndSettings()
     {
-        foreach (var (slot, allowed) in content.Slots)
+        foreach (var (slot, allowed) in _content.Slots)
         {
             foreach (var building in allowed)
-                new Entry(this, "slots", slot).Known(content.Buildings, "building", building.id);
+                new Entry(this, "slots", slot).Known(_content.Buildings, "building", building.id);
         }
 
-        int[] steps = [.. content.Settings.LevelXp.Values];
+        int[] steps = [.. _content.Settings.LevelXp.Values];
         if (!steps.SequenceEqual(steps.Order()) || steps.Length < 2)
-            faults.Add("definitions/settings.json: the experience of the levels must rise from entry to entry");
-        foreach (int id in content.Settings.OrderIndex)
-            new Entry(this, "settings", 0).Known(content.Quests, "quest", id);
+            _faults.Add("definitions/settings.json: the experience of the levels must rise from entry to entry");
+        foreach (int id in _content.Settings.OrderIndex)
+            new Entry(this, "settings", 0).Known(_content.Quests, "quest", id);
     }
 
     private void Start(string name, StartVillage start)
     {
-        void Say(string fault) => faults.Add($"start/{name}.json: {fault}");
+        void Say(string fault) => _faults.Add($"start/{name}.json: {fault}");
 
         foreach (var (id, slot) in new[] { (1001, 5001), (1002, 5002), (1019, 5003), (1020, 5004), (1015, 5005) })
         {
@@ -248,23 +250,23 @@ public sealed class ContentCheck
         }
         foreach (var building in start.Buildings)
         {
-            if (content.Slots.GetValueOrDefault(building.Location)?.Any(allowed => allowed.id == building.Id) != true)
+            if (_content.Slots.GetValueOrDefault(building.Location)?.Any(allowed => allowed.id == building.Id) != true)
                 Say($"building {building.Id} may not stand on slot {building.Location}");
         }
         foreach (var twice in start.Buildings.GroupBy(building => building.Location).Where(slot => slot.Count() > 1))
             Say($"slot {twice.Key} holds more than one building");
 
-        var unknown = start.Slots.Where(id => !content.Slots.ContainsKey(id))
-            .Concat(start.Items.Keys.Concat(start.Units.Keys).Concat(start.Tokens.Keys).Where(id => !content.Items.ContainsKey(id)))
-            .Concat(start.Recipes.Where(id => !content.Recipes.ContainsKey(id)))
-            .Concat(start.Techs.Keys.Where(id => !content.Techs.ContainsKey(id)))
-            .Concat(start.Skills.Keys.Where(id => !content.Skills.ContainsKey(id)))
-            .Concat(start.Quests.Keys.Where(id => !content.Quests.ContainsKey(id)))
-            .Concat(start.Fights.Keys.Where(id => !content.Fights.ContainsKey(id)));
+        var unknown = start.Slots.Where(id => !_content.Slots.ContainsKey(id))
+            .Concat(start.Items.Keys.Concat(start.Units.Keys).Concat(start.Tokens.Keys).Where(id => !_content.Items.ContainsKey(id)))
+            .Concat(start.Recipes.Where(id => !_content.Recipes.ContainsKey(id)))
+            .Concat(start.Techs.Keys.Where(id => !_content.Techs.ContainsKey(id)))
+            .Concat(start.Skills.Keys.Where(id => !_content.Skills.ContainsKey(id)))
+            .Concat(start.Quests.Keys.Where(id => !_content.Quests.ContainsKey(id)))
+            .Concat(start.Fights.Keys.Where(id => !_content.Fights.ContainsKey(id)));
         foreach (int id in unknown)
             Say($"{id} is defined nowhere");
 
-        if (content.Settings.LevelXp.Where(level => level.Value <= start.Xp).Select(level => level.Key).DefaultIfEmpty().Max() != start.Level)
+        if (_content.Settings.LevelXp.Where(level => level.Value <= start.Xp).Select(level => level.Key).DefaultIfEmpty().Max() != start.Level)
             Say($"{start.Xp} xp do not make level {start.Level}");
         foreach (int unit in start.Units.Keys.Concat(start.Deck.Units).Distinct())
         {
@@ -279,13 +281,13 @@ public sealed class ContentCheck
         public void Require(bool met, string fault)
         {
             if (!met)
-                Check.faults.Add($"definitions/{File}.json: {Id} {fault}");
+                Check._faults.Add($"definitions/{File}.json: {Id} {fault}");
         }
 
         public void Known<T>(IReadOnlyDictionary<int, T> known, string kind, int id) =>
             Require(known.ContainsKey(id), $"names the {kind} {id}, which is defined nowhere");
 
-        public void Item(int id) => Known(Check.content.Items, "item", id);
+        public void Item(int id) => Known(Check._content.Items, "item", id);
 
         public void Items(IEnumerable<Item> items)
         {
@@ -298,8 +300,8 @@ public sealed class ContentCheck
 
         public void Building(Buildings needed)
         {
-            Known(Check.content.Buildings, "building", needed.id);
-            Require(needed.level < Check.content.Buildings.GetValueOrDefault(needed.id)?.max_level, $"asks for level {needed.level} of building {needed.id}, which has fewer");
+            Known(Check._content.Buildings, "building", needed.id);
+            Require(needed.level < Check._content.Buildings.GetValueOrDefault(needed.id)?.max_level, $"asks for level {needed.level} of building {needed.id}, which has fewer");
         }
 
         public void Lengths(int levels, params (string List, int Length)[] lists)
@@ -314,9 +316,9 @@ public sealed class ContentCheck
             {
                 Items(step.items);
                 foreach (var tech in step.tech)
-                    Known(Check.content.Techs, "tech", tech.id);
+                    Known(Check._content.Techs, "tech", tech.id);
                 foreach (var recipe in step.recipes)
-                    Known(Check.content.Recipes, "recipe", recipe.id);
+                    Known(Check._content.Recipes, "recipe", recipe.id);
             }
         }
 
@@ -327,7 +329,7 @@ public sealed class ContentCheck
                 foreach (var building in step.buildings)
                     Building(building);
                 foreach (var tech in step.tech)
-                    Known(Check.content.Techs, "tech", tech.id);
+                    Known(Check._content.Techs, "tech", tech.id);
             }
         }
 
@@ -338,15 +340,15 @@ public sealed class ContentCheck
             foreach (var building in block.buildings)
                 Building(building);
             foreach (var tech in block.tech)
-                Known(Check.content.Techs, "tech", tech.id);
+                Known(Check._content.Techs, "tech", tech.id);
             foreach (var recipe in block.recipes)
-                Known(Check.content.Recipes, "recipe", recipe.id);
+                Known(Check._content.Recipes, "recipe", recipe.id);
             foreach (var fight in block.fight)
-                Known(Check.content.Fights, "fight", fight.id);
+                Known(Check._content.Fights, "fight", fight.id);
             foreach (var quest in block.quests)
-                Known(Check.content.Quests, "quest", quest.id);
+                Known(Check._content.Quests, "quest", quest.id);
             foreach (var skill in block.skills)
-                Known(Check.content.Skills, "skill", skill.id);
+                Known(Check._content.Skills, "skill", skill.id);
         }
 
         public void Format(DailyEventMetaFormatData format) =>

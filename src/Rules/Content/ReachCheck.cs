@@ -10,23 +10,23 @@ namespace Velmor.Rules.Content;
 internal sealed class ReachCheck
 {
     // The player presses a button for these; no definition hands them out.
-    private static readonly ItemTypeE[] GivenByPlay = [ItemTypeE.TOKEN, ItemTypeE.ICON, ItemTypeE.EMOJI, ItemTypeE.CHESTTOKEN, ItemTypeE.SPEEDUP];
+    private static readonly ItemTypeE[] s_givenByPlay = [ItemTypeE.TOKEN, ItemTypeE.ICON, ItemTypeE.EMOJI, ItemTypeE.CHESTTOKEN, ItemTypeE.SPEEDUP];
 
-    private readonly GameContent content;
-    private readonly HashSet<int> items, recipes, techs;
-    private readonly HashSet<int> researched = [], quests = [], fights = [];
-    private readonly Dictionary<int, int> levels;
+    private readonly GameContent _content;
+    private readonly HashSet<int> _items, _recipes, _techs;
+    private readonly HashSet<int> _researched = [], _quests = [], _fights = [];
+    private readonly Dictionary<int, int> _levels;
 
     private ReachCheck(GameContent content, StartVillage start)
     {
-        this.content = content;
-        items = [EntityIds.Gold, EntityIds.Rubies, .. start.Items.Keys, .. start.Units.Keys,
-            .. content.Items.Values.Where(item => GivenByPlay.Contains((ItemTypeE)item.type_id) || (ItemTypeE)item.type_id == ItemTypeE.ISLANDKEY).Select(item => item.id),
+        _content = content;
+        _items = [EntityIds.Gold, EntityIds.Rubies, .. start.Items.Keys, .. start.Units.Keys,
+            .. content.Items.Values.Where(item => s_givenByPlay.Contains((ItemTypeE)item.type_id) || (ItemTypeE)item.type_id == ItemTypeE.ISLANDKEY).Select(item => item.id),
             .. content.DailyEvents.Values.SelectMany(daily => daily.output.items).SelectMany(reward => reward.id_list)];
         // The barracks know the super units from the first visit.
-        recipes = [.. start.Recipes, .. content.Recipes.Values.Where(recipe => content.Units.GetValueOrDefault(recipe.product.id)?.super == true).Select(recipe => recipe.id)];
-        techs = [.. start.Techs.Keys];
-        levels = start.Buildings.GroupBy(building => building.Id).ToDictionary(kind => kind.Key, kind => kind.Max(building => building.Level));
+        _recipes = [.. start.Recipes, .. content.Recipes.Values.Where(recipe => content.Units.GetValueOrDefault(recipe.product.id)?.super == true).Select(recipe => recipe.id)];
+        _techs = [.. start.Techs.Keys];
+        _levels = start.Buildings.GroupBy(building => building.Id).ToDictionary(kind => kind.Key, kind => kind.Max(building => building.Level));
     }
 
     public static IEnumerable<string> Run(GameContent content, StartVillage start)
@@ -41,85 +41,85 @@ internal sealed class ReachCheck
     private bool Advance()
     {
         int before = Progress;
-        foreach (var building in content.Buildings.Values)
+        foreach (var building in _content.Buildings.Values)
         {
             int next = Level(building.id) + 1;
             if (next < building.max_level && Met(building.level_requirements[next], next == 0 ? 1 : 0) && Payable(building.level_price[next].items))
             {
-                levels[building.id] = next;
+                _levels[building.id] = next;
                 Grant(building.level_output[next]);
             }
             if (Level(building.id) >= 0 && (BuildingTypeE)building.type != BuildingTypeE.ResearchBuilding)
                 Work(building);
         }
-        foreach (var tech in content.Techs.Values.Where(tech => techs.Contains(tech.id) && !researched.Contains(tech.id)))
+        foreach (var tech in _content.Techs.Values.Where(tech => _techs.Contains(tech.id) && !_researched.Contains(tech.id)))
         {
             if (Met(tech.level_requirements[^1], 0) && Payable(tech.level_price[^1].items))
             {
-                researched.Add(tech.id);
+                _researched.Add(tech.id);
                 Grant(tech.level_output[^1]);
             }
         }
-        foreach (var fight in content.Fights.Values)
+        foreach (var fight in _content.Fights.Values)
         {
-            if (fight.fight_requirements.fights.All(need => fights.Contains(need.id)) && fight.fight_requirements.buildings.All(need => Level(need.id) + 1 >= need.level))
-                fights.Add(fight.id);
+            if (fight.fight_requirements.fights.All(need => _fights.Contains(need.id)) && fight.fight_requirements.buildings.All(need => Level(need.id) + 1 >= need.level))
+                _fights.Add(fight.id);
         }
-        foreach (var quest in content.Quests.Values.Where(quest => !quests.Contains(quest.id)))
+        foreach (var quest in _content.Quests.Values.Where(quest => !_quests.Contains(quest.id)))
         {
             if (Holds(quest.start_requirements) && Holds(quest.stop_requirements.state) && Holds(quest.stop_requirements.state_change))
             {
-                quests.Add(quest.id);
-                items.UnionWith(quest.output.items.Select(item => item.id));
-                recipes.UnionWith(quest.output.recipes.Select(recipe => recipe.id));
-                techs.UnionWith(quest.output.tech.Select(tech => tech.id));
+                _quests.Add(quest.id);
+                _items.UnionWith(quest.output.items.Select(item => item.id));
+                _recipes.UnionWith(quest.output.recipes.Select(recipe => recipe.id));
+                _techs.UnionWith(quest.output.tech.Select(tech => tech.id));
             }
         }
         return Progress > before;
     }
 
-    private int Progress => items.Count + recipes.Count + techs.Count + researched.Count + quests.Count + fights.Count + levels.Values.Sum(level => level + 1);
+    private int Progress => _items.Count + _recipes.Count + _techs.Count + _researched.Count + _quests.Count + _fights.Count + _levels.Values.Sum(level => level + 1);
 
     private void Work(Building_Config building)
     {
-        foreach (var recipe in building.recipe.Select(offer => content.Recipes[offer.id]))
+        foreach (var recipe in building.recipe.Select(offer => _content.Recipes[offer.id]))
         {
             bool byItself = (BuildingTypeE)building.type is BuildingTypeE.PassivProductionBuilding or BuildingTypeE.PassiveSpiceProduceBuilding;
-            if ((byItself || recipes.Contains(recipe.id)) && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
-                items.Add(recipe.product.id);
+            if ((byItself || _recipes.Contains(recipe.id)) && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
+                _items.Add(recipe.product.id);
         }
     }
 
     private void Grant(Level_output output)
     {
-        items.UnionWith(output.items.Select(item => item.id));
-        recipes.UnionWith(output.recipes.Select(recipe => recipe.id));
-        techs.UnionWith(output.tech.Select(tech => tech.id));
+        _items.UnionWith(output.items.Select(item => item.id));
+        _recipes.UnionWith(output.recipes.Select(recipe => recipe.id));
+        _techs.UnionWith(output.tech.Select(tech => tech.id));
     }
 
-    private int Level(int building) => levels.GetValueOrDefault(building, -1);
+    private int Level(int building) => _levels.GetValueOrDefault(building, -1);
 
-    private bool Payable(IEnumerable<Item> price) => price.All(item => items.Contains(item.id));
+    private bool Payable(IEnumerable<Item> price) => price.All(item => _items.Contains(item.id));
 
     private bool Met(Level_requirements needs, int finishedAlready) =>
-        needs.buildings.All(need => Level(need.id) + finishedAlready >= need.level) && needs.tech.All(need => researched.Contains(need.id));
+        needs.buildings.All(need => Level(need.id) + finishedAlready >= need.level) && needs.tech.All(need => _researched.Contains(need.id));
 
     private bool Holds(GeneralMeta? block) => block is null ||
-        block.items.All(need => items.Contains(need.id)) &&
+        block.items.All(need => _items.Contains(need.id)) &&
         block.buildings.All(need => Level(need.id) >= need.level) &&
-        block.fight.All(need => fights.Contains(need.id)) &&
-        block.quests.All(need => quests.Contains(need.id)) &&
-        block.recipes.All(need => recipes.Contains(need.id)) &&
-        block.tech.All(need => need.level == 0 ? techs.Contains(need.id) : researched.Contains(need.id));
+        block.fight.All(need => _fights.Contains(need.id)) &&
+        block.quests.All(need => _quests.Contains(need.id)) &&
+        block.recipes.All(need => _recipes.Contains(need.id)) &&
+        block.tech.All(need => need.level == 0 ? _techs.Contains(need.id) : _researched.Contains(need.id));
 
     private IEnumerable<string> LeftOver() =>
     [
-        .. content.Buildings.Values.Where(building => Level(building.id) + 1 < building.max_level)
+        .. _content.Buildings.Values.Where(building => Level(building.id) + 1 < building.max_level)
             .Select(building => $"definitions/buildings.json: {building.id} can't be raised to level {Level(building.id) + 1}"),
-        .. Missing("recipes", content.Recipes.Values.Where(recipe => !items.Contains(recipe.product.id)).Select(recipe => recipe.id)),
-        .. Missing("techs", content.Techs.Keys.Where(id => !researched.Contains(id))),
-        .. Missing("fights", content.Fights.Keys.Where(id => !fights.Contains(id))),
-        .. Missing("quests", content.Quests.Keys.Where(id => !quests.Contains(id))),
+        .. Missing("recipes", _content.Recipes.Values.Where(recipe => !_items.Contains(recipe.product.id)).Select(recipe => recipe.id)),
+        .. Missing("techs", _content.Techs.Keys.Where(id => !_researched.Contains(id))),
+        .. Missing("fights", _content.Fights.Keys.Where(id => !_fights.Contains(id))),
+        .. Missing("quests", _content.Quests.Keys.Where(id => !_quests.Contains(id))),
     ];
 
     private static IEnumerable<string> Missing(string file, IEnumerable<int> ids) =>

@@ -18,7 +18,7 @@ public sealed class Unit_Conf
     /// </summary>
     public static Func<int, int> LevelOfPlayer { get; set; } = _ => 0;
 
-    private string typeText = "";
+    private string _typeText = "";
 
     public bool super { get; set; }
     public bool flying { get; set; }
@@ -49,7 +49,7 @@ public sealed class Unit_Conf
     public float[] countersCoefs { get; set; } = [];
     public string name { get; set; } = "";
 
-    /// <summary>"MultyUseCard", "Healer", "Boss", "Bomber", "Kamikaze", "Spawner", "TwoRanges" or nothing.</summary>
+    /// <summary>"MultyUseCard", "Healer", "Boss", "Bomber", "Kamikaze", "Spawner", "TwoRanges", "Burst", "Comrade" or nothing.</summary>
     public string special { get; set; } = "";
     public string attacktype { get; set; } = "";
     public float lvl_aoe { get; set; }
@@ -67,10 +67,10 @@ public sealed class Unit_Conf
     /// <summary>The class by name. Setting it also sets <see cref="typeE"/>.</summary>
     public string type
     {
-        get => typeText;
+        get => _typeText;
         set
         {
-            typeText = value;
+            _typeText = value;
             typeE = Enum.TryParse(value, out UnitTypeE parsed) ? parsed : UnitTypeE.None;
         }
     }

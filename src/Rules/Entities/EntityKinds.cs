@@ -3,7 +3,7 @@ namespace Velmor.Rules.Entities;
 /// <summary>An entity's kind follows from its id alone.</summary>
 public static class EntityKinds
 {
-    private static readonly (int First, int Last, ItemTypeE Kind)[] Ranges =
+    private static readonly (int First, int Last, ItemTypeE Kind)[] s_ranges =
     [
         (101, 209, ItemTypeE.RESOURCE),
         (211, 249, ItemTypeE.PRODUCT),
@@ -30,7 +30,7 @@ public static class EntityKinds
 
     public static ItemTypeE Of(int id)
     {
-        foreach (var (first, last, kind) in Ranges)
+        foreach (var (first, last, kind) in s_ranges)
         {
             if (id >= first && id <= last)
                 return kind;

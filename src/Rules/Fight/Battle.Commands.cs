@@ -5,7 +5,7 @@ namespace Velmor.Rules.Fight;
 /// <summary>What players, scripts and the computer opponent can do.</summary>
 public sealed partial class Battle
 {
-    private int lastSpawnId;
+    private int _lastSpawnId;
 
     /// <summary>The unit that a hand slot would bring; null when the slot is empty.</summary>
     public UnitStats? CardOf(int side, int slot) =>
@@ -49,24 +49,24 @@ public sealed partial class Battle
     {
         var stats = StatsOf(kind, level);
         var ahead = facing ?? new Vector2(side == 0 ? 1 : -1, 0);
-        int first = units.Count;
+        int first = _units.Count;
         int count = stats.IsKamikaze ? 1 : Math.Max(stats.Count, 1);
         for (int i = 0; i < count; i++)
-            units.Add(NewUnit(stats, side, point, ahead));
+            _units.Add(NewUnit(stats, side, point, ahead));
         if (count > 1)
         {
-            var squad = units.GetRange(first, count);
+            var squad = _units.GetRange(first, count);
             foreach (var member in squad)
                 member.SquadMembers = squad;
         }
         Side(side).UnitCount += count;
         for (int i = first; i < first + count; i++)
         {
-            var unit = units[i];
+            var unit = _units[i];
             Raise(new(FightEventKind.UnitSpawned, side, unit.SpawnId, kind, Point: unit.Position));
         }
         ChangeEnergy(Side(side), -stats.Energy);
-        return units[first];
+        return _units[first];
     }
 
     /// <summary>Whether the spell on a side's spell card would take effect there.</summary>
@@ -86,7 +86,7 @@ public sealed partial class Battle
             return false;
         var caster = Side(side);
         caster.SpellCooldown = caster.Spell!.cooldown;
-        spells.Cast(caster.Spell, side, point);
+        _spells.Cast(caster.Spell, side, point);
         return true;
     }
 
@@ -96,7 +96,7 @@ public sealed partial class Battle
         if (Side(side).Spell is not { } spell)
             return false;
         float reach = Math.Max(spell.area, 1);
-        foreach (var unit in units)
+        foreach (var unit in _units)
         {
             if (unit.Side == side == spell.friend && Vector2.Distance(unit.Ground, point) <= reach)
                 return true;
@@ -144,7 +144,7 @@ public sealed partial class Battle
     public void CastFreely(int spellId, int side, Vector2 point)
     {
         if (Definitions.Spell(spellId) is { } spell)
-            spells.Cast(spell, side, point);
+            _spells.Cast(spell, side, point);
     }
 
     /// <summary>The guided fight is balanced for units of one level.</summary>
@@ -152,17 +152,17 @@ public sealed partial class Battle
 
     private FightUnit NewUnit(UnitStats stats, int side, Vector2 point, Vector2 facing)
     {
-        int id = ++lastSpawnId;
+        int id = ++_lastSpawnId;
         point = stats.Flies ? Arena.Ways.KeepInside(point) : Arena.Ways.Nearest(point);
         float height = stats.Flies && !Setup.IsGuided ? FightUnit.FlyingHeight : 0;
         var position = new Vector3(point.X, height, point.Y);
         if (!Setup.IsGuided)
         {
-            switch (stats.Kind)
+            switch (stats.Special)
             {
-                case Bomber.UnitKind: return new Bomber(this, stats, side, id, position, facing);
-                case SquadFighter.UnitKind: return new SquadFighter(this, stats, side, id, position, facing);
-                case BurstFighter.UnitKind: return new BurstFighter(this, stats, side, id, position, facing);
+                case UnitSpecial.Bomber: return new Bomber(this, stats, side, id, position, facing);
+                case UnitSpecial.Comrade: return new SquadFighter(this, stats, side, id, position, facing);
+                case UnitSpecial.Burst: return new BurstFighter(this, stats, side, id, position, facing);
             }
         }
         return new(this, stats, side, id, position, facing);

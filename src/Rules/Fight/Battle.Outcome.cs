@@ -62,8 +62,8 @@ public sealed partial class Battle
     private void DecideByTime()
     {
         bool comparesGates = Rules.TimeOutComparesGates || FightIds.IsGeneral(Setup.FightId);
-        End(!comparesGates || left.GateHp < right.GateHp ? FightResult.LOST
-            : left.GateHp > right.GateHp ? FightResult.WON
+        End(!comparesGates || _left.GateHp < _right.GateHp ? FightResult.LOST
+            : _left.GateHp > _right.GateHp ? FightResult.WON
             : FightResult.DRAW, EndCause.TimeUp);
     }
 
@@ -71,14 +71,14 @@ public sealed partial class Battle
     {
         if (Phase == BattlePhase.Over)
             return;
-        foreach (var unit in units)
+        foreach (var unit in _units)
         {
             if (unit.IsAlive && Side(unit.Side).StatisticsOf(unit.Kind) is { } entry)
                 entry.TimeAlive += unit.SecondsActed;
         }
         int stars = !FightIds.IsUnderground(Setup.FightId) ? 0
-            : left.GateHp <= 0.75f * left.GateStartHp ? 1
-            : left.UnitsDied <= MostLossesForThreeStars ? 3
+            : _left.GateHp <= 0.75f * _left.GateStartHp ? 1
+            : _left.UnitsDied <= MostLossesForThreeStars ? 3
             : 2;
         Ending = new(result, cause, stars);
         Enter(BattlePhase.Over);

@@ -6,25 +6,25 @@ namespace Velmor.Rules.Fight;
 /// <summary>Attacks on their way and where they land.</summary>
 public sealed partial class Battle
 {
-    private readonly List<ShotInFlight> shots = [];
+    private readonly List<ShotInFlight> _shots = [];
 
-    public ReadOnlySpan<ShotInFlight> Shots => CollectionsMarshal.AsSpan(shots);
+    public ReadOnlySpan<ShotInFlight> Shots => CollectionsMarshal.AsSpan(_shots);
 
     internal void Launch(in Shot shot, FightUnit attacker, FightUnit? target) =>
-        shots.Add(new(shot, Now, Now + shot.FlightTime, attacker, target));
+        _shots.Add(new(shot, Now, Now + shot.FlightTime, attacker, target));
 
     private void LandShots()
     {
         int kept = 0;
-        for (int i = 0; i < shots.Count; i++)
+        for (int i = 0; i < _shots.Count; i++)
         {
-            var flying = shots[i];
+            var flying = _shots[i];
             if (!IsDue(flying.Lands))
-                shots[kept++] = flying;
+                _shots[kept++] = flying;
             else if (Phase != BattlePhase.Over)
                 Land(flying);
         }
-        shots.RemoveRange(kept, shots.Count - kept);
+        _shots.RemoveRange(kept, _shots.Count - kept);
     }
 
     private void Land(in ShotInFlight flying)

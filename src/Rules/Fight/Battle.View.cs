@@ -7,7 +7,7 @@ public sealed partial class Battle : IFight
 {
     private const int Viewer = 0;
 
-    private readonly PlayerHand hand;
+    private readonly PlayerHand _hand;
 
     FightTypeEnum IFight.Type => Setup.Type;
 
@@ -15,7 +15,7 @@ public sealed partial class Battle : IFight
 
     int IFight.OwnSide => Viewer;
 
-    IHand IFight.Hand => hand;
+    IHand IFight.Hand => _hand;
 
     GateHealth IFight.Gate(int side) => new(Side(side).GateHp, Side(side).GateStartHp);
 

@@ -16,13 +16,13 @@ public sealed partial class Battle
     private const float CountdownTime = 5;
     private const float EnergyTimeInTutorial = 1.5f;
 
-    private readonly FightSide left;
-    private readonly FightSide right;
-    private readonly List<FightUnit> units = [];
-    private readonly ComputerOpponent? opponent;
-    private readonly Crowd crowd = new();
-    private readonly Spells spells;
-    private double unplayedTime;
+    private readonly FightSide _left;
+    private readonly FightSide _right;
+    private readonly List<FightUnit> _units = [];
+    private readonly ComputerOpponent? _opponent;
+    private readonly Crowd _crowd = new();
+    private readonly Spells _spells;
+    private double _unplayedTime;
 
     public Battle(FightDefinitions definitions, Arena arena, FightSetup setup, ulong seed)
     {
@@ -31,12 +31,12 @@ public sealed partial class Battle
         Setup = setup;
         Random = new(seed);
         TimeLeft = setup.Duration;
-        spells = new(this);
-        hand = new(this, Viewer);
-        left = NewSide(0, setup.LeftGateHp, setup.LeftEnergy, setup.LeftDeck, arena.LeftDrops, setup.LeftSpell);
+        _spells = new(this);
+        _hand = new(this, Viewer);
+        _left = NewSide(0, setup.LeftGateHp, setup.LeftEnergy, setup.LeftDeck, arena.LeftDrops, setup.LeftSpell);
         if (setup.RightDeck is null && setup.Opponent is { } plan)
-            opponent = new(this, 1, plan);
-        right = NewSide(1, setup.RightGateHp, setup.RightEnergy, setup.RightDeck ?? opponent?.Cards, arena.RightDrops, setup.RightSpell);
+            _opponent = new(this, 1, plan);
+        _right = NewSide(1, setup.RightGateHp, setup.RightEnergy, setup.RightDeck ?? _opponent?.Cards, arena.RightDrops, setup.RightSpell);
         Phase = setup.WaitsForPlayer ? BattlePhase.Waiting : BattlePhase.Countdown;
     }
 
@@ -66,18 +66,18 @@ public sealed partial class Battle
     public bool CanPlayCards { get; set; }
 
     /// <summary>The units on the field, oldest first.</summary>
-    public ReadOnlySpan<FightUnit> Units => CollectionsMarshal.AsSpan(units);
+    public ReadOnlySpan<FightUnit> Units => CollectionsMarshal.AsSpan(_units);
 
     /// <summary>How far the moment to draw lies between the last two steps, from 0 to 1.</summary>
-    public float Blend => (float)(unplayedTime * StepsPerSecond);
+    public float Blend => (float)(_unplayedTime * StepsPerSecond);
 
     internal FightRandom Random { get; }
 
-    public FightSide Side(int side) => side == 0 ? left : right;
+    public FightSide Side(int side) => side == 0 ? _left : _right;
 
     public FightUnit? Find(int spawnId)
     {
-        foreach (var unit in units)
+        foreach (var unit in _units)
         {
             if (unit.SpawnId == spawnId)
                 return unit;
@@ -108,35 +108,35 @@ public sealed partial class Battle
     /// <summary>Plays as many steps as fit into the time of a drawn frame.</summary>
     public void Advance(double seconds)
     {
-        unplayedTime += seconds;
-        while (unplayedTime >= StepTime)
+        _unplayedTime += seconds;
+        while (_unplayedTime >= StepTime)
         {
-            unplayedTime -= StepTime;
+            _unplayedTime -= StepTime;
             Step();
         }
     }
 
     public void Step()
     {
-        foreach (var unit in units)
+        foreach (var unit in _units)
             unit.RememberPlace();
         if (Phase == BattlePhase.Over)
             return;
         StepCount++;
         RunClock();
         if (Phase == BattlePhase.Running)
-            opponent?.Step();
+            _opponent?.Step();
         FollowZones();
 
         // New units are added behind the others and may join in at once, so these loops look at the list afresh.
-        for (int i = 0; i < units.Count && Phase != BattlePhase.Over; i++)
-            units[i].Step();
-        crowd.KeepApart(Units);
+        for (int i = 0; i < _units.Count && Phase != BattlePhase.Over; i++)
+            _units[i].Step();
+        _crowd.KeepApart(Units);
         LandShots();
-        spells.Step();
-        for (int i = 0; i < units.Count && Phase != BattlePhase.Over; i++)
-            units[i].FinishStep();
-        spells.FinishStep();
+        _spells.Step();
+        for (int i = 0; i < _units.Count && Phase != BattlePhase.Over; i++)
+            _units[i].FinishStep();
+        _spells.FinishStep();
         RemoveDead();
     }
 
@@ -166,8 +166,8 @@ public sealed partial class Battle
         }
         if (Phase == BattlePhase.Running)
         {
-            left.SpellCooldown -= StepTime;
-            right.SpellCooldown -= StepTime;
+            _left.SpellCooldown -= StepTime;
+            _right.SpellCooldown -= StepTime;
         }
         if (IsPaused || Phase == BattlePhase.Waiting)
             return;
@@ -175,8 +175,8 @@ public sealed partial class Battle
         TimeElapsed += StepTime;
         if (Phase != BattlePhase.Running)
             return;
-        GatherEnergy(left, Setup.TutorialMode ? EnergyTimeInTutorial : Setup.EnergyTime);
-        GatherEnergy(right, Setup.EnergyTime);
+        GatherEnergy(_left, Setup.TutorialMode ? EnergyTimeInTutorial : Setup.EnergyTime);
+        GatherEnergy(_right, Setup.EnergyTime);
         if (TimeLeft < 0)
             DecideByTime();
     }
@@ -200,7 +200,7 @@ public sealed partial class Battle
 
     private void FollowZones()
     {
-        foreach (var side in (ReadOnlySpan<FightSide>)[left, right])
+        foreach (var side in (ReadOnlySpan<FightSide>)[_left, _right])
         {
             int before = side.Zones.LastTaken;
             side.Zones.Follow(Units);
@@ -212,18 +212,18 @@ public sealed partial class Battle
     private void RemoveDead()
     {
         int kept = 0;
-        for (int i = 0; i < units.Count; i++)
+        for (int i = 0; i < _units.Count; i++)
         {
-            var unit = units[i];
+            var unit = _units[i];
             if (unit.IsAlive || unit.DiedAtStep == StepCount)
             {
-                units[kept++] = unit;
+                _units[kept++] = unit;
                 continue;
             }
             unit.LeaveField();
             Side(unit.Side).UnitCount--;
             Raise(new(FightEventKind.UnitDied, unit.Side, unit.SpawnId, unit.Kind, Point: unit.Position, Flag: unit.DiedOnAttack));
         }
-        units.RemoveRange(kept, units.Count - kept);
+        _units.RemoveRange(kept, _units.Count - kept);
     }
 }

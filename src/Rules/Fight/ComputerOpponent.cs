@@ -17,26 +17,26 @@ public sealed class ComputerOpponent
     private const int Boss = 6118;
     private const float BossDistance = 5;
 
-    private readonly Battle battle;
-    private readonly int side;
-    private readonly OpponentPlan plan;
-    private readonly List<(int Kind, int Level)> sequence;
-    private readonly Dictionary<int, int> limits;
-    private readonly SpellCaster caster;
-    private Intent intent;
-    private double actAt;
-    private int sequenceIndex;
-    private (int Kind, int Level) chosen;
-    private int chosenSlot;
+    private readonly Battle _battle;
+    private readonly int _side;
+    private readonly OpponentPlan _plan;
+    private readonly List<(int Kind, int Level)> _sequence;
+    private readonly Dictionary<int, int> _limits;
+    private readonly SpellCaster _caster;
+    private Intent _intent;
+    private double _actAt;
+    private int _sequenceIndex;
+    private (int Kind, int Level) _chosen;
+    private int _chosenSlot;
 
     internal ComputerOpponent(Battle battle, int side, OpponentPlan plan)
     {
-        this.battle = battle;
-        this.side = side;
-        this.plan = plan;
-        sequence = [.. plan.Units];
-        limits = new(plan.Limits);
-        caster = new(battle, side, plan);
+        _battle = battle;
+        _side = side;
+        _plan = plan;
+        _sequence = [.. plan.Units];
+        _limits = new(plan.Limits);
+        _caster = new(battle, side, plan);
         if (plan.Units.Count == 0)
             battle.Setup.Report(plan.Type == AiType.Deck ? "MISSING CARDS HERE" : "Tried to initialize AI (sequence) with null or empty unit list");
         if (plan.Type == AiType.Deck)
@@ -53,85 +53,85 @@ public sealed class ComputerOpponent
 
     internal DeckChoice? Cards { get; }
 
-    private Deck? Deck => battle.Side(side).Deck;
+    private Deck? Deck => _battle.Side(_side).Deck;
 
     internal void Step()
     {
-        if (plan.Type != AiType.Tutorial)
-            caster.Step();
-        switch (intent)
+        if (_plan.Type != AiType.Tutorial)
+            _caster.Step();
+        switch (_intent)
         {
             case Intent.Nothing:
                 Begin();
                 break;
-            case Intent.Think when battle.IsDue(actAt):
-                chosenSlot = battle.Random.Below(Math.Min(PlayedSlots, Deck!.Hand.Count));
-                int kind = Deck.Hand[chosenSlot];
-                chosen = (kind, Deck.Levels[kind]);
-                intent = Intent.Save;
+            case Intent.Think when _battle.IsDue(_actAt):
+                _chosenSlot = _battle.Random.Below(Math.Min(PlayedSlots, Deck!.Hand.Count));
+                int kind = Deck.Hand[_chosenSlot];
+                _chosen = (kind, Deck.Levels[kind]);
+                _intent = Intent.Save;
                 break;
             case Intent.Save when CanPlaceChosen():
-                actAt = battle.Now + (IsBoss ? 0 : battle.Random.Between(0.5f, 1.5f));
-                intent = Intent.Hesitate;
+                _actAt = _battle.Now + (IsBoss ? 0 : _battle.Random.Between(0.5f, 1.5f));
+                _intent = Intent.Hesitate;
                 break;
-            case Intent.Hesitate when battle.IsDue(actAt):
-                intent = Intent.Nothing;
+            case Intent.Hesitate when _battle.IsDue(_actAt):
+                _intent = Intent.Nothing;
                 Place();
                 break;
         }
     }
 
-    private bool IsBoss => plan.Type == AiType.Tutorial && chosen.Kind == Boss;
+    private bool IsBoss => _plan.Type == AiType.Tutorial && _chosen.Kind == Boss;
 
     private void Begin()
     {
-        if (plan.Type == AiType.Deck)
+        if (_plan.Type == AiType.Deck)
         {
             if (Deck is null)
                 return;
-            actAt = battle.Now + Reaction(battle, plan);
-            intent = Intent.Think;
+            _actAt = _battle.Now + Reaction(_battle, _plan);
+            _intent = Intent.Think;
             return;
         }
-        if (sequenceIndex >= sequence.Count)
+        if (_sequenceIndex >= _sequence.Count)
         {
-            if (plan.Type == AiType.Tutorial || sequence.Count == 0)
+            if (_plan.Type == AiType.Tutorial || _sequence.Count == 0)
                 return;
-            sequenceIndex = 0;
+            _sequenceIndex = 0;
         }
-        chosen = sequence[sequenceIndex];
-        chosenSlot = NoSlot;
-        if (plan.Type == AiType.CyclicSequence)
-            CountAgainstLimit(chosen.Kind);
-        sequenceIndex++;
-        intent = Intent.Save;
+        _chosen = _sequence[_sequenceIndex];
+        _chosenSlot = NoSlot;
+        if (_plan.Type == AiType.CyclicSequence)
+            CountAgainstLimit(_chosen.Kind);
+        _sequenceIndex++;
+        _intent = Intent.Save;
     }
 
     /// <summary>The last unit that a limit allows is still played, but its kind leaves the sequence.</summary>
     private void CountAgainstLimit(int kind)
     {
-        int left = limits.GetValueOrDefault(kind);
+        int left = _limits.GetValueOrDefault(kind);
         if (left == 0)
             return;
-        limits[kind] = --left;
+        _limits[kind] = --left;
         if (left < 1)
-            sequence.RemoveAll(unit => unit.Kind == kind);
+            _sequence.RemoveAll(unit => unit.Kind == kind);
     }
 
     private bool CanPlaceChosen()
     {
         if (IsBoss)
-            return battle.BossMayCome;
-        var mine = battle.Side(side);
-        return mine.Energy >= battle.StatsOf(chosen.Kind, chosen.Level).Energy && mine.UnitCount < MostUnits;
+            return _battle.BossMayCome;
+        var mine = _battle.Side(_side);
+        return mine.Energy >= _battle.StatsOf(_chosen.Kind, _chosen.Level).Energy && mine.UnitCount < MostUnits;
     }
 
     private void Place()
     {
-        if (chosenSlot != NoSlot)
-            battle.PlaceCard(side, chosenSlot, RandomPoint());
+        if (_chosenSlot != NoSlot)
+            _battle.PlaceCard(_side, _chosenSlot, RandomPoint());
         else
-            battle.Spawn(side, chosen.Kind, chosen.Level, IsBoss ? battle.Arena.Gate(side).At - new Vector2(BossDistance, 0) : RandomPoint());
+            _battle.Spawn(_side, _chosen.Kind, _chosen.Level, IsBoss ? _battle.Arena.Gate(_side).At - new Vector2(BossDistance, 0) : RandomPoint());
     }
 
     /// <summary>
@@ -139,10 +139,10 @@ public sealed class ComputerOpponent
     /// </summary>
     private Vector2 RandomPoint()
     {
-        var area = battle.Arena.OpponentArea;
-        float share = 0.25f * Math.Max(battle.Side(side).Zones.LastTaken, 1);
+        var area = _battle.Arena.OpponentArea;
+        float share = 0.25f * Math.Max(_battle.Side(_side).Zones.LastTaken, 1);
         float nearest = area.MaxX + (area.MinX - area.MaxX) * share;
-        return new(battle.Random.Between(nearest, area.MaxX), battle.Random.Between(area.MinZ, area.MaxZ));
+        return new(_battle.Random.Between(nearest, area.MaxX), _battle.Random.Between(area.MinZ, area.MaxZ));
     }
 
     internal static float Reaction(Battle battle, OpponentPlan plan) =>

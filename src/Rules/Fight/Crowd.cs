@@ -14,13 +14,13 @@ internal sealed class Crowd
     /// <summary>How far a push may move a unit in one step.</summary>
     private const float MostPush = 0.05f;
 
-    private Vector2[] pushes = new Vector2[64];
+    private Vector2[] _pushes = new Vector2[64];
 
     public void KeepApart(ReadOnlySpan<FightUnit> units)
     {
-        if (pushes.Length < units.Length)
-            pushes = new Vector2[units.Length * 2];
-        var push = pushes.AsSpan(0, units.Length);
+        if (_pushes.Length < units.Length)
+            _pushes = new Vector2[units.Length * 2];
+        var push = _pushes.AsSpan(0, units.Length);
         push.Clear();
         for (int i = 0; i < units.Length; i++)
         {
@@ -81,10 +81,6 @@ internal sealed class Crowd
         unit.Place(unit.Ground + push);
     }
 
-    private static Vector2 Direction(int spawnId)
-    {
-        // Steps of the golden angle never point the same way twice.
-        var (sin, cos) = MathF.SinCos(spawnId * 2.3999632f);
-        return new(cos, sin);
-    }
+    /// <summary>Steps of the golden angle never point the same way twice.</summary>
+    private static Vector2 Direction(int spawnId) => Compass.Direction(spawnId * 2.3999632f);
 }

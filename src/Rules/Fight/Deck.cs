@@ -10,9 +10,9 @@ public sealed class Deck
     private const int Largest = 8;
     private const int MostDraws = 101;
 
-    private readonly FightRandom random;
+    private readonly FightRandom _random;
 
-    private Deck(FightRandom random) => this.random = random;
+    private Deck(FightRandom random) => _random = random;
 
     /// <summary>Every kind of the deck, in random order.</summary>
     public List<int> All { get; } = [];
@@ -114,7 +114,7 @@ public sealed class Deck
         int drawn = NoCard;
         for (int draw = 0; draw < MostDraws; draw++)
         {
-            drawn = All[random.Below(All.Count)];
+            drawn = All[_random.Below(All.Count)];
             if (!Hand.Contains(drawn))
                 break;
         }

@@ -8,15 +8,15 @@ public sealed class FightDefinitions(
     IReadOnlyDictionary<int, Spell_Conf> spells,
     IReadOnlyDictionary<int, Fight_Conf> fights)
 {
-    private readonly Dictionary<(int Kind, int Level), UnitStats> unitsAtLevel = [];
+    private readonly Dictionary<(int Kind, int Level), UnitStats> _unitsAtLevel = [];
 
     public UnitStats Unit(int kind, int level)
     {
-        if (unitsAtLevel.TryGetValue((kind, level), out var stats))
+        if (_unitsAtLevel.TryGetValue((kind, level), out var stats))
             return stats;
         if (!units.TryGetValue(kind, out var definition))
             throw new KeyNotFoundException($"No unit has the id {kind}.");
-        return unitsAtLevel[(kind, level)] = UnitStats.From(definition, level);
+        return _unitsAtLevel[(kind, level)] = UnitStats.From(definition, level);
     }
 
     public Spell_Conf? Spell(int id) => spells.GetValueOrDefault(id);

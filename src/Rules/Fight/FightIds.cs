@@ -3,6 +3,8 @@ namespace Velmor.Rules.Fight;
 /// <summary>What a fight id says about its fight. Ranges include both ends.</summary>
 public static class FightIds
 {
+    public const int Village = 3;
+    public const int Pirates = 5;
     public const int FirstGuidedFight = 9501;
     public const int SecondGuidedFight = 9503;
 
@@ -18,14 +20,30 @@ public static class FightIds
 
     public static bool IsIn((int First, int Last) range, int fightId) => fightId >= range.First && fightId <= range.Last;
 
+    /// <summary>The fight behind a number of the island, which counts a village as 1 and the pirates as 3.</summary>
+    public static int OfIsland(int number) => number switch
+    {
+        1 => Village,
+        3 => Pirates,
+        _ => number,
+    };
+
+    /// <summary>The island's number for a fight.</summary>
+    public static int ToIsland(int fightId) => fightId switch
+    {
+        Village => 1,
+        Pirates => 3,
+        _ => fightId,
+    };
+
     /// <summary>The kind of a fight id; null for an id that names no fight.</summary>
     public static FightTypeEnum? TypeOf(int fightId) => fightId switch
     {
         0 => FightTypeEnum.Arena,
         2 => FightTypeEnum.AttackOnShip,
-        3 => FightTypeEnum.AttackOnVillage,
+        Village => FightTypeEnum.AttackOnVillage,
         4 => FightTypeEnum.FriendlyFight,
-        5 => FightTypeEnum.PirateAttack,
+        Pirates => FightTypeEnum.PirateAttack,
         FirstGuidedFight => FightTypeEnum.TutorialOne,
         _ when IsGeneral(fightId) => FightTypeEnum.Arena,
         _ when IsIn(UnlockIsland, fightId) => FightTypeEnum.UnlockIsland,

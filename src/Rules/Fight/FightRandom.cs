@@ -5,12 +5,12 @@ namespace Velmor.Rules.Fight;
 /// </summary>
 public sealed class FightRandom(ulong seed)
 {
-    private ulong state = seed;
+    private ulong _state = seed;
 
     public uint Next()
     {
-        state += 0x9E3779B97F4A7C15;
-        ulong mixed = state;
+        _state += 0x9E3779B97F4A7C15;
+        ulong mixed = _state;
         mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
         return (uint)((mixed ^ (mixed >> 31)) >> 32);

@@ -7,7 +7,7 @@ public sealed class FightSide(int index, float gateHp, int energy, Deck? deck, D
 {
     public const int MaxEnergy = 10;
 
-    private readonly Dictionary<int, KindStatistics> statistics = [];
+    private readonly Dictionary<int, KindStatistics> _statistics = [];
 
     public int Index => index;
 
@@ -32,14 +32,14 @@ public sealed class FightSide(int index, float gateHp, int energy, Deck? deck, D
     public int UnitsDied { get; internal set; }
 
     /// <summary>By unit kind, in the order in which the kinds appeared.</summary>
-    public IReadOnlyDictionary<int, KindStatistics> Statistics => statistics;
+    public IReadOnlyDictionary<int, KindStatistics> Statistics => _statistics;
 
-    internal KindStatistics? StatisticsOf(int kind) => statistics.GetValueOrDefault(kind);
+    internal KindStatistics? StatisticsOf(int kind) => _statistics.GetValueOrDefault(kind);
 
     internal void CountSpawn(UnitStats unit)
     {
-        if (!statistics.TryGetValue(unit.Kind, out var entry))
-            statistics[unit.Kind] = entry = new(unit.Kind, unit.Level);
+        if (!_statistics.TryGetValue(unit.Kind, out var entry))
+            _statistics[unit.Kind] = entry = new(unit.Kind, unit.Level);
         entry.TimesSpawned++;
     }
 }

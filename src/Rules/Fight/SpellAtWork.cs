@@ -8,51 +8,51 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
     private const float TickTime = 0.5f;
     private const float HealIconTime = 1;
 
-    private readonly SpellType type = (SpellType)spell.id;
-    private readonly float value = spell.value;
-    private int ticksLeft;
-    private double nextAt;
+    private readonly SpellType _type = (SpellType)spell.id;
+    private readonly float _value = spell.value;
+    private int _ticksLeft;
+    private double _nextAt;
 
     public bool IsDone { get; private set; }
 
-    private bool Ticks => type is SpellType.Regeneration or SpellType.Burn or SpellType.Poison;
+    private bool Ticks => _type is SpellType.Regeneration or SpellType.Burn or SpellType.Poison;
 
     public void Begin()
     {
-        if (!Enum.IsDefined(type) || type == SpellType.None)
+        if (!Enum.IsDefined(_type) || _type == SpellType.None)
         {
-            if (type == SpellType.None)
+            if (_type == SpellType.None)
                 battle.Setup.Report("No spell to cast, spell id is 0, None");
             IsDone = true;
             return;
         }
         foreach (var unit in units)
         {
-            if (!unit.IsAlive && (Ticks || type == SpellType.Heal))
+            if (!unit.IsAlive && (Ticks || _type == SpellType.Heal))
                 continue;
             Start(unit);
             Show(unit, FightEventKind.EffectShown);
         }
         if (Ticks)
         {
-            ticksLeft = (int)(2 * spell.duration);
-            nextAt = battle.Now;
+            _ticksLeft = (int)(2 * spell.duration);
+            _nextAt = battle.Now;
             Step();
         }
         else
         {
-            nextAt = battle.Now + (type == SpellType.Heal ? HealIconTime : spell.duration);
+            _nextAt = battle.Now + (_type == SpellType.Heal ? HealIconTime : spell.duration);
         }
     }
 
     public void Step()
     {
-        if (IsDone || !battle.IsDue(nextAt))
+        if (IsDone || !battle.IsDue(_nextAt))
             return;
-        if (ticksLeft > 0)
+        if (_ticksLeft > 0)
         {
-            ticksLeft--;
-            nextAt += TickTime;
+            _ticksLeft--;
+            _nextAt += TickTime;
             foreach (var unit in units)
             {
                 if (unit.IsAlive)
@@ -72,7 +72,7 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
 
     public void DropBrokenShields()
     {
-        if (type != SpellType.Shield)
+        if (_type != SpellType.Shield)
             return;
         for (int i = units.Count - 1; i >= 0; i--)
         {
@@ -85,14 +85,14 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
 
     private void Start(FightUnit unit)
     {
-        switch (type)
+        switch (_type)
         {
             case SpellType.Smoke: unit.IsUnderSmoke = true; break;
-            case SpellType.Armor: unit.Armor = value; break;
-            case SpellType.Shield: unit.SetShield(value); break;
+            case SpellType.Armor: unit.Armor = _value; break;
+            case SpellType.Shield: unit.SetShield(_value); break;
             case SpellType.Immunity: unit.IsImmune = true; break;
-            case SpellType.Heal or SpellType.Poison: unit.Heal(value); break;
-            case SpellType.Slow or SpellType.SpeedUp: unit.SpeedFactor *= value; break;
+            case SpellType.Heal or SpellType.Poison: unit.Heal(_value); break;
+            case SpellType.Slow or SpellType.SpeedUp: unit.SpeedFactor *= _value; break;
             case SpellType.Root: unit.IsRooted = true; break;
             case SpellType.Stun: unit.IsStunned = true; break;
             case SpellType.Fear: unit.IsFeared = true; break;
@@ -101,33 +101,33 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
                 unit.IsConfused = true;
                 break;
             case SpellType.Burst:
-                unit.AttackWaitFactor /= value;
-                unit.BonusDamage += value;
+                unit.AttackWaitFactor /= _value;
+                unit.BonusDamage += _value;
                 break;
-            case SpellType.AttackSpeed: unit.AttackWaitFactor /= value; break;
+            case SpellType.AttackSpeed: unit.AttackWaitFactor /= _value; break;
         }
     }
 
     private void Tick(FightUnit unit)
     {
-        switch (type)
+        switch (_type)
         {
-            case SpellType.Regeneration: unit.Heal(value / spell.duration); break;
-            case SpellType.Burn: unit.TakeHit(Math.Clamp(value / 100 * unit.Stats.MaxHp, value, 5 * value), null); break;
-            case SpellType.Poison: unit.TakeHit(unit.Hp * value / 100, null); break;
+            case SpellType.Regeneration: unit.Heal(_value / spell.duration); break;
+            case SpellType.Burn: unit.TakeHit(Math.Clamp(_value / 100 * unit.Stats.MaxHp, _value, 5 * _value), null); break;
+            case SpellType.Poison: unit.TakeHit(unit.Hp * _value / 100, null); break;
         }
     }
 
     private void End(FightUnit unit)
     {
-        switch (type)
+        switch (_type)
         {
             case SpellType.Smoke: unit.IsUnderSmoke = false; break;
             case SpellType.Armor: unit.Armor = 0; break;
             case SpellType.Shield: unit.SetShield(0); break;
             case SpellType.Immunity: unit.IsImmune = false; break;
-            case SpellType.Poison: unit.Heal(value); break;
-            case SpellType.Slow or SpellType.SpeedUp: unit.SpeedFactor /= value; break;
+            case SpellType.Poison: unit.Heal(_value); break;
+            case SpellType.Slow or SpellType.SpeedUp: unit.SpeedFactor /= _value; break;
             case SpellType.Root: unit.IsRooted = false; break;
             case SpellType.Stun: unit.IsStunned = false; break;
             case SpellType.Fear: unit.IsFeared = false; break;
@@ -136,10 +136,10 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
                 unit.IsConfused = false;
                 break;
             case SpellType.Burst:
-                unit.AttackWaitFactor *= value;
-                unit.BonusDamage -= value;
+                unit.AttackWaitFactor *= _value;
+                unit.BonusDamage -= _value;
                 break;
-            case SpellType.AttackSpeed: unit.AttackWaitFactor *= value; break;
+            case SpellType.AttackSpeed: unit.AttackWaitFactor *= _value; break;
         }
     }
 

@@ -3,23 +3,23 @@ namespace Velmor.Rules.Fight;
 /// <summary>Casts the computer's spell again and again on the unit that it suits best.</summary>
 internal sealed class SpellCaster(Battle battle, int side, OpponentPlan plan)
 {
-    private double? castAt;
-    private bool failed;
+    private double? _castAt;
+    private bool _failed;
 
     public void Step()
     {
-        if (plan.SpellId is 0 or -1 || failed)
+        if (plan.SpellId is 0 or -1 || _failed)
             return;
         if (battle.Definitions.Spell(plan.SpellId) is not { } spell)
         {
-            failed = true;
+            _failed = true;
             battle.Setup.Report($"FAILED TO LOAD SPELL, ID {plan.SpellId}");
             return;
         }
-        castAt ??= battle.Now + spell.cooldown + ComputerOpponent.Reaction(battle, plan);
-        if (!battle.IsDue(castAt.Value))
+        _castAt ??= battle.Now + spell.cooldown + ComputerOpponent.Reaction(battle, plan);
+        if (!battle.IsDue(_castAt.Value))
             return;
-        castAt = null;
+        _castAt = null;
         if (ChooseTarget(spell.friend ? side : 1 - side) is { } target)
             battle.CastFreely(plan.SpellId, side, target.Ground);
     }

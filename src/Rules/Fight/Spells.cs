@@ -11,7 +11,7 @@ internal sealed class Spells(Battle battle)
 {
     private const float SingleTargetReach = 1;
 
-    private readonly List<SpellAtWork> atWork = [];
+    private readonly List<SpellAtWork> _atWork = [];
 
     public void Cast(Spell_Conf spell, int side, Vector2 point)
     {
@@ -19,29 +19,29 @@ internal sealed class Spells(Battle battle)
         battle.Raise(new(FightEventKind.SpellCast, side, Id: spell.id, Amount: spell.duration, Point: new(point.X, 0, point.Y)));
         cast.Begin();
         if (!cast.IsDone)
-            atWork.Add(cast);
+            _atWork.Add(cast);
     }
 
     public void Step()
     {
-        for (int i = 0; i < atWork.Count; i++)
-            atWork[i].Step();
+        for (int i = 0; i < _atWork.Count; i++)
+            _atWork[i].Step();
         RemoveDone();
     }
 
     /// <summary>Shields that broke in this step lose their icon.</summary>
     public void FinishStep()
     {
-        for (int i = 0; i < atWork.Count; i++)
-            atWork[i].DropBrokenShields();
+        for (int i = 0; i < _atWork.Count; i++)
+            _atWork[i].DropBrokenShields();
     }
 
     private void RemoveDone()
     {
-        for (int i = atWork.Count - 1; i >= 0; i--)
+        for (int i = _atWork.Count - 1; i >= 0; i--)
         {
-            if (atWork[i].IsDone)
-                atWork.RemoveAt(i);
+            if (_atWork[i].IsDone)
+                _atWork.RemoveAt(i);
         }
     }
 

@@ -10,4 +10,10 @@ public enum UnitSpecial
     Kamikaze = 4,
     Spawner = 5,
     TwoRanges = 6,
+
+    /// <summary>Strikes three times and then catches its breath.</summary>
+    Burst = 7,
+
+    /// <summary>Grows with every one of its squad that falls.</summary>
+    Comrade = 8,
 }

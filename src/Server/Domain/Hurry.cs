@@ -6,7 +6,7 @@ namespace Velmor.Server.Domain;
 /// <summary>Shortening work that runs: with speed-up items, or to its end with rubies.</summary>
 public static class Hurry
 {
-    private static readonly Dictionary<int, int> Minutes = new()
+    private static readonly Dictionary<int, int> s_minutes = new()
     {
         [3101] = 1,
         [3102] = 5,
@@ -20,7 +20,7 @@ public static class Hurry
     public static Building WithItem(Turn turn, int location, int item)
     {
         var building = turn.BuildingAt(location);
-        if (!Minutes.TryGetValue(item, out int minutes))
+        if (!s_minutes.TryGetValue(item, out int minutes))
             throw new Refusal($"{item} speeds nothing up");
         turn.Take(item, 1);
 

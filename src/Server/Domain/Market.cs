@@ -31,10 +31,10 @@ public static class Market
     private const int FirstMerchantId = 1_000_000_000;
 
     /// <summary>Units and spells of single fights; nobody trades with them.</summary>
-    private static readonly HashSet<int> Unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
+    private static readonly HashSet<int> s_unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
 
     public static bool IsTraded(ItemObject item) =>
-        item.price > 0 && !Unsold.Contains(item.id)
+        item.price > 0 && !s_unsold.Contains(item.id)
         && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
     public static IEnumerable<Listing> Offers(Turn turn) =>

@@ -11,7 +11,7 @@ public static class Ranking
 {
     private const int Strongest = 2400;
 
-    private static readonly string[] Rivals =
+    private static readonly string[] s_rivals =
     [
         "Captain Crumble", "Brave Basil", "Madam Marrow", "Salty Pete", "Granny Gravy", "Baron Biscuit", "Lady Leek", "Old Pickle",
         "Sir Simmer", "Chilli Charlie", "Princess Peel", "Doctor Dumpling", "Uncle Udon", "Spicy Sue", "Big Bagel", "Nutmeg Ned",
@@ -46,9 +46,9 @@ public static class Ranking
         })];
     }
 
-    private static IEnumerable<PublicRecord> RivalsOn(int day) => Rivals.Select((name, index) =>
+    private static IEnumerable<PublicRecord> RivalsOn(int day) => s_rivals.Select((name, index) =>
     {
-        double strength = (double)(Rivals.Length - index) / Rivals.Length;
+        double strength = (double)(s_rivals.Length - index) / s_rivals.Length;
         double form = Math.Sin(day * (0.3 + index % 7 * 0.11) + index);
         int points = (int)(Strongest * strength * strength + 40 * form + 40);
         return new PublicRecord(-1 - index, name, "", points, points / 18, points / 45);

@@ -9,7 +9,7 @@ namespace Velmor.Server.Relay;
 /// <summary>The master of the report rooms: acts on what players report and answers each of them alone.</summary>
 internal sealed class ReportRoom(Players players, Action<Exception> onFailure) : IRoomMember
 {
-    private static readonly string[] names = ["ServerReportRoom", "DevServerReportRoom"];
+    private static readonly string[] s_names = ["ServerReportRoom", "DevServerReportRoom"];
 
     private const int LongestId = 64;
 
@@ -17,7 +17,7 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
 
     public void OpenIn(Rooms rooms)
     {
-        foreach (string name in names)
+        foreach (string name in s_names)
             rooms.Open(new Room(name, isCounter: true), this);
     }
 

@@ -7,9 +7,9 @@ namespace Velmor.Server.Relay;
 /// <param name="isCounter">Everybody speaks to the master alone.</param>
 public sealed class Room(string name, int capacity = 0, bool isCounter = false)
 {
-    private readonly Lock gate = new();
-    private readonly List<IRoomMember> members = [];
-    private readonly List<(IRoomMember Sender, string Text, string? Id)> kept = [];
+    private readonly Lock _gate = new();
+    private readonly List<IRoomMember> _members = [];
+    private readonly List<(IRoomMember Sender, string Text, string? Id)> _kept = [];
 
     public string Name => name;
 
@@ -18,15 +18,15 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false)
     /// <summary>False: the room is full.</summary>
     public bool Join(IRoomMember member)
     {
-        lock (gate)
+        lock (_gate)
         {
-            if (members.Contains(member))
+            if (_members.Contains(member))
                 return true;
-            if (capacity > 0 && members.Count >= capacity)
+            if (capacity > 0 && _members.Count >= capacity)
                 return false;
-            members.Add(member);
+            _members.Add(member);
             Master ??= member;
-            foreach (var (sender, text, id) in kept)
+            foreach (var (sender, text, id) in _kept)
                 member.Receive(this, sender, text, id);
             return true;
         }
@@ -35,27 +35,27 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false)
     /// <returns>Whether somebody is still there.</returns>
     public bool Leave(IRoomMember member)
     {
-        lock (gate)
+        lock (_gate)
         {
-            members.Remove(member);
-            kept.RemoveAll(message => message.Sender == member);
+            _members.Remove(member);
+            _kept.RemoveAll(message => message.Sender == member);
             if (Master == member)
-                Master = members.FirstOrDefault();
-            return members.Count > 0;
+                Master = _members.FirstOrDefault();
+            return _members.Count > 0;
         }
     }
 
     public void Send(IRoomMember sender, RelayTarget target, string text, string? id = null)
     {
-        lock (gate)
+        lock (_gate)
         {
-            if (!members.Contains(sender))
+            if (!_members.Contains(sender))
                 return;
             if (isCounter)
                 target = RelayTarget.Master;
             if (target is RelayTarget.AllKept or RelayTarget.OthersKept)
-                kept.Add((sender, text, id));
-            foreach (var member in members)
+                _kept.Add((sender, text, id));
+            foreach (var member in _members)
             {
                 bool isMeant = target switch
                 {

@@ -11,7 +11,7 @@ internal sealed class Visitor(int player, IClientProxy client, Action drop) : IR
     /// <summary>Characters that may wait for a client. One that does not read them is gone or means harm.</summary>
     private const int MostWaiting = 1 << 19;
 
-    private int waiting;
+    private int _waiting;
 
     public int Player => player;
 
@@ -25,13 +25,13 @@ internal sealed class Visitor(int player, IClientProxy client, Action drop) : IR
     /// <returns>False: it was dropped.</returns>
     public bool Reserve(int characters)
     {
-        if (Interlocked.Add(ref waiting, characters) <= MostWaiting)
+        if (Interlocked.Add(ref _waiting, characters) <= MostWaiting)
             return true;
         drop();
         return false;
     }
 
-    public void Release(int characters) => Interlocked.Add(ref waiting, -characters);
+    public void Release(int characters) => Interlocked.Add(ref _waiting, -characters);
 
     private async Task Send(string sender, bool isMaster, string text)
     {

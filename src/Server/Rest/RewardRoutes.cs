@@ -6,7 +6,7 @@ namespace Velmor.Server.Rest;
 /// <summary>Daily tasks, the daily sign-in, balloons and chests.</summary>
 public static class RewardRoutes
 {
-    private static readonly string[] Kinds = ["", "item", "market", "fight", "island", "ship", "underground"];
+    private static readonly string[] s_kinds = ["", "item", "market", "fight", "island", "ship", "underground"];
 
     public static void Map(PlayerRoutes routes, Gifts gifts)
     {
@@ -71,7 +71,7 @@ public static class RewardRoutes
         return new BulkDailyEvent
         {
             id = task.Index,
-            event_type = Kinds[kind],
+            event_type = s_kinds[kind],
             output = new() { xp = task.Xp, items = [.. task.Items.Select(item => new BulkDailyEventItemO { id = item.id, amount = item.amount })] },
             // Clients read the list of counters whenever there is one, even an empty one.
             stop_requirements = new() { counters = task.IsCounted ? Counters(task.To) : null, items = task.IsCounted ? null : Items(task.To) },

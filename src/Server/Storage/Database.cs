@@ -7,10 +7,10 @@ public sealed class Database : IDisposable
 {
     public const string FileName = "players.db";
 
-    private readonly SqliteConnection connection;
-    private readonly SqliteCommand savePlayer;
-    private readonly SqliteCommand saveAnswer;
-    private long changesInCopy;
+    private readonly SqliteConnection _connection;
+    private readonly SqliteCommand _savePlayer;
+    private readonly SqliteCommand _saveAnswer;
+    private long _changesInCopy;
 
     /// <exception cref="StorageFault">The file cannot be used.</exception>
     public Database(string folder)
@@ -21,7 +21,7 @@ public sealed class Database : IDisposable
         // An emptied or lost file would pass for that of a new server, and everybody would begin anew.
         if (Spare.Time is not null && new FileInfo(File) is not { Exists: true, Length: > 0 })
             throw new StorageFault($"{File} is empty or missing, though there is a copy of it.", isDamage: true);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder
         {
             DataSource = File,
             Pooling = false,
@@ -30,19 +30,19 @@ public sealed class Database : IDisposable
         try
         {
             Open();
-            if (FaultIn(connection) is { } fault)
+            if (FaultIn(_connection) is { } fault)
                 throw StorageFault.Damage(File, fault);
         }
         catch (Exception error)
         {
-            connection.Dispose();
+            _connection.Dispose();
             if (error is SqliteException cause)
                 throw StorageFault.Behind(cause, File);
             throw;
         }
-        savePlayer = Prepare(
+        _savePlayer = Prepare(
             "INSERT OR REPLACE INTO players (id, state, name, friend_code, points, won, lost) VALUES ($1, $2, $3, $4, $5, $6, $7)", 7);
-        saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
+        _saveAnswer = Prepare("INSERT OR REPLACE INTO answers (player, request, status, body, time) VALUES ($1, $2, $3, $4, $5)", 5);
     }
 
     /// <summary>With its folder.</summary>
@@ -74,10 +74,10 @@ public sealed class Database : IDisposable
     internal bool TakeCopy()
     {
         long changes = Read("SELECT total_changes()", row => row.GetInt64(0)).Single();
-        if (changes == changesInCopy && Spare.Time is not null)
+        if (changes == _changesInCopy && Spare.Time is not null)
             return false;
-        Spare.Take(connection);
-        changesInCopy = changes;
+        Spare.Take(_connection);
+        _changesInCopy = changes;
         return true;
     }
 
@@ -90,7 +90,7 @@ public sealed class Database : IDisposable
         First(connection, "SELECT id FROM players WHERE NOT json_valid(CAST(state AS TEXT)) LIMIT 1") as long?;
 
     public void SavePlayer(byte[] state, PublicRecord record) =>
-        Run(savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
+        Run(_savePlayer, record.Id, state, record.Name, record.FriendCode, record.Points, record.Won, record.Lost);
 
     public byte[]? LoadPlayer(int id) =>
         Read("SELECT state FROM players WHERE id = $1", row => (byte[])row[0], id).SingleOrDefault();
@@ -100,7 +100,7 @@ public sealed class Database : IDisposable
             row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)));
 
     public void SaveAnswer(int player, string request, Answer answer, long time) =>
-        Run(saveAnswer, player, request, answer.Status, answer.Body, time);
+        Run(_saveAnswer, player, request, answer.Status, answer.Body, time);
 
     public List<(string Request, Answer Answer, long Time)> LoadAnswers(int player) =>
         Read("SELECT request, status, body, time FROM answers WHERE player = $1 ORDER BY time", row =>
@@ -140,14 +140,14 @@ public sealed class Database : IDisposable
 
     public void Dispose()
     {
-        savePlayer.Dispose();
-        saveAnswer.Dispose();
-        connection.Dispose();
+        _savePlayer.Dispose();
+        _saveAnswer.Dispose();
+        _connection.Dispose();
     }
 
     private void Open()
     {
-        connection.Open();
+        _connection.Open();
         // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
         // Players live in this process's memory: a second server with the same file would undo their changes.
         Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
@@ -190,7 +190,7 @@ public sealed class Database : IDisposable
 
     private SqliteCommand Prepare(string sql, int parameters)
     {
-        var command = connection.CreateCommand();
+        var command = _connection.CreateCommand();
         command.CommandText = sql;
         for (int i = 1; i <= parameters; i++)
             command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });

@@ -10,21 +10,21 @@ public sealed class Journal : IAsyncDisposable
 {
     private const int MostAtOnce = 256;
 
-    private readonly Database database;
-    private readonly Channel<Entry> entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
-    private readonly Task writer;
+    private readonly Database _database;
+    private readonly Channel<Entry> _entries = Channel.CreateUnbounded<Entry>(new() { SingleReader = true });
+    private readonly Task _writer;
 
     public Journal(Database database)
     {
-        this.database = database;
-        writer = Task.Run(WriteAll);
+        _database = database;
+        _writer = Task.Run(WriteAll);
     }
 
     /// <summary>Ends when the work is done and, if it wrote anything, safe on the disk.</summary>
     public async Task<T> Run<T>(Func<Database, T> work)
     {
         T result = default!;
-        await Run(database => { result = work(database); });
+        await Run(_database => { result = work(_database); });
         return result;
     }
 
@@ -35,36 +35,36 @@ public sealed class Journal : IAsyncDisposable
     public async Task KeepCopy()
     {
         bool isTaken = false;
-        await Enter(database => isTaken = database.TakeCopy(), isCommitted: false);
+        await Enter(_database => isTaken = _database.TakeCopy(), isCommitted: false);
         if (isTaken)
-            await Task.Run(database.Spare.Accept);
+            await Task.Run(_database.Spare.Accept);
     }
 
     public async ValueTask DisposeAsync()
     {
-        entries.Writer.TryComplete();
-        await writer;
-        database.Dispose();
+        _entries.Writer.TryComplete();
+        await _writer;
+        _database.Dispose();
     }
 
     private Task Enter(Action<Database> work, bool isCommitted)
     {
         var entry = new Entry(work, isCommitted, new(TaskCreationOptions.RunContinuationsAsynchronously));
-        return entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
+        return _entries.Writer.TryWrite(entry) ? entry.Done.Task : Task.FromException(new ObjectDisposedException(nameof(Journal)));
     }
 
     private async Task WriteAll()
     {
         var batch = new List<Entry>();
-        while (await entries.Reader.WaitToReadAsync())
+        while (await _entries.Reader.WaitToReadAsync())
         {
             batch.Clear();
-            while (batch.Count < MostAtOnce && entries.Reader.TryRead(out var entry))
+            while (batch.Count < MostAtOnce && _entries.Reader.TryRead(out var entry))
             {
                 if (entry.IsCommitted)
                     batch.Add(entry);
                 else
-                    TryWork([entry], () => entry.Work(database));
+                    TryWork([entry], () => entry.Work(_database));
             }
             if (!TryWrite(batch) && batch.Count > 1)
             {
@@ -76,7 +76,7 @@ public sealed class Journal : IAsyncDisposable
     }
 
     private bool TryWrite(List<Entry> batch) =>
-        batch.Count == 0 || TryWork(batch, () => database.InOneCommit(() => batch.ForEach(entry => entry.Work(database))));
+        batch.Count == 0 || TryWork(batch, () => _database.InOneCommit(() => batch.ForEach(entry => entry.Work(_database))));
 
     private static bool TryWork(List<Entry> batch, Action work)
     {

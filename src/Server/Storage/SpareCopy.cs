@@ -8,26 +8,26 @@ namespace Velmor.Server.Storage;
 /// </summary>
 public sealed class SpareCopy(string folder)
 {
-    private readonly string players = Path.Combine(folder, Database.FileName);
-    private readonly string copy = Path.Combine(folder, "players.copy.db");
+    private readonly string _players = Path.Combine(folder, Database.FileName);
+    private readonly string _copy = Path.Combine(folder, "players.copy.db");
 
-    private string Fresh => copy + ".new";
+    private string Fresh => _copy + ".new";
 
     /// <summary>When the copy was made; null while there is none.</summary>
-    public DateTimeOffset? Time => File.Exists(copy) ? File.GetLastWriteTimeUtc(copy) : null;
+    public DateTimeOffset? Time => File.Exists(_copy) ? File.GetLastWriteTimeUtc(_copy) : null;
 
     /// <summary>Puts the copy in the place of the players' file, which is kept under another name.</summary>
     public void Restore()
     {
         if (Time is null)
-            throw new FileNotFoundException($"There is no copy at {copy}.");
+            throw new FileNotFoundException($"There is no copy at {_copy}.");
         foreach (string part in new[] { "", "-wal", "-shm" })
         {
-            if (File.Exists(players + part))
-                File.Move(players + part, $"{players}.damaged{part}", overwrite: true);
+            if (File.Exists(_players + part))
+                File.Move(_players + part, $"{_players}.damaged{part}", overwrite: true);
         }
-        File.Copy(copy, Fresh, overwrite: true);
-        File.Move(Fresh, players);
+        File.Copy(_copy, Fresh, overwrite: true);
+        File.Move(Fresh, _players);
     }
 
     /// <summary>The first half of a new copy, while nobody writes.</summary>
@@ -44,11 +44,11 @@ public sealed class SpareCopy(string folder)
         Work(taken =>
         {
             if (Database.FaultIn(taken) is { } fault)
-                throw StorageFault.Damage(players, fault);
+                throw StorageFault.Damage(_players, fault);
             if (Database.CutRecordIn(taken) is { } player)
-                throw StorageFault.Damage(players, $"the record of player {player} cannot be read.");
+                throw StorageFault.Damage(_players, $"the record of player {player} cannot be read.");
         });
-        File.Move(Fresh, copy, overwrite: true);
+        File.Move(Fresh, _copy, overwrite: true);
     }
 
     private void Work(Action<SqliteConnection> work)
@@ -61,7 +61,7 @@ public sealed class SpareCopy(string folder)
         }
         catch (SqliteException error)
         {
-            throw StorageFault.Behind(error, players);
+            throw StorageFault.Behind(error, _players);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Velmor.Engine.Tests.Picking;
 
 public class PickTests : IDisposable
 {
-    private readonly Scene scene;
+    private readonly Scene _scene;
 
     public PickTests()
     {
@@ -15,7 +15,7 @@ public class PickTests : IDisposable
         SceneManager.Register("Test", _ => { });
         SceneManager.Load("Test");
         GameLoop.Step();
-        scene = SceneManager.Current!;
+        _scene = SceneManager.Current!;
     }
 
     public void Dispose() => GameLoop.Reset();
@@ -35,7 +35,7 @@ public class PickTests : IDisposable
     [Theory, MemberData(nameof(Shapes))]
     public void A_ray_from_the_front_meets_a_shape_at_its_surface(Collider shape, Vector3 aside, float? distance)
     {
-        scene.Add(new Node("Target") { Components = { shape } });
+        _scene.Add(new Node("Target") { Components = { shape } });
         var hit = Pick.First(new Ray(aside + new Vector3(0, 0, 10), -Vector3.UnitZ));
         Assert.Equal(distance is null, hit is null);
         if (distance is { } expected)
@@ -45,12 +45,12 @@ public class PickTests : IDisposable
     [Fact]
     public void A_click_finds_the_nearest_building_however_its_node_is_turned_and_scaled()
     {
-        scene.Add(new Node("Camera") { Components = { new Camera() } });
-        scene.Add(new Node("Ground") { Layer = 3, Components = { new PlaneCollider() } });
+        _scene.Add(new Node("Camera") { Components = { new Camera() } });
+        _scene.Add(new Node("Ground") { Layer = 3, Components = { new PlaneCollider() } });
         var far = new Node("Far") { Position = new(2, 0, -3), Tag = "Building", Components = { new BoxCollider { Size = new(1, 4, 1), Centre = new(0, 2, 0) } } };
         var near = new Node("Near") { Position = new(2, 0, 1), Tag = "Building", Heading = 45, Scale = new(2), Components = { new BoxCollider { Size = new(1, 2, 1), Centre = new(0, 1, 0) } } };
-        scene.Add(far);
-        scene.Add(near);
+        _scene.Add(far);
+        _scene.Add(near);
         GameLoop.Step();
 
         var pixel = Camera.Main!.WorldToScreen(new(2, 2, 1));
@@ -65,7 +65,7 @@ public class PickTests : IDisposable
     [InlineData(50)]
     public void Ground_and_pixels_convert_both_ways(float fieldOfView)
     {
-        scene.Add(new Node("Camera") { Position = new(3, 0, -2), Components = { new Camera { FieldOfView = fieldOfView, Yaw = 20, Viewport = new(0.5f, 0, 0.5f, 1) } } });
+        _scene.Add(new Node("Camera") { Position = new(3, 0, -2), Components = { new Camera { FieldOfView = fieldOfView, Yaw = 20, Viewport = new(0.5f, 0, 0.5f, 1) } } });
         var place = new Vector3(4, 1, -1);
         var pixel = Camera.Main!.WorldToScreen(place);
         Assert.InRange(pixel.X, 640, 1280);

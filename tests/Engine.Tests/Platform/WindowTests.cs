@@ -51,6 +51,23 @@ public sealed unsafe class WindowTests : IDisposable
             Drain().Select(e => e with { Time = 0 }));
     }
 
+    /// <summary>D and U: press and release; the number is the X server's time, 0 where no X server is involved.</summary>
+    [Theory]
+    [InlineData("D5 U6 D5 U6", "DU")] // Told of by the device, then by its pointer, as under a window manager.
+    [InlineData("D5 U6 D5 U6 D9 U9 D9 U9", "DUDU")]
+    [InlineData("D5 U6 D47 U48", "DUDU")] // A real double click, each press told once.
+    [InlineData("D0 U0 D0 U0", "DUDU")]
+    public void One_press_told_twice_is_one_press(string told, string expected)
+    {
+        foreach (string press in told.Split(' '))
+        {
+            ulong time = ulong.Parse(press[1..]);
+            XPresses.HeardAt(time == 0 ? null : time);
+            Push(press[0] == 'D' ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, (ref SDL_Event e) => e.button.button = 1);
+        }
+        Assert.Equal(expected, string.Concat(Drain().Select(e => e.Kind == InputKind.PointerDown ? 'D' : 'U')));
+    }
+
     [Fact]
     public void Keys_have_the_codes_of_the_library()
     {
@@ -91,6 +108,6 @@ public sealed unsafe class WindowTests : IDisposable
         SDL_Event e = default;
         e.type = (uint)type;
         fill(ref e);
-        Assert.True(SDL_PushEvent(&e));
+        SDL_PushEvent(&e);
     }
 }

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
+using Velmor.Engine.Sound.Music;
 
 namespace Velmor.Engine.Tests.Sound;
 
@@ -74,14 +75,65 @@ public sealed class GameAudioTests : IDisposable
         Assert.Equal(2, device.Stopped);
     }
 
-    /// <summary>A device that is always just about to run out of music.</summary>
+    [Fact]
+    public void A_piece_goes_on_where_it_was_interrupted()
+    {
+        var device = new Recorder { HeardOfEach = 12 };
+        GameAudio.Start(device);
+        Assert.Equal("charge", PlayNext("fight"));
+        Assert.Equal("theme", PlayNext("island"));
+        Assert.Equal("danger", PlayNext("fight"));
+        device.HeardOfEach = 1;
+        Assert.Equal("together", PlayNext("island"));
+        // Hardly begun, a passage comes again.
+        Assert.Equal("danger", PlayNext("fight"));
+
+        string PlayNext(string piece)
+        {
+            var before = device.Played.Count;
+            GameAudio.PlayMusic(piece);
+            Assert.True(GameLoop.StepUntil(() => device.Played.Count > before));
+            return device.Played[^1].Clip.Name;
+        }
+    }
+
+    [Fact]
+    public void After_ten_minutes_the_music_rests_for_one()
+    {
+        var content = Directory.CreateTempSubdirectory("velmor-music-").FullName;
+        Directory.CreateDirectory(Path.Combine(content, "sounds"));
+        Directory.CreateDirectory(Path.Combine(content, "music"));
+        File.WriteAllText(Path.Combine(content, "sounds", "instruments.json"), """{ "sine": [{}] }""");
+        File.WriteAllText(Path.Combine(content, "music", "long.json"), """
+            {
+              "tempo": 4, "players": { "one": { "instruments": ["sine"] } },
+              "sections": { "song": { "chords": "C", "parts": { "one": ["C4:1 -:7"] }, "mayPause": true, "next": ["song"] } }
+            }
+            """);
+        var device = new Recorder();
+        var player = new MusicPlayer(device, new SoundLibrary(content));
+        Directory.Delete(content, recursive: true);
+        player.Play("long");
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            device.HeardOfEach = device.Played.Count == 10 ? 119 : 59;
+            player.Update();
+            return device.Played.Count == 12;
+        }, 60_000));
+        var waits = device.Played.Zip(device.Played.Skip(1), (a, b) => (int)Math.Round(b.At - a.At));
+        Assert.Equal([60, 60, 60, 60, 60, 60, 60, 60, 60, 120, 60], waits);
+    }
+
     private sealed class Recorder : ISound
     {
         public List<(Clip Clip, double At)> Played { get; } = [];
         public int Stopped { get; private set; }
+
+        /// <summary>Seconds that have passed since the last clip began; by default the fight's music is just about to run out.</summary>
+        public double HeardOfEach { get; set; } = 14;
         public bool Audible => true;
         public string? Problem => null;
-        public double Time => Played.Count == 0 ? 0 : Played[^1].At + 14;
+        public double Time => Played.Count == 0 ? 0 : Played[^1].At + HeardOfEach;
         public float GetVolume(SoundBus bus) => 1;
         public void SetVolume(SoundBus bus, float volume) { }
         public bool IsMuted(SoundBus bus) => false;

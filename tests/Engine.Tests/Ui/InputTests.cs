@@ -209,4 +209,49 @@ public sealed class InputTests : IDisposable
 
         Assert.Equal(["Leave", "Stay"], _log);
     }
+
+    /// <summary>Panels write their buttons anew after each purchase, here with the next price.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(24)]
+    public void A_double_click_buys_once_and_a_calm_second_click_again(int nextPrice)
+    {
+        var shelf = new Row { Pin = new SKPoint(400, 300) };
+        void Offer(int price) => shelf.Add(new Button("At once")
+        {
+            Price = price,
+            Clicked = () =>
+            {
+                _log.Add($"{price}");
+                shelf.DestroyChildren();
+                Offer(nextPrice);
+            },
+        });
+        Offer(8);
+        UiTest.Show(shelf);
+
+        for (var click = 0; click < 3; click++)
+            UiTest.ClickAt(new SKPoint(400, 300));
+        Assert.Equal(["8"], _log);
+        UiTest.Wait(0.7);
+        UiTest.ClickAt(new SKPoint(400, 300));
+        Assert.Equal(["8", $"{nextPrice}"], _log);
+    }
+
+    [Fact]
+    public void A_price_that_rises_late_is_looked_at_first_and_one_that_falls_is_not()
+    {
+        var button = Make("Finish");
+        button.Price = 9;
+        UiTest.Show(button);
+        UiTest.ClickAt(new SKPoint(400, 300));
+        UiTest.Wait(1);
+        button.Price = 12;
+        UiTest.ClickAt(new SKPoint(400, 300));
+        Assert.Single(_log);
+        UiTest.Wait(1);
+        button.Price = 11;
+        UiTest.ClickAt(new SKPoint(400, 300));
+        Assert.Equal(2, _log.Count);
+    }
 }

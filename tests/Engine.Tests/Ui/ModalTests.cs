@@ -23,4 +23,18 @@ public sealed class ModalTests : IDisposable
         UiTest.ClickAt(new SKPoint(30, 30));
         Assert.Equal(0, Modals.Count);
     }
+
+    [Fact]
+    public void The_second_half_of_a_double_click_leaves_the_new_window_open()
+    {
+        UiTest.Show(new Button("Battle") { Pin = new SKPoint(90, 600), Clicked = () => new Panel("Window") { Width = 400 }.Open() });
+        var button = UiTest.Middle(UiTest.Find<Button>("Battle"));
+        UiTest.ClickAt(button);
+        UiTest.Wait(0.2);
+        UiTest.ClickAt(button);
+        Assert.Equal(1, Modals.Count);
+        UiTest.Wait(0.4);
+        UiTest.ClickAt(button);
+        Assert.Equal(0, Modals.Count);
+    }
 }

@@ -12,12 +12,12 @@ public class ModelTests
 {
     private const int MostForTroop = 700, MostForBuilding = 2500;
 
-    private static readonly GameContent content = GameContent.Load(Velmor.Engine.GameResources.Folder);
+    private static readonly GameContent s_content = GameContent.Load(Velmor.Engine.GameResources.Folder);
 
     [Fact]
     public void Whatever_a_player_can_own_has_a_model_for_its_picture()
     {
-        int[] owned = [.. content.Buildings.Keys, .. content.Units.Keys, .. content.Spells.Keys, .. content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
+        int[] owned = [.. s_content.Buildings.Keys, .. s_content.Units.Keys, .. s_content.Spells.Keys, .. s_content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
         Assert.DoesNotContain(owned, id => !ModelCatalogue.Has(id));
     }
 
@@ -33,7 +33,7 @@ public class ModelTests
             if (mesh.Bounds.Min.Y < -0.12f)
                 faults.Add($"troop {id} stands {mesh.Bounds.Min.Y} deep");
         }
-        foreach (var building in content.Buildings.Values)
+        foreach (var building in s_content.Buildings.Values)
         {
             var before = default(Mesh);
             for (int level = 1; level <= building.max_level; level++)
@@ -52,7 +52,7 @@ public class ModelTests
     [Fact]
     public void Each_slot_has_a_place_on_dry_land_with_room_around_it()
     {
-        Assert.Equal(content.Slots.Keys.Order(), SlotPlaces.All.Keys.Order());
+        Assert.Equal(s_content.Slots.Keys.Order(), SlotPlaces.All.Keys.Order());
         foreach (var (slot, place) in SlotPlaces.All)
         {
             Assert.True(IslandMap.HeightAt(place) > 0.5f, $"{slot} lies on the beach or in the sea");

@@ -6,14 +6,14 @@ namespace Velmor.Tests;
 
 public sealed class CommMessageTests
 {
-    private readonly CommMessage place = new();
-    private readonly List<string> heard = [];
+    private readonly CommMessage _place = new();
+    private readonly List<string> _heard = [];
 
     public CommMessageTests()
     {
         foreach (var kind in Enum.GetValues<Calls>())
-            place.On(kind, payload => heard.Add($"{kind} {payload}"));
-        place.On(Calls.UnitDie, payload => heard.Add($"dead {int.Parse(payload)}"));
+            _place.On(kind, payload => _heard.Add($"{kind} {payload}"));
+        _place.On(Calls.UnitDie, payload => _heard.Add($"dead {int.Parse(payload)}"));
     }
 
     [Theory]
@@ -28,18 +28,18 @@ public sealed class CommMessageTests
     [InlineData("ReportMessageFromVMO|5123:true", "Reports", "ReportMessageFromVMO 5123:true")]
     public void Only_whom_it_concerns_is_heard(string text, string sender, string? expected)
     {
-        place.ReceiveData(text, sender, isFromMaster: sender == "Reports");
-        Assert.Equal(expected is null ? [] : [expected], heard);
+        _place.ReceiveData(text, sender, isFromMaster: sender == "Reports");
+        Assert.Equal(expected is null ? [] : [expected], _heard);
     }
 
     [Fact]
     public void A_bundle_arrives_whole_and_ends_at_what_cannot_be_read()
     {
         string[] parts = ["UnitDie|7", new RelayMessage(Calls.FillUserInfoData, """{"userName_00":"a|b"}""").ToString(), "Nothing|1", "UnitDie|8"];
-        place.ReceiveData(new RelayMessage(Calls.Bulk, GameJson.Write(parts)).ToString(), "Controll_0_x", isFromMaster: true);
-        Assert.Equal("dead 7", heard[0]);
-        Assert.Equal("a|b", GameJson.Read<FillUserInfoClass>(heard[1].Split(' ', 2)[1]).userName_00);
-        Assert.Equal(2, heard.Count);
+        _place.ReceiveData(new RelayMessage(Calls.Bulk, GameJson.Write(parts)).ToString(), "Controll_0_x", isFromMaster: true);
+        Assert.Equal("dead 7", _heard[0]);
+        Assert.Equal("a|b", GameJson.Read<FillUserInfoClass>(_heard[1].Split(' ', 2)[1]).userName_00);
+        Assert.Equal(2, _heard.Count);
     }
 
     [Theory]

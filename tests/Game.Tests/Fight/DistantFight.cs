@@ -10,7 +10,7 @@ namespace Velmor.Game.Tests.Fight;
 /// <summary>A fight that somebody else decides: it remembers what the player wished, and the test tells what came of it.</summary>
 internal sealed class DistantFight : IFight, IHand
 {
-    private readonly Dictionary<int, DistantUnit> units = [];
+    private readonly Dictionary<int, DistantUnit> _units = [];
 
     public event FightEventHandler? Happened;
 
@@ -35,7 +35,7 @@ internal sealed class DistantFight : IFight, IHand
     public float SpellCooldown => 0;
 
     public GateHealth Gate(int side) => new(2000, 2000);
-    public IFightUnit? Find(int spawnId) => units.GetValueOrDefault(spawnId);
+    public IFightUnit? Find(int spawnId) => _units.GetValueOrDefault(spawnId);
     public IEnumerable<int> ExpectedKinds(int side) => [];
     public IEnumerable<KindStatistics> Statistics(int side) => [];
     public void Move(int spawnId, Vector2 place) => Wishes.Add($"move {spawnId}");
@@ -51,7 +51,7 @@ internal sealed class DistantFight : IFight, IHand
 
     public void Bring(int spawnId, int side, int kind, Vector2 place)
     {
-        units[spawnId] = new(spawnId, side, StatsOf(kind), new(place.X, 0, place.Y));
+        _units[spawnId] = new(spawnId, side, StatsOf(kind), new(place.X, 0, place.Y));
         Tell(new(FightEventKind.UnitSpawned, side, spawnId, kind));
     }
 

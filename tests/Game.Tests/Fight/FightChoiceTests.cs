@@ -3,6 +3,7 @@ using Velmor.Engine.Storage;
 using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Game.Tests.Fight;
 
@@ -27,8 +28,8 @@ public sealed class FightChoiceTests : IDisposable
     [Fact]
     public void A_custom_fight_is_fought_as_it_was_put_together_and_counts_for_nothing()
     {
-        Ph_SinglePlayerMainController.Instance.Custom = new() { Type = AiType.CyclicSequence, Enemies = [(6110, 2, 1)] };
-        PhSelectFight.PrepareCustomFight([6101, 6104, 6105, 6102], [3, 4, 5, 6], arena: 6, spell: 6005);
+        var opponent = new CustomFight { Type = AiType.CyclicSequence, Enemies = [(6110, 2, 1)] };
+        PhSelectFight.PrepareCustomFight(opponent, [6101, 6104, 6105, 6102], [3, 4, 5, 6], arena: 6, spell: 6005);
         Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.matchstarted == true));
         var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
         Assert.Equal(("Arena_PirateAttack", 6005, 6), (battle.Arena.Name, battle.Side(0).Spell!.id, battle.Side(0).Deck!.Levels[6102]));
@@ -37,6 +38,19 @@ public sealed class FightChoiceTests : IDisposable
         GameLoop.Step();
         Assert.Equal(FightResult.WON, battle.Result);
         Assert.Empty(FightOutcomes.Own);
+    }
+
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(2, 2)]
+    [InlineData(3, 5)]
+    [InlineData(9601, 9601)]
+    public void The_island_and_the_fight_mean_the_same_by_different_numbers(int ofIsland, int ofFight)
+    {
+        FightOver.fightID = ofIsland;
+        Assert.Equal((ofIsland, ofFight, ofFight), (SinglePlayerConnect.fightId, PhSelectFight.spFightId, UnlockIsland.lastFightId));
+        PhSelectFight.spFightId = FightOver.NoFight;
+        Assert.Equal((FightOver.NoFight, 0), (FightOver.fightID, SinglePlayerConnect.fightId));
     }
 
     [Theory]

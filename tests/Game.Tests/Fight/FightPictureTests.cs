@@ -8,18 +8,18 @@ namespace Velmor.Game.Tests.Fight;
 /// <summary>A fight drawn without a display: what a player must see is on the picture.</summary>
 public sealed class FightPictureTests : IDisposable
 {
-    private readonly App app;
+    private readonly App _app;
 
     public FightPictureTests()
     {
         GameLoop.Reset();
-        app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
+        _app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
         GameScenes.Register();
     }
 
     public void Dispose()
     {
-        app.Dispose();
+        _app.Dispose();
         GameLoop.Reset();
     }
 
@@ -45,7 +45,7 @@ public sealed class FightPictureTests : IDisposable
 
     private SKBitmap Picture(double after)
     {
-        using var image = app.Picture(after);
+        using var image = _app.Picture(after);
         return SKBitmap.FromImage(image);
     }
 

@@ -39,24 +39,30 @@ public sealed class IslandInputTests : IDisposable
         Screen.Size = new(1280, 720);
     }
 
-    [Fact]
-    public void A_short_tap_reaches_the_thing_under_it_and_a_long_one_nothing()
+    [Theory]
+    [InlineData(1, 0.01)]
+    [InlineData(25, 0.01)]
+    [InlineData(1, 0.3)] // A slow machine sees press and release late, and apart.
+    [InlineData(20, 0.1)]
+    public void A_press_without_movement_reaches_the_thing_under_it_however_calm_it_is(int frames, double seconds)
     {
-        // Press and release are seen in the frames after them.
-        foreach (var (frames, opened) in new[] { (17, 1), (20, 1) })
-        {
-            Press(s_left);
-            for (int i = 1; i < frames; i++)
-                GameLoop.Step(0.01);
-            Release(s_left);
-            Assert.Equal(opened, _opened.Count);
-        }
-
-        // On a slow machine a tap is no longer than its frames.
         Press(s_left);
-        GameLoop.Step(0.3);
+        for (int i = 0; i < frames; i++)
+            GameLoop.Step(seconds);
         Release(s_left);
-        Assert.Equal(2, _opened.Count);
+        Assert.Equal(["Left"], _opened);
+    }
+
+    [Fact]
+    public void A_drag_between_two_slow_frames_moves_the_island_and_taps_nothing()
+    {
+        var grip = Camera.Main!.ScreenToGround(s_left);
+        foreach (var (kind, x) in new[] { (InputKind.PointerDown, 0), (InputKind.PointerMove, 40), (InputKind.PointerMove, 12), (InputKind.PointerUp, 12) })
+            WorldInput.Send(new(kind, X: s_left.X + x, Y: s_left.Y, Button: PointerButton.Left));
+        for (int i = 0; i < 90; i++)
+            GameLoop.Step();
+        Assert.Empty(_opened);
+        Assert.Equal(s_left.X + 12, Camera.Main.WorldToScreen(grip).X, 2f);
     }
 
     [Fact]
@@ -77,7 +83,7 @@ public sealed class IslandInputTests : IDisposable
         window.Close();
         for (int i = 0; i < 20; i++)
             GameLoop.Step();
-        Tap(s_right);
+        Tap(Camera.Main!.WorldToScreen(SceneManager.Find("Right")!.WorldPosition));
         Assert.Equal(["Right"], _opened);
     }
 

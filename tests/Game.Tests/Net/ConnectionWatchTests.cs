@@ -32,7 +32,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
     private string Shown => string.Join(' ', new[] { _busy, _blocked, _lost }.Where(p => p.Active).Select(p => p.Name));
 
     [Fact]
-    public void PanelsFollowTheRequestsInFlight()
+    public void Panels_follow_the_requests_in_flight()
     {
         var seen = new List<string>();
         foreach (var (calls, tenths) in new[]
@@ -54,7 +54,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
     }
 
     [Fact]
-    public void ALostConnectionIsToldOnceAndLeadsBackToSignIn()
+    public void A_lost_connection_is_told_once_and_leads_back_to_sign_in()
     {
         Server.Answer = _ => throw new HttpRequestException("gone");
         Assert.Null(Run(HttpClient.GetUser));
@@ -70,7 +70,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
 
     /// <summary>The profile holds an error word as part of a name; it is a good answer all the same.</summary>
     [Fact]
-    public void TheWayBackOpensWhenTheServerKnowsThePlayerAgain()
+    public void The_way_back_opens_when_the_server_knows_the_player_again()
     {
         Server.Answer = _ => RecordingServer.Text("error");
         PlayerData.IsSyncing = true;
@@ -88,7 +88,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
     }
 
     [Fact]
-    public void TheSignOfNoConnectionFollowsTheProbe()
+    public void The_sign_of_no_connection_follows_the_probe()
     {
         Server.Answer = _ => throw new HttpRequestException("gone");
         var sign = new Node("sign") { Active = false };

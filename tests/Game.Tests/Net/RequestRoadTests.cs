@@ -17,7 +17,7 @@ namespace Velmor.Game.Tests.Net;
 public sealed class RequestRoadTests : PlayerFixture
 {
     [Fact]
-    public void AServerThatRefusesIsAskedTwentyOneTimesForTheSameThing()
+    public void A_server_that_refuses_is_asked_twenty_one_times_for_the_same_thing()
     {
         Server.Answer = _ => throw new HttpRequestException("refused");
         var busyFrom = 0;
@@ -44,7 +44,7 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
-    public void ASilentServerIsAskedAgainUnderTheSameIdAsTheSamePlayer()
+    public void A_silent_server_is_asked_again_under_the_same_id_as_the_same_player()
     {
         var clock = new FakeTimeProvider();
         Time.Clock = clock;
@@ -75,7 +75,7 @@ public sealed class RequestRoadTests : PlayerFixture
     [InlineData(404, "No villages found", false, false)]
     [InlineData(409, "duplicate storage_village_id_slot_id_type_id_sslot_id_key", false, false)]
     [InlineData(500, "out of order", true, true)]
-    public void AnAnswerIsReturnedAsItIs(int status, string text, bool sendsToSignIn, bool tellsVersion)
+    public void An_answer_is_returned_as_it_is(int status, string text, bool sendsToSignIn, bool tellsVersion)
     {
         Server.Answer = _ => RecordingServer.Text(text, (HttpStatusCode)status, "velmor:1.2.65;rest");
 
@@ -88,7 +88,7 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
-    public void SecretsReachNoLogAndNoSetting()
+    public void Secrets_reach_no_log_and_no_setting()
     {
         var log = new StringBuilder();
         void Keep(LogLevel level, string text) => log.AppendLine(text);
@@ -117,7 +117,7 @@ public sealed class RequestRoadTests : PlayerFixture
     [InlineData("", "http://backup/")]
     [InlineData("http://[::1]:81", "http://[::1]:81/")]
     [InlineData("http://a.example/", "http://a.example/")]
-    public void OnlyAMissingAddressIsReplaced(string address, string used)
+    public void Only_a_missing_address_is_replaced(string address, string used)
     {
         ServiceAddresses.GameServer = "http://backup/";
         HttpClient.Hostname = address;
@@ -127,7 +127,7 @@ public sealed class RequestRoadTests : PlayerFixture
 
     /// <summary>Over a real connection: what is no answer, or breaks off, is a failed attempt like any other.</summary>
     [Fact]
-    public void NonsenseAndBrokenAnswersAreAskedForAgain()
+    public void Nonsense_and_broken_answers_are_asked_for_again()
     {
         string[] answers =
         [
@@ -158,7 +158,7 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
-    public void ABlockingCallReportsARefusalAndALostServer()
+    public void A_blocking_call_reports_a_refusal_and_a_lost_server()
     {
         var request = new ShipUnitSlotAddItem.Request();
         var answer = "before";

@@ -159,7 +159,7 @@ public sealed class RouteCallTests : PlayerFixture
     };
 
     [Fact]
-    public void EveryCallSendsItsRecordedRequest()
+    public void Every_call_sends_its_recorded_request()
     {
         PlayerData.PlayerBaseID = 77;
         Vars.actionType = FightTypeEnum.FriendlyFight;

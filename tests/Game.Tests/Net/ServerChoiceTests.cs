@@ -22,7 +22,7 @@ public sealed class ServerChoiceTests : PlayerFixture
     }
 
     [Fact]
-    public void WithOneServerTheGameNeitherAsksNorWaits()
+    public void With_one_server_the_game_neither_asks_nor_waits()
     {
         Boot();
         GameLoop.Step();
@@ -34,7 +34,7 @@ public sealed class ServerChoiceTests : PlayerFixture
     }
 
     [Fact]
-    public void AStatusCanSendThisBuildElsewhere()
+    public void A_status_can_send_this_build_elsewhere()
     {
         Server.Answer = _ => RecordingServer.Text("""
             {"server_version":"1","ver_urls":{"versions":[
@@ -49,7 +49,7 @@ public sealed class ServerChoiceTests : PlayerFixture
     }
 
     [Fact]
-    public void AServerThatIsAwayOrTalksNonsenseDoesNotHoldTheGameInTheIntro()
+    public void A_server_that_is_away_or_talks_nonsense_does_not_hold_the_game_in_the_intro()
     {
         Server.Answer = _ => RecordingServer.Text("<html>");
         Boot();
@@ -67,7 +67,7 @@ public sealed class ServerChoiceTests : PlayerFixture
     [InlineData(90, 80, 80, 0, "http://america/")]
     [InlineData(-1, 300, -1, 0, "http://america/")]
     [InlineData(-1, -1, -1, 1, "http://europe/")]
-    public void TheFastestRegionIsChosen(float europe, float america, float asia, int stored, string host)
+    public void The_fastest_region_is_chosen(float europe, float america, float asia, int stored, string host)
     {
         string[] values = ["http://europe/", "http://america/", "http://asia/", "http://where/"];
         foreach (var (name, value) in s_variables.Zip(values))

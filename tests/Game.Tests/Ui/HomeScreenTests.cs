@@ -40,7 +40,7 @@ public sealed class HomeScreenTests : PlayerFixture
     private static int RewardsOnScreen => UiTest.Shown.OfType<RewardShow>().Count(show => show.Enabled);
 
     [Fact]
-    public void RewardsComeOneByOneAndWaitForOpenWindows()
+    public void Rewards_come_one_by_one_and_wait_for_open_windows()
     {
         _hub.OptionsPanelOn();
         foreach (var id in new[] { 3001, 3002 })
@@ -71,7 +71,7 @@ public sealed class HomeScreenTests : PlayerFixture
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void NoSequenceOfClicksLocksTheScreen(int seed)
+    public void No_sequence_of_clicks_locks_the_screen(int seed)
     {
         var random = new Random(seed);
         Action[] events =
@@ -111,7 +111,7 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void ANoticeWaitsForTheIslandAndANewerOneTakesItsPlaceForLonger()
+    public void A_notice_waits_for_the_island_and_a_newer_one_takes_its_place_for_longer()
     {
         _hub.OptionsPanelOn();
         _hub.InfofinishOn("Mill", "is ready");
@@ -129,7 +129,7 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void ANewLevelIsCelebratedOnceTheIslandIsFree()
+    public void A_new_level_is_celebrated_once_the_island_is_free()
     {
         _hub.OptionsPanelOn();
         var record = NewRecord();
@@ -148,7 +148,7 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void SwitchesOfTheOptionsMuteAndAreKept()
+    public void Switches_of_the_options_mute_and_are_kept()
     {
         _hub.OptionsPanelOn();
         UiTest.Wait(0.3);
@@ -160,7 +160,7 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void ARefusedFaceIsTakenOffAgain()
+    public void A_refused_face_is_taken_off_again()
     {
         Assert.True(GameLoop.StepUntil(() => PlayerData.AvatarId == UIController.DefaultAvatar));
         Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("additem") ? "Error: not yours" : "{}");
@@ -170,7 +170,7 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void ANameCountsOnceTheServerHasAgreed()
+    public void A_name_counts_once_the_server_has_agreed()
     {
         PlayerData.PlayerName = "Guest7";
         Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("update_name") ? "Error: taken" : "{}");
@@ -194,7 +194,7 @@ public sealed class HomeScreenTests : PlayerFixture
     [InlineData(7999, 0, "7999/8000")]
     [InlineData(8000, 1, "8000/20000")]
     [InlineData(150000, 4, "150000")]
-    public void PowerPointsEarnMedals(int points, int medal, string text)
+    public void Power_points_earn_medals(int points, int medal, string text)
     {
         int[] thresholds = [8000, 20000, 50000, 150000];
         Assert.Equal((medal, text), (UIController.MedalOf(points, thresholds), UIController.PowerText(points, thresholds)));
@@ -205,5 +205,5 @@ public sealed class HomeScreenTests : PlayerFixture
     [InlineData(151, 1)]
     [InlineData(1000, 3)]
     [InlineData(1001, 4)]
-    public void MatchPointsDecideTheLeague(int points, int league) => Assert.Equal(league, UIController.LeagueOf(points));
+    public void Match_points_decide_the_league(int points, int league) => Assert.Equal(league, UIController.LeagueOf(points));
 }

@@ -6,10 +6,10 @@ namespace Velmor.Rules.Tests.Fight;
 
 public class FightPlannerTests
 {
-    private static readonly List<string> Log = [];
+    private static readonly List<string> s_log = [];
 
     private static FightSetup Plan(FightRequest request, params Fight_Conf[] fights) => FightPlanner.Plan(request with { CardLevels = [1, 2, 3] },
-        new(new Dictionary<int, Unit_Conf>(), new Dictionary<int, Spell_Conf>(), fights.ToDictionary(fight => fight.id)), new(1), Log.Add);
+        new(new Dictionary<int, Unit_Conf>(), new Dictionary<int, Spell_Conf>(), fights.ToDictionary(fight => fight.id)), new(1), s_log.Add);
 
     [Theory]
     [InlineData(0, FightTypeEnum.Arena, "Arena_Arena", false)]

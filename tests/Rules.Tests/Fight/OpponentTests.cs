@@ -6,11 +6,11 @@ namespace Velmor.Rules.Tests.Fight;
 
 public class OpponentTests
 {
-    private static readonly Unit_Conf[] Kinds = [Soldier(1), Soldier(2), Soldier(3), Soldier(4), Soldier(5)];
+    private static readonly Unit_Conf[] s_kinds = [Soldier(1), Soldier(2), Soldier(3), Soldier(4), Soldier(5)];
 
     private static List<int> KindsPlayed(OpponentPlan plan, double seconds, int energy = 100)
     {
-        var fight = new TestFight(new() { Opponent = plan, RightEnergy = energy }, Kinds);
+        var fight = new TestFight(new() { Opponent = plan, RightEnergy = energy }, s_kinds);
         List<int> played = [];
         fight.Battle.Happened += (in FightEvent happened) =>
         {
@@ -47,11 +47,11 @@ public class OpponentTests
     [Fact]
     public void Computer_keeps_to_eight_units_its_energy_and_its_ground()
     {
-        var fight = new TestFight(new() { Opponent = new() { Units = [(1, 0), (2, 0), (3, 0)] } }, Kinds).Run(80);
+        var fight = new TestFight(new() { Opponent = new() { Units = [(1, 0), (2, 0), (3, 0)] } }, s_kinds).Run(80);
         Assert.Equal(8, fight.Battle.Side(1).UnitCount);
         Assert.All(fight.Battle.Units.ToArray(), unit => Assert.InRange(unit.Position.X, 14, 18));
 
-        fight = new TestFight(new() { Opponent = new() { Units = [(1, 0)], Type = AiType.CyclicSequence }, RightEnergy = 0 }, Kinds).Run(1.9);
+        fight = new TestFight(new() { Opponent = new() { Units = [(1, 0)], Type = AiType.CyclicSequence }, RightEnergy = 0 }, s_kinds).Run(1.9);
         Assert.Equal(0, fight.Battle.Side(1).UnitCount);
     }
 

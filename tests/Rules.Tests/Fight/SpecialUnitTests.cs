@@ -6,7 +6,7 @@ namespace Velmor.Rules.Tests.Fight;
 
 public class SpecialUnitTests
 {
-    private static readonly Unit_Conf Dummy = Soldier(6105, unit => { unit.maxhp = 100000; unit.ignore_gate = unit.ignore_ground = true; });
+    private static readonly Unit_Conf s_dummy = Soldier(6105, unit => { unit.maxhp = 100000; unit.ignore_gate = unit.ignore_ground = true; });
 
     private static double[] AttackTimes(TestFight fight, FightUnit unit, double seconds)
     {
@@ -23,7 +23,7 @@ public class SpecialUnitTests
     [Fact]
     public void Burst_fighter_rests_after_three_strikes()
     {
-        var fight = new TestFight(units: [Soldier(6103), Dummy]);
+        var fight = new TestFight(units: [Soldier(6103, unit => unit.special = "Burst"), s_dummy]);
         var unit = fight.Put(0, 0, kind: 6103);
         fight.Put(1, 1, kind: 6105);
         Assert.Equal([0, 1, 2, 7, 8, 9], AttackTimes(fight, unit, 9.5));
@@ -32,7 +32,7 @@ public class SpecialUnitTests
     [Fact]
     public void Squad_fighters_grow_with_each_loss()
     {
-        var fight = new TestFight(units: [Soldier(6101, unit => unit.numberofunits = 3)]);
+        var fight = new TestFight(units: [Soldier(6101, unit => { unit.special = "Comrade"; unit.numberofunits = 3; })]);
         var squad = fight.Put(0, 0, kind: 6101).Squad;
         fight.Run(0.1);
         squad[0].Die();
@@ -45,7 +45,7 @@ public class SpecialUnitTests
     [Fact]
     public void Bomb_lands_where_the_bomber_was()
     {
-        var fight = new TestFight(units: [Soldier(6120, unit => { unit.attackspeed = 2; unit.aoe = 1.7f; unit.flying = true; unit.attackrange = 3; }), Dummy]);
+        var fight = new TestFight(units: [Soldier(6120, unit => { unit.special = "Bomber"; unit.attackspeed = 2; unit.aoe = 1.7f; unit.flying = true; unit.attackrange = 3; }), s_dummy]);
         var bomber = fight.Put(0, 0, kind: 6120);
         var (below, aside) = (fight.Put(1, 0, kind: 6105), fight.Put(1, 2, kind: 6105));
         fight.Run(4.9);
@@ -61,7 +61,7 @@ public class SpecialUnitTests
     [InlineData(false, 1)]
     public void Orders_elsewhere_stop_a_charge(bool moves, int bombs)
     {
-        var fight = new TestFight(units: [Soldier(6120, unit => { Walks(1)(unit); unit.attackspeed = 2; unit.attackrange = 3; }), Dummy]);
+        var fight = new TestFight(units: [Soldier(6120, unit => { unit.special = "Bomber"; Walks(1)(unit); unit.attackspeed = 2; unit.attackrange = 3; }), s_dummy]);
         var bomber = fight.Put(0, 0, kind: 6120);
         var target = fight.Put(1, 1, kind: 6105);
         fight.Run(1);
@@ -110,7 +110,7 @@ public class SpecialUnitTests
         var fight = new TestFight(units:
         [
             Soldier(6106, unit => { unit.special = "TwoRanges"; unit.alternateattack = close; unit.attackrange = 8; }),
-            Soldier(6107, unit => unit.dieonattack = true), Dummy,
+            Soldier(6107, unit => unit.dieonattack = true), s_dummy,
         ]);
         var (near, far, bomb) = (fight.Put(0, 0, kind: 6106), fight.Put(0, -5, kind: 6106), fight.Put(0, 2, kind: 6107));
         fight.Put(1, 1, kind: 6105);

@@ -5,7 +5,7 @@ namespace Velmor.Rules.Tests.Quests;
 
 public class QuestGoalsTests
 {
-    private static readonly QuestMetaNew Quest = new()
+    private static readonly QuestMetaNew s_quest = new()
     {
         stop_requirements = new StopRequirements
         {
@@ -23,7 +23,7 @@ public class QuestGoalsTests
     {
         var start = atStart is { } amount ? new GeneralMeta { items = [new GeneralMeta.Items { id = 211, amount = amount }] } : null;
 
-        Assert.Equal([new QuestNeed(1005, 3), new QuestNeed(211, goal)], QuestGoals.ToFinish(Quest, start, _ => now));
+        Assert.Equal([new QuestNeed(1005, 3), new QuestNeed(211, goal)], QuestGoals.ToFinish(s_quest, start, _ => now));
     }
 
     [Fact]

@@ -10,42 +10,42 @@ public class FirstDayTests(ITestOutputHelper output)
     private const int Minute = 60, Hour = 3600;
     private const int Farm = 1005, FirstKey = 10480, FoodLab = 10014, FirstGeneral = 10156;
 
-    private readonly SensiblePlayer player = new(GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content")));
+    private readonly SensiblePlayer _player = new(GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
     [Fact]
     public void The_first_day_neither_stalls_nor_runs_away()
     {
-        player.Play(10 * Minute);
+        _player.Play(10 * Minute);
         Report("10 minutes");
-        Assert.InRange(player.LongestWait, 0, 45);
-        Assert.Contains(FirstKey, player.Collected.Keys);
-        Assert.InRange(player.State.Level, 2, 3);
+        Assert.InRange(_player.LongestWait, 0, 45);
+        Assert.Contains(FirstKey, _player.Collected.Keys);
+        Assert.InRange(_player.State.Level, 2, 3);
 
-        player.Play(50 * Minute);
+        _player.Play(50 * Minute);
         Report("1 hour");
-        Assert.InRange(player.LongestWait, 0, Minute);
-        Assert.Contains(FoodLab, player.Collected.Keys);
-        Assert.Contains(FirstGeneral, player.Collected.Keys);
-        Assert.InRange(player.State.Level, 3, 4);
-        Assert.InRange(player.Turn.FinishedLevels(EntityIds.Headquarters), 2, 3);
+        Assert.InRange(_player.LongestWait, 0, Minute);
+        Assert.Contains(FoodLab, _player.Collected.Keys);
+        Assert.Contains(FirstGeneral, _player.Collected.Keys);
+        Assert.InRange(_player.State.Level, 3, 4);
+        Assert.InRange(_player.Turn.FinishedLevels(EntityIds.Headquarters), 2, 3);
 
         for (int visit = 0; visit < 4; visit++)
         {
-            player.Sleep(3 * Hour);
-            player.Play(25 * Minute);
+            _player.Sleep(3 * Hour);
+            _player.Play(25 * Minute);
         }
         Report("1 day");
-        Assert.InRange(player.State.Level, 4, 6);
-        Assert.InRange(player.Turn.FinishedLevels(EntityIds.Headquarters), 3, 4);
-        Assert.InRange(player.Turn.FinishedLevels(Farm), 2, 4);
-        Assert.InRange(player.State.Techs.Keys.Count(tech => player.Turn.Amount(tech - EntityIds.UnitToTech) > 0), 8, 14);
-        Assert.Empty(player.Aimless);
+        Assert.InRange(_player.State.Level, 4, 6);
+        Assert.InRange(_player.Turn.FinishedLevels(EntityIds.Headquarters), 3, 4);
+        Assert.InRange(_player.Turn.FinishedLevels(Farm), 2, 4);
+        Assert.InRange(_player.State.Techs.Keys.Count(tech => _player.Turn.Amount(tech - EntityIds.UnitToTech) > 0), 8, 14);
+        Assert.Empty(_player.Aimless);
     }
 
     private void Report(string when) => output.WriteLine($"""
-        {when}: level {player.State.Level} with {player.State.Xp} xp, town hall {player.Turn.FinishedLevels(EntityIds.Headquarters)}, {player.Turn.Amount(EntityIds.Gold)} gold, {player.Collected.Count} quests, longest wait {player.LongestWait} s
-          last quests: {string.Join(", ", player.Collected.TakeLast(5).Select(quest => $"{quest.Key} at {quest.Value} s"))}
-          open quests: {string.Join(", ", player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}
-          buildings: {string.Join(", ", player.State.Buildings.Values.Select(building => $"{building.Id} at {building.Level}"))}
+        {when}: level {_player.State.Level} with {_player.State.Xp} xp, town hall {_player.Turn.FinishedLevels(EntityIds.Headquarters)}, {_player.Turn.Amount(EntityIds.Gold)} gold, {_player.Collected.Count} quests, longest wait {_player.LongestWait} s
+          last quests: {string.Join(", ", _player.Collected.TakeLast(5).Select(quest => $"{quest.Key} at {quest.Value} s"))}
+          open quests: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}
+          buildings: {string.Join(", ", _player.State.Buildings.Values.Select(building => $"{building.Id} at {building.Level}"))}
         """);
 }

@@ -17,10 +17,10 @@ internal sealed class SensiblePlayer
     private const int DeckSize = 6;
     private const int XpAUnit = 25, XpAPiece = 8;
 
-    private static readonly int[] BattleTokens = [3304, 3306, 3311, 3376, 3377, 3378, 3379, 3380, 3381, 3398];
+    private static readonly int[] s_battleTokens = [3304, 3306, 3311, 3376, 3377, 3378, 3379, 3380, 3381, 3398];
 
     // What the clouds of each area hide, and the last fight for it.
-    private static readonly Dictionary<int, int[]> PlotsBehindFight = new()
+    private static readonly Dictionary<int, int[]> s_plotsBehindFight = new()
     {
         [9501] = [5012, 5013, 5014, 5015],
         [9502] = [5016, 5017, 5018],
@@ -30,15 +30,15 @@ internal sealed class SensiblePlayer
         [9513] = [5027, 5028, 5029, 5031],
     };
 
-    private readonly GameContent content;
-    private readonly HashSet<int> cooked = [];
+    private readonly GameContent _content;
+    private readonly HashSet<int> _cooked = [];
 
     /// <summary>What a quest wants to see in the store is not cooked away.</summary>
-    private HashSet<int> kept = [];
+    private HashSet<int> _kept = [];
 
     public SensiblePlayer(GameContent content)
     {
-        this.content = content;
+        _content = content;
         NewGame.FoundVillage(Turn, content.ReadStart<StartVillage>("new"));
     }
 
@@ -54,10 +54,10 @@ internal sealed class SensiblePlayer
     /// <summary>When there was no quest to follow.</summary>
     public List<int> Aimless { get; } = [];
 
-    public Turn Turn => new(State, content, DateTimeOffset.FromUnixTimeSeconds(1_000_000 + Second));
+    public Turn Turn => new(State, _content, DateTimeOffset.FromUnixTimeSeconds(1_000_000 + Second));
 
     public IEnumerable<QuestMetaNew> OpenQuests => State.Quests.Where(quest => !quest.Value.Collected)
-        .Select(quest => content.Quests[quest.Key]).OrderBy(quest => content.Settings.OrderIndex.IndexOf(quest.id));
+        .Select(quest => _content.Quests[quest.Key]).OrderBy(quest => _content.Settings.OrderIndex.IndexOf(quest.id));
 
     public void Play(int seconds)
     {
@@ -78,7 +78,7 @@ internal sealed class SensiblePlayer
 
     private void StartQuests()
     {
-        foreach (var quest in content.Quests.Values.Where(quest => !State.Quests.ContainsKey(quest.id) && Reached(quest.start_requirements, null)))
+        foreach (var quest in _content.Quests.Values.Where(quest => !State.Quests.ContainsKey(quest.id) && Reached(quest.start_requirements, null)))
             Quests.Start(Turn, quest.id);
     }
 
@@ -114,9 +114,9 @@ internal sealed class SensiblePlayer
         {
             bool byItself = building.Status == BuildingStatus.Working;
             // A few coins are not worth the walk, and more building material than needed only fills the store.
-            if (byItself && building.Id != 1002 && State.Items.GetValueOrDefault(Production.OwnProduct(Turn, content.Buildings[building.Id])!.product.id) > Modifiers.FreeRoom(Turn, building) / 5)
+            if (byItself && building.Id != 1002 && State.Items.GetValueOrDefault(Production.OwnProduct(Turn, _content.Buildings[building.Id])!.product.id) > Modifiers.FreeRoom(Turn, building) / 5)
                 continue;
-            if (byItself && Production.Ready(Turn, building) < content.Buildings[building.Id].queue_capacity[building.Level] * .5 && !WantsGold(building))
+            if (byItself && Production.Ready(Turn, building) < _content.Buildings[building.Id].queue_capacity[building.Level] * .5 && !WantsGold(building))
                 continue;
             if (!byItself && !(building.Status == BuildingStatus.Producing && building.Jobs[bored ? 0 : ^1].End <= Turn.Now))
                 continue;
@@ -127,7 +127,7 @@ internal sealed class SensiblePlayer
             {
                 if (!byItself)
                     Turn.AddExperience(item.amount * (EntityKinds.Of(item.id) == ItemTypeE.UNIT ? XpAUnit : XpAPiece));
-                cooked.Add(item.id);
+                _cooked.Add(item.id);
             }
             return true;
         }
@@ -156,16 +156,16 @@ internal sealed class SensiblePlayer
                     continue;
                 if (key)
                 {
-                    if (Turn.Amount(EntityIds.Gold) < content.Items[goal.id].price)
+                    if (Turn.Amount(EntityIds.Gold) < _content.Items[goal.id].price)
                         continue;
-                    Turn.Take(EntityIds.Gold, content.Items[goal.id].price);
+                    Turn.Take(EntityIds.Gold, _content.Items[goal.id].price);
                 }
-                else if (Product(quest, goal.id) is { } product && !cooked.Contains(product))
+                else if (Product(quest, goal.id) is { } product && !_cooked.Contains(product))
                     continue;
                 else if (goal.id is > 3376 and <= 3381 && Strength() < (goal.id - 3376) * 2)
                     continue;
                 Turn.Grant(goal.id, 1);
-                Second += BattleTokens.Contains(goal.id) ? SecondsAFight : SecondsALook;
+                Second += s_battleTokens.Contains(goal.id) ? SecondsAFight : SecondsALook;
                 return true;
             }
         }
@@ -181,13 +181,13 @@ internal sealed class SensiblePlayer
             3391 => 211,
             3383 => 243,
             >= 3411 and <= 3428 => token + 2590,
-            _ => content.Recipes.Values.FirstOrDefault(recipe => quest.name.EndsWith(new string([.. recipe.name.Where(char.IsLetter)]), StringComparison.OrdinalIgnoreCase))?.product.id,
+            _ => _content.Recipes.Values.FirstOrDefault(recipe => quest.name.EndsWith(new string([.. recipe.name.Where(char.IsLetter)]), StringComparison.OrdinalIgnoreCase))?.product.id,
         }
         : null;
 
     private bool Fight()
     {
-        var wanted = OpenQuests.SelectMany(quest => quest.stop_requirements.state?.fight ?? []).Select(goal => content.Fights[goal.id])
+        var wanted = OpenQuests.SelectMany(quest => quest.stop_requirements.state?.fight ?? []).Select(goal => _content.Fights[goal.id])
             .FirstOrDefault(fight => State.Fights.GetValueOrDefault(fight.id) is null
                 && fight.fight_requirements.fights.All(before => State.Fights.ContainsKey(before.id))
                 && fight.fight_requirements.buildings.All(need => Turn.FinishedLevels(need.id) >= need.level)
@@ -196,7 +196,7 @@ internal sealed class SensiblePlayer
             return false;
         Fights.Reach(Turn, wanted.id, 1, 0);
         Second += SecondsAFight;
-        if (PlotsBehindFight.TryGetValue(wanted.id, out int[]? plots))
+        if (s_plotsBehindFight.TryGetValue(wanted.id, out int[]? plots))
             State.Slots.UnionWith(plots);
         return true;
     }
@@ -209,15 +209,15 @@ internal sealed class SensiblePlayer
     private bool Improve()
     {
         var plots = State.Slots.Where(slot => !State.Buildings.ContainsKey(slot))
-            .SelectMany(slot => content.Slots[slot], (slot, allowed) => (Slot: slot, content.Buildings[allowed.id], Level: 0));
+            .SelectMany(slot => _content.Slots[slot], (slot, allowed) => (Slot: slot, _content.Buildings[allowed.id], Level: 0));
         var upgrades = State.Buildings.Values.Where(building => building.Status is BuildingStatus.Idle or BuildingStatus.Working)
-            .Select(building => (Slot: building.Location, content.Buildings[building.Id], Level: building.Level + 1))
+            .Select(building => (Slot: building.Location, _content.Buildings[building.Id], Level: building.Level + 1))
             .Where(step => step.Level < step.Item2.max_level);
         int savings = Savings();
         var asked = OpenQuests.Select(quest => quest.stop_requirements.state).OfType<GeneralMeta>().ToArray();
         int[] askedBuildings = [.. asked.SelectMany(goal => goal.buildings).Where(goal => Turn.FinishedLevels(goal.id) <= goal.level).Select(goal => goal.id)];
         // The panel of a building leads on to what its next level needs.
-        askedBuildings = [.. askedBuildings, .. askedBuildings.SelectMany(id => content.Buildings[id].level_requirements[Turn.FinishedLevels(id)].buildings)
+        askedBuildings = [.. askedBuildings, .. askedBuildings.SelectMany(id => _content.Buildings[id].level_requirements[Turn.FinishedLevels(id)].buildings)
             .Where(need => Turn.FinishedLevels(need.id) <= need.level).Select(need => need.id)];
         int[] askedTechs = [.. asked.SelectMany(goal => goal.tech).Select(goal => goal.id)];
         foreach (var (slot, building, level) in plots.Concat(upgrades)
@@ -231,18 +231,18 @@ internal sealed class SensiblePlayer
         }
         foreach (var lab in State.Buildings.Values.Where(building => building.Id is 1031 or 1032 or 1033))
         {
-            if (content.Buildings[lab.Id].recipe.Any(offer => (askedTechs.Contains(offer.id) || Price(content.Techs[offer.id].level_price[^1]) <= savings) && Try(() => Research.Begin(Turn, lab.Location, offer.id))))
+            if (_content.Buildings[lab.Id].recipe.Any(offer => (askedTechs.Contains(offer.id) || Price(_content.Techs[offer.id].level_price[^1]) <= savings) && Try(() => Research.Begin(Turn, lab.Location, offer.id))))
                 return true;
         }
-        return State.Techs.Keys.Where(tech => content.Units.ContainsKey(tech - EntityIds.UnitToTech)).ToArray()
-            .Any(tech => Turn.Amount(tech - EntityIds.UnitToTech) > content.Techs[tech].level_price.ElementAtOrDefault(Turn.Amount(tech) + 1)?.items[0].amount
-                && Price(content.Techs[tech].level_price[Turn.Amount(tech) + 1]) <= savings && Try(() => Research.Begin(Turn, 5004, tech)));
+        return State.Techs.Keys.Where(tech => _content.Units.ContainsKey(tech - EntityIds.UnitToTech)).ToArray()
+            .Any(tech => Turn.Amount(tech - EntityIds.UnitToTech) > _content.Techs[tech].level_price.ElementAtOrDefault(Turn.Amount(tech) + 1)?.items[0].amount
+                && Price(_content.Techs[tech].level_price[Turn.Amount(tech) + 1]) <= savings && Try(() => Research.Begin(Turn, 5004, tech)));
     }
 
     /// <summary>What may go into anything but the next town hall and what it needs: a part of its price.</summary>
     private int Savings()
     {
-        var hall = content.Buildings[EntityIds.Headquarters];
+        var hall = _content.Buildings[EntityIds.Headquarters];
         int next = Turn.FinishedLevels(EntityIds.Headquarters);
         return next < hall.max_level ? Price(hall.level_price[next]) / 10 : int.MaxValue;
     }
@@ -274,23 +274,23 @@ internal sealed class SensiblePlayer
         var asked = OpenQuests.SelectMany(Wanted).ToArray();
         if (asked.Any(want => Make(want.Id, want.Amount, 0)))
             return true;
-        kept = [.. asked.Select(want => want.Id)];
+        _kept = [.. asked.Select(want => want.Id)];
         try
         {
             return OrderStock();
         }
         finally
         {
-            kept = [];
+            _kept = [];
         }
     }
 
     private bool OrderStock()
     {
-        int[] units = [.. State.Recipes.Select(id => content.Recipes[id].product.id).Where(id => EntityKinds.Of(id) == ItemTypeE.UNIT).OrderBy(id => State.Items.GetValueOrDefault(id))];
+        int[] units = [.. State.Recipes.Select(id => _content.Recipes[id].product.id).Where(id => EntityKinds.Of(id) == ItemTypeE.UNIT).OrderBy(id => State.Items.GetValueOrDefault(id))];
         if (units.Any(unit => Make(unit, 50, 0)))
             return true;
-        return State.Recipes.Select(id => content.Recipes[id].product.id).Where(id => EntityKinds.Of(id) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT)
+        return State.Recipes.Select(id => _content.Recipes[id].product.id).Where(id => EntityKinds.Of(id) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT)
             .Where(id => State.Items.GetValueOrDefault(id) < 15).OrderBy(id => State.Items.GetValueOrDefault(id)).ToArray().Any(id => Make(id, 15, 0));
     }
 
@@ -309,12 +309,12 @@ internal sealed class SensiblePlayer
 
     private bool Make(int id, int amount, int depth)
     {
-        if (depth > 6 || kept.Contains(id) || State.Recipes.Select(known => content.Recipes[known]).FirstOrDefault(known => known.product.id == id) is not { } recipe)
+        if (depth > 6 || _kept.Contains(id) || State.Recipes.Select(known => _content.Recipes[known]).FirstOrDefault(known => known.product.id == id) is not { } recipe)
             return false;
-        foreach (var building in State.Buildings.Values.Where(building => building.Status == BuildingStatus.Idle && content.Buildings[building.Id].recipe.Any(offer => offer.id == recipe.id)).ToArray())
+        foreach (var building in State.Buildings.Values.Where(building => building.Status == BuildingStatus.Idle && _content.Buildings[building.Id].recipe.Any(offer => offer.id == recipe.id)).ToArray())
         {
-            int most = Math.Min(amount, content.Buildings[building.Id].queue_capacity[building.Level]);
-            if (recipe.ingredients.items.Any(item => kept.Contains(item.id)))
+            int most = Math.Min(amount, _content.Buildings[building.Id].queue_capacity[building.Level]);
+            if (recipe.ingredients.items.Any(item => _kept.Contains(item.id)))
                 return false;
             int payable = recipe.ingredients.items.Select(item => Turn.Amount(item.id) / item.amount).DefaultIfEmpty(most).Min();
             if (payable > 0 && Try(() => Production.Order(Turn, building.Location, recipe.id, Math.Min(most, payable), false)))

@@ -6,11 +6,11 @@ namespace Velmor.Engine.Rendering.Gpu;
 /// <summary>A picture on the graphics card.</summary>
 internal sealed unsafe class GpuTexture : IDisposable
 {
-    private readonly GL gl;
+    private readonly GL _gl;
 
     private GpuTexture(GL gl, int width, int height)
     {
-        this.gl = gl;
+        _gl = gl;
         (Width, Height) = (width, height);
         Id = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, Id);
@@ -73,25 +73,25 @@ internal sealed unsafe class GpuTexture : IDisposable
 
     public void Bind(int unit)
     {
-        gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        gl.BindTexture(TextureTarget.Texture2D, Id);
+        _gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        _gl.BindTexture(TextureTarget.Texture2D, Id);
     }
 
     /// <summary>Whether points between the picture's own are blended from them. Where none are needed, the nearest costs less.</summary>
     public void Blend(bool blends)
     {
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(blends ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(blends ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(blends ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(blends ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
     }
 
-    public void Dispose() => gl.DeleteTexture(Id);
+    public void Dispose() => _gl.DeleteTexture(Id);
 
     private void Sample(TextureMinFilter smaller, TextureMagFilter larger, bool repeat)
     {
         int wrap = (int)(repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)smaller);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)larger);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)smaller);
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)larger);
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
     }
 }

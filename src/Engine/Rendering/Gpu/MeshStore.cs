@@ -15,31 +15,31 @@ internal sealed unsafe class MeshStore(GL gl)
         public long LastFrame;
     }
 
-    private readonly Dictionary<Mesh, Copy> copies = new(ReferenceEqualityComparer.Instance as IEqualityComparer<Mesh>);
-    private long frame;
+    private readonly Dictionary<Mesh, Copy> _copies = new(ReferenceEqualityComparer.Instance as IEqualityComparer<Mesh>);
+    private long _frame;
 
     public void Draw(Mesh mesh, bool asShadow = false)
     {
         int count = asShadow ? mesh.ShadowIndices.Length : mesh.Indices.Length;
         if (count == 0)
             return;
-        if (!copies.TryGetValue(mesh, out var copy))
-            copies[mesh] = copy = Upload(mesh);
-        copy.LastFrame = frame;
+        if (!_copies.TryGetValue(mesh, out var copy))
+            _copies[mesh] = copy = Upload(mesh);
+        copy.LastFrame = _frame;
         gl.BindVertexArray(copy.Layout);
         gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(asShadow ? mesh.Indices.Length * sizeof(int) : 0));
     }
 
     public void EndFrame()
     {
-        if (++frame % 300 != 0)
+        if (++_frame % 300 != 0)
             return;
-        foreach (var (mesh, copy) in copies.Where(pair => pair.Value.LastFrame < frame - FramesKept).ToArray())
+        foreach (var (mesh, copy) in _copies.Where(pair => pair.Value.LastFrame < _frame - FramesKept).ToArray())
         {
             gl.DeleteVertexArray(copy.Layout);
             gl.DeleteBuffer(copy.Vertices);
             gl.DeleteBuffer(copy.Indices);
-            copies.Remove(mesh);
+            _copies.Remove(mesh);
         }
     }
 

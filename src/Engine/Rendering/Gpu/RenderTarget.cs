@@ -5,12 +5,12 @@ namespace Velmor.Engine.Rendering.Gpu;
 /// <summary>Somewhere to draw to that is not the screen: colour with depth and stencil, smoothed by several samples if wanted.</summary>
 internal sealed class RenderTarget : IDisposable
 {
-    private readonly GL gl;
-    private readonly uint colourBuffer, depthBuffer;
+    private readonly GL _gl;
+    private readonly uint _colourBuffer, _depthBuffer;
 
     private RenderTarget(GL gl, int width, int height)
     {
-        this.gl = gl;
+        _gl = gl;
         (Width, Height) = (width, height);
         Id = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
@@ -20,8 +20,8 @@ internal sealed class RenderTarget : IDisposable
     public RenderTarget(GL gl, int width, int height, int samples) : this(gl, width, height)
     {
         Samples = samples;
-        colourBuffer = Buffer(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
-        depthBuffer = Buffer(FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8);
+        _colourBuffer = Buffer(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
+        _depthBuffer = Buffer(FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8);
         Check();
 
         uint Buffer(FramebufferAttachment place, InternalFormat format)
@@ -55,29 +55,29 @@ internal sealed class RenderTarget : IDisposable
 
     public void Bind()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
-        gl.Viewport(0, 0, (uint)Width, (uint)Height);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
+        _gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
     public void CopyTo(uint target, ClearBufferMask what)
     {
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Id);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, BlitFramebufferFilter.Nearest);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Id);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
+        _gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, BlitFramebufferFilter.Nearest);
     }
 
     public void Dispose()
     {
-        gl.DeleteFramebuffer(Id);
-        if (colourBuffer != 0)
-            gl.DeleteRenderbuffer(colourBuffer);
-        if (depthBuffer != 0)
-            gl.DeleteRenderbuffer(depthBuffer);
+        _gl.DeleteFramebuffer(Id);
+        if (_colourBuffer != 0)
+            _gl.DeleteRenderbuffer(_colourBuffer);
+        if (_depthBuffer != 0)
+            _gl.DeleteRenderbuffer(_depthBuffer);
     }
 
     private void Check()
     {
-        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        var status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
             throw new InvalidOperationException($"The graphics card refuses a drawing target of {Width} x {Height}: {status}");
     }

@@ -8,64 +8,64 @@ namespace Velmor.Engine.Rendering.Gpu;
 internal sealed partial class ShaderProgram
 {
     // The same places for every program, so that one vertex layout serves all of them.
-    private static readonly string[] attributes = ["position", "normal", "outline", "colour", "traits", "texturePlace", "corner"];
+    private static readonly string[] s_attributes = ["position", "normal", "outline", "colour", "traits", "texturePlace", "corner"];
 
-    private readonly GL gl;
-    private readonly uint id;
-    private readonly Dictionary<string, int> places = [];
+    private readonly GL _gl;
+    private readonly uint _id;
+    private readonly Dictionary<string, int> _places = [];
 
     public ShaderProgram(GL gl, string vertex, string fragment, params string[] switches)
     {
-        this.gl = gl;
-        id = gl.CreateProgram();
+        _gl = gl;
+        _id = gl.CreateProgram();
         uint[] parts = [Compile(ShaderType.VertexShader, vertex, switches), Compile(ShaderType.FragmentShader, fragment, switches)];
         foreach (uint part in parts)
-            gl.AttachShader(id, part);
-        for (uint i = 0; i < attributes.Length; i++)
-            gl.BindAttribLocation(id, i, attributes[i]);
-        gl.LinkProgram(id);
-        if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"{vertex} and {fragment} do not fit together: {gl.GetProgramInfoLog(id)}");
+            gl.AttachShader(_id, part);
+        for (uint i = 0; i < s_attributes.Length; i++)
+            gl.BindAttribLocation(_id, i, s_attributes[i]);
+        gl.LinkProgram(_id);
+        if (gl.GetProgram(_id, ProgramPropertyARB.LinkStatus) == 0)
+            throw new InvalidOperationException($"{vertex} and {fragment} do not fit together: {gl.GetProgramInfoLog(_id)}");
         foreach (uint part in parts)
             gl.DeleteShader(part);
     }
 
-    public void Use() => gl.UseProgram(id);
+    public void Use() => _gl.UseProgram(_id);
 
-    public void Set(string name, float value) => gl.Uniform1(Place(name), value);
+    public void Set(string name, float value) => _gl.Uniform1(Place(name), value);
 
-    public void Set(string name, int value) => gl.Uniform1(Place(name), value);
+    public void Set(string name, int value) => _gl.Uniform1(Place(name), value);
 
-    public void Set(string name, Vector3 value) => gl.Uniform3(Place(name), value.X, value.Y, value.Z);
+    public void Set(string name, Vector3 value) => _gl.Uniform3(Place(name), value.X, value.Y, value.Z);
 
-    public void Set(string name, Vector4 value) => gl.Uniform4(Place(name), value.X, value.Y, value.Z, value.W);
+    public void Set(string name, Vector4 value) => _gl.Uniform4(Place(name), value.X, value.Y, value.Z, value.W);
 
     public unsafe void Set(string name, in Matrix4x4 value)
     {
         fixed (Matrix4x4* matrix = &value)
-            gl.UniformMatrix4(Place(name), 1, false, (float*)matrix);
+            _gl.UniformMatrix4(Place(name), 1, false, (float*)matrix);
     }
 
     public unsafe void Set(string name, ReadOnlySpan<Matrix4x4> values)
     {
         fixed (Matrix4x4* matrices = values)
-            gl.UniformMatrix4(Place(name), (uint)values.Length, false, (float*)matrices);
+            _gl.UniformMatrix4(Place(name), (uint)values.Length, false, (float*)matrices);
     }
 
     private int Place(string name)
     {
-        if (!places.TryGetValue(name, out int place))
-            places[name] = place = gl.GetUniformLocation(id, name);
+        if (!_places.TryGetValue(name, out int place))
+            _places[name] = place = _gl.GetUniformLocation(_id, name);
         return place;
     }
 
     private uint Compile(ShaderType type, string file, string[] switches)
     {
-        uint shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, "#version 330\n" + string.Concat(switches.Select(s => $"#define {s}\n")) + Read(file));
-        gl.CompileShader(shader);
-        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
-            throw new InvalidOperationException($"{file} does not compile: {gl.GetShaderInfoLog(shader)}");
+        uint shader = _gl.CreateShader(type);
+        _gl.ShaderSource(shader, "#version 330\n" + string.Concat(switches.Select(s => $"#define {s}\n")) + Read(file));
+        _gl.CompileShader(shader);
+        if (_gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
+            throw new InvalidOperationException($"{file} does not compile: {_gl.GetShaderInfoLog(shader)}");
         return shader;
     }
 

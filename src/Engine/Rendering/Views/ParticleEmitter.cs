@@ -9,9 +9,9 @@ public sealed class ParticleEmitter : Sprites
 {
     private record struct Particle(ParticleStyle Style, Vector3 Place, Vector3 Velocity, float Age, float Life, float Size, float Angle, float Spin);
 
-    private readonly List<Particle> particles = [];
-    private readonly Random random = new(11);
-    private float due;
+    private readonly List<Particle> _particles = [];
+    private readonly Random _random = new(11);
+    private float _due;
 
     public ParticleStyle Style { get; set; } = new();
 
@@ -21,7 +21,7 @@ public sealed class ParticleEmitter : Sprites
     /// <summary>Removes the node once the last particle is gone, for effects that happen once.</summary>
     public bool RemovesNode { get; set; }
 
-    public int Count => particles.Count;
+    public int Count => _particles.Count;
 
     public void Burst(int count, ParticleStyle? style = null)
     {
@@ -32,27 +32,27 @@ public sealed class ParticleEmitter : Sprites
     protected internal override void OnFrame()
     {
         float delta = Time.Delta;
-        for (int i = particles.Count - 1; i >= 0; i--)
+        for (int i = _particles.Count - 1; i >= 0; i--)
         {
-            var particle = particles[i];
+            var particle = _particles[i];
             particle.Age += delta;
             if (particle.Age >= particle.Life)
             {
-                particles.RemoveAt(i);
+                _particles.RemoveAt(i);
                 continue;
             }
             var velocity = (particle.Velocity + new Vector3(0, particle.Style.Gravity * delta, 0)) * MathF.Max(0, 1 - particle.Style.Drag * delta);
-            particles[i] = particle with { Velocity = velocity, Place = particle.Place + velocity * delta, Angle = particle.Angle + particle.Spin * delta };
+            _particles[i] = particle with { Velocity = velocity, Place = particle.Place + velocity * delta, Angle = particle.Angle + particle.Spin * delta };
         }
-        for (due += Rate * delta; due >= 1; due--)
+        for (_due += Rate * delta; _due >= 1; _due--)
             Emit(Style);
-        if (RemovesNode && particles.Count == 0 && Rate <= 0)
+        if (RemovesNode && _particles.Count == 0 && Rate <= 0)
             Node.Destroy();
     }
 
     internal override void Draw(SpriteBatch batch)
     {
-        foreach (var particle in particles)
+        foreach (var particle in _particles)
         {
             var style = particle.Style;
             float age = particle.Age / particle.Life;
@@ -66,11 +66,11 @@ public sealed class ParticleEmitter : Sprites
         }
     }
 
-    private void Emit(ParticleStyle style) => particles.Add(new(
+    private void Emit(ParticleStyle style) => _particles.Add(new(
         style,
         Node.WorldPosition + new Vector3(Between(-1, 1), Between(-1, 1), Between(-1, 1)) * style.Spread,
         new(Between(style.Velocity.Least.X, style.Velocity.Most.X), Between(style.Velocity.Least.Y, style.Velocity.Most.Y), Between(style.Velocity.Least.Z, style.Velocity.Most.Z)),
         0, Between(style.Life.Least, style.Life.Most), Between(style.Size.Least, style.Size.Most), Between(0, MathF.Tau), Between(-style.Spin, style.Spin)));
 
-    private float Between(float least, float most) => least + (most - least) * random.NextSingle();
+    private float Between(float least, float most) => least + (most - least) * _random.NextSingle();
 }

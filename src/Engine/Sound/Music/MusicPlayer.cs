@@ -1,12 +1,20 @@
 namespace Velmor.Engine.Sound.Music;
 
-/// <summary>Plays one piece at a time without end: while a passage is heard, the next is rendered and put exactly behind it.</summary>
+/// <summary>
+/// Plays one piece at a time without end: while a passage is heard, the next is rendered and put exactly behind it.
+/// A piece that comes back goes on where it was.
+/// </summary>
 internal sealed class MusicPlayer(ISound device, SoundLibrary library)
 {
+    /// <summary>After that much music the ear wants a rest, in which only the place itself is heard.</summary>
+    private const double LongestPlay = 600;
+    private const double Pause = 60;
+
     private readonly List<int> _voices = [];
-    private Performance? _performance;
-    private Task<Passage>? _upcoming;
+    private readonly Dictionary<string, Piece> _pieces = new(StringComparer.OrdinalIgnoreCase);
+    private Piece? _piece;
     private double _nextStart;
+    private double _played;
 
     public string? Playing { get; private set; }
 
@@ -17,37 +25,64 @@ internal sealed class MusicPlayer(ISound device, SoundLibrary library)
         foreach (var voice in _voices)
             device.Stop(voice, 1.5f);
         _voices.Clear();
+        _piece?.Leave(device.Time);
+        _piece = null;
         Playing = name;
-        _upcoming = null;
-        _performance = null;
-        if (name is null)
+        _nextStart = device.Time;
+        if (name is null || _pieces.TryGetValue(name, out _piece))
             return;
         if (library.FindScore(name) is { } score)
-            _performance = new Performance(score, library.Instruments, Random.Shared.Next());
+            _piece = _pieces[name] = new Piece(new Performance(score, library.Instruments, Random.Shared.Next()));
         else
             Log.Warning($"There is no music named {name}");
-        _nextStart = device.Time;
     }
 
     public void Update()
     {
         // Music that nobody hears costs nothing.
-        if (_performance is null || !device.Audible || device.IsMuted(SoundBus.Music) || device.GetVolume(SoundBus.Music) <= 0)
+        if (_piece is null || !device.Audible || device.IsMuted(SoundBus.Music) || device.GetVolume(SoundBus.Music) <= 0)
             return;
-        _upcoming ??= Task.Run(_performance.Next);
-        if (!_upcoming.IsCompleted || device.Time < _nextStart - 1)
+        var upcoming = _piece.Upcoming;
+        if (!upcoming.IsCompleted || device.Time < _nextStart - 1)
             return;
-        if (_upcoming.IsFaulted)
+        if (upcoming.IsFaulted)
         {
-            Log.Error(_upcoming.Exception!.InnerException!, $"music {Playing}");
-            _performance = null;
+            Log.Error(upcoming.Exception!.InnerException!, $"music {Playing}");
+            _piece = null;
             return;
         }
-        var passage = _upcoming.Result;
+        var passage = upcoming.Result;
         var start = Math.Max(_nextStart, device.Time + 0.05);
         _voices.RemoveAll(voice => !device.IsPlaying(voice));
         _voices.Add(device.Play(passage.Clip, SoundBus.Music, at: start));
+        _piece.Began(start);
         _nextStart = start + passage.Seconds;
-        _upcoming = Task.Run(_performance.Next);
+        _played += passage.Seconds;
+        if (passage.MayPause && _played >= LongestPlay)
+        {
+            _nextStart += Pause;
+            _played = 0;
+        }
+    }
+
+    /// <summary>A piece and how far it has got. What was hardly heard comes again: a tune cannot be entered in its middle.</summary>
+    private sealed class Piece(Performance performance)
+    {
+        private Task<Passage>? _playing;
+        private Task<Passage>? _next;
+        private double _halfway;
+        private bool _again;
+
+        public Task<Passage> Upcoming => _again ? _playing! : _next ??= Task.Run(performance.Next);
+
+        public void Began(double at)
+        {
+            if (!_again)
+                (_playing, _next) = (_next, Task.Run(performance.Next));
+            _again = false;
+            _halfway = at + _playing!.Result.Seconds / 2;
+        }
+
+        public void Leave(double now) => _again |= _playing is not null && now < _halfway;
     }
 }

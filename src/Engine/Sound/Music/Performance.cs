@@ -3,7 +3,7 @@ using Velmor.Engine.Sound.Synthesis;
 namespace Velmor.Engine.Sound.Music;
 
 /// <summary>What is heard of one section: it lasts <see cref="Seconds"/>, then the next begins while this one still rings.</summary>
-public sealed record Passage(string Section, Clip Clip, double Seconds);
+public sealed record Passage(string Section, Clip Clip, double Seconds, bool MayPause = false);
 
 /// <summary>Plays a score for ever: walks from section to section and renders each when it is asked for.</summary>
 public sealed class Performance
@@ -34,7 +34,7 @@ public sealed class Performance
         foreach (var (instrument, note) in _arranger.Arrange(section))
             Synthesizer.Play(canvas, _instruments[instrument], note, _random);
         new Room(_score.RoomSeconds).Apply(canvas);
-        return new Passage(name, Finish(name, canvas), seconds);
+        return new Passage(name, Finish(name, canvas), seconds, section.MayPause);
     }
 
     private Clip Finish(string name, Canvas canvas)

@@ -70,6 +70,9 @@ public sealed record Section
     /// </summary>
     public Dictionary<string, string[]> Parts { get; init; } = [];
 
+    /// <summary>Here the piece may fall silent for a while, once there has been music for long.</summary>
+    public bool MayPause { get; init; }
+
     /// <summary>Sections that may come next; a name that stands twice comes more often.</summary>
     public required string[] Next { get; init; }
 }

@@ -15,7 +15,7 @@ public sealed record SoundRecipe
     public int Takes { get; init; } = 1;
 
     /// <summary>How far the takes differ in pitch, in semitones.</summary>
-    public double Vary { get; init; } = 0.4;
+    public double Vary { get; init; } = 0.05;
 
     /// <summary>Share that goes through the room, and how long the room rings.</summary>
     public double Room { get; init; }

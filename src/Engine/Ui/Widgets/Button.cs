@@ -16,6 +16,7 @@ public class Button : Widget
     private ButtonKind _kind;
     private long? _price;
     private bool _affordable = true;
+    private float _rested = 1;
 
     public Button(string text = "", ButtonKind kind = ButtonKind.Act)
     {
@@ -105,6 +106,14 @@ public class Button : Widget
         }
     }
 
+    /// <summary>Names what a click buys if the price stands beside the button instead of on it.</summary>
+    public string? Buys { get; set; }
+
+    internal Offer? Offer => _price is null && Buys is null ? null : new(Buys ?? Text, PriceIcon, _price ?? 0);
+
+    /// <summary>Takes no clicks until the player has had a look at the new offer; what is left of that wait lies over it as a shade.</summary>
+    internal override bool IsResting => _rested < 1;
+
     /// <summary>Number on the corner, 0: none.</summary>
     public int Badge { get => _badge.Count; set => _badge.Count = value; }
 
@@ -127,6 +136,12 @@ public class Button : Widget
         base.Click();
     }
 
+    internal void Rest(float seconds) => Motion.Run(this, seconds, t =>
+    {
+        _rested = t;
+        Invalidate();
+    }, ease: Eases.Linear, name: "rest");
+
     protected override void StateChanged()
     {
         _row.Offset = new SKPoint(0, IsPressed ? 2 : 0);
@@ -142,6 +157,12 @@ public class Button : Widget
             canvas.Fill(area.Grow(6), Radius + 6, Theme.Rgb(0xFFF6A8));
         var color = Theme.Of(_kind);
         canvas.Raised(area, Radius, IsHovered && !IsPressed ? color.Lighter(0.12f) : color, IsPressed);
+        if (!IsResting)
+            return;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(area.Left + area.Width * _rested, area.Top, area.Right, area.Bottom));
+        canvas.Fill(area, Radius, Theme.Night.WithAlpha(110));
+        canvas.Restore();
     }
 
     private void ApplyLook()

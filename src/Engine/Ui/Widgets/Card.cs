@@ -12,6 +12,7 @@ public sealed class Card : Widget
     private int _level;
     private bool _selected;
     private float _cover;
+    private CheckMark? _tick;
 
     public Card(string icon, string name, SKColor? color = null, float width = 100)
     {
@@ -47,6 +48,21 @@ public sealed class Card : Widget
 
     public bool IsSelected { get => _selected; set => Set(ref _selected, value); }
 
+    /// <summary>Its picture looks through a round window: what it shows is no figure.</summary>
+    public bool IsRound { get; init; }
+
+    /// <summary>The player has it already, elsewhere: it steps back behind a tick.</summary>
+    public bool IsTaken
+    {
+        set
+        {
+            Opacity = value ? 0.66f : 1;
+            if (value && _tick is null)
+                Add(_tick = new CheckMark(true, Width * 0.36f) { Floats = true, AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, Width * 0.2f) });
+            _tick?.Active = value;
+        }
+    }
+
     /// <summary>Share of the card that is still in the shade: 1 just played, 0 ready.</summary>
     public float Cover { get => _cover; set => Set(ref _cover, MathF.Round(Math.Clamp(value, 0, 1) * 60) / 60); }
 
@@ -79,16 +95,22 @@ public sealed class Card : Widget
         canvas.Fill(area, radius, _color.Lighter(0.55f), _color, _color.Darker(0.6f));
         var window = area.Grow(-Size.Width * 0.055f);
         window.Bottom -= Size.Height * 0.15f;
-        canvas.Fill(window.Grow(1.5f), radius * 0.7f, _color.Darker(0.45f));
-        canvas.FillRound(window, radius * 0.62f, _color.Lighter(0.82f), _color.Lighter(0.3f), _color.Darker(0.72f));
-        PaintRays(canvas, window, radius * 0.62f);
+        var corner = radius * 0.62f;
+        if (IsRound)
+        {
+            window = SKRect.Create(window.MidX - window.Width / 2, window.MidY - window.Width / 2, window.Width, window.Width);
+            corner = window.Width / 2;
+        }
+        canvas.Fill(window.Grow(1.5f), corner + 1.5f, _color.Darker(0.45f));
+        canvas.FillRound(window, corner, _color.Lighter(0.82f), _color.Lighter(0.3f), _color.Darker(0.72f));
+        PaintRays(canvas, window, corner);
     }
 
     protected override void PaintOver(SKCanvas canvas)
     {
         var width = Size.Width;
         if (_cover > 0)
-            canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(150));
+            canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(95));
         if (_level > 0)
         {
             var plate = SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, Size.Height * 0.685f, width * 0.32f, Size.Height * 0.125f);

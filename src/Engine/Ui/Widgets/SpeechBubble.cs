@@ -2,27 +2,47 @@ using SkiaSharp;
 
 namespace Velmor.Engine.Ui;
 
-/// <summary>Someone says something: face, name and a text that appears letter by letter. A click shows all of it, the next goes on.</summary>
+/// <summary>
+/// Someone says something: picture, name and a text that appears letter by letter. A click shows all of it, the next
+/// goes on. Small it has a face in a circle, large a figure that stands at the lower edge.
+/// </summary>
 public sealed class SpeechBubble : Widget
 {
-    private const float LettersPerSecond = 55;
-    private const float Face = 74;
+    public const float LettersPerSecond = 55;
 
-    private readonly Icon _face;
+    private const float Circle = 74;
+
+    private readonly TalkingPicture _speaker;
     private readonly Label _name;
-    private readonly RichLabel _text = new("", Theme.Body with { Size = 15 });
+    private readonly RichLabel _text = new("");
+    private bool _isLarge;
 
-    public SpeechBubble(string face, string name, string text)
+    public SpeechBubble(TalkingPicture speaker, string text, string name, SKColor nameColor)
     {
         Solid = true;
-        Width = 400;
-        MinHeight = 76;
-        Padding = (Face + 36, 8, 18, 10);
-        _face = new Icon(face, Face * 1.15f) { Floats = true, AlignX = Align.Start, AlignY = Align.End, Margin = (-1, 0, 0, -4) };
-        _name = new Label(name, Theme.Heading with { Size = 14.5f, Color = Theme.Rgb(0xC8552E) });
-        Add(new Column { Gap = 0, Children = { _name, _text } });
-        Add(_face);
+        _speaker = speaker;
+        _speaker.Floats = true;
+        (_speaker.AlignX, _speaker.AlignY) = (Align.Start, Align.End);
+        _name = new Label(name, Theme.Heading with { Color = nameColor });
+        Add(new Column { Gap = 0, AlignY = Align.Center, Children = { _name, _text } });
+        Add(_speaker);
+        IsLarge = false;
         Say(text);
+    }
+
+    public bool IsLarge
+    {
+        get => _isLarge;
+        init
+        {
+            _isLarge = value;
+            Width = value ? _speaker.Width + 400 : 400;
+            MinHeight = value ? 128 : 76;
+            Padding = value ? (SheetStart + 26, 14, 24, 16) : (SheetStart + 16, 8, 18, 10);
+            _speaker.Margin = value ? (0, 0, 0, -50) : (-4, 0, 0, -4);
+            _name.FontSize = value ? 20 : 14.5f;
+            _text.Look = Theme.Body with { Size = value ? 18 : 15 };
+        }
     }
 
     /// <summary>Called by a click once the whole text stands.</summary>
@@ -36,12 +56,12 @@ public sealed class SpeechBubble : Widget
 
     protected override float Bleed => 16;
 
-    public void Say(string text, string? name = null, string? face = null)
+    private float SheetStart => _isLarge ? _speaker.Width * 0.92f : Circle + 20;
+
+    public void Say(string text)
     {
-        _name.Text = name ?? _name.Text;
-        _face.Key = face ?? _face.Key;
         _text.Text = text;
-        IsTyping = true;
+        _speaker.IsTalking = IsTyping = true;
         var letters = _text.PlainText.Length;
         var shown = 0f;
         _text.Revealed = 0;
@@ -57,7 +77,7 @@ public sealed class SpeechBubble : Widget
 
     public void ShowAll()
     {
-        IsTyping = false;
+        _speaker.IsTalking = IsTyping = false;
         _text.Revealed = int.MaxValue;
     }
 
@@ -78,7 +98,7 @@ public sealed class SpeechBubble : Widget
         canvas.Save();
         if (IsMirrored)
             canvas.Scale(-1, 1, width / 2, 0);
-        var sheet = new SKRect(Face + 20, 0, width, height);
+        var sheet = new SKRect(SheetStart, 0, width, height);
         canvas.Shadow(sheet, 16, 7, 120, 5);
         using var tail = Art.Shape((sheet.Left + 4, height - 34), (sheet.Left - 15, height - 14), (sheet.Left + 12, height - 16));
         using var line = Art.Pen(Theme.Rgb(0x4A2818), 5);
@@ -87,10 +107,13 @@ public sealed class SpeechBubble : Widget
         canvas.Fill(sheet.Grow(2.5f), 18, Theme.Rgb(0x4A2818));
         canvas.DrawPath(tail, light);
         canvas.Fill(sheet, 16, Theme.White, Theme.Rgb(0xFFF3DC));
-        var circle = SKRect.Create(2, height - Face - 2, Face, Face);
-        canvas.Shadow(circle, Face / 2, 5, 110, 4);
-        canvas.Fill(circle.Grow(3), Face / 2 + 3, Theme.Rgb(0x4A2818));
-        canvas.Fill(circle, Face / 2, Theme.Rgb(0x9CE0F4), Theme.Rgb(0x4FA6DC));
+        if (!_isLarge)
+        {
+            var circle = SKRect.Create(2, height - Circle - 2, Circle, Circle);
+            canvas.Shadow(circle, Circle / 2, 5, 110, 4);
+            canvas.Fill(circle.Grow(3), Circle / 2 + 3, Theme.Rgb(0x4A2818));
+            canvas.Fill(circle, Circle / 2, Theme.Rgb(0x9CE0F4), Theme.Rgb(0x4FA6DC));
+        }
         canvas.Restore();
     }
 }

@@ -8,7 +8,7 @@ namespace Velmor.Art;
 /// <summary>Where harvest becomes food.</summary>
 public static class KitchenBuildings
 {
-    private static readonly Rgb honey = 0xF0B24A;
+    private static readonly Rgb s_honey = 0xF0B24A;
 
     public static void Farm(this MeshBuilder m, int level)
     {
@@ -20,7 +20,7 @@ public static class KitchenBuildings
             m.Box(0, 0, 0, 2.3f, wall, 1.9f, Barn, 0.04f);
             m.TimberFrame(2.3f, wall, 1.9f, White, 0.13f);
             using (m.At(0, wall, 0, 90))
-                m.GableRoof(1.9f, 2.3f, 1.2f, honey, Barn, White, 0.24f);
+                m.GableRoof(1.9f, 2.3f, 1.2f, s_honey, Barn, White, 0.24f);
             m.Box(0, 0, 0.97f, 1.05f, 1.0f, 0.08f, White);
             m.Box(0, 0, 1.0f, 0.9f, 0.9f, 0.08f, 0xC24430);
             foreach (int side in Sides)
@@ -81,13 +81,13 @@ public static class KitchenBuildings
             m.Window(0, high - 0.7f, 0.82f, 0.28f, 0.32f);
             m.Window(0.92f, 0.7f, 0.32f, 0.28f, 0.36f, 70);
             m.Tube(new(0, high + 0.12f, 0.6f), new(0, high + 0.12f, 1.3f), 0.1f, 0.1f, 6, DarkWood);
-            m.Attach(0, high + 0.12f, 1.32f, new TurningPart(level >= 6 ? redWings.Value : whiteWings.Value, -Vector3.UnitZ, 40));
+            m.Attach(0, high + 0.12f, 1.32f, new TurningPart(level >= 6 ? s_redWings.Value : s_whiteWings.Value, -Vector3.UnitZ, 40));
         }
         for (int i = 0; i < 1 + level / 3; i++)
             m.Sack(-1.45f + i * 0.28f, 0, 0.85f + i % 2 * 0.4f);
     }
 
-    private static readonly Lazy<Mesh> whiteWings = new(() => Wings(0xFFF4DC)), redWings = new(() => Wings(0xFF8A6A));
+    private static readonly Lazy<Mesh> s_whiteWings = new(() => Wings(0xFFF4DC)), s_redWings = new(() => Wings(0xFF8A6A));
 
     private static Mesh Wings(Rgb cloth)
     {
@@ -121,7 +121,7 @@ public static class KitchenBuildings
         m.Box(0.1f, 2.56f, -0.3f, 2.76f, 0.2f, 1.16f, level >= 7 ? Gold : White);
         m.Ball(1.46f, 2.66f, -0.3f, 0.24f, 0.26f, 0.26f, Red);
         m.Lathe(0.6f, 0.5f, 0, [(0.45f, 0), (0.78f, 0.3f), (0.92f, 0.95f), (0.98f, 1.0f), (0.84f, 0.95f), (0, 0.8f)], 14, Steel, false, [Iron, Steel, White, Iron, 0xFFE6B0]);
-        m.Attach(0.6f, 1.3f, 0, new TurningPart(whisk.Value, Vector3.UnitY, 200));
+        m.Attach(0.6f, 1.3f, 0, new TurningPart(s_whisk.Value, Vector3.UnitY, 200));
         m.Cylinder(0.6f, 2.05f, 0, 0.14f, 0.14f, 0.3f, 8, Iron);
         if (level >= 4)
         {
@@ -138,7 +138,7 @@ public static class KitchenBuildings
         m.Crest(level, -0.7f, 3.1f, -0.3f, Teal);
     }
 
-    private static readonly Lazy<Mesh> whisk = new(() =>
+    private static readonly Lazy<Mesh> s_whisk = new(() =>
     {
         var m = new MeshBuilder();
         for (int i = 0; i < 6; i++)
@@ -271,13 +271,13 @@ public static class KitchenBuildings
             m.Ball(-0.18f, 0.92f, 0.2f, 0.09f, 0.08f, 0.09f, brew.Mix(White, 0.3f), 0);
             m.Glow = 0;
             m.Attach(0, 1.05f, 0, new SmokePart(0xA8F0A8, 1.2f));
-            m.Attach(0, 0.9f, 0, new TurningPart(spoon.Value, Vector3.UnitY, 50));
+            m.Attach(0, 0.9f, 0, new TurningPart(s_spoon.Value, Vector3.UnitY, 50));
         }
         if (level >= 3)
             m.Bottles(-1.5f, 1.2f, level);
     }
 
-    private static readonly Lazy<Mesh> spoon = new(() =>
+    private static readonly Lazy<Mesh> s_spoon = new(() =>
     {
         var m = new MeshBuilder();
         m.Tube(new(0.1f, -0.2f, 0.1f), new(0.42f, 1.0f, 0.2f), 0.045f, 0.045f, 5, LightWood);

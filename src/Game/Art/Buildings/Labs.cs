@@ -25,16 +25,16 @@ public static class Labs
         }
         m.Door(-0.5f, 0, 1.05f, 0.66f, 0.95f, 0, 0x8A94A8, Red);
         m.Window(0.6f, 0.45f, 1.05f, 0.4f, 0.4f, 0, DarkIron);
-        m.Attach(1.38f, 0.7f, 0.2f, new TurningPart(cog.Value, Vector3.UnitX, 35));
+        m.Attach(1.38f, 0.7f, 0.2f, new TurningPart(s_cog.Value, Vector3.UnitX, 35));
         if (level >= 3)
-            m.Attach(1.38f, 0.95f, -0.62f, new TurningPart(smallCog.Value, Vector3.UnitX, -58));
+            m.Attach(1.38f, 0.95f, -0.62f, new TurningPart(s_smallCog.Value, Vector3.UnitX, -58));
         m.Chimney(-0.95f, 1.25f, -0.6f, 0.9f + 0.05f * level);
         if (level >= 6)
             m.Chimney(-0.5f, 1.25f, -0.8f, 1.3f);
         m.Crest(level, -0.95f, 1.35f, 0.7f, Red);
     }
 
-    private static readonly Lazy<Mesh> cog = new(() => Cog(0.52f)), smallCog = new(() => Cog(0.32f));
+    private static readonly Lazy<Mesh> s_cog = new(() => Cog(0.52f)), s_smallCog = new(() => Cog(0.32f));
 
     private static Mesh Cog(float radius)
     {
@@ -105,7 +105,7 @@ public static class Labs
             m.Window(sin * 1.1f, 0.75f, cos * 1.1f, 0.3f, 0.5f, angle);
         }
         m.Cylinder(0, wall + 1.15f, 0, 0.12f, 0.05f, 0.22f, 6, Gold);
-        m.Attach(0, wall + 1.5f, 0, new TurningPart(crystal.Value, Vector3.UnitY, 45));
+        m.Attach(0, wall + 1.5f, 0, new TurningPart(s_crystal.Value, Vector3.UnitY, 45));
         if (level >= 4)
         {
             m.Cylinder(-1.15f, 0, -0.3f, 0.42f, 0.36f, 2.0f + 0.06f * level, 9, 0xE8DDF0);
@@ -114,7 +114,7 @@ public static class Labs
         m.Crest(level, 0.95f, wall + 0.1f, -0.4f, Purple);
     }
 
-    private static readonly Lazy<Mesh> crystal = new(() =>
+    private static readonly Lazy<Mesh> s_crystal = new(() =>
     {
         var m = new MeshBuilder { Glow = 0.6f };
         m.Lathe(0, 0, 0, [(0, 0), (0.3f, 0.45f), (0, 1.0f)], 5, 0x8FE8FF, false, [0x5CB8F0, 0xA8F0FF]);

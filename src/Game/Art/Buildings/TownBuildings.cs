@@ -8,7 +8,7 @@ namespace Velmor.Art;
 /// <summary>The buildings around the square. Fronts face +z; the left and back walls are never seen and stay bare.</summary>
 public static class TownBuildings
 {
-    private static readonly Rgb roofEdge = 0x2F6BC0;
+    private static readonly Rgb s_roofEdge = 0x2F6BC0;
 
     public static void TownHall(this MeshBuilder m, int level)
     {
@@ -27,7 +27,7 @@ public static class TownBuildings
             m.Window(width / 2, wall * 0.3f, side * depth * 0.24f, 0.36f, wall * 0.36f, 90);
         }
         using (m.At(0, wall + 0.04f, 0))
-            m.HipRoof(width, depth, 1.2f + 0.06f * level, Blue, 0.26f, width * 0.42f, level >= 8 ? Gold : roofEdge);
+            m.HipRoof(width, depth, 1.2f + 0.06f * level, Blue, 0.26f, width * 0.42f, level >= 8 ? Gold : s_roofEdge);
         m.Door(0, 0, depth / 2, 0.75f, 1.15f);
         if (level >= 4)
             m.Portico(depth / 2);
@@ -70,7 +70,7 @@ public static class TownBuildings
                 m.ClockFace();
         }
         using (m.At(0, top + 0.1f, 0))
-            m.HipRoof(1.4f, 1.4f, 1.0f + 0.06f * level, Blue, 0.24f, 0, level >= 8 ? Gold : roofEdge);
+            m.HipRoof(1.4f, 1.4f, 1.0f + 0.06f * level, Blue, 0.24f, 0, level >= 8 ? Gold : s_roofEdge);
         m.Crest(level, 0, top + 1.05f + 0.06f * level, 0, Red);
     }
 

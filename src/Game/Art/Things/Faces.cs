@@ -8,13 +8,29 @@ namespace Velmor.Art;
 /// <summary>Portraits, moods and statues, for pictures.</summary>
 public static class Faces
 {
-    private static readonly Vector3 head = new(0.5f, 0.48f, 0.46f);
+    private static readonly Vector3 s_head = new(0.5f, 0.48f, 0.46f);
 
     /// <summary>A large head that faces the viewer.</summary>
-    public static void Head(this MeshBuilder m, Rgb skin, Mood mood = Mood.Happy, Rgb? lids = null)
+    public static void Head(this MeshBuilder m, Rgb skin, Mood mood = Mood.Happy, Rgb? lids = null, Expression expression = Expression.Resting)
     {
-        m.Ball(0, 0.5f, 0, head.X, head.Y, head.Z, skin, 3, true, 0, 0.2f);
-        m.FaceOn(0.5f, head, 0.58f, 0.19f, 0.125f, mood, lids ?? skin * 0.55f);
+        m.Ball(0, 0.5f, 0, s_head.X, s_head.Y, s_head.Z, skin, 3, true, 0, 0.2f);
+        m.FaceOn(0.5f, s_head, 0.58f, 0.19f, 0.125f, mood, lids ?? skin * 0.55f, mouth: expression != Expression.Talking);
+        if (expression == Expression.Talking)
+            m.OpenMouth();
+        if (expression != Expression.Blinking)
+            return;
+        foreach (int side in Sides)
+        {
+            m.Ball(side * 0.19f, 0.58f, 0.39f, 0.14f, 0.135f, 0.1f, skin * 0.96f, 3);
+            m.Ball(side * 0.195f, 0.53f, 0.475f, 0.115f, 0.022f, 0.03f, lids ?? skin * 0.55f, 2);
+        }
+    }
+
+    private static void OpenMouth(this MeshBuilder m)
+    {
+        m.Ball(0, 0.28f, 0.40f, 0.18f, 0.13f, 0.07f, 0x6A2230, 3);
+        m.Ball(0, 0.225f, 0.43f, 0.12f, 0.055f, 0.045f, 0xF07A7A, 2);
+        m.Box(0, 0.34f, 0.44f, 0.2f, 0.045f, 0.04f, White);
     }
 
     public static void Chef(this MeshBuilder m)
@@ -22,73 +38,6 @@ public static class Faces
         m.Head(Skin, lids: 0x6A3E24);
         m.Ball(0, 0.46f, 0.48f, 0.09f, 0.08f, 0.08f, Skin * 0.94f, 2);
         m.ChefHat(0.82f, 1.05f);
-    }
-
-    /// <summary>Red plaits, freckles and a small cook's hat.</summary>
-    public static void Lucy(this MeshBuilder m)
-    {
-        Rgb hair = 0xE0662E;
-        m.Head(Skin, lids: 0xB8502A);
-        m.Ball(0, 0.68f, -0.1f, 0.54f, 0.42f, 0.46f, hair, 3);
-        m.Ball(-0.22f, 0.92f, 0.26f, 0.26f, 0.14f, 0.2f, hair * 1.08f, 2);
-        m.Ball(0.2f, 0.93f, 0.26f, 0.28f, 0.14f, 0.2f, hair, 2);
-        foreach (int side in Sides)
-        {
-            for (int i = 0; i < 3; i++)
-                m.Ball(side * (0.56f + i * 0.03f), 0.42f - i * 0.16f, 0, 0.12f - i * 0.02f, 0.11f, 0.12f - i * 0.02f, hair * (1 - i % 2 * 0.1f), 2);
-            m.Ball(side * 0.62f, -0.02f, 0, 0.07f, 0.06f, 0.07f, Teal, 1);
-            m.Ball(side * 0.33f, 0.4f, 0.34f, 0.09f, 0.05f, 0.05f, 0xF59A80, 2);
-        }
-        m.ChefHat(0.98f, 0.7f);
-    }
-
-    /// <summary>A pea in a peaked cap, with the moustache of an old soldier.</summary>
-    public static void GeneralGreen(this MeshBuilder m)
-    {
-        m.Head(0x8CC84A, lids: 0x4E8A2A);
-        m.Ball(0, 0.42f, 0.5f, 0.1f, 0.09f, 0.09f, 0x9ED85A, 2);
-        foreach (int side in Sides)
-            m.Tube(new(side * 0.03f, 0.31f, 0.48f), new(side * 0.34f, 0.36f, 0.36f), 0.085f, 0.02f, 9, White);
-        m.Lathe(0, 0.82f, -0.03f, [(0.45f, 0), (0.45f, 0.1f), (0.6f, 0.28f), (0.54f, 0.36f), (0, 0.38f)], 18, 0x4A7A3C, false, [Gold, 0x4A7A3C, 0x5A8E48, 0x5A8E48]);
-        m.Box(0, 0.79f, 0.4f, 0.68f, 0.06f, 0.32f, 0x2B3A2C, 0.02f);
-        using (m.At(0, 1.04f, 0.53f))
-            m.Star(0.13f, 0.07f, 0.05f, Gold);
-    }
-
-    /// <summary>A trader with a turban.</summary>
-    public static void Samuel(this MeshBuilder m)
-    {
-        m.Head(0xC88A5A, Mood.Sly, 0x3A2A28);
-        m.Ball(0, 0.18f, 0.3f, 0.24f, 0.2f, 0.18f, 0x3A2A28, 2);
-        m.Lathe(0, 0.78f, 0, [(0.46f, 0), (0.58f, 0.12f), (0.52f, 0.3f), (0.3f, 0.46f), (0, 0.5f)], 18, Purple, true, [Purple, Purple * 1.15f, Purple, Purple * 1.15f]);
-        m.Ball(0, 0.98f, 0.52f, 0.1f, 0.12f, 0.06f, Gold, 2);
-        m.Leaf(new(0, 1.04f, 0.48f), 0.4f, 0, 80, White);
-    }
-
-    /// <summary>A flyer with goggles.</summary>
-    public static void Mike(this MeshBuilder m)
-    {
-        m.Head(Skin, lids: 0x7A4A28);
-        m.Ball(0, 0.72f, -0.06f, 0.54f, 0.42f, 0.49f, 0x8A5430, 3);
-        foreach (int side in Sides)
-        {
-            using (m.Turned(side * 0.2f, 0.92f, 0.38f, 65, side * 14, 0))
-            {
-                m.Cylinder(0, 0, 0, 0.18f, 0.18f, 0.1f, 14, Gold);
-                m.Cylinder(0, 0.06f, 0, 0.13f, 0.13f, 0.06f, 14, 0x8FE0F4);
-            }
-            m.Ball(side * 0.13f, 0.38f, 0.46f, 0.14f, 0.05f, 0.06f, 0x7A4A28, 2);
-        }
-        m.Tube(new(-0.4f, 0.06f, 0.1f), new(0.4f, 0.06f, 0.1f), 0.14f, 0.14f, 10, White);
-    }
-
-    /// <summary>A harbour master with a striped cap and a grey beard.</summary>
-    public static void Karlos(this MeshBuilder m)
-    {
-        m.Head(0xE8A878, lids: 0x8A8A94);
-        m.Ball(0, 0.14f, 0.2f, 0.42f, 0.24f, 0.3f, 0xB4B4C0, 2);
-        m.Lathe(0, 0.76f, -0.02f, [(0.5f, 0), (0.52f, 0.12f), (0.46f, 0.24f), (0.32f, 0.38f), (0, 0.44f)], 18, Blue, true, [Blue, White, Blue, White]);
-        m.Ball(0, 1.22f, 0, 0.1f, 0.1f, 0.1f, Red, 2);
     }
 
     public static void Pirate(this MeshBuilder m)

@@ -8,7 +8,7 @@ namespace Velmor.Art;
 /// <summary>What grows in beds and on trees, for pictures: about 1 high, seen from the front.</summary>
 public static class Harvest
 {
-    private static readonly Rgb green = 0x5FB03A;
+    private static readonly Rgb s_green = 0x5FB03A;
 
     public static void Wheat(this MeshBuilder m)
     {
@@ -159,7 +159,7 @@ public static class Harvest
         }
         for (int i = 0; i < 6; i++)
             m.Leaf(new(0, 0.88f, 0), 0.34f, i * 60, -5);
-        m.Tube(new(0, 0.88f, 0), new(0.04f, 1.06f, 0), 0.035f, 0.03f, 5, green);
+        m.Tube(new(0, 0.88f, 0), new(0.04f, 1.06f, 0), 0.035f, 0.03f, 5, s_green);
     }
 
     public static void Strawberry(this MeshBuilder m)
@@ -176,7 +176,7 @@ public static class Harvest
         }
         for (int i = 0; i < 6; i++)
             m.Leaf(new(0, 0.86f, 0), 0.38f, i * 60 + 15, -6);
-        m.Tube(new(0, 0.86f, 0), new(0.03f, 1.04f, 0), 0.035f, 0.03f, 5, green);
+        m.Tube(new(0, 0.86f, 0), new(0.03f, 1.04f, 0), 0.035f, 0.03f, 5, s_green);
     }
 
     public static void Coconut(this MeshBuilder m)
@@ -213,7 +213,7 @@ public static class Harvest
         foreach (float y in new[] { 0.3f, 0.46f, 0.62f })
             m.Box(0.02f, y, 0.1f + y * 0.13f, 0.12f, 0.025f, 0.06f, 0xD86A18);
         for (int i = 0; i < 5; i++)
-            m.Leaf(new(0, 0.78f, 0), 0.5f, i * 72 + 10, 62, i % 2 == 0 ? green : 0x7CC24A);
+            m.Leaf(new(0, 0.78f, 0), 0.5f, i * 72 + 10, 62, i % 2 == 0 ? s_green : 0x7CC24A);
     }
 
     public static void PearFruit(this MeshBuilder m)

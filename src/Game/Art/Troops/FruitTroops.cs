@@ -8,7 +8,7 @@ namespace Velmor.Art;
 /// <summary>Troops that grew on trees and in beds. All face +z and stand about 1.5 high.</summary>
 public static class FruitTroops
 {
-    private static readonly Rgb green = 0x5FB03A, rind = 0x3F9A48;
+    private static readonly Rgb s_green = 0x5FB03A, s_rind = 0x3F9A48;
 
     /// <summary>An orange with a pip gun.</summary>
     public static void Clementine(this MeshBuilder m, Rgb team, int rank = 0)
@@ -66,7 +66,7 @@ public static class FruitTroops
         m.FaceOn(0.82f, new(0.36f, 0.52f, 0.35f), 0.98f, 0.13f, 0.11f, lids: 0xD89A48);
         m.Sash(team, 0.62f, 0.425f, 0.16f);
         m.Bone = Toon.Hat;
-        m.Cylinder(0, 1.30f, 0, 0.08f, 0.05f, 0.14f, 6, green);
+        m.Cylinder(0, 1.30f, 0, 0.08f, 0.05f, 0.14f, 6, s_green);
         m.Lathe(0, 1.2f, 0, [(0.27f, 0), (0.2f, 0.1f), (0, 0.13f)], 10, team);
         m.ThinArms(0xC98A3A, White);
         m.Bone = Toon.RightArm;
@@ -106,7 +106,7 @@ public static class FruitTroops
         m.Lathe(0, 0.3f, 0, [(0.42f, 0), (0.34f, 0.2f), (0.36f, 0.24f)], 10, team);
         m.Bone = Toon.Hat;
         for (int i = 0; i < 7; i++)
-            m.Leaf(new(0, 1.06f, 0), 0.52f, i * 51 + 25, 22 - i % 2 * 25, i % 2 == 0 ? green : 0x8CCB4A);
+            m.Leaf(new(0, 1.06f, 0), 0.52f, i * 51 + 25, 22 - i % 2 * 25, i % 2 == 0 ? s_green : 0x8CCB4A);
         m.Ball(0.22f, 1.08f, 0.2f, 0.1f, 0.08f, 0.1f, team, 0);
         m.ThinArms(0x8A5A38, 0x6B4226);
         m.Bone = Toon.RightArm;
@@ -118,12 +118,12 @@ public static class FruitTroops
     public static void Melvin(this MeshBuilder m, Rgb team)
     {
         var body = new Vector3(0.50f, 0.46f, 0.46f);
-        m.ShortLegs(rind, 0x3A3040, 0.2f);
+        m.ShortLegs(s_rind, 0x3A3040, 0.2f);
         m.Egg(0.78f, body, 0x52B34E);
         m.Stripes(0.78f, body, 7, 0.13f, 0x2C7A3C);
         m.FaceOn(0.78f, body, 0.88f, 0.16f, 0.12f, Mood.Grim, 0x2C7A3C);
         m.Headband(team, 1.0f, 0.43f, 0.4f);
-        m.ThinArms(rind, White, 0.43f);
+        m.ThinArms(s_rind, White, 0.43f);
         m.Bone = Toon.RightArm;
         m.Tube(new(0.55f, 0.52f, 0.16f), new(0.55f, 0.52f, 0.6f), 0.12f, 0.15f, 8, 0xD8F0FA);
         m.Tube(new(0.55f, 0.52f, 0.6f), new(0.55f, 0.52f, 0.72f), 0.165f, 0.12f, 8, Iron);

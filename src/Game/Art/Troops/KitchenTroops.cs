@@ -8,7 +8,7 @@ namespace Velmor.Art;
 /// <summary>Troops that came out of ovens, bottles and pans.</summary>
 public static class KitchenTroops
 {
-    private static readonly Rgb vanilla = 0xFFF0C8, chocolate = 0x6E4028, waffle = 0xE0A254;
+    private static readonly Rgb s_vanilla = 0xFFF0C8, s_chocolate = 0x6E4028, s_waffle = 0xE0A254;
 
     public static void Cookie(this MeshBuilder m, Rgb team, int rank = 0)
     {
@@ -42,10 +42,10 @@ public static class KitchenTroops
     public static void BigScoop(this MeshBuilder m, Rgb team)
     {
         var body = new Vector3(0.56f, 0.46f, 0.48f);
-        m.ShortLegs(waffle, 0xB87A38, 0.22f);
-        m.Lathe(0, 0.24f, 0, [(0.24f, 0), (0.44f, 0.34f), (0.48f, 0.38f)], 10, waffle);
+        m.ShortLegs(s_waffle, 0xB87A38, 0.22f);
+        m.Lathe(0, 0.24f, 0, [(0.24f, 0), (0.44f, 0.34f), (0.48f, 0.38f)], 10, s_waffle);
         m.Egg(0.86f, body, 0xFF9EB8, segments: 11, rows: 5);
-        m.Egg(1.32f, new(0.38f, 0.36f, 0.37f), vanilla, segments: 11, rows: 5);
+        m.Egg(1.32f, new(0.38f, 0.36f, 0.37f), s_vanilla, segments: 11, rows: 5);
         m.FaceOn(1.32f, new(0.38f, 0.36f, 0.37f), 1.36f, 0.14f, 0.1f, Mood.Worried, 0xE8CFA0);
         m.Sash(team, 0.52f, 0.46f, 0.16f);
         m.Bone = Toon.Hat;
@@ -55,7 +55,7 @@ public static class KitchenTroops
         {
             m.Bone = side < 0 ? Toon.LeftArm : Toon.RightArm;
             m.Tube(new(side * 0.46f, 0.98f, 0), new(side * 0.68f, 0.58f, 0.16f), 0.13f, 0.12f, 6, 0xFF9EB8);
-            m.Ball(side * 0.7f, 0.46f, 0.2f, 0.24f, 0.22f, 0.24f, chocolate);
+            m.Ball(side * 0.7f, 0.46f, 0.2f, 0.24f, 0.22f, 0.24f, s_chocolate);
         }
         m.Bone = Toon.Body;
     }
@@ -161,20 +161,20 @@ public static class KitchenTroops
     /// <summary>Two scoops in a cone: vanilla left, chocolate right, never mixed.</summary>
     public static void Lefty(this MeshBuilder m, Rgb team)
     {
-        m.ShortLegs(waffle, 0xB87A38, 0.12f);
-        m.Lathe(0, 0.22f, 0, [(0.16f, 0), (0.34f, 0.42f), (0.39f, 0.44f), (0.39f, 0.52f)], 11, waffle, false, [waffle, 0xC98A40, team]);
+        m.ShortLegs(s_waffle, 0xB87A38, 0.12f);
+        m.Lathe(0, 0.22f, 0, [(0.16f, 0), (0.34f, 0.42f), (0.39f, 0.44f), (0.39f, 0.52f)], 11, s_waffle, false, [s_waffle, 0xC98A40, team]);
         foreach (int side in Sides)
-            m.Ball(side * 0.2f, 0.98f, 0, 0.3f, 0.29f, 0.3f, side < 0 ? vanilla : chocolate);
+            m.Ball(side * 0.2f, 0.98f, 0, 0.3f, 0.29f, 0.3f, side < 0 ? s_vanilla : s_chocolate);
         foreach (int side in Sides)
             m.Eye(side * 0.15f, 1.04f, 0.27f, 0.1f, side * 6, -side);
         m.Mouth(0, 0.88f, 0.31f, 0.2f);
         m.Bone = Toon.Hat;
         m.Lathe(0, 1.2f, -0.02f, [(0.3f, 0), (0.24f, 0.12f), (0, 0.17f)], 9, team, true);
         m.Box(0, 1.19f, 0.28f, 0.34f, 0.04f, 0.24f, team * 0.8f);
-        m.ThinArm(1, waffle, chocolate, new(0.46f, 0.46f, 0.12f), 0.32f);
+        m.ThinArm(1, s_waffle, s_chocolate, new(0.46f, 0.46f, 0.12f), 0.32f);
         m.Bone = Toon.LeftArm;
-        m.Tube(new(-0.32f, 0.72f, 0), new(-0.55f, 0.56f, 0.28f), 0.06f, 0.06f, 5, waffle);
-        m.Ball(-0.57f, 0.56f, 0.36f, 0.2f, 0.19f, 0.2f, vanilla);
+        m.Tube(new(-0.32f, 0.72f, 0), new(-0.55f, 0.56f, 0.28f), 0.06f, 0.06f, 5, s_waffle);
+        m.Ball(-0.57f, 0.56f, 0.36f, 0.2f, 0.19f, 0.2f, s_vanilla);
         m.Bone = Toon.Body;
     }
 
@@ -359,12 +359,12 @@ public static class KitchenTroops
     /// <summary>Soft ice in a doctor's coat.</summary>
     public static void DocSprinkles(this MeshBuilder m, Rgb team)
     {
-        m.ShortLegs(waffle, 0x8A5A38);
+        m.ShortLegs(s_waffle, 0x8A5A38);
         m.Lathe(0, 0.18f, 0, [(0.38f, 0), (0.34f, 0.2f), (0.28f, 0.5f), (0, 0.54f)], 11, 0xFAFCFF);
         m.Box(0, 0.24f, 0.33f, 0.1f, 0.36f, 0.06f, team);
         m.Sash(team, 0.62f, 0.29f, 0.1f);
         m.Lathe(0, 0.66f, 0, [(0.3f, 0), (0.36f, 0.1f), (0.36f, 0.3f), (0.28f, 0.36f), (0.3f, 0.46f), (0.18f, 0.56f), (0.18f, 0.62f), (0, 0.82f)], 11, 0xFFB6CC, true,
-            [waffle, 0xFFB6CC, 0xFFD8E4, 0xFFB6CC, 0xFFD8E4, 0xFFB6CC, 0xFFD8E4]);
+            [s_waffle, 0xFFB6CC, 0xFFD8E4, 0xFFB6CC, 0xFFD8E4, 0xFFB6CC, 0xFFD8E4]);
         m.FaceOn(0.85f, new(9, 9, 0.36f), 0.9f, 0.12f, 0.09f, lids: 0xE890AC);
         Rgb[] sprinkles = [0xFFD23F, 0x3D86DE, 0x5DBB3A, 0xE4553B];
         for (int i = 0; i < 8; i++)

@@ -37,8 +37,7 @@ public static class FightEntries
     /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
     public static void ButtonEnterGarrisonArena()
     {
-        FightOver.fightID = 0;
-        PhSelectFight.Choose(FightTypeEnum.Arena, 0);
+        FightLaunch.Begin(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
     }
 
@@ -51,16 +50,14 @@ public static class FightEntries
             hub.MissingLockOn(27);
             return;
         }
-        FightOver.fightID = general;
-        PhSelectFight.Choose(FightTypeEnum.Arena, general);
+        FightLaunch.Begin(FightTypeEnum.Arena, general);
         GarrisonPanel.Prepare();
     }
 
     /// <summary>A fight with a definition of its own.</summary>
     public static void PredefinedFight(int fight)
     {
-        FightOver.fightID = fight;
-        PhSelectFight.Choose(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
+        FightLaunch.Begin(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
         GarrisonPanel.Prepare();
     }
 }

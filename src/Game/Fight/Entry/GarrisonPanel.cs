@@ -3,7 +3,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Rules.Definitions;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -100,9 +99,9 @@ public sealed class GarrisonPanel : Panel
         _chosen.Add(spell == 0 ? new EmptyPlace(CardWidth, "6005") : SpellCard(spell, ReturnSpell));
 
         foreach (var (unit, card) in _units)
-            (card.IsSelected, card.Cover) = Garrison.selectedUnits.Contains(unit) ? (true, 1) : (false, 0);
+            card.IsTaken = Garrison.selectedUnits.Contains(unit);
         foreach (var (id, card) in _spells)
-            card.IsSelected = id == spell;
+            card.IsTaken = id == spell;
     }
 
     private Grid AddUnits()
@@ -160,19 +159,15 @@ public sealed class GarrisonPanel : Panel
 
     private static Card UnitCard(int unit, Action clicked)
     {
-        var definition = UnitHelper.GetUnitById(unit);
-        return new($"{unit}", EntityNames.Of(unit), Ph_Card.ColorOf(definition?.typeE ?? UnitTypeE.None), CardWidth)
-        {
-            Name = $"Unit {unit}",
-            Cost = definition?.energy ?? 0,
-            Level = UnitController.GetLevelForUnit(unit) + 1,
-            Clicked = clicked,
-        };
+        var card = TroopCards.OfOwn(unit, CardWidth);
+        (card.Name, card.Clicked) = ($"Unit {unit}", clicked);
+        return card;
     }
 
     private static Card SpellCard(int spell, Action clicked)
     {
-        var card = new Card($"{spell}", EntityNames.Of(spell), Theme.Purple, CardWidth) { Name = $"Spell {spell}", Clicked = clicked };
+        var card = TroopCards.OfOwn(spell, CardWidth);
+        (card.Name, card.Clicked) = ($"Spell {spell}", clicked);
         card.Add(new Badge(PlayerData.GetValueForID(spell)));
         return card;
     }

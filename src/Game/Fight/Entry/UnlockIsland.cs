@@ -25,10 +25,12 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     private int[]? _fights;
     private QuestMetaNew? _keyQuest;
 
-    static UnlockIsland() => GameLoop.OnReset(() => lastFightId = FightOver.NoFight);
-
-    /// <summary>The fight that was set up last; its area opens before the player's eyes.</summary>
-    public static int lastFightId { get; set; }
+    /// <summary>The fight from which the player comes home; its area opens before the player's eyes.</summary>
+    public static int lastFightId
+    {
+        get => FightLaunch.Current.FightId;
+        set => FightLaunch.Current.FightId = value;
+    }
 
     public int keyId => clouds.Area.Key;
 

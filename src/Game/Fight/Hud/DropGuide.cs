@@ -19,24 +19,24 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
     /// <summary>The shade goes on over the rim of the field, where nobody can stand anyway.</summary>
     private const float Beyond = 2.2f;
 
-    private readonly ModelView shade = new() { Opacity = 0.42f, CastsShadow = false };
-    private readonly LineView frontier = new() { Width = 0.13f, Colour = 0xFFF6C0, Dash = 0.5f, Opacity = 0.9f };
-    private readonly CircleView circle = new();
-    private readonly List<ModelView> figures = [];
-    private readonly Node cross = CrossMark.Create(0xFF5A4A);
-    private Node ghost = null!;
-    private int slot;
-    private bool isStale;
+    private readonly ModelView _shade = new() { Opacity = 0.42f, CastsShadow = false };
+    private readonly LineView _frontier = new() { Width = 0.13f, Colour = 0xFFF6C0, Dash = 0.5f, Opacity = 0.9f };
+    private readonly CircleView _circle = new();
+    private readonly List<ModelView> _figures = [];
+    private readonly Node _cross = CrossMark.Create(0xFF5A4A);
+    private Node _ghost = null!;
+    private int _slot;
+    private bool _isStale;
 
     public Vector2 Place { get; private set; }
 
     public void Begin(int handSlot)
     {
-        slot = handSlot;
-        foreach (var figure in figures)
+        _slot = handSlot;
+        foreach (var figure in _figures)
             figure.Node.Destroy();
-        figures.Clear();
-        if (fight.Hand.Card(slot) is not { } card)
+        _figures.Clear();
+        if (fight.Hand.Card(_slot) is not { } card)
             return;
         ShadeGround();
         var prefab = ModelCatalogue.Get(card.Kind);
@@ -48,53 +48,53 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
             node.Heading = (fight.OwnSide == 0 ? 90 : -90) * Facing.Share;
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
             node.Position = (count == 1 ? Vector3.Zero : new Vector3(cos, 0, sin) * 0.6f) + new Vector3(0, card.Flies ? FightUnit.FlyingHeight : 0, 0);
-            figures.Add(node.Get<ModelView>()!);
-            ghost.AddChild(node);
+            _figures.Add(node.Get<ModelView>()!);
+            _ghost.AddChild(node);
         }
         Node.Active = true;
-        ghost.Active = false;
+        _ghost.Active = false;
     }
 
     /// <param name="isOnField">False while the card is still over the hand.</param>
     public void Move(SKPoint pointer, bool isOnField)
     {
-        if (isStale)
+        if (_isStale)
             ShadeGround();
         float pixels = UiRoot.PixelsPerUnit;
         Place = FightField.ToArena(view.Camera.ScreenToGround(new(pointer.X * pixels, pointer.Y * pixels), FightField.GroundHeight));
-        ghost.Active = isOnField;
-        ghost.Position = field.ToScene(Place);
-        bool isFine = fight.Hand.Judge(slot, Place) == CardVerdict.Fine;
-        foreach (var figure in figures)
+        _ghost.Active = isOnField;
+        _ghost.Position = field.ToScene(Place);
+        bool isFine = fight.Hand.Judge(_slot, Place) == CardVerdict.Fine;
+        foreach (var figure in _figures)
         {
             figure.Tint = isFine ? default : new(0.9f, 0.1f, 0.1f, 0.45f);
             figure.Opacity = isFine ? 0.9f : 0.55f;
         }
-        cross.Active = !isFine;
-        circle.Colour = isFine ? 0x9BFF7A : 0xFF5A4A;
+        _cross.Active = !isFine;
+        _circle.Colour = isFine ? 0x9BFF7A : 0xFF5A4A;
     }
 
     public void End() => Node.Active = false;
 
     protected override void OnCreated()
     {
-        Node.AddChild(new Node("Shade") { Position = new(0, 0.03f, 0), Components = { shade } });
-        Node.AddChild(new Node("Frontier") { Components = { frontier } });
-        ghost = Node.AddChild(new Node("Ghosts") { Components = { circle } });
-        ghost.AddChild(cross);
-        circle.Radius = 1.1f;
-        fight.Happened += (in FightEvent happened) => isStale |= happened.Kind == FightEventKind.ZoneChanged && happened.Side == fight.OwnSide;
+        Node.AddChild(new Node("Shade") { Position = new(0, 0.03f, 0), Components = { _shade } });
+        Node.AddChild(new Node("Frontier") { Components = { _frontier } });
+        _ghost = Node.AddChild(new Node("Ghosts") { Components = { _circle } });
+        _ghost.AddChild(_cross);
+        _circle.Radius = 1.1f;
+        fight.Happened += (in FightEvent happened) => _isStale |= happened.Kind == FightEventKind.ZoneChanged && happened.Side == fight.OwnSide;
         Node.Active = false;
     }
 
     /// <summary>One strip for each run of forbidden ground keeps the picture light.</summary>
     private void ShadeGround()
     {
-        isStale = false;
+        _isStale = false;
         var arena = fight.Arena;
         int columns = (int)(arena.HalfLength * 2 / Cell), rows = (int)(arena.HalfDepth * 2 / Cell);
         var edge = new List<Vector3>();
-        shade.Mesh = Prefab.From(m =>
+        _shade.Mesh = Prefab.From(m =>
         {
             m.FootShade = 0;
             for (int row = 0; row < rows; row++)
@@ -106,7 +106,7 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
                 {
                     float x = -arena.HalfLength + column * Cell;
                     bool isAllowed = column < columns
-                        && fight.Hand.Judge(slot, Inside(new(x + Cell / 2, z + Cell / 2))) is not (CardVerdict.TooFar or CardVerdict.Blocked);
+                        && fight.Hand.Judge(_slot, Inside(new(x + Cell / 2, z + Cell / 2))) is not (CardVerdict.TooFar or CardVerdict.Blocked);
                     if (isAllowed)
                         last = x + Cell;
                     // Bridges rise above the ground, so their shade is cut to pieces that follow them.
@@ -129,7 +129,7 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
                     edge.Add(new(last, OnBridge(last, z) + 0.1f, -z - Cell / 2));
             }
         }).Mesh;
-        frontier.Points = edge;
+        _frontier.Points = edge;
     }
 
     /// <summary>Units keep a little away from the border; the picture need not show that.</summary>

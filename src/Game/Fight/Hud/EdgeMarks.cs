@@ -9,14 +9,14 @@ internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
 {
     private const float Band = 56;
 
-    private readonly Dictionary<(bool Right, bool IsOwn, int Band), phUnitIndicator> marks = [];
-    private readonly Dictionary<(bool Right, bool IsOwn, int Band), (phUnitVisual Unit, int Count)> found = [];
+    private readonly Dictionary<(bool Right, bool IsOwn, int Band), phUnitIndicator> _marks = [];
+    private readonly Dictionary<(bool Right, bool IsOwn, int Band), (phUnitVisual Unit, int Count)> _found = [];
 
     public override int Order => 20;
 
     protected override void OnLateFrame()
     {
-        found.Clear();
+        _found.Clear();
         float width = UiRoot.ScreenSize.Width;
         foreach (var unit in display.Units.Values)
         {
@@ -26,17 +26,17 @@ internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
             if (at.X > 0 && at.X < width)
                 continue;
             var key = (at.X >= width, unit.IsOwn, (int)(at.Y / Band));
-            found[key] = found.TryGetValue(key, out var other) ? (other.Unit, other.Count + 1) : (unit, 1);
+            _found[key] = _found.TryGetValue(key, out var other) ? (other.Unit, other.Count + 1) : (unit, 1);
         }
-        foreach (var (key, mark) in marks)
+        foreach (var (key, mark) in _marks)
         {
-            if (!found.ContainsKey(key))
+            if (!_found.ContainsKey(key))
                 mark.Active = false;
         }
-        foreach (var (key, (unit, count)) in found)
+        foreach (var (key, (unit, count)) in _found)
         {
-            if (!marks.TryGetValue(key, out var mark))
-                layer.Add(marks[key] = mark = new(key.Right, key.IsOwn));
+            if (!_marks.TryGetValue(key, out var mark))
+                layer.Add(_marks[key] = mark = new(key.Right, key.IsOwn));
             // Both sides may be out of view at one height.
             var at = new SKPoint(key.Right ? width - 6 : 6, (key.Band + 0.5f) * Band + (key.IsOwn ? 0 : 12));
             mark.Show(unit.unitId, count, unit.Node.Position.X, at);

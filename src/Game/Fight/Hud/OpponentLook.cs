@@ -13,8 +13,8 @@ public readonly record struct OpponentLook(string Name, int Avatar)
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
         FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new("General Green", General),
-        FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight when Ph_SinglePlayerMainController.Instance is { RightPlayerNameTxt.Length: > 0 } fight =>
-            new(fight.RightPlayerNameTxt, fight.RightAvatarID),
+        FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
+            new(launch.OpponentName, launch.OpponentAvatar),
         FightTypeEnum.PirateAttack => new("Coco Pirate", Pirate),
         FightTypeEnum.UnlockIsland => new("EnemyBase", setup.FightId == FirstBase ? Boss : Strongest(setup)),
         FightTypeEnum.UndergroundOne => new($"UNDEGROUND {Number(setup.FightId - 9600)}", Strongest(setup)),

@@ -1,8 +1,7 @@
-using SkiaSharp;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Definitions;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
@@ -12,18 +11,12 @@ public sealed class Ph_Card : Overlay
     private readonly Card _card;
     private bool _enabled;
 
-    public Ph_Card(int kind, int level, int cost, float width = 98)
+    public Ph_Card(int kind, int level, int cost, float width = TroopCards.Width)
     {
         (cardId, energycost) = (kind, cost);
-        var type = UnitHelper.GetUnitById(kind)?.typeE ?? UnitTypeE.None;
-        _card = new Card($"{kind}", EntityNames.Of(kind), ColorOf(type), width)
-        {
-            Cost = cost,
-            Level = level + 1,
-        };
+        _card = TroopCards.Of(kind, width);
+        (_card.Cost, _card.Level) = (cost, level + 1);
         Add(_card);
-        float sign = width * 0.24f;
-        Add(new TypeSign(type, sign) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, width * 0.08f, width * 0.08f, 0) });
     }
 
     public int cardId { get; }
@@ -56,14 +49,4 @@ public sealed class Ph_Card : Overlay
 
     public static float MissingShare(int energy, float timer, int cost) =>
         Math.Clamp(1 - (timer / Vars.IncreaseEnergyTime + energy) / cost, 0, 1);
-
-    /// <summary>Classes are told apart by the colour of their cards.</summary>
-    internal static SKColor ColorOf(UnitTypeE type) => type switch
-    {
-        UnitTypeE.Bruiser => Theme.Orange,
-        UnitTypeE.Tank => Theme.Purple,
-        UnitTypeE.Static => Theme.Slate,
-        UnitTypeE.Flying => Theme.Teal,
-        _ => Theme.Rgb(0x4A86D8),
-    };
 }

@@ -17,17 +17,17 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private const float SlowFor = 1.1f, SlowTime = 0.3f;
     private const float LastSeconds = 30;
 
-    private readonly GateSign[] gates = new GateSign[2];
-    private readonly EnergyBar energy = new();
-    private readonly Label clock = new("", Theme.Large with { Size = 29 }) { AlignX = Align.Center, TextAlign = Align.Center };
-    private readonly Label call = new("", new TextLook(92, Theme.White, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 0, 0, 150), TextAlign = Align.Center };
-    private Box tray = null!;
-    private btnSurrender surrender = null!;
-    private Box clockPlate = null!;
-    private IFight fight = null!;
-    private int shownSecond = -1;
-    private int shownCount = -1;
-    private bool isShown;
+    private readonly GateSign[] _gates = new GateSign[2];
+    private readonly EnergyBar _energy = new();
+    private readonly Label _clock = new("", Theme.Large with { Size = 29 }) { AlignX = Align.Center, TextAlign = Align.Center };
+    private readonly Label _call = new("", new TextLook(92, Theme.White, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 0, 0, 150), TextAlign = Align.Center };
+    private Box _tray = null!;
+    private btnSurrender _surrender = null!;
+    private Box _clockPlate = null!;
+    private IFight _fight = null!;
+    private int _shownSecond = -1;
+    private int _shownCount = -1;
+    private bool _isShown;
 
     static PvpEnvironmentControll() => GameLoop.OnReset(() => instance = null);
 
@@ -39,62 +39,62 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     public EndPanel? EndGamePanel { get; private set; }
 
     /// <summary>For scripts, which lead only battles that are played here; null in others.</summary>
-    public DropZones? Player0Zones => (fight as Battle)?.Side(0).Zones;
+    public DropZones? Player0Zones => (_fight as Battle)?.Side(0).Zones;
 
     public override int Order => 15;
 
     public void Show(IFight shown, OpponentLook opponent)
     {
-        fight = shown;
+        _fight = shown;
         foreach (int side in new[] { 0, 1 })
         {
-            var (name, avatar) = side == fight.OwnSide ? new(PlayerData.PlayerName, PlayerData.AvatarId) : opponent;
-            gates[side] = new(side, side == fight.OwnSide, name, avatar, fight.Gate(side).Full);
+            var (name, avatar) = side == _fight.OwnSide ? new(PlayerData.PlayerName, PlayerData.AvatarId) : opponent;
+            _gates[side] = new(side, side == _fight.OwnSide, name, avatar, _fight.Gate(side).Full);
         }
-        clockPlate = new Box(BoxLook.Dark) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 12, 0, 0), MinWidth = 112, Padding = (14, 4, 14, 6) };
-        clockPlate.Add(clock);
+        _clockPlate = new Box(BoxLook.Dark) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 12, 0, 0), MinWidth = 112, Padding = (14, 4, 14, 6) };
+        _clockPlate.Add(_clock);
 
-        var guide = new DropGuide(fight, display.Field, view);
+        var guide = new DropGuide(_fight, display.Field, view);
         display.Node.AddChild(new Node("Drop guide") { Components = { guide } });
-        Hand = new(fight, guide, IsOverHand);
-        var spell = new phSpellCardMover(fight, view, IsOverHand);
+        Hand = new(_fight, guide, IsOverHand);
+        var spell = new phSpellCardMover(_fight, view, IsOverHand);
         display.Node.AddChild(spell.Circle);
-        tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };
-        tray.Add(new Row { Hand, spell });
-        energy.Floats = true;
-        (energy.AlignX, energy.AlignY, energy.Margin) = (Align.Center, Align.Start, (0, -15, 0, 0));
-        tray.Add(energy);
+        _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };
+        _tray.Add(new Row { Hand, spell });
+        _energy.Floats = true;
+        (_energy.AlignX, _energy.AlignY, _energy.Margin) = (Align.Center, Align.Start, (0, -15, 0, 0));
+        _tray.Add(_energy);
 
         screen.KeepsDirection = true;
-        foreach (Widget part in new Widget[] { gates[0], gates[1], clockPlate, tray, call })
+        foreach (Widget part in new Widget[] { _gates[0], _gates[1], _clockPlate, _tray, _call })
             screen.Add(part);
-        surrender = new(fight) { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
-        screen.Add(surrender);
+        _surrender = new(_fight) { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
+        screen.Add(_surrender);
         // Until the fight is shown, nothing covers the field.
         SlideAside(1);
         Hand.CreateCards();
-        fight.Happened += Tell;
-        if (fight.Phase == BattlePhase.Waiting)
+        _fight.Happened += Tell;
+        if (_fight.Phase == BattlePhase.Waiting)
             return;
         ShowInterface();
         Introduce();
     }
 
-    public void MatchTimerLogic(string text) => clock.Text = text;
+    public void MatchTimerLogic(string text) => _clock.Text = text;
 
     /// <summary>Brings in the interface while the view comes from the enemy's gate.</summary>
     public void ShowInterface()
     {
-        if (isShown)
+        if (_isShown)
             return;
-        isShown = true;
+        _isShown = true;
         GameAudio.Play("pvp_panelscoming");
         Motion.Run(screen, 0.6f, t => SlideAside(1 - t), name: "come");
         view.JumpTo(view.RLimit);
         view.target = 0;
     }
 
-    public void SetBotSpriteAndName(int avatarId, string name) => (gates[1 - fight.OwnSide].Avatar, gates[1 - fight.OwnSide].Title) = (avatarId, name);
+    public void SetBotSpriteAndName(int avatarId, string name) => (_gates[1 - _fight.OwnSide].Avatar, _gates[1 - _fight.OwnSide].Title) = (avatarId, name);
 
     public static string ClockText(float seconds)
     {
@@ -112,43 +112,43 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     protected override void OnFrame()
     {
-        if (fight is null)
+        if (_fight is null)
             return;
-        energy.SetEnergyUI(fight.Hand.Energy, fight.Hand.EnergyTimer);
-        Hand.refreshCardEnergies(fight.Hand.Energy);
-        int second = (int)MathF.Floor(fight.TimeLeft);
-        if (second != shownSecond && fight.Phase != BattlePhase.Over)
+        _energy.SetEnergyUI(_fight.Hand.Energy, _fight.Hand.EnergyTimer);
+        Hand.refreshCardEnergies(_fight.Hand.Energy);
+        int second = (int)MathF.Floor(_fight.TimeLeft);
+        if (second != _shownSecond && _fight.Phase != BattlePhase.Over)
         {
-            shownSecond = second;
-            MatchTimerLogic(ClockText(fight.TimeLeft));
-            if (fight.TimeLeft < LastSeconds)
+            _shownSecond = second;
+            MatchTimerLogic(ClockText(_fight.TimeLeft));
+            if (_fight.TimeLeft < LastSeconds)
             {
-                clock.Color = Theme.Rgb(0xFF8A70);
-                clockPlate.Bounce(0.08f);
-                if (fight.TimeLeft < 10)
+                _clock.Color = Theme.Rgb(0xFF8A70);
+                _clockPlate.Bounce(0.08f);
+                if (_fight.TimeLeft < 10)
                     GameAudio.Play("spawn_clock_1");
             }
         }
-        if (fight.Phase == BattlePhase.Countdown)
+        if (_fight.Phase == BattlePhase.Countdown)
             CountDown();
     }
 
-    private void Introduce() => screen.Add(new VersusBanner(gates[0], gates[1], new ArenaNameSetter(fight.Type)));
+    private void Introduce() => screen.Add(new VersusBanner(_gates[0], _gates[1], new ArenaNameSetter(_fight.Type)));
 
-    private bool IsOverHand(SKPoint point) => point.Y > tray.ScreenBounds.Top - 6;
+    private bool IsOverHand(SKPoint point) => point.Y > _tray.ScreenBounds.Top - 6;
 
     private void SlideAside(float share)
     {
-        gates[0].Offset = gates[1].Offset = clockPlate.Offset = new(0, -110 * share);
-        tray.Offset = surrender.Offset = new(0, 250 * share);
+        _gates[0].Offset = _gates[1].Offset = _clockPlate.Offset = new(0, -110 * share);
+        _tray.Offset = _surrender.Offset = new(0, 250 * share);
     }
 
     private void CountDown()
     {
-        int count = (int)MathF.Ceiling(fight.CountdownLeft);
-        if (count == shownCount || count > 3)
+        int count = (int)MathF.Ceiling(_fight.CountdownLeft);
+        if (count == _shownCount || count > 3)
             return;
-        shownCount = count;
+        _shownCount = count;
         if (count <= 0)
             return;
         GameAudio.Play("spawn_clock_2", 1.6f);
@@ -157,11 +157,11 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     private void Call(string text, float seconds)
     {
-        call.Text = text;
-        Motion.Run(call, seconds, t =>
+        _call.Text = text;
+        Motion.Run(_call, seconds, t =>
         {
-            call.Zoom = 1 + 0.9f * MathF.Pow(1 - MathF.Min(1, t * 4), 2);
-            call.Opacity = Math.Clamp((1 - t) * 4, 0, 1);
+            _call.Zoom = 1 + 0.9f * MathF.Pow(1 - MathF.Min(1, t * 4), 2);
+            _call.Opacity = Math.Clamp((1 - t) * 4, 0, 1);
         }, ease: Eases.Linear, name: "call");
     }
 
@@ -178,18 +178,18 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
                 GameAudio.Play("pvp_startfight");
                 Call(Vars.read_lok("fight_go"), 1.1f);
                 break;
-            case FightEventKind.HandChanged when happened.Side == fight.OwnSide:
+            case FightEventKind.HandChanged when happened.Side == _fight.OwnSide:
                 Hand.UpdateCards(happened.Id);
                 break;
-            case FightEventKind.CardRefused when happened.Side == fight.OwnSide:
+            case FightEventKind.CardRefused when happened.Side == _fight.OwnSide:
                 Hand.Refuse(happened.Id, happened.Verdict);
                 break;
             case FightEventKind.GateHit:
-                gates[happened.Side].ShowHp(fight.Gate(happened.Side).Left);
-                gates[happened.Side].TakeHit();
+                _gates[happened.Side].ShowHp(_fight.Gate(happened.Side).Left);
+                _gates[happened.Side].TakeHit();
                 break;
             case FightEventKind.Ended:
-                Run(End(fight.Ending!.Result));
+                Run(End(_fight.Ending!.Result));
                 break;
         }
     }
@@ -198,7 +198,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     {
         Modals.CloseAll();
         GameAudio.PlayMusic(null);
-        Motion.Run(screen, 0.35f, t => tray.Offset = surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
+        Motion.Run(screen, 0.35f, t => _tray.Offset = _surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
         if (result != FightResult.DRAW)
         {
             // The moment at which a gate falls deserves to be seen.
@@ -208,6 +208,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
         GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
-        EndGamePanel = EndPanel.Show(fight);
+        EndGamePanel = EndPanel.Show(_fight);
     }
 }

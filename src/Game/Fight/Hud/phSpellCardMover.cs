@@ -8,14 +8,13 @@ using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
 /// <summary>The player's spell: dragged onto the field it shows its circle and takes effect where it is released.</summary>
 public sealed class phSpellCardMover : Overlay
 {
-    private const float CardWidth = 98;
-
     /// <summary>A smaller circle could not be seen below a finger.</summary>
     private const float SmallestCircle = 2.5f;
 
@@ -37,7 +36,7 @@ public sealed class phSpellCardMover : Overlay
     {
         (_fight, _view) = (fight, view);
         instance = this;
-        (Width, Height) = (CardWidth, CardWidth * 1.27f);
+        (Width, Height) = (TroopCards.Width, TroopCards.Width * 1.27f);
         Circle = new Node("Spell circle") { Active = false, Components = { _circle }, Children = { _cross } };
         Drag = new DragSource
         {
@@ -88,7 +87,7 @@ public sealed class phSpellCardMover : Overlay
         Active = _fight.Hand.Spell is not null;
         if (_fight.Hand.Spell is not { } spell)
             return;
-        _card = new Card($"{spell.id}", EntityNames.Of(spell.id), spell.friend ? Theme.Green : Theme.Red, CardWidth);
+        _card = TroopCards.Of(spell.id);
         _card.Add(_seconds);
         _seconds.Floats = true;
         Add(_card);

@@ -12,14 +12,14 @@ public sealed class PreFightCanvas
 
     private static PreFightCanvas? s_instance;
 
-    private readonly UiRoot root = new(LayerOrder) { Name = "CanvasPreFight" };
+    private readonly UiRoot _root = new(LayerOrder) { Name = "CanvasPreFight" };
 
     static PreFightCanvas() => GameLoop.OnReset(() => s_instance = null);
 
     private PreFightCanvas()
     {
-        root.Add(defaultPanel);
-        SceneManager.Keep(root);
+        _root.Add(defaultPanel);
+        SceneManager.Keep(_root);
     }
 
     public static PreFightCanvas instance => s_instance ??= new();

@@ -18,68 +18,69 @@ public sealed class FightDisplay : Component
     private const float LongestBlade = 2.6f;
     private const float GateHeight = 1.6f;
 
-    private readonly Dictionary<int, phUnitVisual> units = [];
-    private readonly Dictionary<int, HitNumber> numbers = [];
-    private readonly FlagPosition[] flags = new FlagPosition[2];
-    private readonly FightSounds sounds = new();
-    private readonly Overlay marks;
-    private readonly PvPCameraDragControll view;
-    private IFight fight = null!;
+    private readonly Dictionary<int, phUnitVisual> _units = [];
+    private readonly Dictionary<int, HitNumber> _numbers = [];
+    private readonly FlagPosition[] _flags = new FlagPosition[2];
+    private readonly FightSounds _sounds = new();
+    private readonly Overlay _marks;
+    private readonly PvPCameraDragControll _view;
+    private IFight _fight = null!;
 
     /// <param name="marks">Where bars and numbers stand, below the rest of the interface.</param>
-    public FightDisplay(PvPCameraDragControll view, Overlay marks) => (this.view, this.marks) = (view, marks);
+    public FightDisplay(PvPCameraDragControll view, Overlay marks) => (_view, _marks) = (view, marks);
 
     public FightField Field { get; private set; } = null!;
 
     /// <summary>By spawn id; those who fell a moment ago are gone.</summary>
-    public IReadOnlyDictionary<int, phUnitVisual> Units => units;
+    public IReadOnlyDictionary<int, phUnitVisual> Units => _units;
 
     /// <summary>After the camera has moved.</summary>
     public override int Order => 10;
 
     public void Show(IFight shown)
     {
-        fight = shown;
-        (Field, var ground) = FightField.Take(fight.Arena);
+        _fight = shown;
+        (Field, var ground) = FightField.Take(_fight.Arena);
         Node.AddChild(ground);
         foreach (int side in new[] { 0, 1 })
         {
-            var gate = fight.Arena.Gate(side);
-            flags[side] = new(isOwn: side == fight.OwnSide);
+            var gate = _fight.Arena.Gate(side);
+            _flags[side] = new(isOwn: side == _fight.OwnSide);
             var foot = Field.ToScene(gate.At + new Vector2(side == 0 ? 0.6f : -0.6f, -gate.Width / 2 - 0.3f));
-            Node.AddChild(new Node($"Flag{side + 1}") { Position = foot, Components = { flags[side] } });
+            Node.AddChild(new Node($"Flag{side + 1}") { Position = foot, Components = { _flags[side] } });
         }
-        view.SetLimits(fight.Arena);
-        view.Camera.Background = Field.Background;
-        fight.Happened += Tell;
-        PrepareFigures(fight);
+        _view.SetLimits(_fight.Arena);
+        _view.Camera.Background = Field.Background;
+        Node.Add(new ElbowRoom(_units));
+        _fight.Happened += Tell;
+        PrepareFigures(_fight);
     }
 
     /// <summary>Where something in the scene shows, in units of the interface.</summary>
     public SKPoint ToInterface(Vector3 place)
     {
-        var pixel = view.Camera.WorldToScreen(place);
+        var pixel = _view.Camera.WorldToScreen(place);
         return UiRoot.ToUnits(pixel.X, pixel.Y);
     }
 
-    public Vector3 GateMiddle(int side) => Field.ToScene(fight.Arena.Gate(side).At) + new Vector3(0, GateHeight, 0);
+    public Vector3 GateMiddle(int side) => Field.ToScene(_fight.Arena.Gate(side).At) + new Vector3(0, GateHeight, 0);
 
     protected override void OnLateFrame()
     {
-        if (fight is null)
+        if (_fight is null)
             return;
-        foreach (var unit in units.Values)
+        foreach (var unit in _units.Values)
         {
             if (unit.hpBar is not { } bar || !unit.isAlive)
                 continue;
             bar.Active = unit.Unit.IsReady;
             bar.Pin = ToInterface(unit.Head);
         }
-        foreach (var (id, number) in numbers.ToArray())
+        foreach (var (id, number) in _numbers.ToArray())
         {
             if (!number.Exists())
-                numbers.Remove(id);
-            else if (units.TryGetValue(id, out var unit))
+                _numbers.Remove(id);
+            else if (_units.TryGetValue(id, out var unit))
                 number.Pin = NumberPlace(unit);
         }
     }
@@ -89,35 +90,35 @@ public sealed class FightDisplay : Component
         switch (happened.Kind)
         {
             case FightEventKind.UnitSpawned:
-                if (fight.Find(happened.Unit) is { } spawned)
+                if (_fight.Find(happened.Unit) is { } spawned)
                     Add(spawned);
                 break;
-            case FightEventKind.UnitReady when units.TryGetValue(happened.Unit, out var ready):
+            case FightEventKind.UnitReady when _units.TryGetValue(happened.Unit, out var ready):
                 Node.AddChild(Effects.Puff(Field.ToScene(new(ready.Unit.Position.X, ready.Unit.Position.Z))));
-                sounds.Play("pvp_unitcreated");
+                _sounds.Play("pvp_unitcreated");
                 break;
             case FightEventKind.AttackStarted or FightEventKind.BombDropped:
                 Attack(happened);
                 break;
-            case FightEventKind.UnitHit when units.TryGetValue(happened.Unit, out var unit):
+            case FightEventKind.UnitHit when _units.TryGetValue(happened.Unit, out var unit):
                 Hit(unit, happened);
                 break;
-            case FightEventKind.ShieldChanged when units.TryGetValue(happened.Unit, out var unit):
+            case FightEventKind.ShieldChanged when _units.TryGetValue(happened.Unit, out var unit):
                 if (unit.hpBar is { } bar)
                     bar.shieldPercentage = happened.Fraction;
                 break;
             case FightEventKind.ChargePulse:
-                sounds.Play("sonar_pulse", 0.5f);
+                _sounds.Play("sonar_pulse", 0.5f);
                 break;
-            case FightEventKind.UnitDied when units.Remove(happened.Unit, out var unit):
+            case FightEventKind.UnitDied when _units.Remove(happened.Unit, out var unit):
                 unit.Die(happened.Flag);
                 if (!happened.Flag)
-                    sounds.Play("unit_dies");
+                    _sounds.Play("unit_dies");
                 break;
-            case FightEventKind.EffectShown when units.TryGetValue(happened.Unit, out var unit):
+            case FightEventKind.EffectShown when _units.TryGetValue(happened.Unit, out var unit):
                 unit.ShowEffect(happened.Id);
                 break;
-            case FightEventKind.EffectHidden when units.TryGetValue(happened.Unit, out var unit):
+            case FightEventKind.EffectHidden when _units.TryGetValue(happened.Unit, out var unit):
                 unit.HideEffect(happened.Id);
                 break;
             case FightEventKind.SpellCast:
@@ -127,7 +128,7 @@ public sealed class FightDisplay : Component
                 HitGate(happened);
                 break;
             case FightEventKind.Ended:
-                End(fight.Ending!);
+                End(_fight.Ending!);
                 break;
         }
     }
@@ -143,23 +144,23 @@ public sealed class FightDisplay : Component
 
     private void Add(IFightUnit unit)
     {
-        bool isOwn = unit.Side == fight.OwnSide;
+        bool isOwn = unit.Side == _fight.OwnSide;
         LookAtHpSprite? bar = null;
         if (!unit.Stats.IsKamikaze)
         {
             bool charges = isOwn && unit.Stats.Special is UnitSpecial.Spawner or UnitSpecial.Bomber;
             float width = Math.Clamp(26 + MathF.Sqrt(unit.Stats.MaxHp) * 0.6f, 30, 62);
             bar = new(unit.Stats.Level, isOwn ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A), width, charges) { Active = false, Pin = default(SKPoint) };
-            marks.Add(bar);
+            _marks.Add(bar);
         }
-        var visual = new phUnitVisual(unit, fight, Field, bar);
-        units[unit.SpawnId] = visual;
+        var visual = new phUnitVisual(unit, _fight, Field, bar);
+        _units[unit.SpawnId] = visual;
         Node.AddChild(new Node($"Unit {unit.SpawnId}") { Components = { visual } });
     }
 
     private void Attack(in FightEvent happened)
     {
-        if (!units.TryGetValue(happened.Unit, out var attacker))
+        if (!_units.TryGetValue(happened.Unit, out var attacker))
             return;
         attacker.Attack();
         var shot = happened.Shot;
@@ -171,13 +172,13 @@ public sealed class FightDisplay : Component
             int struck = shot.Target;
             InvokeLater("Strike", () =>
             {
-                sounds.Play(isHeavy ? "hit_blunt" : "hit_blade", 0.8f);
-                if (units.TryGetValue(struck, out var seen))
+                _sounds.Play(isHeavy ? "hit_blunt" : "hit_blade", 0.8f);
+                if (_units.TryGetValue(struck, out var seen))
                     Node.AddChild(Effects.Hit(Vector3.Lerp(seen.Middle, attacker.Middle, 0.3f)));
             }, shot.FlightTime);
             return;
         }
-        sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
+        _sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
         var last = shot.AtGate ? GateMiddle(1 - shot.Side) : Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, shot.Aim.Y + 0.5f, 0);
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
@@ -188,7 +189,7 @@ public sealed class FightDisplay : Component
                 new phProjectileGraphic
                 {
                     From = attacker.Middle,
-                    Target = () => follows && units.TryGetValue(target, out var seen) ? last = seen.Middle : last,
+                    Target = () => follows && _units.TryGetValue(target, out var seen) ? last = seen.Middle : last,
                     FlightTime = shot.FlightTime,
                     Colour = ShotColour(attacker.unitId),
                     Size = isHeavy ? 0.26f : 0.13f,
@@ -203,16 +204,16 @@ public sealed class FightDisplay : Component
     {
         unit.SetHp(happened.Fraction, happened.Amount);
         if (happened.Amount < 0)
-            sounds.Play("heal", 0.5f);
+            _sounds.Play("heal", 0.5f);
         if (happened.Amount > 0)
             Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8));
     }
 
     private void HitGate(in FightEvent happened)
     {
-        flags[happened.Side].SetFlagPosition(happened.Fraction);
-        sounds.Play("gate_hit");
-        view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
+        _flags[happened.Side].SetFlagPosition(happened.Fraction);
+        _sounds.Play("gate_hit");
+        _view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
         var middle = GateMiddle(happened.Side);
         Node.AddChild(Effects.Hit(middle + new Vector3(happened.Side == 0 ? 0.7f : -0.7f, 0, 0.4f)));
         Count(-1 - happened.Side, happened.Amount, ToInterface(middle + new Vector3(0, 1.2f, 0)), Theme.Gold, 23);
@@ -221,10 +222,10 @@ public sealed class FightDisplay : Component
     private void CastSpell(in FightEvent happened)
     {
         var spell = Vars.MetaSpellsD.GetValueOrDefault(happened.Id);
-        sounds.Play(spell?.friend == true ? "spell_good" : "spell_bad");
+        _sounds.Play(spell?.friend == true ? "spell_good" : "spell_bad");
         if (happened.Id is (int)SpellType.SpeedUp or (int)SpellType.AttackSpeed)
-            sounds.Play("rush", 0.6f);
-        view.Shake(0.06f);
+            _sounds.Play("rush", 0.6f);
+        _view.Shake(0.06f);
         Node.AddChild(new Node("Spell")
         {
             Position = Field.ToScene(new(happened.Point.X, happened.Point.Z)) + new Vector3(0, 0.05f, 0),
@@ -237,25 +238,25 @@ public sealed class FightDisplay : Component
         // Who surrenders, or is too slow, leaves the gate whole.
         if (ending.Cause != EndCause.GateFell)
             return;
-        int loser = ending.Result == FightResult.WON ? 1 - fight.OwnSide : fight.OwnSide;
+        int loser = ending.Result == FightResult.WON ? 1 - _fight.OwnSide : _fight.OwnSide;
         Field.Gates[loser].Broken = true;
-        flags[loser].SetFlagPosition(0);
+        _flags[loser].SetFlagPosition(0);
         var door = GateMiddle(loser);
-        view.CloseUp(door.X);
-        view.Shake(0.4f);
+        _view.CloseUp(door.X);
+        _view.Shake(0.4f);
         for (int i = 0; i < 5; i++)
             Node.AddChild(Effects.Puff(door + new Vector3(loser == 0 ? 0.8f : -0.8f, -1.2f + i % 3 * 0.5f, i * 0.5f - 1)));
         // Arenas are built to be fought in; everywhere else something blows up.
-        if (fight.Type == FightTypeEnum.Arena)
+        if (_fight.Type == FightTypeEnum.Arena)
             return;
-        sounds.Play("baseexplode");
+        _sounds.Play("baseexplode");
         Node.AddChild(Effects.Explosion(door + new Vector3(0, -0.8f, 0.6f), 1.5f));
     }
 
     private void Count(int id, float amount, SKPoint place, SKColor color, float size = 17)
     {
-        if (!numbers.TryGetValue(id, out var number) || !number.TakesMore)
-            marks.Add(numbers[id] = number = new(color, size) { Pin = place });
+        if (!_numbers.TryGetValue(id, out var number) || !number.TakesMore)
+            _marks.Add(_numbers[id] = number = new(color, size) { Pin = place });
         number.AddHit(amount);
     }
 

@@ -8,13 +8,13 @@ internal sealed class FightSounds
 {
     private const double Shortest = 0.07;
 
-    private readonly Dictionary<string, double> last = [];
+    private readonly Dictionary<string, double> _last = [];
 
     public void Play(string name, float gain = 1)
     {
-        if (last.TryGetValue(name, out double before) && Time.RealNow - before < Shortest)
+        if (_last.TryGetValue(name, out double before) && Time.RealNow - before < Shortest)
             return;
-        last[name] = Time.RealNow;
+        _last[name] = Time.RealNow;
         GameAudio.Play(name, gain);
     }
 }

@@ -11,11 +11,11 @@ public sealed class FlagPosition(bool isOwn) : Component
 {
     private const float PoleHeight = 3.6f, Lowest = 0.7f;
 
-    private Node flag = null!;
-    private float shown = 1, wanted = 1;
+    private Node _flag = null!;
+    private float _shown = 1, _wanted = 1;
 
     /// <param name="fraction">Strength of the gate; 1 is a whole one.</param>
-    public void SetFlagPosition(float fraction) => wanted = Math.Clamp(fraction, 0, 1);
+    public void SetFlagPosition(float fraction) => _wanted = Math.Clamp(fraction, 0, 1);
 
     protected override void OnCreated()
     {
@@ -25,12 +25,12 @@ public sealed class FlagPosition(bool isOwn) : Component
             m.Cylinder(0, 0, 0, 0.07f, 0.05f, PoleHeight, 8, Palette.LightWood);
             m.Knob(0, PoleHeight, 0, 0.12f);
         }).CreateNode("Pole"));
-        flag = Node.AddChild(Prefab.From(m => m.Flag(0, 0, 0, 0.2f, team, 1.25f)).CreateNode("Cloth"));
+        _flag = Node.AddChild(Prefab.From(m => m.Flag(0, 0, 0, 0.2f, team, 1.25f)).CreateNode("Cloth"));
     }
 
     protected override void OnFrame()
     {
-        shown += (wanted - shown) * MathF.Min(1, Time.Delta * 4);
-        flag.Position = new Vector3(0, Lowest + (PoleHeight - 0.95f - Lowest) * shown, 0);
+        _shown += (_wanted - _shown) * MathF.Min(1, Time.Delta * 4);
+        _flag.Position = new Vector3(0, Lowest + (PoleHeight - 0.95f - Lowest) * _shown, 0);
     }
 }

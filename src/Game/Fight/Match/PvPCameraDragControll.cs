@@ -11,17 +11,18 @@ namespace Velmor.Fight;
 /// <summary>Looks at the field. The player drags it sideways; heavy blows shake it.</summary>
 public sealed class PvPCameraDragControll : Component
 {
-    private const float Height = 17.2f, NarrowestView = 23;
+    /// <summary>The least that one sees of the field, upwards and along it: both castles, in any common window.</summary>
+    private const float Height = 17.2f, NarrowestView = 33;
     private const float FollowSpeed = 7, ShakeTime = 0.45f, CloseUpZoom = 0.74f;
 
-    private Camera camera = null!;
-    private Arena? arena;
-    private Vector2 screen;
-    private float x;
-    private float shakeLeft, shakePower;
-    private float? draggedFrom;
-    private float zoom = 1;
-    private float? closeUp;
+    private Camera _camera = null!;
+    private Arena? _arena;
+    private Vector2 _screen;
+    private float _x;
+    private float _shakeLeft, _shakePower;
+    private float? _draggedFrom;
+    private float _zoom = 1;
+    private float? _closeUp;
 
     static PvPCameraDragControll() => GameLoop.OnReset(() => instance = null);
 
@@ -39,17 +40,17 @@ public sealed class PvPCameraDragControll : Component
 
     public bool screenBigEnough => LLimit == RLimit;
 
-    public Camera Camera => camera;
+    public Camera Camera => _camera;
 
     /// <summary>Something else takes the pointer's movements: a card, a spell, an order.</summary>
     public Func<bool> IsBlocked { get; set; } = () => false;
 
     public void SetLimits(Arena field)
     {
-        (arena, screen) = (field, Screen.Size);
-        float width = screen.X / screen.Y;
-        camera.Height = MathF.Max(Height, NarrowestView / width) * zoom;
-        float end = camera.Height * width / 2;
+        (_arena, _screen) = (field, Screen.Size);
+        float width = _screen.X / _screen.Y;
+        _camera.Height = MathF.Max(Height, NarrowestView / width) * _zoom;
+        float end = _camera.Height * width / 2;
         (LLimit, RLimit) = (field.CameraLeft + end, field.CameraRight - end);
         if (LLimit > RLimit)
             LLimit = RLimit = 0;
@@ -57,22 +58,22 @@ public sealed class PvPCameraDragControll : Component
     }
 
     /// <summary>Begins somewhere at once, without travelling there.</summary>
-    public void JumpTo(float place) => x = target = place;
+    public void JumpTo(float place) => _x = target = place;
 
     /// <summary>Goes near to something and stays there.</summary>
-    public void CloseUp(float place) => closeUp = place;
+    public void CloseUp(float place) => _closeUp = place;
 
     public void Shake(float power)
     {
-        if (shakeLeft > 0 && power < shakePower)
+        if (_shakeLeft > 0 && power < _shakePower)
             return;
-        (shakeLeft, shakePower) = (ShakeTime, power);
+        (_shakeLeft, _shakePower) = (ShakeTime, power);
     }
 
     protected override void OnCreated()
     {
         instance = this;
-        camera = Node.Add(new Camera { Pitch = 45, Height = Height });
+        _camera = Node.Add(new Camera { Pitch = 45, Height = Height });
         WorldInput.Received += Take;
     }
 
@@ -85,15 +86,15 @@ public sealed class PvPCameraDragControll : Component
 
     protected override void OnLateFrame()
     {
-        if (closeUp is not null)
-            zoom += (CloseUpZoom - zoom) * MathF.Min(1, Time.UnscaledDelta * 3);
-        if (arena is not null && (screen != Screen.Size || zoom > CloseUpZoom + 0.005f && zoom < 1))
-            SetLimits(arena);
-        target = closeUp ?? target;
-        x += (target - x) * MathF.Min(1, Time.UnscaledDelta * FollowSpeed);
-        shakeLeft = MathF.Max(0, shakeLeft - Time.UnscaledDelta);
-        float power = shakePower * shakeLeft / ShakeTime, time = (float)Time.RealNow;
-        Node.Position = new(x + MathF.Sin(time * 61) * power, FightField.GroundHeight, MathF.Sin(time * 47) * power * 0.7f);
+        if (_closeUp is not null)
+            _zoom += (CloseUpZoom - _zoom) * MathF.Min(1, Time.UnscaledDelta * 3);
+        if (_arena is not null && (_screen != Screen.Size || _zoom > CloseUpZoom + 0.005f && _zoom < 1))
+            SetLimits(_arena);
+        target = _closeUp ?? target;
+        _x += (target - _x) * MathF.Min(1, Time.UnscaledDelta * FollowSpeed);
+        _shakeLeft = MathF.Max(0, _shakeLeft - Time.UnscaledDelta);
+        float power = _shakePower * _shakeLeft / ShakeTime, time = (float)Time.RealNow;
+        Node.Position = new(_x + MathF.Sin(time * 61) * power, FightField.GroundHeight, MathF.Sin(time * 47) * power * 0.7f);
     }
 
     private void Take(InputEvent input)
@@ -101,15 +102,15 @@ public sealed class PvPCameraDragControll : Component
         switch (input.Kind)
         {
             case InputKind.PointerDown when allowDragging && !screenBigEnough:
-                draggedFrom = input.X;
+                _draggedFrom = input.X;
                 break;
-            case InputKind.PointerMove when draggedFrom is { } from:
+            case InputKind.PointerMove when _draggedFrom is { } from:
                 if (!IsBlocked())
-                    target -= (input.X - from) * camera.Height / Screen.Size.Y;
-                draggedFrom = input.X;
+                    target -= (input.X - from) * _camera.Height / Screen.Size.Y;
+                _draggedFrom = input.X;
                 break;
             case InputKind.PointerUp or InputKind.FocusLost:
-                draggedFrom = null;
+                _draggedFrom = null;
                 break;
             case InputKind.Wheel when allowDragging:
                 target -= input.DeltaX + input.DeltaY;

@@ -12,22 +12,22 @@ public sealed class FieldGate(GateSite site, int side) : Component
     /// <summary>A gate looks a little towards the camera, so that its door can be seen.</summary>
     private const float Turn = 24;
 
-    private Prefab[]? parts;
-    private Node? whole, broken;
-    private bool isBroken;
+    private Prefab[]? _parts;
+    private Node? _whole, _broken;
+    private bool _isBroken;
 
     public int Side { get; } = side;
 
     public bool Broken
     {
-        get => isBroken;
+        get => _isBroken;
         set
         {
-            isBroken = value;
-            if (whole is null || broken is null)
+            _isBroken = value;
+            if (_whole is null || _broken is null)
                 return;
-            whole.Active = !value;
-            broken.Active = value;
+            _whole.Active = !value;
+            _broken.Active = value;
         }
     }
 
@@ -35,19 +35,19 @@ public sealed class FieldGate(GateSite site, int side) : Component
     public void Build()
     {
         var team = Side == 0 ? Palette.Blue : Palette.Red;
-        parts = new Action<MeshBuilder>[] { m => m.Gate(site.Style, team), m => m.GateDoor(site.Style, team), m => m.BrokenDoor(site.Style) }
+        _parts = new Action<MeshBuilder>[] { m => m.Gate(site.Style, team), m => m.GateDoor(site.Style, team), m => m.BrokenDoor(site.Style) }
             .AsParallel().AsOrdered().Select(part => Prefab.From(part)).ToArray();
     }
 
     protected override void OnCreated()
     {
-        if (parts is null)
+        if (_parts is null)
             Build();
         Node.Position = new(site.At.X + (Side == 0 ? -0.7f : 0.7f), FightField.GroundHeight, -site.At.Y);
         Node.Heading = Side == 0 ? -Turn : 180 + Turn;
-        Node.AddChild(parts![0].CreateNode("Gate", ModelRole.Scenery));
-        whole = Node.AddChild(parts[1].CreateNode("Door", ModelRole.Scenery));
-        broken = Node.AddChild(parts[2].CreateNode("Broken door", ModelRole.Scenery));
-        Broken = isBroken;
+        Node.AddChild(_parts![0].CreateNode("Gate", ModelRole.Scenery));
+        _whole = Node.AddChild(_parts[1].CreateNode("Door", ModelRole.Scenery));
+        _broken = Node.AddChild(_parts[2].CreateNode("Broken door", ModelRole.Scenery));
+        Broken = _isBroken;
     }
 }

@@ -11,11 +11,11 @@ internal sealed class FieldLand
     public const float HalfWidth = 19.8f, HalfDepth = 9.9f;
     private const int Rows = 44, Fringe = 22;
 
-    private readonly Arena arena;
+    private readonly Arena _arena;
 
     public FieldLand(Arena arena)
     {
-        this.arena = arena;
+        _arena = arena;
         Pieces = arena.Rivers.Count == 0
             ? [Outline(_ => -HalfWidth, _ => HalfWidth)]
             : [Outline(_ => -HalfWidth, z => RiverAt(z) - arena.Rivers[0].Width / 2), Outline(z => RiverAt(z) + arena.Rivers[0].Width / 2, _ => HalfWidth)];
@@ -27,7 +27,7 @@ internal sealed class FieldLand
     /// <summary>The middle of the river at a depth in the scene.</summary>
     public float RiverAt(float z)
     {
-        var course = arena.Rivers[0].Course;
+        var course = _arena.Rivers[0].Course;
         for (int i = 1; i < course.Count; i++)
         {
             var (from, to) = (course[i - 1], course[i]);
@@ -40,7 +40,7 @@ internal sealed class FieldLand
     }
 
     /// <summary>Whether something that stands here would hang over the river.</summary>
-    public bool IsInRiver(float x, float z) => arena.Rivers.Count > 0 && MathF.Abs(x - RiverAt(z)) < arena.Rivers[0].Width / 2 + 0.5f;
+    public bool IsInRiver(float x, float z) => _arena.Rivers.Count > 0 && MathF.Abs(x - RiverAt(z)) < _arena.Rivers[0].Width / 2 + 0.5f;
 
     public static SKPath PathOf(Vector2[] piece)
     {
@@ -117,7 +117,7 @@ internal sealed class FieldLand
 
     private Vector2[] Outline(Func<float, float> left, Func<float, float> right)
     {
-        bool straight = arena.Theme == "ship";
+        bool straight = _arena.Theme == "ship";
         float Depth(int row) => -HalfDepth + 2 * HalfDepth * row / Rows;
         float Uneven(float z, float phase) => straight ? 0 : MathF.Sin(z * 1.7f + phase) * 0.08f + MathF.Sin(z * 3.9f + phase * 2) * 0.05f;
         Vector2 Left(int row) => new(left(Depth(row)) + Uneven(Depth(row), 1), Depth(row));

@@ -12,7 +12,7 @@ namespace Velmor.Fight.Scenery;
 public static class FightSketch
 {
     // Where those on the left stand; the right side mirrors it.
-    private static readonly (int Unit, float X, float Z)[] army =
+    private static readonly (int Unit, float X, float Z)[] s_army =
     [
         (6101, -1.1f, -3.6f), (6110, -3.1f, -2.6f), (6101, -3.2f, -4.4f), (6102, -5.2f, -2.4f), (6106, -6.1f, -4.2f), (6121, -7.8f, -3.0f),
         (6103, -1.3f, 3.3f), (6124, -3.3f, 2.5f), (6114, -3.6f, 4.4f), (6126, -5.6f, 3.5f), (6105, -7.2f, 2.3f), (6109, -7.8f, 4.6f),
@@ -34,7 +34,7 @@ public static class FightSketch
         foreach (int side in Fittings.Sides)
         {
             var look = side < 0 ? Look.Default : Look.Enemy;
-            foreach (var (unit, x, z) in army)
+            foreach (var (unit, x, z) in s_army)
             {
                 var node = ModelCatalogue.Get(unit, look).CreateNode("Unit");
                 node.Position = field.ToScene(new(-side * x, z + (side > 0 ? 0.15f : 0)));
@@ -53,7 +53,7 @@ public static class FightSketch
     {
         private const float Round = 1.6f;
 
-        private float lastStrike;
+        private float _lastStrike;
 
         public float Start { get; init; }
 
@@ -65,9 +65,9 @@ public static class FightSketch
             if (strike > 1)
                 strike = 0;
             Get<ModelView>()!.Motion = new Motion(time, time * 7, Walks ? 1 : 0, strike);
-            if (strike > 0.5f && lastStrike <= 0.5f && MathF.Abs(Node.Position.X) < 4)
+            if (strike > 0.5f && _lastStrike <= 0.5f && MathF.Abs(Node.Position.X) < 4)
                 Node.Parent!.AddChild(Effects.Hit(Node.Position + new Vector3(-MathF.Sign(Node.Position.X) * 0.9f, 1.2f, 0.3f)));
-            lastStrike = strike;
+            _lastStrike = strike;
         }
     }
 

@@ -70,6 +70,17 @@ public sealed class LookAtHpSprite : Widget
 
     protected override void Paint(SKCanvas canvas)
     {
+        // Thirty full bars would only hide faces: who has one needs help.
+        if (_hp < 100 || _shield > 0 || _charge >= 0)
+            PaintBar(canvas);
+        var badge = SKRect.Create(0, Size.Height - BadgeSize + 0.5f, BadgeSize, BadgeSize);
+        canvas.Fill(badge, 5, Theme.Shade);
+        canvas.Fill(badge.Grow(-1.6f), 4, _color, _color.Darker(0.75f));
+        canvas.Text((_level + 1).ToString(CultureInfo.InvariantCulture), badge.MidX, badge.MidY, new TextLook(10.5f, Theme.White));
+    }
+
+    private void PaintBar(SKCanvas canvas)
+    {
         var bar = SKRect.Create(BadgeSize - 2, Size.Height - BarHeight - 3, _barWidth, BarHeight);
         canvas.Fill(bar.Grow(1.8f), 4, Theme.Shade);
         canvas.Fill(bar, 2.5f, Theme.Rgb(0x4A3448));
@@ -89,10 +100,6 @@ public sealed class LookAtHpSprite : Widget
             canvas.Fill(charge.Grow(1.4f), 3, Theme.Shade);
             canvas.Fill(charge with { Right = charge.Left + charge.Width * _charge / 100 }, 2, Theme.Gold);
         }
-        var badge = SKRect.Create(0, Size.Height - BadgeSize + 0.5f, BadgeSize, BadgeSize);
-        canvas.Fill(badge, 5, Theme.Shade);
-        canvas.Fill(badge.Grow(-1.6f), 4, _color, _color.Darker(0.75f));
-        canvas.Text((_level + 1).ToString(CultureInfo.InvariantCulture), badge.MidX, badge.MidY, new TextLook(10.5f, Theme.White));
     }
 
     private void ShowIcons(string[] keys)

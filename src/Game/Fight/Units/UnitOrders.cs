@@ -21,24 +21,24 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private const float Reach = 36;
     private const float TapSlop = 12;
 
-    private readonly LineView line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
-    private readonly CircleView goal = new() { Radius = 0.5f };
-    private readonly Vector3[] way = new Vector3[2];
-    private IFight? fight;
-    private phUnitVisual? chosen;
-    private SKPoint pressedAt;
-    private bool isPressed;
+    private readonly LineView _line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
+    private readonly CircleView _goal = new() { Radius = 0.5f };
+    private readonly Vector3[] _way = new Vector3[2];
+    private IFight? _fight;
+    private phUnitVisual? _chosen;
+    private SKPoint _pressedAt;
+    private bool _isPressed;
 
     /// <summary>The pointer draws an order, not the view.</summary>
-    public bool IsGiving => isPressed && chosen is not null;
+    public bool IsGiving => _isPressed && _chosen is not null;
 
-    public void Follow(IFight followed) => fight = followed;
+    public void Follow(IFight followed) => _fight = followed;
 
     protected override void OnCreated()
     {
-        line.Points = way;
-        Node.AddChild(new Node("Order") { Active = false, Components = { line } });
-        Node.AddChild(new Node("Goal") { Active = false, Components = { goal } });
+        _line.Points = _way;
+        Node.AddChild(new Node("Order") { Active = false, Components = { _line } });
+        Node.AddChild(new Node("Goal") { Active = false, Components = { _goal } });
         WorldInput.Received += Take;
     }
 
@@ -46,37 +46,37 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     protected override void OnFrame()
     {
-        if (chosen is { isAlive: false })
+        if (_chosen is { isAlive: false })
             Choose(null);
-        if (chosen is not null)
-            way[0] = chosen.Node.Position + new Vector3(0, 0.1f, 0);
+        if (_chosen is not null)
+            _way[0] = _chosen.Node.Position + new Vector3(0, 0.1f, 0);
     }
 
     private void Take(InputEvent input)
     {
-        if (fight is not { Phase: BattlePhase.Running })
+        if (_fight is not { Phase: BattlePhase.Running })
             return;
         var point = UiRoot.ToUnits(input.X, input.Y);
         switch (input.Kind)
         {
             case InputKind.PointerDown:
-                (pressedAt, isPressed) = (point, true);
+                (_pressedAt, _isPressed) = (point, true);
                 if (UnitAt(point, isOwn: true) is { } unit && unit.Unit.Stats.MoveSpeed > 0)
                 {
                     Choose(unit);
                     GameAudio.Play("unit_select");
                 }
                 break;
-            case InputKind.PointerMove when IsGiving && SKPoint.Distance(point, pressedAt) > TapSlop:
+            case InputKind.PointerMove when IsGiving && SKPoint.Distance(point, _pressedAt) > TapSlop:
                 ShowWay(input, point);
                 break;
-            case InputKind.PointerUp when isPressed:
-                isPressed = false;
-                if (chosen is not null && (SKPoint.Distance(point, pressedAt) > TapSlop || UnitAt(point, isOwn: true) is null))
+            case InputKind.PointerUp when _isPressed:
+                _isPressed = false;
+                if (_chosen is not null && (SKPoint.Distance(point, _pressedAt) > TapSlop || UnitAt(point, isOwn: true) is null))
                     Give(input, point);
                 break;
             case InputKind.FocusLost:
-                isPressed = false;
+                _isPressed = false;
                 Choose(null);
                 break;
         }
@@ -85,35 +85,35 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private void ShowWay(InputEvent input, SKPoint point)
     {
         var enemy = UnitAt(point, isOwn: false);
-        way[1] = enemy?.Node.Position ?? Ground(input);
-        line.Colour = goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
-        goal.Node.Position = way[1] + new Vector3(0, 0.06f, 0);
-        line.Node.Active = goal.Node.Active = true;
+        _way[1] = enemy?.Node.Position ?? Ground(input);
+        _line.Colour = _goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
+        _goal.Node.Position = _way[1] + new Vector3(0, 0.06f, 0);
+        _line.Node.Active = _goal.Node.Active = true;
     }
 
     private void Give(InputEvent input, SKPoint point)
     {
-        int unit = chosen!.spawnedId;
+        int unit = _chosen!.spawnedId;
         var place = Ground(input);
         if (UnitAt(point, isOwn: false) is { } enemy)
-            fight!.Attack(unit, enemy.spawnedId);
+            _fight!.Attack(unit, enemy.spawnedId);
         else if (IsGate(place))
-            fight!.Attack(unit, enemy: null);
+            _fight!.Attack(unit, enemy: null);
         else
-            fight!.Move(unit, FightField.ToArena(place));
+            _fight!.Move(unit, FightField.ToArena(place));
         GameAudio.Play("unit_spawnpoint");
         Choose(null);
     }
 
     private void Choose(phUnitVisual? unit)
     {
-        if (chosen is not null)
-            chosen.IsSelected = false;
-        chosen = unit;
+        if (_chosen is not null)
+            _chosen.IsSelected = false;
+        _chosen = unit;
         if (unit is not null)
             unit.IsSelected = true;
         else
-            line.Node.Active = goal.Node.Active = false;
+            _line.Node.Active = _goal.Node.Active = false;
     }
 
     private phUnitVisual? UnitAt(SKPoint point, bool isOwn) => display.Units.Values
@@ -125,5 +125,5 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private Vector3 Ground(InputEvent input) => view.Camera.ScreenToGround(new(input.X, input.Y), FightField.GroundHeight);
 
-    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1 - fight!.OwnSide)) < 2.6f;
+    private bool IsGate(Vector3 place) => Vector3.Distance(place, display.GateMiddle(1 - _fight!.OwnSide)) < 2.6f;
 }

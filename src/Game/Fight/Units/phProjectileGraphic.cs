@@ -11,9 +11,9 @@ internal sealed class phProjectileGraphic : Component
 {
     private static readonly Dictionary<(Rgb, float), Mesh> s_balls = [];
 
-    private readonly Vector3[] trail = new Vector3[2];
-    private LineView line = null!;
-    private float age;
+    private readonly Vector3[] _trail = new Vector3[2];
+    private LineView _line = null!;
+    private float _age;
 
     public required Vector3 From { get; init; }
 
@@ -39,18 +39,18 @@ internal sealed class phProjectileGraphic : Component
                 m.Ball(0, 0, 0, Size, Size, Size, Colour);
             }).Mesh;
         }
-        Node.Position = trail[0] = trail[1] = From;
+        Node.Position = _trail[0] = _trail[1] = From;
         Node.Add(new ModelView { Mesh = ball, CastsShadow = Arc > 0 });
-        line = Node.Add(new LineView { Points = trail, Width = Size * 1.1f, Colour = Colour.Mix(Rgb.White, 0.4f), Opacity = 0.55f });
+        _line = Node.Add(new LineView { Points = _trail, Width = Size * 1.1f, Colour = Colour.Mix(Rgb.White, 0.4f), Opacity = 0.55f });
     }
 
     protected override void OnFrame()
     {
-        age += Time.Delta;
-        float share = MathF.Min(1, age / MathF.Max(FlightTime, 0.05f));
+        _age += Time.Delta;
+        float share = MathF.Min(1, _age / MathF.Max(FlightTime, 0.05f));
         Node.Position = At(share);
-        trail[0] = At(MathF.Max(0, share - 0.09f / MathF.Max(FlightTime, 0.1f)));
-        trail[1] = Node.Position;
+        _trail[0] = At(MathF.Max(0, share - 0.09f / MathF.Max(FlightTime, 0.1f)));
+        _trail[1] = Node.Position;
         if (share < 1)
             return;
         Node.Parent!.AddChild(Blast > 0 ? Effects.Explosion(Node.Position, MathF.Min(0.3f + Blast * 0.22f, 1.2f)) : Effects.Hit(Node.Position, Colour));

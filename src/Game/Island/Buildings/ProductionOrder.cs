@@ -8,11 +8,11 @@ namespace Velmor.Island;
 /// <summary>An order as the player puts it together in a building's panel: a recipe and how many pieces of it.</summary>
 public sealed class ProductionOrder
 {
-    private readonly Building building;
+    private readonly Building _building;
 
     public ProductionOrder(Building building)
     {
-        this.building = building;
+        _building = building;
         Recipes =
         [
             .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
@@ -29,13 +29,13 @@ public sealed class ProductionOrder
 
     /// <summary>At least 1 once a recipe is chosen.</summary>
     public int Quantity { get; private set; }
-    public int QueueCapacity => building.QueueCapacity;
+    public int QueueCapacity => _building.QueueCapacity;
 
     /// <summary>What the whole order takes, gold included.</summary>
     public Cost[] Ingredients => Selected is { } recipe ? Cost.Of(recipe.Ingredients, Quantity) : [];
     public int GoldPrice => (Selected?.GoldPrice ?? 0) * Quantity;
     public int RubyPrice => (Selected?.RubyPrice ?? 0) * Quantity;
-    public int Seconds => Selected is { } recipe ? building.ProductionTime(recipe.Product, Quantity) : 0;
+    public int Seconds => Selected is { } recipe ? _building.ProductionTime(recipe.Product, Quantity) : 0;
 
     /// <summary>Chooses a recipe, one piece of it; false when it cannot be made yet.</summary>
     public bool SelectProduct(RecipeOffer recipe)
@@ -73,7 +73,7 @@ public sealed class ProductionOrder
     {
         if (rubies && Refusal.UnlessRubies(RubyPrice) is { } poor)
             return poor;
-        if (building.state != Building.State.Idle)
+        if (_building.state != Building.State.Idle)
             return new("missingProduce_4");
         if (!rubies && Ingredients.FirstOrDefault(cost => !cost.IsMet) is { } missing)
             return new(missing.Id == PlayerData.goldID ? "missingProduce_1" : "missingProduce_2", missing.Id);
@@ -90,6 +90,6 @@ public sealed class ProductionOrder
             return Task.FromResult(false);
         return RefusalFor(rubies) is { } refusal
             ? Task.FromResult(BuildingsController.Refuse(refusal))
-            : building.ProductionFromResourcesClick(Quantity, recipe.Id, rubies);
+            : _building.ProductionFromResourcesClick(Quantity, recipe.Id, rubies);
     }
 }

@@ -9,7 +9,7 @@ namespace Velmor.Island;
 /// <summary>A tech that a lab can research now or soon, with its costs, needs and fruits.</summary>
 public sealed class ResearchOffer(Building lab, Tech_Config tech)
 {
-    private readonly Level_output output = tech.level_output.ElementAtOrDefault(BuildingRules.ResearchLevel) ?? new();
+    private readonly Level_output _output = tech.level_output.ElementAtOrDefault(BuildingRules.ResearchLevel) ?? new();
 
     public int Id => tech.id;
     public string Name => EntityNames.Of(Id);
@@ -21,10 +21,10 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     public int RubyPrice => tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel);
 
     /// <summary>The recipes that it teaches; what every farm grows anyway is not worth a word.</summary>
-    public int[] Recipes => [.. output.recipes.Select(recipe => recipe.id).Where(id => id != 0)];
+    public int[] Recipes => [.. _output.recipes.Select(recipe => recipe.id).Where(id => id != 0)];
 
     /// <summary>The things that it brings, without tokens, which say nothing to a player.</summary>
-    public Item[] Items => [.. output.items.Where(item => item.id != 0 && EntityKinds.Of(item.id) != ItemTypeE.TOKEN)];
+    public Item[] Items => [.. _output.items.Where(item => item.id != 0 && EntityKinds.Of(item.id) != ItemTypeE.TOKEN)];
 
     /// <summary>Why the research cannot begin now, or nothing.</summary>
     public Refusal? Refusal

@@ -5,11 +5,11 @@ namespace Velmor.Island;
 /// <summary>What the next level of a building costs, needs and brings. All of it is measured anew whenever it is read.</summary>
 public sealed class UpgradeRequirements
 {
-    private readonly Building building;
+    private readonly Building _building;
 
     public UpgradeRequirements(Building building)
     {
-        this.building = building;
+        _building = building;
         NextLevel = building.CurrentLvl + 1;
         IsMaxLevel = building.IsAtTop;
         if (IsMaxLevel)
@@ -36,12 +36,12 @@ public sealed class UpgradeRequirements
     {
         get
         {
-            var definition = building.Definition;
-            bool isStore = building.Id is EntityIds.MainStorage or EntityIds.Garrison;
+            var definition = _building.Definition;
+            bool isStore = _building.Id is EntityIds.MainStorage or EntityIds.Garrison;
             var levels = isStore ? definition.level_capacity : definition.queue_capacity;
-            float factor = building.Id == EntityIds.MainStorage ? Building.Learned(definition.skill_mod.storage_capacity) : 1;
+            float factor = _building.Id == EntityIds.MainStorage ? Building.Learned(definition.skill_mod.storage_capacity) : 1;
             int At(int level) => (int)(factor * levels.ElementAtOrDefault(level));
-            return At(building.CurrentLvl) == 0 ? null : (At(building.CurrentLvl), At(Math.Min(NextLevel, definition.max_level - 1)));
+            return At(_building.CurrentLvl) == 0 ? null : (At(_building.CurrentLvl), At(Math.Min(NextLevel, definition.max_level - 1)));
         }
     }
 
@@ -58,9 +58,9 @@ public sealed class UpgradeRequirements
             return new("missingUpgrade_3", need.Id);
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
             return new("missingUpgrade_1", cost.Id);
-        if (building.state == Building.State.ActiveProducing && building.QueueBalance > 0)
+        if (_building.state == Building.State.ActiveProducing && _building.QueueBalance > 0)
             return new("missingUpgrade_4");
-        if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
+        if (_building.state is not (Building.State.Idle or Building.State.PassiveProducing))
             return new("missingUpgrade_5");
         return rubies ? Refusal.UnlessRubies(RubyPrice) : null;
     }

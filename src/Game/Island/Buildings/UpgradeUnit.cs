@@ -9,16 +9,16 @@ public sealed class UpgradeUnit
 {
     private const int GarrisonSlot = 5004;
 
-    private readonly Tech_Config? tech;
+    private readonly Tech_Config? _tech;
 
     public UpgradeUnit(int unit)
     {
         Unit = unit;
-        tech = TechDataHelper.GetTechByID(unit + EntityIds.UnitToTech);
+        _tech = TechDataHelper.GetTechByID(unit + EntityIds.UnitToTech);
         if (IsMaxLevel)
             return;
-        Price = Cost.Of(tech!.level_price, Level + 1);
-        Needs = Requirement.Of(tech.level_requirements, Level + 1, levelsAbove: 1);
+        Price = Cost.Of(_tech!.level_price, Level + 1);
+        Needs = Requirement.Of(_tech.level_requirements, Level + 1, levelsAbove: 1);
     }
 
     public int Unit { get; }
@@ -26,7 +26,7 @@ public sealed class UpgradeUnit
     /// <summary>From 0; screens show one more.</summary>
     public int Level => UnitController.GetLevelForUnit(Unit);
 
-    public bool IsMaxLevel => tech is null || Level >= tech.max_level - 1;
+    public bool IsMaxLevel => _tech is null || Level >= _tech.max_level - 1;
 
     /// <summary>Cards of the unit, and gold.</summary>
     public Cost[] Price { get; } = [];
@@ -47,6 +47,6 @@ public sealed class UpgradeUnit
         if (Refusal is { } refusal)
             return BuildingsController.Refuse(refusal);
         return BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(GarrisonSlot) is { } garrison
-            && await garrison.RaiseUnit(tech!.id);
+            && await garrison.RaiseUnit(_tech!.id);
     }
 }

@@ -13,20 +13,17 @@ namespace Velmor.Island;
 /// <summary>Takes the taps on the island: one that ends soon, on the thing on which it began, reaches that thing.</summary>
 public sealed partial class CameraClickOnObject : Component
 {
-    private const double LongestTap = 0.2;
-
-    /// <summary>A slow machine sees press and release late, and apart: within so few frames it is a tap, however long they take.</summary>
-    private const int TapFrames = 2;
-
     private CameraHandler? _camera;
     private Node? _pressed;
     private double _pressedAt;
-    private long _pressedFrame;
     private long _pointer = -1;
 
     static CameraClickOnObject() => GameLoop.OnReset(() => cameraClickOnObject = null);
 
     public static CameraClickOnObject? cameraClickOnObject { get; private set; }
+
+    /// <summary>The longest time between press and release that is still a tap, in seconds.</summary>
+    public float objectOnMouseDownCooldown { get; set; } = 0.2f;
 
     /// <summary>While set, the island takes neither taps nor drags.</summary>
     public bool block { get; set; }
@@ -42,8 +39,6 @@ public sealed partial class CameraClickOnObject : Component
 
     /// <summary>A window is open, something else holds the island, or the server has more than enough to do.</summary>
     public bool blockRaycast => block || Modals.Count > 0 || HttpClient.messageQueueOverloadedMax;
-
-    private bool IsShort => Time.RealNow - _pressedAt < LongestTap || Time.FrameCount - _pressedFrame <= TapFrames;
 
     protected override void OnCreated()
     {
@@ -94,11 +89,11 @@ public sealed partial class CameraClickOnObject : Component
             case InputKind.PointerDown when _pointer < 0 && input.Button is PointerButton.None or PointerButton.Left:
                 _pointer = input.Pointer;
                 _pressed = blockRaycast || !TutorialObjectsToClick.LetsTap ? null : Pick.AtPixel(pixel)?.Collider.Node;
-                (_pressedAt, _pressedFrame) = (Time.RealNow, Time.FrameCount);
+                _pressedAt = Time.RealNow;
                 break;
             case InputKind.PointerUp when input.Pointer == _pointer:
                 _pointer = -1;
-                if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging && IsShort
+                if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging && Time.RealNow - _pressedAt < objectOnMouseDownCooldown
                     && Pick.AtPixel(pixel)?.Collider.Node == _pressed && TutorialObjectsToClick.Takes(_pressed))
                 {
                     HitSorter(_pressed);

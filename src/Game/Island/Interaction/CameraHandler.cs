@@ -21,6 +21,7 @@ public sealed class CameraHandler : Component
     private CameraMover? _mover;
     private Vector2 _grip, _start, _last;
     private long _primary = -1;
+    private long _pressedFrame;
     private bool _isZooming;
 
     static CameraHandler() => GameLoop.OnReset(() => wasDragging = false);
@@ -82,10 +83,17 @@ public sealed class CameraHandler : Component
                 break;
             case InputKind.PointerMove when _pointers.ContainsKey(input.Pointer):
                 _pointers[input.Pointer] = pixel;
+                // Not only once a frame: a slow one may see the whole drag, which then is no tap either.
+                wasDragging |= input.Pointer == _primary && IsFar(pixel);
                 break;
             case InputKind.PointerUp when _pointers.Remove(input.Pointer):
                 if (input.Pointer == _primary)
-                    Release(glides: !_isZooming);
+                {
+                    if (!_isZooming)
+                        DragTo(pixel);
+                    // A movement that no frame has shown has no speed yet.
+                    Release(glides: !_isZooming && Time.FrameCount > _pressedFrame + 1);
+                }
                 if (_pointers.Count == 0)
                     _isZooming = false;
                 break;
@@ -101,7 +109,7 @@ public sealed class CameraHandler : Component
 
     private void Press(long pointer, Vector2 pixel)
     {
-        _primary = pointer;
+        (_primary, _pressedFrame) = (pointer, Time.FrameCount);
         _start = pixel;
         wasDragging = false;
         Array.Clear(_movements);
@@ -111,11 +119,13 @@ public sealed class CameraHandler : Component
         _grip = PlaneAt(pixel);
     }
 
+    private bool IsFar(Vector2 pixel) => Vector2.Distance(pixel, _start) > Slop * MathF.Max(1, Screen.Size.Y / 720);
+
     private void DragTo(Vector2 pixel)
     {
-        if (!wasDragging && Vector2.Distance(pixel, _start) <= Slop * MathF.Max(1, Screen.Size.Y / 720))
+        wasDragging |= IsFar(pixel);
+        if (!wasDragging)
             return;
-        wasDragging = true;
         _mover!.Goal = _mover.View + _grip - PlaneAt(pixel);
         _movements[_next] = _mover.Goal - _last;
         _next = (_next + 1) % _movements.Length;

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -34,15 +35,9 @@ internal sealed class GarrisonPage : PanelPage
         _troops.DestroyChildren();
         foreach (var kind in kinds)
         {
-            bool isUnit = EntityKinds.Of(kind.ID) == ItemTypeE.UNIT;
-            _troops.Add(new Card($"{kind.ID}", EntityNames.Of(kind.ID), isUnit ? Theme.Blue : Theme.Purple)
-            {
-                Level = isUnit ? UnitController.GetLevelForUnit(kind.ID) + 1 : 0,
-                Cost = isUnit ? UnitHelper.GetUnitById(kind.ID)?.energy ?? 0 : 0,
-                IsSelected = kind.ID == _selected,
-                AlignX = Align.Center,
-                Clicked = () => Select(kind.ID),
-            });
+            var card = TroopCards.OfOwn(kind.ID);
+            (card.IsSelected, card.AlignX, card.Clicked) = (kind.ID == _selected, Align.Center, () => Select(kind.ID));
+            _troops.Add(card);
         }
         _side.DestroyChildren();
         if (_selected != 0)
@@ -62,7 +57,7 @@ internal sealed class GarrisonPage : PanelPage
         public TroopBox(int id) : base(BoxLook.Inset)
         {
             Padding = 12;
-            Gap = 2;
+            Gap = 4;
             Add(new Row
             {
                 Gap = 10,
@@ -85,8 +80,8 @@ internal sealed class GarrisonPage : PanelPage
                     Gap = 8,
                     Children =
                     {
-                        new Label(Vars.read_lok(strength.TextKey), Theme.Small) { Width = 118 },
-                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 16, Text = Write(strength.Value) },
+                        new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 118 },
+                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = Write(strength.Value) },
                         new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "", Theme.Small with { Color = Theme.Green.Darker(0.7f) }) { Width = 38, Tip = Vars.read_lok("txtUPGRADETitleUpgrade") },
                     },
                 });
@@ -121,6 +116,7 @@ internal sealed class GarrisonPage : PanelPage
             Add(raise = new Button($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
             {
                 Name = "Raise",
+                Buys = $"level {next.Level + 1} of {next.Unit}",
                 Icon = "Bolt",
                 MinHeight = 54,
                 FontSize = 19,

@@ -70,7 +70,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                     needs,
                     new Button(Vars.read_lok("btnResearch"))
                     {
-                        Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
+                        Buys = offer.Name, Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
                     },
                 },
             });

@@ -11,26 +11,26 @@ public sealed class AreaClouds(IslandArea area) : Component
 {
     private const int Count = 8, Shapes = 4;
 
-    private static readonly Lazy<Mesh[]> shapes = new(() => [.. Enumerable.Range(0, Shapes).AsParallel().AsOrdered().Select(i =>
+    private static readonly Lazy<Mesh[]> s_shapes = new(() => [.. Enumerable.Range(0, Shapes).AsParallel().AsOrdered().Select(i =>
     {
         var m = new MeshBuilder();
         m.Cloud(i * 37 + 5);
         return m.Build();
     })]);
 
-    private readonly List<Node> clouds = [];
-    private Node? padlock;
-    private bool locked = true;
+    private readonly List<Node> _clouds = [];
+    private Node? _padlock;
+    private bool _locked = true;
 
     public IslandArea Area { get; } = area;
 
     /// <summary>Shows or hides the clouds at once.</summary>
     public bool Locked
     {
-        get => locked;
+        get => _locked;
         set
         {
-            locked = value;
+            _locked = value;
             Show(value ? 0 : 1);
         }
     }
@@ -38,7 +38,7 @@ public sealed class AreaClouds(IslandArea area) : Component
     /// <summary>Blows the clouds away; lasts two seconds.</summary>
     public IEnumerator Open()
     {
-        locked = false;
+        _locked = false;
         for (float share = 0; share < 1; share += Time.Delta / 2)
         {
             Show(share);
@@ -56,28 +56,28 @@ public sealed class AreaClouds(IslandArea area) : Component
             var cloud = new Node("Cloud")
             {
                 Position = new(cos * away * Area.Land.Radii.X * 0.85f, 2.6f + i % 3 * 0.4f, sin * away * Area.Land.Radii.Y * 0.8f + 3.1f),
-                Components = { new ModelView { Mesh = shapes.Value[i % Shapes], Role = ModelRole.Cloud, CastsShadow = false }, new Drifting { Phase = i * 1.3f } },
+                Components = { new ModelView { Mesh = s_shapes.Value[i % Shapes], Role = ModelRole.Cloud, CastsShadow = false }, new Drifting { Phase = i * 1.3f } },
             };
-            clouds.Add(Node.AddChild(cloud));
+            _clouds.Add(Node.AddChild(cloud));
         }
-        padlock = Node.AddChild(Symbol.Lock.Model().CreateNode("Lock"));
-        padlock.Position = new(0, 4.4f, 5.2f);
-        padlock.Scale = new(1.9f);
-        padlock.Heading = -18;
-        padlock.Get<ModelView>()!.Outlined = true;
-        padlock.Get<ModelView>()!.CastsShadow = false;
-        Show(locked ? 0 : 1);
+        _padlock = Node.AddChild(Symbol.Lock.Model().CreateNode("Lock"));
+        _padlock.Position = new(0, 4.4f, 5.2f);
+        _padlock.Scale = new(1.9f);
+        _padlock.Heading = -18;
+        _padlock.Get<ModelView>()!.Outlined = true;
+        _padlock.Get<ModelView>()!.CastsShadow = false;
+        Show(_locked ? 0 : 1);
     }
 
     private void Show(float open)
     {
-        foreach (var cloud in clouds)
+        foreach (var cloud in _clouds)
         {
             cloud.Active = open < 1;
             cloud.Scale = new(1 + open * 0.5f);
             cloud.Get<ModelView>()!.Opacity = 1 - open;
         }
-        if (padlock is not null)
-            padlock.Active = open <= 0;
+        if (_padlock is not null)
+            _padlock.Active = open <= 0;
     }
 }

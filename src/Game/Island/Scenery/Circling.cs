@@ -8,7 +8,7 @@ namespace Velmor.Island.Scenery;
 /// <summary>Flies in a circle, mostly gliding.</summary>
 public sealed class Circling : Component
 {
-    private ModelView? view;
+    private ModelView? _view;
 
     public Vector3 Centre { get; set; }
 
@@ -16,7 +16,7 @@ public sealed class Circling : Component
 
     protected override void OnCreated()
     {
-        view = Get<ModelView>();
+        _view = Get<ModelView>();
         OnFrame();
     }
 
@@ -26,7 +26,7 @@ public sealed class Circling : Component
         var (sin, cos) = MathF.SinCos(angle);
         Node.Position = Centre + new Vector3(cos * Radius, MathF.Sin(time * 0.8f) * 0.25f, sin * Radius * 0.7f);
         Node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -angle);
-        if (view is not null)
-            view.Motion = new Motion(time, time * 9, MathF.Max(0, MathF.Sin(time * 0.6f)));
+        if (_view is not null)
+            _view.Motion = new Motion(time, time * 9, MathF.Max(0, MathF.Sin(time * 0.6f)));
     }
 }

@@ -20,12 +20,12 @@ public enum CrewTask
 /// <summary>The people who work at a building; they are seen only while there is work.</summary>
 public sealed class Crew : Component
 {
-    private static readonly Lazy<Prefab> carrier = new(() => Prefab.From(m => m.Villager(0xE87A4A, cargo: true), Biped.Instance));
-    private static readonly Lazy<Prefab> builder = new(() => Prefab.From(m => m.Builder(), Biped.Instance));
+    private static readonly Lazy<Prefab> s_carrier = new(() => Prefab.From(m => m.Villager(0xE87A4A, cargo: true), Biped.Instance));
+    private static readonly Lazy<Prefab> s_builder = new(() => Prefab.From(m => m.Builder(), Biped.Instance));
 
-    private readonly List<Node> people = [];
-    private Node? scaffold;
-    private CrewTask task;
+    private readonly List<Node> _people = [];
+    private Node? _scaffold;
+    private CrewTask _task;
 
     /// <summary>What stands between them.</summary>
     public Vector3 Size { get; set; } = new(3, 2, 2.6f);
@@ -35,24 +35,24 @@ public sealed class Crew : Component
 
     public CrewTask Task
     {
-        get => task;
+        get => _task;
         set
         {
-            if (task == value)
+            if (_task == value)
                 return;
-            task = value;
-            people.ForEach(person => person.Destroy());
-            people.Clear();
-            scaffold?.Destroy();
-            scaffold = null;
+            _task = value;
+            _people.ForEach(person => person.Destroy());
+            _people.Clear();
+            _scaffold?.Destroy();
+            _scaffold = null;
             for (int i = 0; i < (value == CrewTask.Build ? 2 : value == CrewTask.Carry ? 1 : 0); i++)
             {
-                var person = Node.AddChild((value == CrewTask.Build ? builder : carrier).Value.CreateNode("Worker"));
+                var person = Node.AddChild((value == CrewTask.Build ? s_builder : s_carrier).Value.CreateNode("Worker"));
                 person.Scale = new(0.6f);
-                people.Add(person);
+                _people.Add(person);
             }
             if (value == CrewTask.Build && NeedsScaffold)
-                scaffold = Node.AddChild(Prefab.From(m => m.Scaffold(Size)).CreateNode("Scaffold", ModelRole.Scenery));
+                _scaffold = Node.AddChild(Prefab.From(m => m.Scaffold(Size)).CreateNode("Scaffold", ModelRole.Scenery));
             Move();
         }
     }
@@ -62,11 +62,11 @@ public sealed class Crew : Component
     private void Move()
     {
         float time = (float)Time.Now + Node.WorldPosition.X;
-        for (int i = 0; i < people.Count; i++)
+        for (int i = 0; i < _people.Count; i++)
         {
-            var person = people[i];
+            var person = _people[i];
             var view = person.Get<ModelView>()!;
-            if (task == CrewTask.Build)
+            if (_task == CrewTask.Build)
             {
                 person.Position = i == 0 ? new(-Size.X * 0.28f, 0, Size.Z / 2 + 0.75f) : new(Size.X / 2 + 0.7f, 0, Size.Z * 0.1f);
                 person.Heading = i == 0 ? 180 : -90;

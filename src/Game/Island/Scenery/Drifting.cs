@@ -6,15 +6,15 @@ namespace Velmor.Island.Scenery;
 /// <summary>Moves a cloud slowly to and fro.</summary>
 public sealed class Drifting : Component
 {
-    private Vector3 rest;
+    private Vector3 _rest;
 
     public float Phase { get; set; }
 
-    protected override void OnCreated() => rest = Node.Position;
+    protected override void OnCreated() => _rest = Node.Position;
 
     protected override void OnFrame()
     {
         float time = (float)Time.Now;
-        Node.Position = rest + new Vector3(MathF.Sin(time * 0.25f + Phase) * 0.35f, MathF.Sin(time * 0.4f + Phase) * 0.12f, 0);
+        Node.Position = _rest + new Vector3(MathF.Sin(time * 0.25f + Phase) * 0.35f, MathF.Sin(time * 0.4f + Phase) * 0.12f, 0);
     }
 }

@@ -8,12 +8,12 @@ namespace Velmor.Island.Scenery;
 /// <summary>Scatters trees, bushes and stones where nothing else stands; always the same ones.</summary>
 internal static class IslandPlants
 {
-    private static readonly Nature.TreeKind[] homeTrees = [Nature.TreeKind.Round, Nature.TreeKind.Round, Nature.TreeKind.Fir, Nature.TreeKind.Blossom, Nature.TreeKind.Autumn];
+    private static readonly Nature.TreeKind[] s_homeTrees = [Nature.TreeKind.Round, Nature.TreeKind.Round, Nature.TreeKind.Fir, Nature.TreeKind.Blossom, Nature.TreeKind.Autumn];
 
     public static void Add(SceneryBuilder props)
     {
         var random = new Random(7);
-        Plant(props, random, Meadow, homeTrees, trees: 60, bushes: 90);
+        Plant(props, random, Meadow, s_homeTrees, trees: 60, bushes: 90);
         foreach (var area in Areas)
             Plant(props, random, area.Land, area.Trees, trees: 14, bushes: 20);
         AddBeach(props, random);

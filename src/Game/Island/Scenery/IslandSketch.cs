@@ -10,9 +10,9 @@ namespace Velmor.Island.Scenery;
 /// <summary>The island without a player, to judge its looks: young with a few buildings, or grown with all of them.</summary>
 public static class IslandSketch
 {
-    private static readonly int[] home = [1001, 1002, 1019, 1020, 1015, 1005, 1006, 1007, 1004, 1006, 1009];
+    private static readonly int[] s_home = [1001, 1002, 1019, 1020, 1015, 1005, 1006, 1007, 1004, 1006, 1009];
 
-    private static readonly int[] areas =
+    private static readonly int[] s_areas =
     [
         1005, 1006, 1032, 1031, 1018, 1010, 1007, 1013, 1017, 1005, 1016, 1006, 1017, 1005, 1004, 1018, 1007, 1009, 1033, 1013, 1050, 1071, 1052, 1072,
     ];
@@ -31,8 +31,8 @@ public static class IslandSketch
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         IslandScenery.AddTo(scene);
         int[] slots = [.. SlotPlaces.All.Keys.Order()];
-        int[] buildings = [.. home, .. areas];
-        int count = all ? slots.Length : level == 1 ? 6 : home.Length;
+        int[] buildings = [.. s_home, .. s_areas];
+        int count = all ? slots.Length : level == 1 ? 6 : s_home.Length;
         for (int i = 0; i < count; i++)
         {
             var node = ModelCatalogue.Get(buildings[i], Look.Default with { Level = level }).CreateNode($"Building {buildings[i]}", ModelRole.Scenery);

@@ -8,7 +8,7 @@ namespace Velmor.Island.Scenery;
 /// <summary>Walks up and down a road, on its right side.</summary>
 public sealed class Stroller : Component
 {
-    private ModelView? view;
+    private ModelView? _view;
 
     public Vector2 From { get; set; }
 
@@ -21,7 +21,7 @@ public sealed class Stroller : Component
 
     protected override void OnCreated()
     {
-        view = Get<ModelView>();
+        _view = Get<ModelView>();
         Walk();
     }
 
@@ -38,7 +38,7 @@ public sealed class Stroller : Component
         var place = Vector2.Lerp(From, To, along) + aside;
         Node.Position = new(place.X, IslandMap.HeightAt(place), place.Y);
         Node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y));
-        if (view is not null)
-            view.Motion = new Motion(time, time * Speed * 9.6f + Start, Pace: 1);
+        if (_view is not null)
+            _view.Motion = new Motion(time, time * Speed * 9.6f + Start, Pace: 1);
     }
 }

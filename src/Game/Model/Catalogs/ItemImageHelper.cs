@@ -6,7 +6,7 @@ namespace Velmor.Model;
 /// <summary>The pictures of items, units and buildings.</summary>
 public static class ItemImageHelper
 {
-    private static readonly SKImage Nothing = SKImage.Create(new SKImageInfo(1, 1));
+    private static readonly SKImage s_nothing = SKImage.Create(new SKImageInfo(1, 1));
 
     static ItemImageHelper() => GameLoop.OnReset(() => Pictures = null);
 
@@ -20,7 +20,7 @@ public static class ItemImageHelper
     public static SKImage? GetImageSpriteById(int pId, int level)
     {
         if (pId == 0)
-            return Nothing;
+            return s_nothing;
         if (Pictures is not { } pictures)
             return null;
         int index = Math.Max(level - 1, 0);

@@ -11,10 +11,10 @@ namespace Zurazar;
 /// </summary>
 public sealed class GameEntityStorage
 {
-    private static readonly (int First, int End)[] WholeTable = [(0, EntityIds.Capacity)];
+    private static readonly (int First, int End)[] s_wholeTable = [(0, EntityIds.Capacity)];
 
     /// <summary>Half-open, and wider than the kinds of the ids in places: fights that are plain by their id count too.</summary>
-    private static readonly Dictionary<Type, (int First, int End)[]> ClassRanges = new()
+    private static readonly Dictionary<Type, (int First, int End)[]> s_classRanges = new()
     {
         [typeof(ResourceItem)] = [(101, 210), (250, 281)],
         [typeof(ProductItem)] = [(211, 250), (281, 400)],
@@ -36,7 +36,7 @@ public sealed class GameEntityStorage
         [typeof(CounterItem)] = [(11001, 12000)],
     };
 
-    private readonly GameEntity?[] slots = new GameEntity?[EntityIds.Capacity];
+    private readonly GameEntity?[] _slots = new GameEntity?[EntityIds.Capacity];
 
     static GameEntityStorage() => GameLoop.OnReset(Instance.Clear);
 
@@ -54,7 +54,7 @@ public sealed class GameEntityStorage
     }
 
     /// <summary>All entities, by ascending id.</summary>
-    public List<GameEntity> Get() => [.. Held(WholeTable)];
+    public List<GameEntity> Get() => [.. Held(s_wholeTable)];
 
     /// <summary>The entities of a class within its ranges. One of another class there is logged and left out.</summary>
     public List<T> Get<T>() where T : GameEntity
@@ -78,7 +78,7 @@ public sealed class GameEntityStorage
     public int SumOf(params ReadOnlySpan<ItemTypeE> kinds)
     {
         int sum = 0;
-        foreach (var entity in slots)
+        foreach (var entity in _slots)
         {
             if (entity is not null && kinds.Contains(EntityKinds.Of(entity.ID)))
                 sum += entity.Amount;
@@ -107,12 +107,12 @@ public sealed class GameEntityStorage
 
     public void DeleteEntity(int id) => SlotOf(id) = null;
 
-    public void Clear() => Array.Clear(slots);
+    public void Clear() => Array.Clear(_slots);
 
     public void Clear<T>() where T : GameEntity
     {
         foreach (var (first, end) in GetRangeByType<T>())
-            Array.Clear(slots, first, end - first);
+            Array.Clear(_slots, first, end - first);
     }
 
     /// <summary>Empties all but the ranges of these classes.</summary>
@@ -127,15 +127,15 @@ public sealed class GameEntityStorage
         foreach (var (first, end) in kept)
         {
             if (first > next)
-                Array.Clear(slots, next, first - next);
+                Array.Clear(_slots, next, first - next);
             next = Math.Max(next, end);
         }
-        Array.Clear(slots, next, slots.Length - next);
+        Array.Clear(_slots, next, _slots.Length - next);
     }
 
     public static (int First, int End)[] GetRangeByType<T>() => GetRangeByType(typeof(T));
 
-    public static (int First, int End)[] GetRangeByType(Type type) => ClassRanges.GetValueOrDefault(type, WholeTable);
+    public static (int First, int End)[] GetRangeByType(Type type) => s_classRanges.GetValueOrDefault(type, s_wholeTable);
 
     public static ItemTypeE GetItemTypeById(int id) => EntityKinds.Of(id);
 
@@ -170,7 +170,7 @@ public sealed class GameEntityStorage
     {
         ArgumentOutOfRangeException.ThrowIfNegative(id);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(id, EntityIds.Capacity);
-        return ref slots[id];
+        return ref _slots[id];
     }
 
     private IEnumerable<GameEntity> Held((int First, int End)[] ranges)
@@ -179,7 +179,7 @@ public sealed class GameEntityStorage
         {
             for (int id = first; id < end; id++)
             {
-                if (slots[id] is { } entity)
+                if (_slots[id] is { } entity)
                     yield return entity;
             }
         }

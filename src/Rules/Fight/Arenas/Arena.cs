@@ -10,7 +10,7 @@ namespace Velmor.Rules.Fight.Arenas;
 /// </summary>
 public sealed class Arena
 {
-    private static readonly JsonSerializerOptions Format = new()
+    private static readonly JsonSerializerOptions s_format = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         ReadCommentHandling = JsonCommentHandling.Skip,
@@ -19,7 +19,7 @@ public sealed class Arena
         Converters = { new PointConverter() },
     };
 
-    private Navigation? ways;
+    private Navigation? _ways;
 
     public required string Name { get; init; }
 
@@ -44,12 +44,12 @@ public sealed class Arena
     public IReadOnlyList<Road> Roads { get; init; } = [];
     public IReadOnlyList<Decoration> Decorations { get; init; } = [];
 
-    [JsonIgnore] public Navigation Ways => ways ??= new(this);
+    [JsonIgnore] public Navigation Ways => _ways ??= new(this);
 
     public GateSite Gate(int side) => side == 0 ? LeftGate : RightGate;
 
     public static Arena Read(string json) =>
-        JsonSerializer.Deserialize<Arena>(json, Format) ?? throw new JsonException("The arena is empty.");
+        JsonSerializer.Deserialize<Arena>(json, s_format) ?? throw new JsonException("The arena is empty.");
 
     public static Arena Load(string folder, string name) => ContentFile.Read(Path.Combine(folder, name + ".json"), Read);
 }

@@ -5,9 +5,9 @@ namespace Velmor.Rules.Fight.Arenas;
 /// <summary>A convex piece of ground that cannot be walked on, as the half planes that enclose it.</summary>
 internal sealed class ConvexArea
 {
-    private readonly Vector2[] normals;
-    private readonly float[] reaches;
-    private readonly bool[] isShore;
+    private readonly Vector2[] _normals;
+    private readonly float[] _reaches;
+    private readonly bool[] _isShore;
 
     /// <param name="corners">The outline, in either direction.</param>
     /// <param name="shores">Whether the edge behind each corner leads to walkable ground; null when all do.</param>
@@ -18,15 +18,15 @@ internal sealed class ConvexArea
         for (int i = 0; i < count; i++)
             twiceArea += Cross(corners[i], corners[(i + 1) % count]);
         Corners = corners;
-        normals = new Vector2[count];
-        reaches = new float[count];
-        isShore = new bool[count];
+        _normals = new Vector2[count];
+        _reaches = new float[count];
+        _isShore = new bool[count];
         for (int i = 0; i < count; i++)
         {
             var along = Vector2.Normalize(corners[(i + 1) % count] - corners[i]);
-            normals[i] = twiceArea > 0 ? new(along.Y, -along.X) : new(-along.Y, along.X);
-            reaches[i] = Vector2.Dot(normals[i], corners[i]);
-            isShore[i] = shores?[i] ?? true;
+            _normals[i] = twiceArea > 0 ? new(along.Y, -along.X) : new(-along.Y, along.X);
+            _reaches[i] = Vector2.Dot(_normals[i], corners[i]);
+            _isShore[i] = shores?[i] ?? true;
         }
     }
 
@@ -35,16 +35,16 @@ internal sealed class ConvexArea
     /// <summary>The corner moved outwards so that it keeps a distance from both edges.</summary>
     public Vector2 CornerOutside(int corner, float distance)
     {
-        var before = normals[(corner + normals.Length - 1) % normals.Length];
-        var after = normals[corner];
+        var before = _normals[(corner + _normals.Length - 1) % _normals.Length];
+        var after = _normals[corner];
         return Corners[corner] + (before + after) * (distance / (1 + Vector2.Dot(before, after)));
     }
 
     public bool Contains(Vector2 point, float margin)
     {
-        for (int i = 0; i < normals.Length; i++)
+        for (int i = 0; i < _normals.Length; i++)
         {
-            if (Vector2.Dot(normals[i], point) >= reaches[i] + margin)
+            if (Vector2.Dot(_normals[i], point) >= _reaches[i] + margin)
                 return false;
         }
         return true;
@@ -55,13 +55,13 @@ internal sealed class ConvexArea
     {
         float shortest = float.MaxValue;
         var way = Vector2.Zero;
-        for (int i = 0; i < normals.Length; i++)
+        for (int i = 0; i < _normals.Length; i++)
         {
-            float depth = reaches[i] + margin - Vector2.Dot(normals[i], point);
-            if (isShore[i] && depth < shortest)
+            float depth = _reaches[i] + margin - Vector2.Dot(_normals[i], point);
+            if (_isShore[i] && depth < shortest)
             {
                 shortest = depth;
-                way = normals[i] * depth;
+                way = _normals[i] * depth;
             }
         }
         return point + way;
@@ -72,10 +72,10 @@ internal sealed class ConvexArea
     {
         float enters = 0, leaves = 1;
         var way = to - from;
-        for (int i = 0; i < normals.Length; i++)
+        for (int i = 0; i < _normals.Length; i++)
         {
-            float outside = Vector2.Dot(normals[i], from) - reaches[i] - margin;
-            float change = Vector2.Dot(normals[i], way);
+            float outside = Vector2.Dot(_normals[i], from) - _reaches[i] - margin;
+            float change = Vector2.Dot(_normals[i], way);
             if (MathF.Abs(change) < 1e-6f)
             {
                 if (outside >= 0)

@@ -20,19 +20,19 @@ public sealed class Navigation
     private const float CornerToll = 3;
     private const float Reached = 0.3f;
 
-    private readonly float halfLength;
-    private readonly float halfDepth;
-    private readonly ConvexArea[] blocked;
-    private readonly Lane[] lanes = new Lane[Lanes];
+    private readonly float _halfLength;
+    private readonly float _halfDepth;
+    private readonly ConvexArea[] _blocked;
+    private readonly Lane[] _lanes = new Lane[Lanes];
 
     public Navigation(Arena arena)
     {
-        halfLength = arena.HalfLength - BorderMargin;
-        halfDepth = arena.HalfDepth - BorderMargin;
-        blocked = [.. arena.Rivers.SelectMany(river => Pieces(river, arena)), .. arena.Obstacles.Select(o => new ConvexArea(o.Outline))];
+        _halfLength = arena.HalfLength - BorderMargin;
+        _halfDepth = arena.HalfDepth - BorderMargin;
+        _blocked = [.. arena.Rivers.SelectMany(river => Pieces(river, arena)), .. arena.Obstacles.Select(o => new ConvexArea(o.Outline))];
 
         List<Vector2> corners = [];
-        foreach (var area in blocked)
+        foreach (var area in _blocked)
         {
             for (int i = 0; i < area.Corners.Count; i++)
             {
@@ -54,18 +54,18 @@ public sealed class Navigation
                         points.Add(point);
                 }
             }
-            lanes[lane] = new([.. points], corners.Count, this);
+            _lanes[lane] = new([.. points], corners.Count, this);
         }
     }
 
-    public bool IsInside(Vector2 point) => MathF.Abs(point.X) <= halfLength && MathF.Abs(point.Y) <= halfDepth;
+    public bool IsInside(Vector2 point) => MathF.Abs(point.X) <= _halfLength && MathF.Abs(point.Y) <= _halfDepth;
 
     /// <summary>Whether a unit can stand on a point.</summary>
     public bool IsOpen(Vector2 point)
     {
         if (!IsInside(point))
             return false;
-        foreach (var area in blocked)
+        foreach (var area in _blocked)
         {
             if (area.Contains(point, SightMargin))
                 return false;
@@ -74,7 +74,7 @@ public sealed class Navigation
     }
 
     public Vector2 KeepInside(Vector2 point) =>
-        new(Math.Clamp(point.X, -halfLength, halfLength), Math.Clamp(point.Y, -halfDepth, halfDepth));
+        new(Math.Clamp(point.X, -_halfLength, _halfLength), Math.Clamp(point.Y, -_halfDepth, _halfDepth));
 
     /// <summary>The point itself, or the nearest shore when it lies in something.</summary>
     public Vector2 Nearest(Vector2 point)
@@ -83,7 +83,7 @@ public sealed class Navigation
         for (int tries = 0; tries < 4; tries++)
         {
             bool moved = false;
-            foreach (var area in blocked)
+            foreach (var area in _blocked)
             {
                 if (!area.Contains(point, StandMargin))
                     continue;
@@ -98,7 +98,7 @@ public sealed class Navigation
 
     public bool IsStraight(Vector2 from, Vector2 to)
     {
-        foreach (var area in blocked)
+        foreach (var area in _blocked)
         {
             if (area.Blocks(from, to, SightMargin))
                 return false;
@@ -108,7 +108,7 @@ public sealed class Navigation
 
     /// <summary>The point to walk to next on the way to a goal; the goal itself when nothing is between.</summary>
     public Vector2 NextPoint(Vector2 from, Vector2 goal, int lane) =>
-        IsStraight(from, goal) ? goal : lanes[lane].NextPoint(from, goal, this);
+        IsStraight(from, goal) ? goal : _lanes[lane].NextPoint(from, goal, this);
 
     /// <summary>The river without its bridges, as convex pieces.</summary>
     private static IEnumerable<ConvexArea> Pieces(River river, Arena arena)
@@ -144,26 +144,26 @@ public sealed class Navigation
     /// <summary>The way points of one lane with the shortest ways between all of them.</summary>
     private sealed class Lane
     {
-        private readonly Vector2[] points;
-        private readonly int corners;
-        private readonly float[] lengths;
-        private readonly int[] nextOnWay;
+        private readonly Vector2[] _points;
+        private readonly int _corners;
+        private readonly float[] _lengths;
+        private readonly int[] _nextOnWay;
 
         public Lane(Vector2[] points, int corners, Navigation ways)
         {
-            this.points = points;
-            this.corners = corners;
+            _points = points;
+            _corners = corners;
             int count = points.Length;
-            lengths = new float[count * count];
-            nextOnWay = new int[count * count];
+            _lengths = new float[count * count];
+            _nextOnWay = new int[count * count];
             for (int i = 0; i < count; i++)
             {
                 for (int j = 0; j < count; j++)
                 {
-                    lengths[i * count + j] = i == j ? 0
+                    _lengths[i * count + j] = i == j ? 0
                         : ways.IsStraight(points[i], points[j]) ? Vector2.Distance(points[i], points[j]) + Toll(j)
                         : float.PositiveInfinity;
-                    nextOnWay[i * count + j] = j;
+                    _nextOnWay[i * count + j] = j;
                 }
             }
             for (int over = 0; over < count; over++)
@@ -172,11 +172,11 @@ public sealed class Navigation
                 {
                     for (int j = 0; j < count; j++)
                     {
-                        float length = lengths[i * count + over] + lengths[over * count + j];
-                        if (length < lengths[i * count + j])
+                        float length = _lengths[i * count + over] + _lengths[over * count + j];
+                        if (length < _lengths[i * count + j])
                         {
-                            lengths[i * count + j] = length;
-                            nextOnWay[i * count + j] = nextOnWay[i * count + over];
+                            _lengths[i * count + j] = length;
+                            _nextOnWay[i * count + j] = _nextOnWay[i * count + over];
                         }
                     }
                 }
@@ -185,31 +185,31 @@ public sealed class Navigation
 
         public Vector2 NextPoint(Vector2 from, Vector2 goal, Navigation ways)
         {
-            int count = points.Length;
+            int count = _points.Length;
             Span<float> toGoal = stackalloc float[count];
             for (int i = 0; i < count; i++)
-                toGoal[i] = ways.IsStraight(points[i], goal) ? Vector2.Distance(points[i], goal) : float.PositiveInfinity;
+                toGoal[i] = ways.IsStraight(_points[i], goal) ? Vector2.Distance(_points[i], goal) : float.PositiveInfinity;
 
             float shortest = float.PositiveInfinity;
             var next = goal;
             for (int first = 0; first < count; first++)
             {
-                float start = Vector2.Distance(from, points[first]) + Toll(first);
-                if (start >= shortest || !ways.IsStraight(from, points[first]))
+                float start = Vector2.Distance(from, _points[first]) + Toll(first);
+                if (start >= shortest || !ways.IsStraight(from, _points[first]))
                     continue;
-                bool isHere = Vector2.DistanceSquared(from, points[first]) < Reached * Reached;
+                bool isHere = Vector2.DistanceSquared(from, _points[first]) < Reached * Reached;
                 for (int last = 0; last < count; last++)
                 {
-                    float length = start + lengths[first * count + last] + toGoal[last];
+                    float length = start + _lengths[first * count + last] + toGoal[last];
                     if (length >= shortest)
                         continue;
                     shortest = length;
-                    next = !isHere ? points[first] : first == last ? goal : points[nextOnWay[first * count + last]];
+                    next = !isHere ? _points[first] : first == last ? goal : _points[_nextOnWay[first * count + last]];
                 }
             }
             return next;
         }
 
-        private float Toll(int point) => point < corners ? CornerToll : 0;
+        private float Toll(int point) => point < _corners ? CornerToll : 0;
     }
 }

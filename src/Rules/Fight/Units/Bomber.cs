@@ -9,22 +9,20 @@ namespace Velmor.Rules.Fight;
 internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     : FightUnit(battle, stats, side, spawnId, position, facing)
 {
-    public const int UnitKind = 6120;
-
     private const float FallTime = 3;
     private const float FirstPulse = 1;
     private const float PulseWait = 2.5f;
 
-    private bool isCharging;
-    private bool shallStop;
-    private float charged;
-    private float pulseIn = FirstPulse;
+    private bool _isCharging;
+    private bool _shallStop;
+    private float _charged;
+    private float _pulseIn = FirstPulse;
 
     private protected override void HandleTarget()
     {
         if (IsStunned || IsFeared)
             return;
-        if (!isCharging)
+        if (!_isCharging)
             IsAttacking = false;
         if (Target is { IsOnField: false })
             ForgetTarget();
@@ -41,7 +39,7 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
         else if (Vector3.Distance(Position, TargetPosition) <= Reach)
         {
             IsAttacking = true;
-            if (CanAttackNow && !isCharging)
+            if (CanAttackNow && !_isCharging)
                 StartCharging();
         }
         else if (!IsUnderAttackOrder)
@@ -53,22 +51,22 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
     internal override void FinishStep()
     {
         base.FinishStep();
-        if (!IsAlive || !isCharging)
+        if (!IsAlive || !_isCharging)
             return;
-        pulseIn -= Battle.StepTime;
-        if (pulseIn < 0)
+        _pulseIn -= Battle.StepTime;
+        if (_pulseIn < 0)
         {
-            pulseIn = PulseWait;
+            _pulseIn = PulseWait;
             Raise(FightEventKind.ChargePulse);
         }
-        if (shallStop)
+        if (_shallStop)
         {
-            shallStop = false;
+            _shallStop = false;
             StopCharging();
             return;
         }
-        charged += Battle.StepTime;
-        if (charged < Stats.Attack.Wait - TimerEnd)
+        _charged += Battle.StepTime;
+        if (_charged < Stats.Attack.Wait - TimerEnd)
             return;
         StopCharging();
         if (HasTarget && Target is null or { IsOnField: true })
@@ -79,27 +77,27 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
 
     private protected override void TakeMoveOrder(Vector2 point)
     {
-        shallStop = true;
+        _shallStop = true;
         base.TakeMoveOrder(point);
     }
 
     private protected override void TakeAttackOrder(FightUnit? unit)
     {
         if (Target is { } current && current != unit)
-            shallStop = true;
+            _shallStop = true;
         base.TakeAttackOrder(unit);
     }
 
     private void StartCharging()
     {
-        isCharging = true;
+        _isCharging = true;
         StartCharge(Stats.Attack.Wait, 0, 0);
     }
 
     private void StopCharging()
     {
-        isCharging = false;
-        charged = 0;
+        _isCharging = false;
+        _charged = 0;
         Charge = default;
     }
 

@@ -6,19 +6,17 @@ namespace Velmor.Rules.Fight;
 internal sealed class BurstFighter(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     : FightUnit(battle, stats, side, spawnId, position, facing)
 {
-    public const int UnitKind = 6103;
-
     private const int Burst = 3;
     private const float Breath = 5;
 
-    private int strikes;
+    private int _strikes;
 
     private protected override void AfterAttack(float wait)
     {
-        strikes++;
-        if (strikes == Burst)
+        _strikes++;
+        if (_strikes == Burst)
         {
-            strikes = 0;
+            _strikes = 0;
             wait = Breath;
         }
         Rest(wait);

@@ -14,19 +14,19 @@ public partial class FightUnit
     /// <summary>A unit that gets nowhere for this long squeezes through the crowd for as long again.</summary>
     private const int PatienceSteps = 50;
 
-    private Vector3 orderedTo;
-    private Vector2 nextPoint;
-    private Vector2 plannedGoal;
-    private bool goesStraight;
-    private int lookAgainAt;
-    private Vector2 progressFrom;
-    private int progressCheckAt;
-    private int squeezesUntil;
+    private Vector3 _orderedTo;
+    private Vector2 _nextPoint;
+    private Vector2 _plannedGoal;
+    private bool _goesStraight;
+    private int _lookAgainAt;
+    private Vector2 _progressFrom;
+    private int _progressCheckAt;
+    private int _squeezesUntil;
 
     /// <summary>The direction in which the unit walked in this step; zero when it stands.</summary>
     internal Vector2 Heading { get; private set; }
 
-    internal bool Squeezes => Battle.StepCount < squeezesUntil;
+    internal bool Squeezes => Battle.StepCount < _squeezesUntil;
 
     private bool TakesMoveOrders => Stats.MoveSpeed > 0 && IsAlive && !IsConfused && !IsFeared && !IsStunned && !IsRooted;
 
@@ -54,7 +54,7 @@ public partial class FightUnit
     private protected virtual void TakeMoveOrder(Vector2 point)
     {
         point = Stats.Flies ? Battle.Arena.Ways.KeepInside(point) : Battle.Arena.Ways.Nearest(point);
-        orderedTo = new(point.X, Position.Y, point.Y);
+        _orderedTo = new(point.X, Position.Y, point.Y);
         ForgetTarget();
         IsUnderMoveOrder = true;
         IsUnderAttackOrder = false;
@@ -64,7 +64,7 @@ public partial class FightUnit
     private void Move()
     {
         Heading = Vector2.Zero;
-        if (IsStunned || IsRooted || isProducing)
+        if (IsStunned || IsRooted || _isProducing)
             return;
         if (IsFeared)
         {
@@ -78,8 +78,8 @@ public partial class FightUnit
         }
         else if (IsUnderMoveOrder)
         {
-            WalkTo(orderedTo);
-            if (Vector3.DistanceSquared(Position, orderedTo) < OrderDoneSquared)
+            WalkTo(_orderedTo);
+            if (Vector3.DistanceSquared(Position, _orderedTo) < OrderDoneSquared)
                 IsUnderMoveOrder = false;
         }
         else if (HasTarget)
@@ -93,7 +93,7 @@ public partial class FightUnit
         var here = Ground;
         var goal = new Vector2(place.X, place.Z);
         LookForWay(here, goal);
-        var point = goesStraight ? goal : nextPoint;
+        var point = _goesStraight ? goal : _nextPoint;
         var way = point - here;
         float distance = way.Length();
         if (distance < 1e-3f)
@@ -110,31 +110,31 @@ public partial class FightUnit
     {
         if (Stats.Flies)
         {
-            goesStraight = true;
+            _goesStraight = true;
             return;
         }
-        bool isAtPoint = !goesStraight && Vector2.DistanceSquared(here, nextPoint) < 0.04f;
-        bool isNewGoal = Vector2.DistanceSquared(goal, plannedGoal) > 1;
-        if (Battle.StepCount < lookAgainAt && !isAtPoint && !isNewGoal)
+        bool isAtPoint = !_goesStraight && Vector2.DistanceSquared(here, _nextPoint) < 0.04f;
+        bool isNewGoal = Vector2.DistanceSquared(goal, _plannedGoal) > 1;
+        if (Battle.StepCount < _lookAgainAt && !isAtPoint && !isNewGoal)
             return;
-        lookAgainAt = Battle.StepCount + StepsBetweenLooks;
-        plannedGoal = goal;
+        _lookAgainAt = Battle.StepCount + StepsBetweenLooks;
+        _plannedGoal = goal;
         var reachable = Battle.Arena.Ways.Nearest(goal);
-        nextPoint = Battle.Arena.Ways.NextPoint(here, reachable, SpawnId % Navigation.Lanes);
-        goesStraight = nextPoint == goal;
+        _nextPoint = Battle.Arena.Ways.NextPoint(here, reachable, SpawnId % Navigation.Lanes);
+        _goesStraight = _nextPoint == goal;
     }
 
     private void WatchProgress(Vector2 here)
     {
-        if (Battle.StepCount < progressCheckAt)
+        if (Battle.StepCount < _progressCheckAt)
             return;
         // A check that is long overdue means that the unit stood for another reason, such as a fight.
-        bool wasWatching = Battle.StepCount == progressCheckAt;
+        bool wasWatching = Battle.StepCount == _progressCheckAt;
         float expected = SpeedFactor * Stats.MoveSpeed * PatienceSteps * Battle.StepTime;
-        if (wasWatching && Vector2.Distance(here, progressFrom) < expected * 0.25f)
-            squeezesUntil = Battle.StepCount + PatienceSteps;
-        progressFrom = here;
-        progressCheckAt = Battle.StepCount + PatienceSteps;
+        if (wasWatching && Vector2.Distance(here, _progressFrom) < expected * 0.25f)
+            _squeezesUntil = Battle.StepCount + PatienceSteps;
+        _progressFrom = here;
+        _progressCheckAt = Battle.StepCount + PatienceSteps;
     }
 
     /// <summary>Puts the unit on a point of the ground, or beside it where nobody can stand.</summary>
@@ -154,7 +154,8 @@ public partial class FightUnit
     /// <summary>Turns while walking are soft, so that a unit in a crowd does not flicker.</summary>
     private void Turn(Vector2 direction)
     {
-        var turned = Vector2.Lerp(Facing, direction, 0.2f);
+        // Written out, since Vector2.Lerp rounds differently on processors that multiply and add in one go.
+        var turned = Facing * 0.8f + direction * 0.2f;
         Facing = turned.LengthSquared() > 0.01f ? Vector2.Normalize(turned) : direction;
     }
 }

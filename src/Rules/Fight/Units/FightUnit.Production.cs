@@ -5,49 +5,46 @@ namespace Velmor.Rules.Fight;
 /// <summary>Units that bring further units.</summary>
 public partial class FightUnit
 {
-    private float fillsFor;
-    private bool isProducing;
-    private int leftToProduce;
-    private double nextProductAt;
+    private float _fillsFor;
+    private bool _isProducing;
+    private int _leftToProduce;
+    private double _nextProductAt;
 
     private void StartFilling(ProductionStats production)
     {
-        fillsFor = production.FillTime;
+        _fillsFor = production.FillTime;
         StartCharge(production.FillTime, production.FullTime, production.EmptyTime);
     }
 
     private void Produce(ProductionStats production)
     {
-        if (!isProducing)
+        if (!_isProducing)
         {
-            fillsFor -= Battle.StepTime;
-            if (fillsFor > -TimerEnd)
+            _fillsFor -= Battle.StepTime;
+            if (_fillsFor > -TimerEnd)
                 return;
-            fillsFor += production.FillTime;
-            isProducing = true;
-            leftToProduce = production.Count;
-            nextProductAt = Battle.Now;
+            _fillsFor += production.FillTime;
+            _isProducing = true;
+            _leftToProduce = production.Count;
+            _nextProductAt = Battle.Now;
         }
-        if (!Battle.IsDue(nextProductAt))
+        if (!Battle.IsDue(_nextProductAt))
             return;
-        if (leftToProduce > 0)
+        if (_leftToProduce > 0)
         {
-            leftToProduce--;
-            nextProductAt += production.EmptyTime / production.Count;
+            _leftToProduce--;
+            _nextProductAt += production.EmptyTime / production.Count;
             Battle.Spawn(Side, production.Kind, Stats.Level, PlaceOfProduct(production), Facing);
             return;
         }
-        isProducing = false;
+        _isProducing = false;
         StartCharge(production.FillTime, production.FullTime, production.EmptyTime);
     }
 
     private Vector2 PlaceOfProduct(ProductionStats production)
     {
         if (production.Scattered)
-        {
-            var (sin, cos) = MathF.SinCos(Battle.Random.Between(0, MathF.Tau));
-            return Ground + new Vector2(cos, sin);
-        }
+            return Ground + Compass.Direction(Battle.Random.Between(0, MathF.Tau));
         return Ground + Facing * production.Ahead + new Vector2(Facing.Y, -Facing.X) * production.Aside;
     }
 }

@@ -9,11 +9,11 @@ public partial class FightUnit
     private const float FurthestSearch = 50;
     private const float BeyondReach = 10000;
 
-    private float attackWait;
+    private float _attackWait;
 
     /// <summary>A unit's first shot of each kind fixes how long all later ones fly.</summary>
-    private float? flightTime;
-    private float? closeFlightTime;
+    private float? _flightTime;
+    private float? _closeFlightTime;
 
     public FightUnit? Target { get; private set; }
     public bool TargetsGate { get; private set; }
@@ -30,7 +30,7 @@ public partial class FightUnit
     internal float DamageFactor { get; set; } = 1;
 
     private protected bool HasTarget => TargetsGate || Target is not null;
-    private protected bool CanAttackNow => attackWait <= TimerEnd;
+    private protected bool CanAttackNow => _attackWait <= TimerEnd;
     private protected float Reach => Stats.Attack.Range > 0 ? Stats.Attack.Range : Battle.Rules.ZeroRangeReaches;
     private protected Vector3 TargetPosition => Target?.Position ?? Battle.GatePosition(1 - Side);
 
@@ -137,7 +137,7 @@ public partial class FightUnit
     private void Strike(AttackStats attack, float distance)
     {
         bool isClose = attack == Stats.CloseAttack;
-        ref var time = ref isClose ? ref closeFlightTime : ref flightTime;
+        ref var time = ref isClose ? ref _closeFlightTime : ref _flightTime;
         time ??= distance / attack.ShotSpeed;
         var shot = new Shot(Side, SpawnId, Target?.SpawnId ?? 0, TargetsGate, time.Value,
             attack.Damage * (isClose ? 1 : DamageFactor) + BonusDamage, attack.Area, Position,
@@ -162,7 +162,7 @@ public partial class FightUnit
         }
     }
 
-    private protected void Rest(float wait) => attackWait = wait;
+    private protected void Rest(float wait) => _attackWait = wait;
 
     private protected void FaceTarget() => Face(new(TargetPosition.X, TargetPosition.Z));
 

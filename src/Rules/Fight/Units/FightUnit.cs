@@ -14,13 +14,13 @@ public partial class FightUnit : IFightUnit
     /// <summary>A timer that rounding left a hair above 0 has run out.</summary>
     protected const float TimerEnd = 1e-4f;
 
-    private readonly double readyAt;
-    private readonly double endsAt;
-    private double readySince;
+    private readonly double _readyAt;
+    private readonly double _endsAt;
+    private double _readySince;
 
     /// <summary>How the unit stood one step earlier, to draw it between two steps.</summary>
-    private Vector3 previousPosition;
-    private Vector2 previousFacing;
+    private Vector3 _previousPosition;
+    private Vector2 _previousFacing;
 
     internal FightUnit(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     {
@@ -28,11 +28,11 @@ public partial class FightUnit : IFightUnit
         Stats = stats;
         Side = side;
         SpawnId = spawnId;
-        Position = previousPosition = position;
-        Facing = previousFacing = facing;
+        Position = _previousPosition = position;
+        Facing = _previousFacing = facing;
         Hp = stats.MaxHp;
-        readyAt = battle.Now + stats.SpawnTime;
-        endsAt = stats.IsKamikaze && stats.Lifetime > 0 ? battle.Now + stats.Lifetime : double.PositiveInfinity;
+        _readyAt = battle.Now + stats.SpawnTime;
+        _endsAt = stats.IsKamikaze && stats.Lifetime > 0 ? battle.Now + stats.Lifetime : double.PositiveInfinity;
     }
 
     public int SpawnId { get; }
@@ -43,12 +43,12 @@ public partial class FightUnit : IFightUnit
     /// <summary>Feet of the unit; flying ones hover above the ground.</summary>
     public Vector3 Position { get; internal set; }
 
-    Vector3 IFightUnit.Position => Vector3.Lerp(previousPosition, Position, Battle.Blend);
+    Vector3 IFightUnit.Position => Vector3.Lerp(_previousPosition, Position, Battle.Blend);
 
     /// <summary>Direction on the ground, of length 1.</summary>
     public Vector2 Facing { get; private set; }
 
-    Vector2 IFightUnit.Facing => Vector2.Lerp(previousFacing, Facing, Battle.Blend);
+    Vector2 IFightUnit.Facing => Vector2.Lerp(_previousFacing, Facing, Battle.Blend);
 
     public Vector2 Ground => new(Position.X, Position.Z);
 
@@ -84,14 +84,14 @@ public partial class FightUnit : IFightUnit
     internal int DiedAtStep { get; set; }
 
     /// <summary>Whole seconds for which the unit has acted.</summary>
-    internal int SecondsActed => IsReady ? (int)(Battle.Now - readySince) : 0;
+    internal int SecondsActed => IsReady ? (int)(Battle.Now - _readySince) : 0;
 
     private protected Battle Battle { get; }
 
     internal void RememberPlace()
     {
-        previousPosition = Position;
-        previousFacing = Facing;
+        _previousPosition = Position;
+        _previousFacing = Facing;
         IsWalking = false;
     }
 
@@ -104,7 +104,7 @@ public partial class FightUnit : IFightUnit
             Die();
             return;
         }
-        attackWait -= Battle.StepTime;
+        _attackWait -= Battle.StepTime;
         HandleTarget();
         if (IsAlive && Stats.MoveSpeed > 0)
             Move();
@@ -115,12 +115,12 @@ public partial class FightUnit : IFightUnit
     {
         if (!IsAlive)
             return;
-        if (Battle.IsDue(endsAt))
+        if (Battle.IsDue(_endsAt))
         {
             Die();
             return;
         }
-        if (!IsReady && Battle.IsDue(readyAt))
+        if (!IsReady && Battle.IsDue(_readyAt))
             GetReady();
         else if (IsReady && Stats.Production is { } production)
             Produce(production);
@@ -155,7 +155,7 @@ public partial class FightUnit : IFightUnit
     private void GetReady()
     {
         IsReady = true;
-        readySince = Battle.Now;
+        _readySince = Battle.Now;
         Battle.Side(Side).CountSpawn(Stats);
         Raise(FightEventKind.UnitReady);
         if (Stats.Production is { } production)

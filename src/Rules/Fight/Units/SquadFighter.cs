@@ -6,8 +6,6 @@ namespace Velmor.Rules.Fight;
 internal sealed class SquadFighter(Battle battle, UnitStats stats, int side, int spawnId, Vector3 position, Vector2 facing)
     : FightUnit(battle, stats, side, spawnId, position, facing)
 {
-    public const int UnitKind = 6101;
-
     private protected override void AfterDeath()
     {
         foreach (var member in SquadMembers)

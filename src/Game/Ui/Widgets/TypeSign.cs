@@ -2,7 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Definitions;
 
-namespace Velmor.Fight;
+namespace Velmor.Ui;
 
 /// <summary>What a unit is good at, as a sign on its card.</summary>
 public sealed class TypeSign : Widget

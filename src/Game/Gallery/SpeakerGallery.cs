@@ -1,0 +1,49 @@
+using Velmor.Art;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island.Scenery;
+using Velmor.Startup;
+using Velmor.Ui;
+
+namespace Velmor.Gallery;
+
+/// <summary>Everybody who talks to the player: "Speakers" as figures and small, "Speakers Lucy" and so on in a speech.</summary>
+public static class SpeakerGallery
+{
+    private const string Line = "The oven is hot, the flour is dry, and somebody has to explain <b>all of it</b>. That would be me.";
+
+    public static void Register()
+    {
+        SceneManager.Register("Speakers", BuildAll);
+        foreach (var character in Enum.GetValues<Character>())
+            SceneManager.Register($"Speakers {character}", scene => BuildSpeech(scene, Speaker.Of(character)));
+    }
+
+    private static void BuildAll(Scene scene)
+    {
+        Localization.ReadXml();
+        var row = new Row { Gap = 4 };
+        foreach (var speaker in Enum.GetValues<Character>().Select(Speaker.Of))
+        {
+            var figure = speaker.Figure(230);
+            figure.IsTalking = true;
+            var faces = new Row { Gap = 0, Pack = Align.Center };
+            foreach (string expression in (string[])["", "-Talking", "-Blinking"])
+                faces.Add(new Icon(Pictures.KeyOf(speaker.Character) + expression, 74));
+            row.Add(new Column
+            {
+                Children = { figure, new Label(speaker.Name, Theme.Heading with { Color = speaker.Color }) { TextAlign = Align.Center }, faces },
+            });
+        }
+        scene.Add(new UiRoot { new Panel("Speakers") { row } });
+    }
+
+    private static void BuildSpeech(Scene scene, Speaker speaker)
+    {
+        Localization.ReadXml();
+        IslandSketch.Build(scene);
+        var speech = speaker.Speech(Line);
+        (speech.AlignX, speech.AlignY, speech.Margin) = (Align.Start, Align.End, (18, 0, 0, 22));
+        scene.Add(new UiRoot { speech });
+    }
+}
