@@ -90,12 +90,28 @@ public sealed class FightTests : GameWithServer
         UiTest.Click("Fight");
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
         Decide(FightResult.WON);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel && UiTest.Has("+600")), "the panel shows what the fight brought");
         GoHome();
         Assert.True(GameLoop.StepUntil(() => UiTest.Has("+600")), "the points that it brought fly to the medal");
         AtServer(0);
         using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
         Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
         Assert.True(Held(Vars.CounterPowerPoints) > points);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 200)]
+    public void A_surrender_pays_only_after_a_gate_was_hit(int damage, int points)
+    {
+        Enter(General);
+        int before = Held(Vars.CounterPowerPoints);
+        var match = Ph_SinglePlayerMatchController.instance!;
+        match.BaseGetHit(damage, 1);
+        match.PlayerSurrender();
+        GoHome();
+        AtServer(General);
+        Assert.Equal(before + points, Held(Vars.CounterPowerPoints));
     }
 
     [Fact]

@@ -79,6 +79,16 @@ public class ProgressTests
         Assert.Equal((3, 1), (_village.At(0).Amount(11134), _village.At(0).Amount(counter)));
     }
 
+    [Theory]
+    [InlineData(FightResult.LOST, false, 200, 1)]
+    [InlineData(FightResult.LOST, true, 0, 0)]
+    [InlineData(FightResult.WON, true, 600, 1)]
+    public void Who_runs_before_a_gate_was_hit_earns_nothing(FightResult result, bool hasFled, int points, int fights)
+    {
+        Fights.InsertFightResult(_village.At(0), new FightReport(Fights.Arena, 0, result, FightTypeEnum.Arena, hasFled));
+        Assert.Equal((points, fights), (_village.At(0).Amount(11016), _village.At(0).Amount(11134)));
+    }
+
     [Fact]
     public void A_token_asked_for_twice_is_held_once_and_a_key_is_paid_once()
     {

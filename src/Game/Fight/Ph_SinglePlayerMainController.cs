@@ -171,7 +171,8 @@ public sealed class Ph_SinglePlayerMainController : Component
         // It is no fight of the game's own: nothing is won or counted.
         if (FightType == FightTypeEnum.CustomFight)
             return;
-        bool isWon = result == FightResult.WON;
+        IFight fight = battle;
+        bool isWon = result == FightResult.WON, hasSurrendered = fight.Ending!.Cause == EndCause.Surrender;
         MatchData = new FightOutcome
         {
             Id = Guid.NewGuid().ToString("N"),
@@ -179,15 +180,16 @@ public sealed class Ph_SinglePlayerMainController : Component
             Fight = FightId,
             Type = FightType,
             Result = result,
-            Amount = !isWon ? 0 : FightIds.IsUnderground(FightId) ? Math.Max(PlayerData.GetValueForID(FightId), battle.Ending!.Stars) : 1,
-            HasSurrendered = battle.Ending!.Cause == EndCause.Surrender,
+            Amount = !isWon ? 0 : FightIds.IsUnderground(FightId) ? Math.Max(PlayerData.GetValueForID(FightId), fight.Ending.Stars) : 1,
+            HasSurrendered = hasSurrendered,
+            HasFled = hasSurrendered && fight.Gate(0).IsWhole && fight.Gate(1).IsWhole,
             Spell = Launch.Spell,
             Seconds = battle.TimeElapsed,
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
         Homecoming.RememberPoints();
         FightOutcomes.Add(MatchData);
-        FightDelivery.Report().LogFailure();
+        PvpEnvironmentControll.instance!.Gains = FightDelivery.ReportGains(MatchData);
     }
 
     private static void Reset()

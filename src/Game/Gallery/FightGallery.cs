@@ -10,6 +10,7 @@ using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
+using Zurazar;
 
 namespace Velmor.Gallery;
 
@@ -182,6 +183,7 @@ public static class FightGallery
     {
         protected override void OnStarted()
         {
+            PvpEnvironmentControll.instance!.Gains = Task.FromResult<List<GameEntity>>(loser == 0 ? [] : [new(Vars.CounterPowerPoints, 600), new(PlayerData.goldID, 250)]);
             foreach (int kind in s_deck)
                 battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
             InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);

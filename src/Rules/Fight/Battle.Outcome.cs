@@ -64,7 +64,7 @@ public sealed partial class Battle
         bool comparesGates = Rules.TimeOutComparesGates || FightIds.IsGeneral(Setup.FightId);
         End(!comparesGates || _left.GateHp < _right.GateHp ? FightResult.LOST
             : _left.GateHp > _right.GateHp ? FightResult.WON
-            : FightResult.DRAW, EndCause.TimeUp);
+            : FightResult.DRAW, comparesGates ? EndCause.StrongerGate : EndCause.TimeUp);
     }
 
     private void End(FightResult result, EndCause cause)

@@ -5,7 +5,8 @@ namespace Velmor.Server.Domain;
 /// <summary>What a client reports of a fight that it has run itself.</summary>
 /// <param name="Id">The fight, or <see cref="Fights.Arena"/>.</param>
 /// <param name="Amount">How far the player got in it.</param>
-public sealed record FightReport(int Id, int Amount, FightResult Result, FightTypeEnum Type);
+/// <param name="HasFled">The player gave up before either gate was hit.</param>
+public sealed record FightReport(int Id, int Amount, FightResult Result, FightTypeEnum Type, bool HasFled = false);
 
 public static class Fights
 {
@@ -25,7 +26,9 @@ public static class Fights
             CountMatch(turn.Player.Statistics, report.Result);
         else if (report.Result == FightResult.WON && Holdings.IsFight(report.Id))
             Reach(turn, report.Id, Math.Max(1, report.Amount), (int)report.Type);
-        Counting.Fought(turn, report);
+        // Else three surrenders would pay as much as a win.
+        if (!report.HasFled || report.Result == FightResult.WON)
+            Counting.Fought(turn, report);
     }
 
     /// <summary>Keeps the best that was ever reached.</summary>

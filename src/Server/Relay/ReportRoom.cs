@@ -1,5 +1,7 @@
+using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
@@ -58,10 +60,12 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
         string? request = id is { Length: > 0 and <= LongestId } ? id : null;
         var answer = await players.Act(player, request, changes: true, turn =>
         {
-            Fights.InsertFightResult(turn, new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType));
-            return Server.Answer.Done;
+            int points = turn.Amount(CounterIds.BattlePoints);
+            Fights.InsertFightResult(turn, new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled));
+            return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = turn.Amount(CounterIds.BattlePoints) - points } });
         });
-        return answer.Status == Server.Answer.Done.Status ? "true" : "false";
+        // Behind the word stands what the fight brought.
+        return answer.Status == Server.Answer.Done.Status ? $"true:{Encoding.UTF8.GetString(answer.Body)}" : "false";
     }
 
     private static InsertFightData? Read(string payload)

@@ -55,7 +55,7 @@ public class MatchTests
     {
         var fight = new TestFight(new() { FightId = fightId, Duration = 1, LeftGateHp = left, RightGateHp = right });
         fight.Run(1.1);
-        Assert.Equal(result, fight.Battle.Result);
+        Assert.Equal(new FightEnding(result, fightId == 9401 ? EndCause.StrongerGate : EndCause.TimeUp), fight.Battle.Ending);
     }
 
     [Theory]

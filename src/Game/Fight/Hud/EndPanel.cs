@@ -1,8 +1,10 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -13,9 +15,11 @@ public sealed class EndPanel : Panel
 
     private readonly List<(ProgressBar Bar, float Share)> _bars = [];
 
-    private EndPanel(IFight fight) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
+    private readonly Row _gains = new() { Name = "Gains", Gap = 12, Pack = Align.Center, Active = false };
+
+    private EndPanel(IFight fight, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
     {
-        var (result, _, stars) = fight.Ending;
+        var (result, cause, stars) = fight.Ending;
         Name = $"End {result}";
         CanClose = false;
         TitleColor = result switch { FightResult.WON => Theme.Gold, FightResult.DRAW => Theme.Slate, _ => Theme.Red };
@@ -28,7 +32,8 @@ public sealed class EndPanel : Panel
         }
         if (stars > 0)
             Add(StarRow(stars));
-        Add(new Label(Vars.read_lok(LineOf(result)), Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
+        Add(_gains);
+        Add(new Label(Vars.read_lok(LineOf(result, cause)), Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
         var best = fight.Statistics(fight.OwnSide).OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
         if (best.Count > 0)
             Add(Heroes(best));
@@ -36,11 +41,13 @@ public sealed class EndPanel : Panel
         if (Homecoming.LeadsOn(fight.Type))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);
+        if (gains is not null)
+            ShowGains(gains).LogFailure();
     }
 
-    public static EndPanel Show(IFight fight)
+    public static EndPanel Show(IFight fight, Task<List<GameEntity>>? gains = null)
     {
-        var panel = new EndPanel(fight);
+        var panel = new EndPanel(fight, gains);
         panel.Open();
         Motion.Run(panel, 0.3f, _ => { }, () =>
         {
@@ -60,12 +67,29 @@ public sealed class EndPanel : Panel
         _ => "fight_lost_title",
     };
 
-    private static string LineOf(FightResult result) => result switch
+    private static string LineOf(FightResult result, EndCause cause) => (result, cause) switch
     {
-        FightResult.WON => "fight_won_line",
-        FightResult.DRAW => "fight_draw_line",
+        (FightResult.WON, EndCause.StrongerGate) => "fight_won_time_line",
+        (FightResult.WON, _) => "fight_won_line",
+        (FightResult.DRAW, _) => "fight_draw_line",
+        (_, EndCause.TimeUp) => "fight_lost_time_line",
+        (_, EndCause.StrongerGate) => "fight_lost_gate_line",
         _ => "fight_lost_line",
     };
+
+    private async Task ShowGains(Task<List<GameEntity>> gains)
+    {
+        var known = await gains;
+        if (!this.Exists() || known.Count == 0)
+            return;
+        foreach (var gain in known)
+        {
+            string picture = gain.ID == Vars.CounterPowerPoints ? Homecoming.Medal : $"{gain.ID}";
+            _gains.Add(new ItemTile(picture, Theme.Gold, 84) { Count = $"+{gain.Amount.Grouped()}", Tip = EntityNames.Of(gain.ID) });
+        }
+        _gains.Active = true;
+        _gains.PopIn(0.2f);
+    }
 
     private static Row StarRow(int stars)
     {

@@ -6,6 +6,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -37,6 +38,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     /// <summary>Null until the fight has ended and its result shows.</summary>
     public EndPanel? EndGamePanel { get; private set; }
+
+    /// <summary>What the fight brings, as soon as whoever decides it has told; null where nothing is counted.</summary>
+    public Task<List<GameEntity>>? Gains { get; set; }
 
     /// <summary>For scripts, which lead only battles that are played here; null in others.</summary>
     public DropZones? Player0Zones => (_fight as Battle)?.Side(0).Zones;
@@ -208,6 +212,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
         GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
-        EndGamePanel = EndPanel.Show(_fight);
+        EndGamePanel = EndPanel.Show(_fight, Gains);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -41,6 +42,14 @@ internal static class FightDelivery
     /// <summary>Tells the server of all fights that it doesn't know yet; ends when it was asked about each.</summary>
     public static Task Report() => s_reporting = ReportAfter(s_reporting);
 
+    /// <summary>Reports a fight that has just ended; ends with what it brings, which is nothing as long as the server has not agreed.</summary>
+    public static async Task<List<GameEntity>> ReportGains(FightOutcome outcome)
+    {
+        await Report();
+        var known = FightOutcomes.Own.Find(other => other.Id == outcome.Id && other.IsAccepted);
+        return known is null ? [] : [.. known.Counted.Concat(known.Rewards).Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))];
+    }
+
     /// <summary>Applies what is due to the player, as long as this scene shows.</summary>
     public static async Task BringHome(Scene scene)
     {
@@ -79,10 +88,10 @@ internal static class FightDelivery
         await earlier.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         foreach (var outcome in Due.Where(outcome => !outcome.IsAccepted))
         {
-            switch (await PhotonMessageController.SendPhotonMessage(GameJson.Write(Describe(outcome)), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
+            switch (await PhotonMessageController.Report(GameJson.Write(Describe(outcome)), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
             {
-                case photonResponse.TRUE:
-                    FightOutcomes.Update(outcome with { IsAccepted = true, Refusals = 0 });
+                case (photonResponse.TRUE, var details):
+                    FightOutcomes.Update(outcome with { IsAccepted = true, Refusals = 0, Counted = ReadCounted(details) });
                     break;
                 case null:
                     return;
@@ -91,6 +100,19 @@ internal static class FightDelivery
                     CountRefusal(outcome);
                     break;
             }
+        }
+    }
+
+    private static BulkStorageData[] ReadCounted(string details)
+    {
+        try
+        {
+            return GameJson.Read<BulkStorageData[]>(details);
+        }
+        catch (JsonException)
+        {
+            // An older server only says yes.
+            return [];
         }
     }
 
@@ -106,6 +128,7 @@ internal static class FightDelivery
             user_id = outcome.Player,
             token = HttpClient.Token,
             user_surrendered = outcome.HasSurrendered,
+            user_fled = outcome.HasFled,
             game_version = Vars.currentGameVersion,
         };
     }
@@ -161,6 +184,7 @@ internal static class FightDelivery
     /// <summary>The token by which quests know that the player has fought so.</summary>
     private static int? TokenOf(FightOutcome outcome) => outcome.Type switch
     {
+        _ when outcome.HasFled => null,
         FightTypeEnum.Arena when !FightIds.IsGeneral(outcome.Fight) => Vars.TokenFriendlyFight,
         _ when outcome.Result != FightResult.WON => null,
         FightTypeEnum.PirateAttack => Vars.TokenPirateFought,
@@ -172,7 +196,7 @@ internal static class FightDelivery
     /// <summary>The token of a running daily task that a quick fight underground counts for.</summary>
     private static int? TaskOf(FightOutcome outcome)
     {
-        if (outcome.Seconds > LongestTaskSeconds || DailyEventController.instance is not { } events || !events.Exists())
+        if (outcome.HasFled || outcome.Seconds > LongestTaskSeconds || DailyEventController.instance is not { } events || !events.Exists())
             return null;
         return events.DailyEventsExposed.Where(task => task.event_type == "underground")
             .Select(task => task.stop_requirements.counters?.FirstOrDefault()?.id)

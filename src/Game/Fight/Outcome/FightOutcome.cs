@@ -17,10 +17,16 @@ public sealed record FightOutcome
     public int Amount { get; init; }
     public bool HasSurrendered { get; init; }
 
+    /// <summary>The player surrendered before either gate was hit: nothing is earned.</summary>
+    public bool HasFled { get; init; }
+
     /// <summary>The spell that the player took along.</summary>
     public int Spell { get; init; } = -1;
     public float Seconds { get; init; }
     public BulkStorageData[] Rewards { get; init; } = [];
+
+    /// <summary>What the server has counted for it, beside the rewards.</summary>
+    public BulkStorageData[] Counted { get; init; } = [];
 
     /// <summary>The server knows the result.</summary>
     public bool IsAccepted { get; init; }

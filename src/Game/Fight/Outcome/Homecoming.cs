@@ -11,7 +11,8 @@ namespace Velmor.Fight;
 /// <summary>What the player sees on the island after a fight: the points that it brought and, if wanted, the next fight.</summary>
 internal static class Homecoming
 {
-    private const string Medal = "3512";
+    /// <summary>The picture of power points.</summary>
+    public const string Medal = "3512";
 
     private static int? s_pointsBefore;
 

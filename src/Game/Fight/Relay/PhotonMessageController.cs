@@ -33,7 +33,11 @@ public static class PhotonMessageController
 
     /// <param name="id">Names what happens once, however often it is reported; null takes a new one.</param>
     /// <returns>Null: there was no answer. The report may have arrived all the same.</returns>
-    public static async Task<photonResponse?> SendPhotonMessage(string message, Calls kind, string? id = null)
+    public static async Task<photonResponse?> SendPhotonMessage(string message, Calls kind, string? id = null) =>
+        (await Report(message, kind, id))?.Result;
+
+    /// <summary>As <see cref="SendPhotonMessage"/>, with what the server has to say beside its yes or no.</summary>
+    public static async Task<(photonResponse Result, string Details)?> Report(string message, Calls kind, string? id = null)
     {
         id ??= Guid.NewGuid().ToString("N");
         var (turn, end) = (s_turn, s_end.Token);
@@ -76,16 +80,16 @@ public static class PhotonMessageController
         _ => null,
     };
 
-    private static async Task<photonResponse?> Ask(string message, Calls kind, string id, CancellationToken end)
+    private static async Task<(photonResponse Result, string Details)?> Ask(string message, Calls kind, string id, CancellationToken end)
     {
         using var late = new CancellationTokenSource(s_patience, Time.Clock);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(late.Token, end);
-        var answer = new TaskCompletionSource<photonResponse>();
+        var answer = new TaskCompletionSource<(photonResponse, string)>();
         await using var room = await CommMessage.Connect(patience.Token);
         room.On(Calls.ReportMessageFromVMO, payload =>
         {
             if (GetResultFromPhoton(payload, PlayerData.PlayerID) is { } result)
-                answer.TrySetResult(result);
+                answer.TrySetResult((result, payload.Split(':', 3) is [_, _, var details] ? details : ""));
         });
         if (!await room.Join(RoomName, patience.Token))
             throw new InvalidOperationException("the room is closed");

@@ -4,6 +4,11 @@ namespace Velmor.Rules.Fight;
 public enum EndCause
 {
     GateFell,
+
+    /// <summary>Time ran out on whoever had to break through.</summary>
     TimeUp,
+
+    /// <summary>Time ran out, and the stronger gate won.</summary>
+    StrongerGate,
     Surrender,
 }

@@ -17,5 +17,8 @@ public sealed record InsertFightData
     /// <summary>The session token; in no log.</summary>
     public string? token { get; init; }
     public bool user_surrendered { get; init; }
+
+    /// <summary>The player gave up before either gate was hit: that pays nothing.</summary>
+    public bool user_fled { get; init; }
     public string? game_version { get; init; }
 }
