@@ -114,8 +114,10 @@ public static class Modals
         {
             if (Window is Panel panel)
             {
-                if (panel.CanClose)
-                    panel.Close();
+                if (!panel.CanClose)
+                    return;
+                UiRoot.Sound?.Invoke("ClosePanelAudio");
+                panel.Close();
             }
             else if (_canClose)
             {

@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -24,7 +25,11 @@ public partial class UIController
 
     public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1));
 
-    public void PirateNotifOn() => Run(Remind("txtReminderPirate", 0, 0));
+    public void PirateNotifOn()
+    {
+        GameAudio.Play("pirates_near");
+        Run(Remind("txtReminderPirate", 0, 0));
+    }
 
     public void OrdersLvlUp() => Run(Remind("txtReminderOrder", 1001, 1));
 

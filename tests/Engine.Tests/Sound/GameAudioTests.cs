@@ -124,6 +124,29 @@ public sealed class GameAudioTests : IDisposable
         Assert.Equal([60, 60, 60, 60, 60, 60, 60, 60, 60, 120, 60], waits);
     }
 
+    [Fact]
+    public void A_place_repeats_its_sound_while_it_shows()
+    {
+        var clip = GameAudio.Library.Get("sonar_pulse");
+        Assert.True(GameLoop.StepUntil(() => clip.IsCompleted));
+        var device = new Recorder();
+        GameAudio.Start(device);
+        SceneManager.Register("sea", scene => scene.Add(new Node("Sonar") { Components = { new SceneSound { Names = ["sonar_pulse"], After = 1, Every = 3 } } }));
+        SceneManager.Load("sea");
+        GameLoop.Step();
+        var heard = new List<int>();
+        for (var tenth = 0; tenth < 115; tenth++)
+        {
+            if (tenth == 85)
+                SceneManager.Find("Sonar")!.Active = false;
+            var before = device.Played.Count;
+            GameLoop.Step(0.1);
+            if (device.Played.Count > before)
+                heard.Add((tenth + 5) / 10);
+        }
+        Assert.Equal([1, 4, 7], heard);
+    }
+
     private sealed class Recorder : ISound
     {
         public List<(Clip Clip, double At)> Played { get; } = [];

@@ -117,8 +117,8 @@ public class Button : Widget
     /// <summary>Number on the corner, 0: none.</summary>
     public int Badge { get => _badge.Count; set => _badge.Count = value; }
 
-    /// <summary>Name of the sound that a click makes.</summary>
-    public string Sound { get; set; } = "defaultclick";
+    /// <summary>Name of the sound that a click makes; null where what it starts is heard by itself.</summary>
+    public string? Sound { get; set; } = "defaultclick";
 
     protected internal override bool TakesPress => true;
 
@@ -132,7 +132,9 @@ public class Button : Widget
 
     public override void Click()
     {
-        UiRoot.Sound?.Invoke(Sound);
+        // A grey button at most explains itself, which is nothing to celebrate.
+        if (Sound is not null)
+            UiRoot.Sound?.Invoke(Grey ? "defaultclick" : Sound);
         base.Click();
     }
 

@@ -20,6 +20,7 @@ public class Panel : Column
         _close = new IconButton("close", 46, ButtonKind.Destroy)
         {
             Name = "Close",
+            Sound = "ClosePanelAudio",
             Floats = true,
             AlignX = Align.End,
             AlignY = Align.Start,

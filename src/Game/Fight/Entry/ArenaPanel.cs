@@ -58,7 +58,7 @@ public sealed class ArenaPanel : Panel
                 Icon = "Swords",
                 MinHeight = 56,
                 FontSize = 21,
-                Sound = "arenafightclick",
+                Sound = "AttackAudio",
                 Clicked = () =>
                 {
                     Close();

@@ -132,6 +132,8 @@ public sealed class GarrisonPanel : Panel
             Return(unit);
         else if (Garrison.PickUnit(unit))
             Fill();
+        else
+            UiRoot.Sound?.Invoke("failclick");
     }
 
     private void Return(int unit)

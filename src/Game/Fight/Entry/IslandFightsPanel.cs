@@ -48,7 +48,7 @@ public sealed class IslandFightsPanel : Panel
             MinWidth = 280,
             MinHeight = 60,
             FontSize = 22,
-            Sound = "arenafightclick",
+            Sound = "AttackAudio",
             Grey = missing.Count > 0,
             Clicked = () =>
             {

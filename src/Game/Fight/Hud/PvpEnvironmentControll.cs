@@ -127,6 +127,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             MatchTimerLogic(ClockText(_fight.TimeLeft));
             if (_fight.TimeLeft < LastSeconds)
             {
+                if (second == (int)LastSeconds - 1)
+                    GameAudio.Play("time_low");
                 _clock.Color = Theme.Rgb(0xFF8A70);
                 _clockPlate.Bounce(0.08f);
                 if (_fight.TimeLeft < 10)
@@ -155,7 +157,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         _shownCount = count;
         if (count <= 0)
             return;
-        GameAudio.Play("spawn_clock_2", 1.6f);
+        GameAudio.Play("count_beat");
         Call($"{count}", 0.9f);
     }
 

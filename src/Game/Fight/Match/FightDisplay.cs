@@ -91,7 +91,11 @@ public sealed class FightDisplay : Component
         {
             case FightEventKind.UnitSpawned:
                 if (_fight.Find(happened.Unit) is { } spawned)
+                {
                     Add(spawned);
+                    if (spawned.Side == _fight.OwnSide)
+                        _sounds.Play("unit_spawn_audio");
+                }
                 break;
             case FightEventKind.UnitReady when _units.TryGetValue(happened.Unit, out var ready):
                 Node.AddChild(Effects.Puff(Field.ToScene(new(ready.Unit.Position.X, ready.Unit.Position.Z))));
@@ -180,6 +184,8 @@ public sealed class FightDisplay : Component
         }
         _sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
         var last = shot.AtGate ? GateMiddle(1 - shot.Side) : Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, shot.Aim.Y + 0.5f, 0);
+        if (isHeavy)
+            InvokeLater("Blast", () => _sounds.Play("explode_small", 0.6f), shot.FlightTime);
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
         Node.AddChild(new Node("Shot")

@@ -84,6 +84,8 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private void ShowWay(InputEvent input, SKPoint point)
     {
+        if (!_line.Node.Active)
+            GameAudio.Play("line_stretch");
         var enemy = UnitAt(point, isOwn: false);
         _way[1] = enemy?.Node.Position ?? Ground(input);
         _line.Colour = _goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
@@ -101,7 +103,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
             _fight!.Attack(unit, enemy: null);
         else
             _fight!.Move(unit, FightField.ToArena(place));
-        GameAudio.Play("unit_spawnpoint");
+        GameAudio.Play("waypoint_select_2");
         Choose(null);
     }
 

@@ -1,6 +1,5 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -52,7 +51,6 @@ public sealed class ProductionOrder
     {
         if (Selected is null || Quantity >= QueueCapacity)
             return false;
-        AudioContorller.PlayPlusClickSound();
         Quantity++;
         return true;
     }
@@ -62,7 +60,6 @@ public sealed class ProductionOrder
     {
         if (Quantity <= 1)
             return false;
-        AudioContorller.PlayMinusClickSound();
         Quantity--;
         return true;
     }

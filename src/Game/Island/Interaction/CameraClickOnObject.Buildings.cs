@@ -76,7 +76,6 @@ public sealed partial class CameraClickOnObject
     {
         if (await building.Collect() is not { } goods || !this.Exists())
             return;
-        AudioContorller.PlayCollectSound(building.Id);
         if (Signs is { } signs && building.Exists())
             signs.ShowCollected(building, goods);
         if (EntityKinds.Of(goods.id) == ItemTypeE.UNIT)

@@ -29,6 +29,7 @@ public static class IslandGuide
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
         {
             Modals.CloseAll();
+            UiRoot.Sound?.Invoke("gotobuilding");
             island.OpenPopUp(found);
             return true;
         }

@@ -48,6 +48,7 @@ internal sealed class GarrisonPage : PanelPage
 
     private void Select(int id)
     {
+        UiRoot.Sound?.Invoke("InfoAudio");
         _selected = id;
         Refresh();
     }
@@ -95,8 +96,12 @@ internal sealed class GarrisonPage : PanelPage
         private static async Task Raise(UpgradeUnit next, SKPoint from)
         {
             int level = next.Level + 2;
-            if (await next.Upgrade())
-                Notices.Rise($"{Vars.read_lok("txtInfoPanelLevel")} {level}", $"{next.Unit}", from);
+            if (!await next.Upgrade())
+                return;
+            UiRoot.Sound?.Invoke("levelupunitstart");
+            Notices.Rise($"{Vars.read_lok("txtInfoPanelLevel")} {level}", $"{next.Unit}", from);
+            await Time.RealDelay(0.5);
+            UiRoot.Sound?.Invoke("levelupunit");
         }
 
         private void AddUpgrade(UpgradeUnit next)
@@ -120,7 +125,7 @@ internal sealed class GarrisonPage : PanelPage
                 Icon = "Bolt",
                 MinHeight = 54,
                 FontSize = 19,
-                Sound = "levelupunit",
+                Sound = null,
                 Grey = next.Refusal is not null,
                 Clicked = () => Raise(next, new(raise.ScreenBounds.MidX, raise.ScreenBounds.Top)).LogFailure(),
             });

@@ -55,12 +55,12 @@ internal sealed class OrderBox : Box
         {
             new IconButton("minus", 44, ButtonKind.Quiet)
             {
-                Name = "Minus", Sound = "MinusAudio", Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick),
+                Name = "Minus", Sound = null, Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick, AudioContorller.PlayMinusClickSound),
             },
             new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 }) { Width = 84, TextAlign = Align.Center },
             new IconButton("plus", 44, ButtonKind.Act)
             {
-                Name = "Plus", Sound = "PlusAudio", Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick),
+                Name = "Plus", Sound = null, Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick, AudioContorller.PlayPlusClickSound),
             },
             new Button(Vars.read_lok("btnMost")) { FontSize = 14, Clicked = FillQueue },
         },
@@ -84,10 +84,15 @@ internal sealed class OrderBox : Box
         };
     }
 
-    private void Change(Func<bool> change)
+    private void Change(Func<bool> change, Action sound)
     {
-        if (change())
-            _changed();
+        if (!change())
+        {
+            UiRoot.Sound?.Invoke("failclick");
+            return;
+        }
+        sound();
+        _changed();
     }
 
     /// <summary>As many as the queue takes and the ingredients last for.</summary>

@@ -30,7 +30,7 @@ public sealed class OptionPanel : Panel
             Enabled = !isLinked,
             Clicked = () => Follow(static hub => hub.OpenSignIn(0)),
         });
-        Add(new Button(Vars.read_lok("txtHelp"), ButtonKind.Lead) { Name = "Help", Clicked = () => Follow(static hub => hub.Show<HelpMenu>()) });
+        Add(new Button(Vars.read_lok("txtHelp"), ButtonKind.Lead) { Name = "Help", Sound = "InfoAudio", Clicked = () => Follow(static hub => hub.Show<HelpMenu>()) });
         AddLanguages();
         if (Vars.IsDevelopmentBuild)
         {

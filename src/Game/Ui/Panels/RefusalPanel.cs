@@ -34,6 +34,7 @@ public sealed class RefusalPanel : Panel
             buttons.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead)
             {
                 MinWidth = 150,
+                Sound = null,
                 Clicked = () =>
                 {
                     Close();

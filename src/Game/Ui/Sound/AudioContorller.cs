@@ -41,6 +41,11 @@ public static class AudioContorller
     public static void PlayTraderSellSound() => Play("TraderSell");
     public static void PlayMinusClickSound() => Play("MinusAudio");
     public static void PlayPlusClickSound() => Play("PlusAudio");
+    public static void PlayClosePanelSound() => Play("ClosePanelAudio");
+    public static void PlayChangeTabSound() => Play("ChangeTabAudio");
+    public static void PlayMainUISound() => Play("MainUIAudio");
+    public static void PlayScoutSound() => Play("ScoutAudio");
+    public static void PlayNewAttackSound() => Play("NewAttackAudio");
     public static void PlayUnlockSpecialSound() => Play("UnlockSpecial");
     public static void PlayBuildSound() => Play("BuildAudio");
     public static void PlayPrasentSound() => Play("ClickPrasentAudio");
@@ -64,6 +69,12 @@ public static class AudioContorller
     {
         Play("WaterAudio");
         Play("SeaGullAudio");
+    }
+
+    public static void PlayClickShipSound2()
+    {
+        Play("WaterAudio2");
+        Play("SeaGullAudio2");
     }
 
     private static PlayingSound Play(string name, float gain = 1) => GameAudio.Play(name, gain);
