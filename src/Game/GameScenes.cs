@@ -17,7 +17,7 @@ public static class GameScenes
     {
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
-        SceneManager.Register("Base", BaseScene.Build, BaseScene.Prepare);
+        SceneManager.Register("Base", scene => BaseScene.Build(scene, FightEntries.AddTo), BaseScene.Prepare);
         SceneManager.Register(FightScene.Name, FightScene.Build, FightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);

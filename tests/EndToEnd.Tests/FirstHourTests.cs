@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -68,7 +69,7 @@ public sealed class FirstHourTests : IslandGame
         var bank = new UpgradeRequirements(At(BankSlot));
         Assert.True(Do(At(BankSlot).UpgradeThisBuilding(rubies: false)), Refusals[^1].TextKey);
         Assert.False(Do(At(HeadquartersSlot).UpgradeThisBuilding(rubies: false)));
-        Assert.Equal(("missingUpgrade_2", At(BankSlot)), (Refusals[^1].TextKey, Refusals[^1].Busy));
+        Assert.Equal(("missingUpgrade_2", 1002, true), (Refusals[^1].TextKey, Refusals[^1].Missing, Refusals[^1].Hurry is not null));
         int rubies = Held(Rubies), price = At(BankSlot).Work!.RubyPrice;
         Assert.Equal(bank.RubyPrice, price);
         Assert.True(Do(At(BankSlot).FinishWork()));

@@ -3,6 +3,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -13,6 +14,7 @@ public abstract class IslandGame : GameWithServer
     protected IslandGame()
     {
         Time.Clock = ServerClock;
+        Refusal.Raised += Refusals.Add;
         SignIn();
         Enter();
     }
@@ -35,7 +37,6 @@ public abstract class IslandGame : GameWithServer
         SceneManager.Load("Test island");
         GameLoop.Step();
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
-        Village.RefusalRaised += Refusals.Add;
         Village.WorkFinished += Finished.Add;
     }
 

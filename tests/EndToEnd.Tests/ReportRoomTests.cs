@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Zurazar;

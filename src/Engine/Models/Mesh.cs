@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velmor.Engine.Models;
 
 /// <summary>A finished, unchangeable shape. The renderer copies it to the graphics card when it is first drawn.</summary>

@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Model;
 using Velmor.Rules.Records;
 
 namespace Velmor.Events;
@@ -6,12 +7,14 @@ namespace Velmor.Events;
 /// <summary>Keeps the daily events.</summary>
 public partial class DailyEventController : Component
 {
-    static DailyEventController() => GameLoop.OnReset(() => updateStatesFlag = false);
+    private static readonly RecordWatch s_records = new();
+
+    static DailyEventController() => GameLoop.OnReset(() => (instance, updateStatesFlag) = (null, false));
 
     public static DailyEventController? instance { get; private set; }
 
     /// <summary>The events' progress is to be read.</summary>
-    public static bool updateStatesFlag { get; set; }
+    public static bool updateStatesFlag { get => s_records.HasNews; set => s_records.HasNews = value; }
 
     /// <summary>The events that others may see; none are handed out yet.</summary>
     public List<BulkDailyEvent> DailyEventsExposed { get; } = [];

@@ -5,6 +5,7 @@ using Velmor.Fight.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
@@ -41,6 +42,7 @@ public static class FightScene
         view.IsBlocked = () => orders.IsGiving || Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell;
         match.Prepared += battle => Show(battle, OpponentLook.Of(battle.Setup));
         scene.Add(new Node("Match") { Components = { match, new SceneMusic { Music = "fight" } } });
+        scene.Add(new Node("Refusals") { Components = { new RefusalNotices() } });
         scene.Add(new Node("View") { Components = { view } });
         scene.Add(new Node("Battle") { Components = { orders, display } });
         scene.Add(new UiRoot(MarksOrder) { marks, edge });

@@ -32,7 +32,7 @@ public static class HomeGallery
                 Modals.Top!.Click();
         }),
         (" Level", hub => Modals.Open(Celebration.OfPlayerLevel(5))),
-        (" Hall", hub => Modals.Open(Celebration.OfTownHall(3))),
+        (" Hall", hub => Modals.Open(TownHallCelebration.Of(3))),
         (" Options", hub => hub.OptionsPanelOn()),
         (" Help", hub => hub.Show<HelpMenu>()),
         (" Profile", hub => hub.AvatarPanOn()),
@@ -70,6 +70,7 @@ public static class HomeGallery
         (Vars.MetaLevelXpD[4], Vars.MetaLevelXpD[5]) = (5000, 9000);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
+        scene.Add(new Node("Work") { Components = { new WorkNews(hub) } });
         hub.Screen.Buttons.Offer(1, "Cards", Vars.read_lok("fight_units"), ButtonKind.Lead, () => { });
         hub.Screen.Buttons.Offer(2, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => { }, isMain: true);
         hub.InvokeLater(() => open(hub), 0.1);

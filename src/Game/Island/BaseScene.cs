@@ -1,7 +1,6 @@
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
-using Velmor.Fight;
 using Velmor.Island.Scenery;
 using Velmor.Net;
 using Velmor.Ui;
@@ -14,7 +13,8 @@ public static class BaseScene
     public static Task Prepare(IProgress<float> progress) =>
         Task.WhenAll(IslandScenery.Prepare(), SlotModel.PrepareVillage(progress));
 
-    public static void Build(Scene scene)
+    /// <param name="themes">Add the ways from the island into other parts of the game.</param>
+    public static void Build(Scene scene, params ReadOnlySpan<Action<Scene, UIController, CameraClickOnObject>> themes)
     {
         scene.Add(new Node("Camera") { Position = new(0, 0, 0.6f), Components = { new Camera() } });
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
@@ -22,7 +22,10 @@ public static class BaseScene
         IslandScenery.AddTo(scene);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
-        FightEntries.AddTo(scene, hub, IslandControls.AddTo(scene));
+        scene.Add(new Node("Work") { Components = { new WorkNews(hub) } });
+        var island = IslandControls.AddTo(scene);
+        foreach (var addTo in themes)
+            addTo(scene, hub, island);
         scene.Add(new Node("Connection") { Components = { new WebExceptionReseter() } });
     }
 }

@@ -1,11 +1,8 @@
 using System.Text.Json;
-using Velmor.Engine.Scenes;
-using Velmor.Island;
-using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Model;
@@ -13,24 +10,15 @@ namespace Velmor.Model;
 /// <summary>Identity, levels, recipes, techs, quests, fights and skills.</summary>
 public static partial class PlayerData
 {
-    /// <summary>Applies the profile of the last record, and has the home screen show it.</summary>
+    /// <summary>Applies the profile of the last record.</summary>
     public static void SetPlayerDataNew()
     {
         LogTime("SET PLAYER DATA NEW");
         var user = LoadBulkUserDataNew.bulkData!.user;
         SetIdentity(user.id, user.uuid, user.username, user.level, user.skill_points, user.rubies, user.xp);
         SetProgress(user.recipes.Values, user.tech.Values, user.quest.Values, user.fight.Values, user.skills.Values);
-        UpdateQuests(nameof(SetPlayerDataNew));
-
-        if (BuildingsController.bcc.Exists())
-        {
-            BuildingsController.bcc.SetRubies();
-            BuildingsController.bcc.SetGoldText();
-            BuildingsController.bcc.SetLevelAndXP();
-            if (UIController.uic.Exists())
-                UIController.uic.SetPwrPoints();
-        }
         ToggleTutorialMode();
+        Applied?.Invoke(nameof(SetPlayerDataNew));
     }
 
     /// <summary>Loads the profile alone, without the village.</summary>
@@ -65,7 +53,7 @@ public static partial class PlayerData
             ValuesOf<BulkUserRecipe>(user, "recipes"), ValuesOf<BulkUserTech>(user, "tech"),
             ValuesOf<BulkUserQuests>(user, "quest"), ValuesOf<BulkUserFights>(user, "fight"),
             ValuesOf<BulkUserSkills>(user, "skills"));
-        UpdateQuests(nameof(LoadAllRecipesTechSkillsNew));
+        Applied?.Invoke(nameof(LoadAllRecipesTechSkillsNew));
     }
 
     /// <summary>The tutorials last until the pirate was fought.</summary>
@@ -95,7 +83,7 @@ public static partial class PlayerData
         foreach (var tech in techs)
             storage.Add(new TechItem(tech.id, tech.level));
         foreach (var quest in quests)
-            storage.Add(new QuestItem(quest.id, quest.status switch { "collected" => 4, "started" => 2, _ => 0 }));
+            storage.Add(new QuestItem(quest.id, QuestRecords.AmountOf(quest.status)));
         foreach (var fight in fights)
             storage.Add(new FightItem(fight.id, fight.amount));
         foreach (var skill in skills)
@@ -103,12 +91,6 @@ public static partial class PlayerData
             storage.Add(new GameEntity(skill.id, skill.level));
             UserSkills[skill.id] = new UserSkill(skill.id, skill.name, skill.level, skill.points);
         }
-    }
-
-    private static void UpdateQuests(string source)
-    {
-        if (QuestControllerNew.controller.Exists())
-            QuestControllerNew.controller.UpdateStatuses(source);
     }
 
     /// <summary>The values of a member that may be a list or a map, all read before any is used.</summary>

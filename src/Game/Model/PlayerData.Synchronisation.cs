@@ -1,9 +1,6 @@
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Events;
-using Velmor.Island;
-using Velmor.Market;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Zurazar;
@@ -15,6 +12,15 @@ public static partial class PlayerData
 {
     /// <summary>The village whose quests, fights and buildings are held.</summary>
     private static int s_heldVillage;
+
+    /// <summary>
+    /// The player's state has changed by what the server said: whoever shows any of it looks again. Says who asked for
+    /// it. Components listen from their creation to their destruction.
+    /// </summary>
+    public static event Action<string>? Applied;
+
+    /// <summary>Counts the records of this run, for those who only look now and then; see <see cref="RecordWatch"/>.</summary>
+    internal static int RecordsApplied { get; private set; }
 
     /// <summary>A record of the server is being applied.</summary>
     public static bool IsSyncing { get; set; }
@@ -119,8 +125,7 @@ public static partial class PlayerData
             IsSyncing = false;
         }
         bulkSyncing = false;
-        DailyEventController.updateStatesFlag = true;
-        ShipHandler.shouldRefresh = true;
+        RecordsApplied++;
     }
 
     private static void LogTime(string what)
@@ -133,5 +138,6 @@ public static partial class PlayerData
     {
         IsSyncing = bulkSyncing = StartGame = false;
         s_heldVillage = 0;
+        Applied = null;
     }
 }

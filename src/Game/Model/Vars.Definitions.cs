@@ -5,6 +5,9 @@ namespace Velmor.Model;
 /// <summary>The game's definitions, by id; filled once by sign-in, then only read.</summary>
 public static partial class Vars
 {
+    /// <summary>All of them have arrived.</summary>
+    public static bool HasDefinitions { get; set; }
+
     public static Dictionary<int, Fight_Conf> MetaFightD { get; } = [];
     public static Dictionary<int, QuestMetaNew> MetaQuestD { get; } = [];
     public static Dictionary<int, Tech_Config> MetaTechD { get; } = [];

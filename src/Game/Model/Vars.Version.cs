@@ -1,8 +1,5 @@
 using System.Globalization;
 using Velmor.Engine;
-using Velmor.Engine.Scenes;
-using Velmor.Social;
-using Velmor.Ui;
 
 namespace Velmor.Model;
 
@@ -38,9 +35,6 @@ public static partial class Vars
         requieredVersion = required;
         wrongVersion = true;
         Log.Error($"The server asks for version {required}, this is {currentGameVersion}");
-        if (DataModifiedWarning.instance.Exists())
-            DataModifiedWarning.instance.WrongVersion();
-        ReportBug.SendLogManual("VERSION", "");
     }
 
     /// <summary>A version as one comparable number; what is no number counts as 0.</summary>

@@ -1,7 +1,7 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
-using Velmor.Social;
+using Velmor.Reports;
 
 namespace Velmor.Net;
 

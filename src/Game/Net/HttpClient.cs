@@ -6,9 +6,8 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Rules.Records;
-using Velmor.Social;
-using Velmor.Startup;
 using Web = System.Net.Http;
 
 namespace Zurazar;
@@ -22,6 +21,7 @@ public static partial class HttpClient
     private const int Retries = 20;
     private const double RetryPause = 2;
     private const int LongestLogged = 1000;
+    private const string SessionKey = "loginMainJwt";
     private const int CallsLimit = 2;
     private const int CallsLimitMax = 5;
 
@@ -85,7 +85,18 @@ public static partial class HttpClient
     /// <summary>The next request connects anew; those on their way go on.</summary>
     public static void DropConnections() => s_web = Connect();
 
-    public static void SetUserToken() => Token = LoginFlow.mainJwt;
+    /// <summary>The session of this device; kept for the next run in protected storage only.</summary>
+    public static string Session
+    {
+        get => ProtectedStorage.Get(SessionKey) ?? "";
+        set
+        {
+            ProtectedStorage.Set(SessionKey, value);
+            Token = value;
+        }
+    }
+
+    public static void SetUserToken() => Token = Session;
 
     /// <param name="pLastingId">
     /// Names what happens once, however often it is asked for, also after the program was closed in between.
@@ -229,7 +240,16 @@ public static partial class HttpClient
         }
 
         if (outcome.Version is not null)
-            Vars.ResponseVersionString = outcome.Version;
+            TakeVersion(outcome.Version);
+    }
+
+    /// <summary>Checks this client against the version that the server asks for.</summary>
+    internal static void TakeVersion(string required)
+    {
+        bool wasWrong = Vars.wrongVersion;
+        Vars.ResponseVersionString = required;
+        if (Vars.wrongVersion && !wasWrong)
+            ReportBug.SendLogManual("VERSION", "");
     }
 
     /// <summary>The definitions alone would fill the log with half a million letters at every start.</summary>

@@ -2,11 +2,10 @@ using System.Collections;
 using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
-using Velmor.Social;
 using Zurazar;
 
 namespace Velmor.Net;

@@ -3,7 +3,7 @@ using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
-using Velmor.Social;
+using Velmor.Reports;
 using Zurazar;
 
 namespace Velmor.Net;

@@ -2,9 +2,7 @@ using System.Net;
 using Velmor.Analytics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Social;
-using Velmor.Startup;
-using Velmor.Ui;
+using Velmor.Reports;
 using Zurazar;
 
 namespace Velmor.Net;
@@ -18,6 +16,7 @@ public sealed class WebExceptionReseter : Component
     private const float BusyStays = 1;
     private const float BlockedStays = 2;
 
+    private static IConnectionSigns? s_signs;
     private float _calmFor;
     private float? _timeScale;
 
@@ -26,7 +25,15 @@ public sealed class WebExceptionReseter : Component
         ReturnToLogin = false;
         RequestFailedErrorMessage = "";
         dcCount = 0;
+        s_signs = null;
     });
+
+    /// <summary>Those of the scene that was made last, as long as it is there.</summary>
+    public static IConnectionSigns? Signs
+    {
+        get => s_signs is Component shown && shown.Exists() ? s_signs : null;
+        set => s_signs = value;
+    }
 
     public static bool ReturnToLogin { get; set; }
 
@@ -63,8 +70,8 @@ public sealed class WebExceptionReseter : Component
     {
         if (ReturnToLogin)
             TellLoss();
-        else if (UIController.uic is { } hub && hub.Exists())
-            ShowLoad(hub);
+        else if (Signs is { } signs)
+            ShowLoad(signs);
     }
 
     private static void TellLoss()
@@ -72,10 +79,7 @@ public sealed class WebExceptionReseter : Component
         dcCount++;
         ReturnToLogin = false;
         LogFailure();
-        var hub = UIController.uic;
-        var panel = hub.Exists() ? hub.LostConnectionPanel : null;
-        panel ??= LoginFlow.instance is { } signIn && signIn.Exists() ? signIn.lostConnectionObj : null;
-        Show(panel, true);
+        Show(Signs?.LostConnectionPanel, true);
         MyWebException("reqFailed", RequestFailedErrorMessage, "", "");
     }
 
@@ -85,41 +89,41 @@ public sealed class WebExceptionReseter : Component
         Log.Error(RequestFailedErrorMessage);
     }
 
-    private void ShowLoad(UIController hub)
+    private void ShowLoad(IConnectionSigns signs)
     {
         // Real time: a panel must also go while the game is paused.
         _calmFor += Time.UnscaledDelta;
         if (HttpClient.messageQueueOverloadedMax)
         {
             _calmFor = 0;
-            HideBusy(hub);
-            if (!IsShown(hub.LostConnectionPanel))
-                Show(hub.BadNetworkPanelMax, true);
+            HideBusy(signs);
+            if (!IsShown(signs.LostConnectionPanel))
+                Show(signs.BadNetworkPanelMax, true);
             return;
         }
-        if (IsShown(hub.BadNetworkPanelMax))
+        if (IsShown(signs.BadNetworkPanelMax))
         {
             if (_calmFor >= BlockedStays)
-                Show(hub.BadNetworkPanelMax, false);
+                Show(signs.BadNetworkPanelMax, false);
             return;
         }
         if (HttpClient.messageQueueOverloaded)
         {
             _calmFor = 0;
             _timeScale ??= Time.Scale;
-            Show(hub.BadNetworkPanel, true);
+            Show(signs.BadNetworkPanel, true);
         }
         else if (_calmFor >= BusyStays)
         {
-            HideBusy(hub);
+            HideBusy(signs);
         }
     }
 
-    private void HideBusy(UIController hub)
+    private void HideBusy(IConnectionSigns signs)
     {
-        if (!IsShown(hub.BadNetworkPanel))
+        if (!IsShown(signs.BadNetworkPanel))
             return;
-        Show(hub.BadNetworkPanel, false);
+        Show(signs.BadNetworkPanel, false);
         Time.Scale = _timeScale ?? Time.Scale;
         _timeScale = null;
     }

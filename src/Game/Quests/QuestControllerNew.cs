@@ -1,31 +1,42 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Quests;
 
 /// <summary>Moves the quests on.</summary>
 public partial class QuestControllerNew : Component
 {
+    static QuestControllerNew() => GameLoop.OnReset(() => controller = null);
+
     public static QuestControllerNew? controller { get; private set; }
 
-    /// <summary>The list of quests, while it was ever open.</summary>
-    public Node? objQuestPanel { get; set; }
+    /// <summary>The list of quests, while it was ever open. What quests bring shows over it.</summary>
+    public Node? objQuestPanel
+    {
+        get;
+        set => UIController.LetNoticesShowOver(field = value);
+    }
 
-    public Node? objOrderPanel { get; set; }
+    public Node? objOrderPanel
+    {
+        get;
+        set => UIController.LetNoticesShowOver(field = value);
+    }
 
     /// <summary>The player's state has changed: quests may have moved on.</summary>
     public event Action<string>? StatusesChanged;
 
-    protected override void OnCreated() => controller = this;
+    public static QuestStatusE GetQuestStatus(int pId) => PlayerQuests.StatusOf(pId);
 
     /// <param name="source">Who asks, for the log.</param>
     public void UpdateStatuses(string source) => StatusesChanged?.Invoke(source);
 
-    /// <summary>How far the server's last record says that the quest is.</summary>
-    public QuestStatusE GetQuestStatus(int pId) => PlayerData.GetValueForID(pId) switch
+    protected override void OnCreated()
     {
-        4 => QuestStatusE.collected,
-        2 => QuestStatusE.active,
-        _ => QuestStatusE.available,
-    };
+        controller = this;
+        PlayerData.Applied += UpdateStatuses;
+    }
+
+    protected override void OnDestroyed() => PlayerData.Applied -= UpdateStatuses;
 }

@@ -2,7 +2,6 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Model;
-using Velmor.Social;
 using Zurazar;
 
 namespace Velmor.Startup;

@@ -3,7 +3,7 @@ using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Net;
-using Velmor.Social;
+using Velmor.Reports;
 
 namespace Velmor.Startup;
 

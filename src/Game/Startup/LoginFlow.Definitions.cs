@@ -1,11 +1,10 @@
 using System.Text.Json;
 using Velmor.Engine;
-using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
-using Velmor.Social;
 using Zurazar;
 using static Velmor.Rules.Definitions.MetaAllData.MetaType;
 
@@ -14,7 +13,7 @@ namespace Velmor.Startup;
 public partial class LoginFlow
 {
     /// <summary>The definitions are loaded; they stay for the whole run.</summary>
-    public static bool finishedMeta { get; private set; }
+    public static bool finishedMeta { get => Vars.HasDefinitions; private set => Vars.HasDefinitions = value; }
 
     /// <summary>Loads the game's definitions, once a run. An attempt that failed can be repeated.</summary>
     /// <exception cref="JsonException">An answer is missing or unreadable.</exception>

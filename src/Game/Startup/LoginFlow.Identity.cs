@@ -2,9 +2,9 @@ using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
-using Velmor.Social;
 using Zurazar;
 
 namespace Velmor.Startup;

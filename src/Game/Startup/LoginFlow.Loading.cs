@@ -4,7 +4,7 @@ using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
-using Velmor.Social;
+using Velmor.Reports;
 
 namespace Velmor.Startup;
 

@@ -5,9 +5,9 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
-using Velmor.Social;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -47,14 +47,14 @@ public partial class LoginFlow
     /// </summary>
     private async Task FindLostVillage()
     {
-        if (PlayerData.GetUserCode() != PlayerData.NoUserCode || !VillageChoice.Exists())
+        if (PlayerData.GetUserCode() != PlayerData.NoUserCode || AskVillage is null)
             return;
         var villages = await EmbeddedServer.FindVillages();
         if (villages.Count == 0 && !ProtectedStorage.IsLost)
             return;
         Log.Warning($"The key to the player's village is lost; {villages.Count} villages are here");
         string text = Vars.read_lok(villages.Count > 0 ? "start_keyHere" : "start_keyAway").Replace("{0}", DataFolder.Path);
-        var chosen = await VillageChoice.Ask(villages, text);
+        var chosen = await AskVillage(villages, text);
         if (chosen is not null && await IdentityService.Current.SignInAnonymously() is { } code)
             await EmbeddedServer.GiveBack(chosen, code);
     }
@@ -96,7 +96,7 @@ public partial class LoginFlow
             await Reset("resetDecks", HttpClient.UpdateDeck(string.Create(CultureInfo.InvariantCulture, $"Deck_{i}"), null, 0));
 
         ForgetVillageSettings();
-        ProtectedStorage.Delete(JwtKey);
+        mainJwt = "";
         _ = SceneManager.Load("LoginNew");
     }
 

@@ -1,10 +1,11 @@
 using System.Collections;
-using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Social;
+using Velmor.Net;
+using Velmor.Reports;
+using Velmor.Server;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -13,12 +14,10 @@ namespace Velmor.Startup;
 /// The way into the game: find the server, sign in, find or found the village, load, open the island. Whoever returns
 /// from a fight comes through here as well and only loads. It ends in the next scene or in a notice with a way on.
 /// </summary>
-public sealed partial class LoginFlow : Component
+public sealed partial class LoginFlow : Component, IConnectionSigns
 {
     /// <summary>Seconds until the player is told that an answer is late. The request goes on.</summary>
     private const double Patience = 8;
-
-    private const string JwtKey = "loginMainJwt";
 
     static LoginFlow() => GameLoop.OnReset(() =>
     {
@@ -30,15 +29,11 @@ public sealed partial class LoginFlow : Component
     /// <summary>The flow of the sign-in scene.</summary>
     public static LoginFlow? instance { get; private set; }
 
-    /// <summary>The session token; kept for the next run in protected storage only.</summary>
+    /// <summary>The session token.</summary>
     public static string mainJwt
     {
-        get => ProtectedStorage.Get(JwtKey) ?? "";
-        set
-        {
-            ProtectedStorage.Set(JwtKey, value);
-            HttpClient.Token = value;
-        }
+        get => HttpClient.Session;
+        set => HttpClient.Session = value;
     }
 
     /// <summary>The player has an account and a village in this run. Cleared, the next way through signs in again.</summary>
@@ -55,13 +50,16 @@ public sealed partial class LoginFlow : Component
     /// <summary>The sign-in scene's own notice of a lost connection.</summary>
     public Node? lostConnectionObj { get; set; }
 
+    Node? IConnectionSigns.LostConnectionPanel => lostConnectionObj;
+
     /// <summary>Says in <see cref="lostConnectionObj"/> what is wrong.</summary>
     public Label? lostConnectionText { get; set; }
 
     /// <summary>Lets the player go on with the copy of damaged players.</summary>
     public Node? CopyOffer { get; set; }
 
-    internal VillageChoice? VillageChoice { get; init; }
+    /// <summary>Asks which of the villages on this computer to open again; answers nothing to begin anew.</summary>
+    internal Func<IReadOnlyList<OldVillage>, string, Task<OldVillage?>>? AskVillage { get; init; }
 
     /// <summary>Goes on with the copy of the players.</summary>
     public void UseCopy()
@@ -83,6 +81,7 @@ public sealed partial class LoginFlow : Component
     protected override void OnCreated()
     {
         instance = this;
+        WebExceptionReseter.Signs = this;
         resettingLogin = false;
     }
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Island;
 using Velmor.Model;
 using Zurazar;
 
@@ -45,7 +44,7 @@ public sealed class PlayerInGameTime : Component
     private static IEnumerator TestConnectionCallC()
     {
         yield return Wait.RealSeconds(0.5);
-        if (BuildingsController.bcc.Exists() && BuildingsController.BuildingControlerLoadedVillage)
+        if (LoadBulkUserDataNew.bulkData is not null)
             HttpClient.GetServerStatus().LogFailure();
     }
 }

@@ -15,6 +15,8 @@ public class DataModifiedWarning : Component
 
     static DataModifiedWarning() => GameLoop.OnReset(() => EnableMe = false);
 
+    private bool _hasTold;
+
     public Node? WarningObj { get; set; }
     public Node? versionPanel { get; set; }
 
@@ -26,15 +28,17 @@ public class DataModifiedWarning : Component
     {
         if (WarningObj is null)
             Log.Info("DataModifiedWarning object not set");
-        // The answer that told so may have come before there was a panel.
-        if (Vars.wrongVersion)
-            WrongVersion();
     }
 
     protected override void OnFrame()
     {
         if (WarningObj.Exists())
             WarningObj.Active = EnableMe;
+        // The answer that told so may have come before there was a panel.
+        if (!Vars.wrongVersion || _hasTold)
+            return;
+        _hasTold = true;
+        WrongVersion();
     }
 
     /// <summary>Asks for an update and stops the game's time. Safe from any thread.</summary>

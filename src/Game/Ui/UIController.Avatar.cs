@@ -45,7 +45,7 @@ public partial class UIController
         if (await PlatformAccount.Current.Authenticate() is null)
         {
             if (this.Exists())
-                RefuseWith(Vars.read_lok("txtNoPlatformAccount"));
+                RefusalPanel.Tell(Vars.read_lok("txtNoPlatformAccount"));
             return;
         }
         ServerChoice.isFirebaseAnoymusLogin = false;

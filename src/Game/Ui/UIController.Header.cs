@@ -1,8 +1,6 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
@@ -53,7 +51,7 @@ public partial class UIController
 
     private IEnumerator ReadPowerPoints()
     {
-        yield return Wait.Until(() => !PlayerData.IsSyncing && BuildingsController.BuildingControlerLoadedVillage);
+        yield return Wait.Until(() => !PlayerData.IsSyncing && IsSceneReady());
         PowerPoints = Math.Max(0, PlayerData.GetValueForID(Vars.CounterPowerPoints));
         Medal = MedalOf(PowerPoints, PlayerData.medalPointsRequirement);
         ShowRanks();

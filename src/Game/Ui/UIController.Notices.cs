@@ -1,6 +1,5 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 
@@ -14,21 +13,21 @@ public partial class UIController
     private double _noticeLeft;
 
     /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
-    public void Refuse(Refusal refusal) => RefuseWith(Vars.read_lok(refusal.TextKey), refusal.Missing, busy: refusal.Busy);
+    public void Refuse(Refusal refusal) => RefusalPanel.Tell(refusal);
+
+    /// <summary>What the scene itself knows of a lock, such as the work that has to end first.</summary>
+    public Func<int, Refusal?>? LockOf { get; set; }
 
     /// <summary>Something on the island is locked or missing.</summary>
     public void MissingLockOn(int pType)
     {
-        // The way leads to the building that has to grow, or to the work that has to end first.
-        WorkKind? work = pType switch { 18 => WorkKind.Upgrade, 19 => WorkKind.Research, 20 => WorkKind.Construction, _ => null };
-        string text = $"txtReminderMissing_{pType}";
-        if (work is { } kind)
-            Refuse(Refusal.While(kind, text));
+        if (LockOf?.Invoke(pType) is { } refusal)
+            Refuse(refusal);
         else
-            RefuseWith(Vars.read_lok(text), pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
+            RefusalPanel.Tell(Vars.read_lok($"txtReminderMissing_{pType}"), pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
-    public void MissingLockBuilding(string pType) => RefuseWith(Vars.read_lok(pType));
+    public void MissingLockBuilding(string pType) => RefusalPanel.Tell(Vars.read_lok(pType));
 
     /// <summary>
     /// Tells that something is ready: a line that waits until the island is free and goes by itself. A newer one
@@ -51,13 +50,6 @@ public partial class UIController
     /// <summary>Asks before something that cannot be taken back.</summary>
     public void ConfirmationPanelOn(string pMessage, Action confirmed, Destruction? destruction = null) =>
         Show(() => new ConfirmationPanel(pMessage, confirmed, destruction));
-
-    private void RefuseWith(string text, int missing = 0, string hint = "", Building? busy = null)
-    {
-        // Who presses again wants to read it now, not one window more.
-        WindowOf<RefusalPanel>()?.Close();
-        Show(() => new RefusalPanel(text, hint, missing, busy));
-    }
 
     private IEnumerator ShowNotice(string name, string description, int picture)
     {

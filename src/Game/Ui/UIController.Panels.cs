@@ -1,14 +1,10 @@
 using Velmor.Engine.Scenes;
-using Velmor.Island;
 
 namespace Velmor.Ui;
 
 /// <summary>What the buttons of the home screen open, and where other rooms add their own.</summary>
 public partial class UIController
 {
-    /// <summary>The player looks after a piece of running work on the left edge.</summary>
-    public Action<RunningWork>? WorkChosen { get; set; }
-
     /// <summary>Covers everything while something loads.</summary>
     public Node? GlobalLoadingScreen { get; set; }
 

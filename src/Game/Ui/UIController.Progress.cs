@@ -3,7 +3,6 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 
 namespace Velmor.Ui;
@@ -21,7 +20,9 @@ public partial class UIController
     public int orderId { get; private set; }
 
     /// <summary>Celebrates the new level as soon as nothing covers the island.</summary>
-    public void LvlUpOn() => Run(Celebrate(() => Celebration.OfPlayerLevel(BuildingsController.bcc?.PlayerLvl ?? PlayerData.PlayerLevel)));
+    public void LvlUpOn() => CelebrateWhenFree(() => Celebration.OfPlayerLevel(PlayerData.ShownLevel));
+
+    public void CelebrateWhenFree(Func<Celebration> create) => Run(Celebrate(create));
 
     public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1));
 
@@ -68,41 +69,17 @@ public partial class UIController
         speech.SlideOut(-speech.Width - 40, 0, speech.Destroy);
     }
 
-    private void ListenToIsland()
+    private void ShowProgress(string source)
     {
-        if (!BuildingsController.bcc.Exists())
-            return;
-        BuildingsController.bcc.RefusalRaised += Refuse;
-        BuildingsController.bcc.WorkFinished += TellFinished;
-        BuildingsController.bcc.HoldingsChanged += CheckLevel;
-    }
-
-    private void TellFinished(FinishedWork work)
-    {
-        var text = work.Kind switch
-        {
-            WorkKind.Construction => "txtBuildingCompleted",
-            WorkKind.Upgrade => "txtUpgradeCompleted",
-            WorkKind.Research => "txtResearchCompleted",
-            _ => null,
-        };
-        // Finished pieces show their sign over the building; a line for each would be noise.
-        if (text is null)
-            return;
-        if (work is { Kind: WorkKind.Upgrade, Subject: TownHall })
-        {
-            Run(Celebrate(() => Celebration.OfTownHall(work.Building.FinishedLevels)));
-            return;
-        }
-        var name = work.Kind == WorkKind.Research ? $"tech_{work.Subject}" : $"txtBuildName_{work.Building.Id}";
-        InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject);
+        CheckLevel();
+        SetPwrPoints();
     }
 
     private void CheckLevel()
     {
-        if (!BuildingsController.BuildingControlerLoadedVillage || !BuildingsController.bcc.Exists())
+        if (!IsSceneReady())
             return;
-        var level = BuildingsController.bcc.PlayerLvl;
+        int level = PlayerData.ShownLevel;
         // Levels are also won in fights, away from the island.
         int shown = StoredSettings.GetInt(ShownLevelKey);
         if (level == shown)

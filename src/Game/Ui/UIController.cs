@@ -3,8 +3,8 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
+using Velmor.Net;
 
 namespace Velmor.Ui;
 
@@ -12,13 +12,15 @@ namespace Velmor.Ui;
 /// The home screen's hub: whatever wants to tell the player something on the island comes here. Windows are
 /// opened by <see cref="Show{T}()"/> or by <see cref="Panel.Open"/>; both count as being on screen by themselves.
 /// </summary>
-public partial class UIController : Component
+public partial class UIController : Component, IConnectionSigns
 {
     private readonly Dictionary<Type, Panel> _windows = [];
     private readonly List<Node> _covers = [];
+    private static readonly List<Node> s_open = [];
 
     static UIController() => GameLoop.OnReset(() =>
     {
+        s_open.Clear();
         uic = null;
         openChooseName = false;
     });
@@ -32,10 +34,11 @@ public partial class UIController : Component
     /// <summary>What always lies over the island.</summary>
     public HomeScreen Screen { get; internal set; } = null!;
 
-    /// <summary>Requests take long.</summary>
+    /// <summary>The scene shows what the last record says; news of the player wait for it.</summary>
+    public Func<bool> IsSceneReady { get; set; } = static () => true;
+
     public Node? BadNetworkPanel { get; set; }
 
-    /// <summary>So many requests wait that the island takes no taps.</summary>
     public Node? BadNetworkPanelMax { get; set; }
 
     public Node? LostConnectionPanel { get; set; }
@@ -45,6 +48,17 @@ public partial class UIController : Component
     /// leave it behind.
     /// </summary>
     public bool panelIsOnScreen => Modals.Count > 0 || _covers.Exists(static cover => cover.Exists() && cover.ActiveInTree);
+
+    /// <summary>Notices need not wait for the island: a panel shows that lets them through.</summary>
+    internal static bool LetsNoticesThrough => s_open.Exists(static panel => panel.Exists() && panel.ActiveInTree);
+
+    /// <summary>What comes up while this panel shows is told at once, over it.</summary>
+    public static void LetNoticesShowOver(Node? panel)
+    {
+        s_open.RemoveAll(static former => !former.Exists());
+        if (panel is not null)
+            s_open.Add(panel);
+    }
 
     /// <summary>Has notices wait while a node shows that is no window.</summary>
     public void AddCover(Node cover) => _covers.Add(cover);
@@ -66,27 +80,37 @@ public partial class UIController : Component
     public T? WindowOf<T>() where T : Panel =>
         _windows.GetValueOrDefault(typeof(T)) is T window && Modals.IsOpen(window) ? window : null;
 
-    protected override void OnCreated() => uic = this;
+    protected override void OnCreated()
+    {
+        uic = this;
+        WebExceptionReseter.Signs = this;
+    }
 
     protected override void OnShown()
     {
         uic = this;
         LocalNotifications.Due += CallPlayer;
+        Refusal.Raised += Refuse;
+        PlayerData.Applied += ShowProgress;
     }
 
-    protected override void OnHidden() => LocalNotifications.Due -= CallPlayer;
+    protected override void OnHidden()
+    {
+        LocalNotifications.Due -= CallPlayer;
+        Refusal.Raised -= Refuse;
+        PlayerData.Applied -= ShowProgress;
+    }
 
     protected override void OnStarted()
     {
         StoredSettings.Set(Vars.prefFirstBase, 1);
         AudioContorller.ToggleMusic();
-        ListenToIsland();
         Run(ReadPlayer());
     }
 
     private IEnumerator ReadPlayer()
     {
-        yield return Wait.Until(static () => BuildingsController.BuildingControlerLoadedVillage);
+        yield return Wait.Until(IsSceneReady);
         CheckLevel();
         SetPwrPoints();
         LoadAvatar().LogFailure();

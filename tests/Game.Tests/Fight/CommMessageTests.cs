@@ -1,4 +1,4 @@
-using Velmor.Fight;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 

@@ -20,7 +20,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
     {
         SceneManager.Register("Base", scene =>
         {
-            var hub = new UIController { BadNetworkPanel = _busy, BadNetworkPanelMax = _blocked, LostConnectionPanel = _lost };
+            var hub = new UIController { BadNetworkPanel = _busy, BadNetworkPanelMax = _blocked, LostConnectionPanel = _lost, IsSceneReady = () => false };
             scene.Add(new Node("hub") { Components = { hub, _watcher }, Children = { _busy, _blocked, _lost } });
         });
         SceneManager.Register("LoginNew", _ => { });

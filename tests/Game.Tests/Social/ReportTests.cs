@@ -5,7 +5,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Game.Tests.Net;
 using Velmor.Model;
 using Velmor.Net;
-using Velmor.Social;
+using Velmor.Reports;
 
 namespace Velmor.Game.Tests.Social;
 

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Velmor.Engine.Ui;
 
 /// <summary>A square button with a large picture; its text, if any, lies over the lower edge.</summary>

@@ -1,7 +1,5 @@
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 
@@ -81,7 +79,7 @@ public sealed class GarrisonPanel : Panel
     private void Change(int deck)
     {
         if (!_decks.ToggleDeck(deck))
-            BuildingsController.Refuse(new("txtReminderMissing_24"));
+            Refusal.Raise(new("txtReminderMissing_24"));
         Fill();
     }
 
@@ -111,7 +109,7 @@ public sealed class GarrisonPanel : Panel
             cards.Add(_units[unit] = UnitCard(unit, () => Take(unit)));
         foreach (int unit in Garrison.LockedUnitIds)
         {
-            var card = UnitCard(unit, () => BuildingsController.Refuse(new("txtReminderMissing_26", unit)));
+            var card = UnitCard(unit, () => Refusal.Raise(new("txtReminderMissing_26", unit)));
             (card.Grey, card.Level, card.Opacity) = (true, 0, 0.6f);
             cards.Add(card);
         }
@@ -141,7 +139,7 @@ public sealed class GarrisonPanel : Panel
         if (Garrison.UnpickUnit(unit))
             Fill();
         else
-            BuildingsController.Refuse(new("txtReminderMissing_23"));
+            Refusal.Raise(new("txtReminderMissing_23"));
     }
 
     private void TakeSpell(int spell)

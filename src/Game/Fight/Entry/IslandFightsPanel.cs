@@ -1,8 +1,6 @@
-using Velmor.Engine;
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Fight;
@@ -54,7 +52,7 @@ public sealed class IslandFightsPanel : Panel
             {
                 if (missing.Count > 0)
                 {
-                    BuildingsController.Refuse(new($"unlock_descr_{KindOf(missing[^1])}", missing[^1].ID < 9000 ? missing[^1].ID : 0));
+                    Refusal.Raise(new($"unlock_descr_{KindOf(missing[^1])}", missing[^1].ID < 9000 ? missing[^1].ID : 0));
                     return;
                 }
                 Close();

@@ -1,5 +1,4 @@
 using System.Collections;
-using Velmor.Engine;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
@@ -47,7 +46,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     public bool locked => clouds.Locked;
 
-    public bool IsKeyForSale => KeyQuest is not { } quest || QuestControllerNew.controller!.GetQuestStatus(quest.id) == QuestStatusE.active;
+    public bool IsKeyForSale => KeyQuest is not { } quest || QuestControllerNew.GetQuestStatus(quest.id) == QuestStatusE.active;
 
     /// <summary>The next fight to win; 0 when all are.</summary>
     public int NextFight => FightsID.FirstOrDefault(fight => PlayerData.GetValueForID(fight) < 1);
@@ -84,7 +83,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         if (!HasKey)
             hub.Show(() => new KeyPanel(this));
-        else if (KeyQuest is { } quest && QuestControllerNew.controller!.GetQuestStatus(quest.id) != QuestStatusE.collected)
+        else if (KeyQuest is { } quest && QuestControllerNew.GetQuestStatus(quest.id) != QuestStatusE.collected)
             hub.MissingLockOn(17);
         else
             hub.Show(() => new IslandFightsPanel(this));
@@ -94,11 +93,11 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     public async Task<bool> BuyKey()
     {
         if (!IsKeyForSale)
-            return BuildingsController.Refuse(new("txtReminderMissing_17"));
+            return Refusal.Raise(new("txtReminderMissing_17"));
         if (PlayerData.PlayerGolds < Price)
-            return BuildingsController.Refuse(new("txtReminderMissing_12", PlayerData.goldID));
+            return Refusal.Raise(new("txtReminderMissing_12", PlayerData.goldID));
         if (await HttpClient.BuyToken(keyId, 1) is not { } answer || answer.Contains("rror"))
-            return BuildingsController.Refuse(Refusal.Server);
+            return Refusal.Raise(Refusal.Server);
         await PlayerData.SyncEntitesWithServerData("Buy island key");
         return HasKey;
     }

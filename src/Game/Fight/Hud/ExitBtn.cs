@@ -1,8 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
-using Velmor.Social;
 
 namespace Velmor.Fight;
 

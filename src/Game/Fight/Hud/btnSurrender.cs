@@ -1,7 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
-using Velmor.Social;
 
 namespace Velmor.Fight;
 

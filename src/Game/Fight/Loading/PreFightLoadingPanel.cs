@@ -3,8 +3,8 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
-using Velmor.Social;
 using Velmor.Ui;
 
 namespace Velmor.Fight;

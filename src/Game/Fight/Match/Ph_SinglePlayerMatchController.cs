@@ -1,10 +1,9 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Storage;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
-using Velmor.Social;
 
 namespace Velmor.Fight;
 

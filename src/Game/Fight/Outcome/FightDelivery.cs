@@ -1,11 +1,10 @@
-using System.Globalization;
 using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Events;
-using Velmor.Island;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;

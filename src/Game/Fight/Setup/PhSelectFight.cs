@@ -5,6 +5,7 @@ using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Startup;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Fight;
@@ -27,11 +28,11 @@ public static class PhSelectFight
     public static async Task<bool> PrepeareFight()
     {
         if (!Garrison.AllUnitsSellected)
-            return BuildingsController.Refuse(new("txtReminderMissing_25"));
+            return Refusal.Raise(new("txtReminderMissing_25"));
         if (fightType is FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava
             && (await HttpClient.SpendItem(KingSoup, SoupOfAttack) is not { } answer || answer.Contains("rror")))
         {
-            return BuildingsController.Refuse(new("txtReminderMissing_4", KingSoup));
+            return Refusal.Raise(new("txtReminderMissing_4", KingSoup));
         }
         LoginFlow.loadWorldMap = SceneManager.Current?.Name == "WorldMap";
         FightOver.camPosBeforeFight = CameraMover.CM?.Goal;

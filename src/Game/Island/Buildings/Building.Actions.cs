@@ -23,7 +23,7 @@ public sealed partial class Building
         if (IsAtTop)
             return false;
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
-            return BuildingsController.Refuse(refusal);
+            return Refusal.Raise(refusal);
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayUpgradeSound);
         return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies)) is not null;
     }
@@ -51,7 +51,7 @@ public sealed partial class Building
         if (Work is not { } work)
             return false;
         if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
-            return BuildingsController.Refuse(refusal);
+            return Refusal.Raise(refusal);
         PlaySound(AudioContorller.PlayInstaCompleteSound);
         return await Act("finish", () => HttpClient.RubiesSpeedup(Location, 1)) is not null;
     }
@@ -67,7 +67,7 @@ public sealed partial class Building
             return null;
         if (ready > Store.FreeRoom(this))
         {
-            BuildingsController.Refuse(Store.Full(this));
+            Refusal.Raise(Store.Full(this));
             return null;
         }
         PlaySound(() => AudioContorller.PlayCollectSound(Id));

@@ -19,22 +19,11 @@ public sealed partial class BuildingsController
     private int _actions;
     private bool _isBuilding;
 
-    /// <summary>Something that the player wanted cannot be done now.</summary>
-    public event Action<Refusal>? RefusalRaised;
-
-    /// <summary>Tells the player why not.</summary>
-    /// <returns>False, for whoever has to answer.</returns>
-    public static bool Refuse(Refusal refusal)
-    {
-        bcc?.RefusalRaised?.Invoke(refusal);
-        return false;
-    }
-
     /// <summary>Builds on a free slot; true when the server has agreed.</summary>
     public async Task<bool> CallCreateBuilding(ConstructionOffer offer)
     {
         if (offer.Refusal is { } refusal)
-            return Refuse(refusal);
+            return Refusal.Raise(refusal);
         if (_isBuilding)
             return false;
         _isBuilding = true;
@@ -63,9 +52,9 @@ public sealed partial class BuildingsController
         if (!building.CanDestory || building.IsWaiting)
             return false;
         if (Refusal.UnlessRubies(BuildingRules.DemolitionRubies) is { } poor)
-            return Refuse(poor);
+            return Refusal.Raise(poor);
         if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
-            return Refuse(new("missingUpgrade_5"));
+            return Refusal.Raise(new("missingUpgrade_5"));
         if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
             return false;
         if (this.Exists())
@@ -127,7 +116,7 @@ public sealed partial class BuildingsController
     private void Fail(string reason)
     {
         Log.Warning($"The server has not agreed: {reason}");
-        Refuse(Refusal.Server);
+        Refusal.Raise(Refusal.Server);
         Synchronise($"after {reason}").LogFailure();
     }
 }

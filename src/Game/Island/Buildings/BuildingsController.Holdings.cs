@@ -15,25 +15,13 @@ public sealed partial class BuildingsController
     /// <summary>The used space of the garrison.</summary>
     public int StorageBalanceGarrison => Store.Held(EntityIds.Garrison);
 
-    /// <summary>The level that the player sees.</summary>
-    public int PlayerLvl => Math.Max(1, PlayerData.PlayerLevel);
+    public int PlayerLvl => PlayerData.ShownLevel;
 
-    public int CurrentXpForLvl => PlayerData.GetValueForID(EntityIds.Experience);
+    public int CurrentXpForLvl => PlayerData.Experience;
 
-    /// <summary>The experience at which the next level starts; the present experience at the last level.</summary>
-    public int XpForLvl => Vars.MetaLevelXpD.TryGetValue(PlayerLvl + 1, out int next) ? next : CurrentXpForLvl;
+    public int XpForLvl => PlayerData.ExperienceOfNextLevel;
 
-    /// <summary>How far the player has come from this level to the next, from 0 to 1; full at the last level.</summary>
-    public float XpShare
-    {
-        get
-        {
-            int start = Vars.MetaLevelXpD.GetValueOrDefault(PlayerLvl), needed = XpForLvl - start;
-            return Vars.MetaLevelXpD.ContainsKey(PlayerLvl + 1) && needed > 0
-                ? Math.Clamp((CurrentXpForLvl - start) / (float)needed, 0, 1)
-                : 1;
-        }
-    }
+    private void TellHoldings(string source) => HoldingsChanged?.Invoke();
 
     public void SetRubies() => HoldingsChanged?.Invoke();
 

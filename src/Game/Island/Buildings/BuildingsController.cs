@@ -41,6 +41,7 @@ public sealed partial class BuildingsController : Component
     protected override void OnCreated()
     {
         bcc = this;
+        PlayerData.Applied += TellHoldings;
         s_buildings.Clear();
         BuildingControlerLoadedVillage = false;
         slots = [.. Vars.MetaSlotsD.Keys.Order().Select(CreateSlot)];
@@ -48,6 +49,8 @@ public sealed partial class BuildingsController : Component
     }
 
     protected override void OnStarted() => Run(LoadVillage());
+
+    protected override void OnDestroyed() => PlayerData.Applied -= TellHoldings;
 
     private BuildingSlot CreateSlot(int location)
     {

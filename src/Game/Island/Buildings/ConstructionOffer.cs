@@ -1,5 +1,6 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -14,7 +15,7 @@ public sealed class ConstructionOffer(BuildingSlot slot, Building_Config definit
 
     /// <summary>Why it cannot be built now, or nothing.</summary>
     public Refusal? Refusal =>
-        BuildingsController.thereIsBuilding ? Refusal.While(WorkKind.Construction, "cant_build_2")
+        BuildingsController.thereIsBuilding ? RunningWork.Blocks(WorkKind.Construction, "cant_build_2")
         : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("cant_build_1", cost.Id)
         : null;
 

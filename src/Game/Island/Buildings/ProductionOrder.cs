@@ -1,5 +1,6 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -40,7 +41,7 @@ public sealed class ProductionOrder
     public bool SelectProduct(RecipeOffer recipe)
     {
         if (recipe.MissingBuilding is { } missing)
-            return BuildingsController.Refuse(new("missingProduce_5", missing.Id));
+            return Refusal.Raise(new("missingProduce_5", missing.Id));
         Selected = recipe;
         Quantity = 1;
         return true;
@@ -86,7 +87,7 @@ public sealed class ProductionOrder
         if (Selected is not { } recipe)
             return Task.FromResult(false);
         return RefusalFor(rubies) is { } refusal
-            ? Task.FromResult(BuildingsController.Refuse(refusal))
+            ? Task.FromResult(Refusal.Raise(refusal))
             : _building.ProductionFromResourcesClick(Quantity, recipe.Id, rubies);
     }
 }

@@ -2,6 +2,7 @@ using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -32,7 +33,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
         get
         {
             if (BuildingsController.thereIsResearching)
-                return Refusal.While(WorkKind.Research, "research_miss_4");
+                return RunningWork.Blocks(WorkKind.Research, "research_miss_4");
             if (Price.FirstOrDefault(cost => !cost.IsMet) is { } missing)
                 return new("research_miss_3", missing.Id);
             if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
@@ -43,7 +44,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
 
     /// <summary>Sends the lab to work.</summary>
     public Task<bool> StartResearch() => Refusal is { } refusal
-        ? Task.FromResult(BuildingsController.Refuse(refusal))
+        ? Task.FromResult(Refusal.Raise(refusal))
         : lab.StartResearch(Id);
 
     /// <summary>What a lab offers: the techs that the player has heard of and doesn't know yet.</summary>

@@ -1,4 +1,5 @@
 using Velmor.Rules.Village;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -14,6 +15,13 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
 {
     /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
+
+    /// <summary>Only one work of a kind goes on at a time; the notice leads to ways to have it sooner.</summary>
+    public static Refusal Blocks(WorkKind kind, string textKey)
+    {
+        var busy = BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == kind);
+        return new(textKey, busy?.Id ?? 0) { Hurry = busy is null ? null : () => SpeedUpPanel.OpenFor(busy) };
+    }
 
     public int SecondsLeft => Math.Max(0, End - GameTime.GetEpochSeconds());
 

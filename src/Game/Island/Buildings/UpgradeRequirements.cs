@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -53,7 +54,7 @@ public sealed class UpgradeRequirements
     public Refusal? RefusalFor(bool rubies)
     {
         if (BuildingsController.thereIsUpgrading)
-            return Refusal.While(WorkKind.Upgrade, "missingUpgrade_2");
+            return RunningWork.Blocks(WorkKind.Upgrade, "missingUpgrade_2");
         if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
             return new("missingUpgrade_3", need.Id);
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)

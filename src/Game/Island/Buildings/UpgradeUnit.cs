@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -45,7 +46,7 @@ public sealed class UpgradeUnit
         if (IsMaxLevel)
             return false;
         if (Refusal is { } refusal)
-            return BuildingsController.Refuse(refusal);
+            return Refusal.Raise(refusal);
         return BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(GarrisonSlot) is { } garrison
             && await garrison.RaiseUnit(_tech!.id);
     }

@@ -4,8 +4,6 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Quests;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;
@@ -47,7 +45,7 @@ public sealed partial class CameraClickOnObject
     {
         if (building.Id == Store.SpellKitchen && IsSpellKitchenLocked())
         {
-            BuildingsController.Refuse(new("txtReminderMissing_1"));
+            Refusal.Raise(new("txtReminderMissing_1"));
             return;
         }
         if (DiscoveryOf(building) is not 0 and var tech)
@@ -103,7 +101,7 @@ public sealed partial class CameraClickOnObject
     }
 
     private static bool IsSpellKitchenLocked() =>
-        !(QuestControllerNew.controller?.GetQuestStatus(SpiceQuest) >= QuestStatusE.inprogres)
+        PlayerQuests.StatusOf(SpiceQuest) == QuestStatusE.active
         && (PlayerData.GetValueForID(FirstSpice) < 1 || PlayerData.GetValueForID(SecondSpice) < 1);
 
     private static HashSet<int> ReadToldTechs()

@@ -4,8 +4,6 @@ using Velmor.Engine.Picking;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Quests;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -57,9 +55,6 @@ public sealed partial class CameraClickOnObject : Component
             foreach (var slot in buildings.slots)
                 slot.Node.Add(new Bounce());
         }
-        if (UIController.uic is not { } hub)
-            return;
-        hub.WorkChosen = work => SpeedUpPanel.OpenFor(work.Building);
     }
 
     protected override void OnFrame()

@@ -15,6 +15,7 @@ public static class IslandControls
         eye.Add(new CameraMover());
         eye.Add(new CameraHandler());
         eye.Add(island);
+        eye.Add(new IslandGuide(island));
         island.Signs = new IslandSigns(island);
         scene.Add(new UiRoot(IslandSigns.LayerOrder) { Name = "Signs", Children = { island.Signs } });
         return island;

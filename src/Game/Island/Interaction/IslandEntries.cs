@@ -1,8 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -22,7 +22,7 @@ public sealed class IslandEntries
     {
         if (MissingFor(place.Tag) is { } reminder)
         {
-            BuildingsController.Refuse(new($"txtReminderMissing_{reminder}", reminder is 5 or 14 ? EntityIds.Headquarters : 0));
+            Refusal.Raise(new($"txtReminderMissing_{reminder}", reminder is 5 or 14 ? EntityIds.Headquarters : 0));
             return;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))
@@ -40,5 +40,5 @@ public sealed class IslandEntries
         _ => null,
     };
 
-    private static bool IsCollected(int quest) => QuestControllerNew.controller?.GetQuestStatus(quest) == QuestStatusE.collected;
+    private static bool IsCollected(int quest) => PlayerQuests.StatusOf(quest) == QuestStatusE.collected;
 }

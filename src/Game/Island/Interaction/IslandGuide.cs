@@ -2,11 +2,12 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
 /// <summary>Leads the player to where something is made, researched or built.</summary>
-public static class IslandGuide
+public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
 {
     static IslandGuide() => GameLoop.OnReset(() => RubyShop = null);
 
@@ -14,17 +15,17 @@ public static class IslandGuide
     public static Action? RubyShop { get; set; }
 
     /// <summary>Whether there is a way to something.</summary>
-    public static bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : PlaceOf(entity) != 0;
+    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : PlaceOf(entity) != 0;
 
     /// <summary>Goes to the building behind a thing and opens it; where it is missing, to a slot for it. False: there is no way.</summary>
-    public static bool ShowWay(int entity)
+    public bool Show(int entity)
     {
         if (entity == EntityIds.Rubies && RubyShop is { } shop)
         {
             shop();
             return true;
         }
-        if (CameraClickOnObject.cameraClickOnObject is not { } island || PlaceOf(entity) is not (> 0 and var building))
+        if (PlaceOf(entity) is not (> 0 and var building))
             return false;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
         {
@@ -34,10 +35,18 @@ public static class IslandGuide
             return true;
         }
         if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && slot.AllowedBuildings.Contains(building)) is not { } slot)
-            return BuildingsController.Refuse(new("missingUpgrade_6"));
+            return Refusal.Raise(new("missingUpgrade_6"));
         Modals.CloseAll();
         island.BuildingSlot(slot);
         return true;
+    }
+
+    protected override void OnShown() => Ways.Here = this;
+
+    protected override void OnHidden()
+    {
+        if (Ways.Here == this)
+            Ways.Here = null;
     }
 
     private static int PlaceOf(int entity) => entity switch

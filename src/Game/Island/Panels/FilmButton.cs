@@ -3,6 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -42,7 +43,7 @@ internal sealed class FilmButton : Button
             return;
         int item = Offer(work.SecondsLeft).Item;
         if (await HttpClient.InsertReward(item, 1) is null or "error")
-            BuildingsController.Refuse(Refusal.Server);
+            Refusal.Raise(Refusal.Server);
         else
             await _building.SpeedUp(item);
     }

@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -28,11 +29,11 @@ internal sealed class NeedRow : Row
         Add(new Label(name, look) { Grow = 1 });
         if (amount.Length > 0)
             Add(new Label(amount, look with { Font = Fonts.Title }));
-        if (isMet || !IslandGuide.Knows(picture))
+        if (isMet || !Ways.Knows(picture))
             return;
         Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });
         Tip = Vars.read_lok("btnShowWay");
         Solid = true;
-        Clicked = () => IslandGuide.ShowWay(picture);
+        Clicked = () => Ways.Show(picture);
     }
 }

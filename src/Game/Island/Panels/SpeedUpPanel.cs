@@ -95,7 +95,7 @@ public sealed class SpeedUpPanel : Panel
     {
         if (PlayerData.GetValueForID(item) == 0)
         {
-            BuildingsController.Refuse(new("txtReminderMissing_9"));
+            Refusal.Raise(new("txtReminderMissing_9"));
             return;
         }
         var tile = _tiles[item].ScreenBounds;

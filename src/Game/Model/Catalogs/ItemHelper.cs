@@ -1,6 +1,5 @@
 using Velmor.Engine;
 using Velmor.Rules.Definitions;
-using Velmor.Startup;
 
 namespace Velmor.Model;
 
@@ -9,7 +8,7 @@ public static class ItemHelper
 {
     public static ItemObject? GetItemById(int pId)
     {
-        if (!LoginFlow.finishedMeta)
+        if (!Vars.HasDefinitions)
             Log.Error($"missing item {pId}");
         return Vars.MetaItemsAllD.GetValueOrDefault(pId);
     }

@@ -1,11 +1,8 @@
-using System.Net;
 using System.Net.Http;
 using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Model;
 using Velmor.Net;
-using Web = System.Net.Http;
 
 namespace Zurazar;
 
@@ -40,7 +37,7 @@ public abstract class BlockingCall<TRequest>(string route) where TRequest : notn
             if (answer.IsSuccessStatusCode)
             {
                 if (HttpClient.VersionOf(answer) is { } version)
-                    MainThread.Post(() => Vars.ResponseVersionString = version);
+                    MainThread.Post(() => HttpClient.TakeVersion(version));
                 response = text;
                 return true;
             }

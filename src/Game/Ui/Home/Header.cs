@@ -1,9 +1,6 @@
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Startup;
 
 namespace Velmor.Ui;
 
@@ -71,11 +68,8 @@ public sealed class Header : Row
         _rubies.Amount = PlayerData.GetValueForID(EntityIds.Rubies);
         for (var i = 0; i < s_goods.Length; i++)
             _stock[i].Amount = PlayerData.GetValueForID(s_goods[i]);
-        if (!BuildingsController.bcc.Exists())
-            return;
-        var island = BuildingsController.bcc;
-        _level.Text = $"{island.PlayerLvl}";
-        _experience.Value = island.XpShare;
-        _experience.Text = $"{island.CurrentXpForLvl.Grouped()} / {island.XpForLvl.Grouped()}";
+        _level.Text = $"{PlayerData.ShownLevel}";
+        _experience.Value = PlayerData.LevelShare;
+        _experience.Text = $"{PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}";
     }
 }

@@ -15,8 +15,6 @@ public sealed class HomeScreen : Overlay
     {
         Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn);
         Add(Header);
-        Work.Chosen = work => hub.WorkChosen?.Invoke(work);
-        Add(Work);
         Add(Buttons);
         Add(Speech);
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
@@ -28,7 +26,6 @@ public sealed class HomeScreen : Overlay
     }
 
     public Header Header { get; }
-    public WorkTabs Work { get; } = new();
     public NoticeBar Notice { get; }
     public HomeButtons Buttons { get; } = new();
 
@@ -64,7 +61,6 @@ public sealed class HomeScreen : Overlay
                 return;
             _next = Time.RealNow + Interval;
             screen.Header.Refresh();
-            screen.Work.Refresh();
         }
     }
 }

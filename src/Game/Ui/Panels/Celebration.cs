@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 
@@ -9,8 +8,9 @@ namespace Velmor.Ui;
 /// <summary>Something great has happened, with all the joy that it deserves. Any press closes it.</summary>
 public sealed class Celebration : Overlay
 {
+    /// <param name="below">Stands under the ribbon.</param>
     /// <param name="besidePicture">The number stands at the lower corner, where the picture is worth seeing.</param>
-    private Celebration(string title, string picture, int level, SKColor edge, Widget below, bool besidePicture = false)
+    public Celebration(string title, string picture, int level, SKColor edge, Widget below, bool besidePicture = false)
     {
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
@@ -38,8 +38,4 @@ public sealed class Celebration : Overlay
         Gap = 4,
         Children = { new Icon("3004", 44), new Label($"{PlayerData.PlayerSkillPoints} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }) },
     });
-
-    /// <summary>A greater town hall, and what may be built from now on.</summary>
-    public static Celebration OfTownHall(int level) => new(
-        Vars.read_lok("txtHeadquarters"), $"{UIController.TownHall}-{level}", level, Theme.Rgb(0x8A4A08), new OpenedBuildings(level, 82, Theme.Bright with { Size = 15 }), besidePicture: true);
 }

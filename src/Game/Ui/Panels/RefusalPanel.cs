@@ -1,5 +1,5 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 
 namespace Velmor.Ui;
@@ -7,9 +7,13 @@ namespace Velmor.Ui;
 /// <summary>Why something cannot be done now, and the way to what is missing.</summary>
 public sealed class RefusalPanel : Panel
 {
+    private static RefusalPanel? s_last;
+
+    static RefusalPanel() => GameLoop.OnReset(() => s_last = null);
+
     /// <param name="missing">Entity whose picture shows; 0 for none.</param>
-    /// <param name="busy">Building whose work has to end first.</param>
-    public RefusalPanel(string text, string hint, int missing, Building? busy) : base(Vars.read_lok("txtReminderMissingTitle"))
+    /// <param name="hurry">Opens the ways to end the work that has to end first.</param>
+    private RefusalPanel(string text, string hint, int missing, Action? hurry) : base(Vars.read_lok("txtReminderMissingTitle"))
     {
         Width = 440;
         var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
@@ -17,7 +21,7 @@ public sealed class RefusalPanel : Panel
             texts.Add(new RichLabel(hint, Theme.Small with { Size = 14.5f }));
         Add(new Row { Gap = 14, Children = { missing > 0 ? new ItemTile($"{missing}", size: 84) : new Icon("Lucy", 84), texts } });
         var buttons = new Row { Pack = Align.Center };
-        if (busy is not null)
+        if (hurry is not null)
         {
             buttons.Add(new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead)
             {
@@ -25,11 +29,11 @@ public sealed class RefusalPanel : Panel
                 Clicked = () =>
                 {
                     Close();
-                    SpeedUpPanel.OpenFor(busy);
+                    hurry();
                 },
             });
         }
-        else if (missing > 0 && IslandGuide.Knows(missing))
+        else if (missing > 0 && Ways.Knows(missing))
         {
             buttons.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead)
             {
@@ -38,12 +42,23 @@ public sealed class RefusalPanel : Panel
                 Clicked = () =>
                 {
                     Close();
-                    IslandGuide.ShowWay(missing);
+                    Ways.Show(missing);
                 },
             });
         }
         buttons.Add(new Button(Vars.read_lok("btnAllRight")) { MinWidth = 150, Clicked = Close });
         Add(buttons);
         UiRoot.Sound?.Invoke("missingpanel");
+    }
+
+    public static void Tell(Refusal refusal) => Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, hurry: refusal.Hurry);
+
+    public static void Tell(string text, int missing = 0, string hint = "", Action? hurry = null)
+    {
+        // Who presses again wants to read it now, not one window more.
+        if (s_last.Exists())
+            s_last.Close();
+        s_last = new RefusalPanel(text, hint, missing, hurry);
+        s_last.Open();
     }
 }

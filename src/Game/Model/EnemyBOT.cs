@@ -2,7 +2,7 @@ using System.Numerics;
 using Velmor.Engine;
 using Zurazar;
 
-namespace Velmor.Fight;
+namespace Velmor.Model;
 
 /// <summary>The opponent of a village or ship attack.</summary>
 public sealed class EnemyBOT

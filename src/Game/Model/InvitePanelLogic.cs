@@ -1,6 +1,6 @@
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Social;
+namespace Velmor.Model;
 
 /// <summary>What a push message says about an invitation.</summary>
 public sealed record InvitesData

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Velmor.Social;
+namespace Velmor.Reports;
 
 /// <summary>What the report service answers a player.</summary>
 public readonly record struct ReportAnswer(bool Success, string Text)

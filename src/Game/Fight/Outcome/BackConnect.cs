@@ -1,8 +1,7 @@
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Zurazar;
 
-namespace Velmor.Net;
+namespace Velmor.Fight;
 
 /// <summary>Leaves a fight for the home island.</summary>
 public sealed class BackConnect : Component

@@ -1,7 +1,6 @@
-using Velmor.Model;
 using Velmor.Rules.Definitions;
 
-namespace Velmor.Island;
+namespace Velmor.Model;
 
 /// <summary>Finds building definitions.</summary>
 public static class BuildingDataHelper

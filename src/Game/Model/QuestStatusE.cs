@@ -1,4 +1,4 @@
-namespace Velmor.Quests;
+namespace Velmor.Model;
 
 public enum QuestStatusE
 {

@@ -1,7 +1,8 @@
+using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 
-namespace Velmor.Island;
+namespace Velmor.Ui;
 
 /// <summary>Why something cannot be done now.</summary>
 /// <param name="TextKey">The notice's text.</param>
@@ -14,14 +15,20 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>The server said no, or nothing; the island shows its record again.</summary>
     public static readonly Refusal Server = new("txtReportMessageWrong");
 
-    /// <summary>Work that has to end first; the notice leads to ways to have it sooner.</summary>
-    public Building? Busy { get; init; }
+    static Refusal() => GameLoop.OnReset(() => Raised = null);
 
-    /// <summary>Only one work of a kind goes on at a time.</summary>
-    public static Refusal While(WorkKind kind, string textKey)
+    /// <summary>Something that the player wanted cannot be done now. The hub of the present scene listens.</summary>
+    public static event Action<Refusal>? Raised;
+
+    /// <summary>For work that has to end first: opens the ways to have it sooner.</summary>
+    public Action? Hurry { get; init; }
+
+    /// <summary>Tells the player why not, in whatever scene that is.</summary>
+    /// <returns>False, for whoever has to answer.</returns>
+    public static bool Raise(Refusal refusal)
     {
-        var busy = BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == kind);
-        return new(textKey, busy?.Id ?? 0) { Busy = busy };
+        Raised?.Invoke(refusal);
+        return false;
     }
 
     public static Refusal? UnlessRubies(int price) => PlayerData.GetValueForID(EntityIds.Rubies) < price ? Rubies : null;

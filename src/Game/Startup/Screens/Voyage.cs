@@ -6,7 +6,6 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
-using Velmor.Island.Scenery;
 
 namespace Velmor.Startup;
 

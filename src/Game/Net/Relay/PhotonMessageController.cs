@@ -3,7 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Records;
 
-namespace Velmor.Fight;
+namespace Velmor.Net;
 
 /// <summary>
 /// Reports what must reach the game server through the relay. Requests wait for each other, outlive scenes, and each has

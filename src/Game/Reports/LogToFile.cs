@@ -2,7 +2,7 @@ using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Social;
+namespace Velmor.Reports;
 
 /// <summary>Keeps the end of the log in memory, to be sent when something went wrong. It listens while its scene shows it.</summary>
 public sealed class LogToFile : Component

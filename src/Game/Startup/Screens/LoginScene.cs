@@ -15,7 +15,7 @@ internal static class LoginScene
     {
         Voyage.Show();
         var choice = new VillageChoice();
-        var flow = new LoginFlow { VillageChoice = choice };
+        var flow = new LoginFlow { AskVillage = choice.Ask };
         scene.Add(new UiRoot
         {
             Name = "Sign-in",

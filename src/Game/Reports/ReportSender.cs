@@ -4,7 +4,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Net;
 
-namespace Velmor.Social;
+namespace Velmor.Reports;
 
 /// <summary>Posts diagnostic reports. It carries no session token and never leads the player anywhere.</summary>
 internal static class ReportSender

@@ -7,7 +7,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Zurazar;
 
-namespace Velmor.Social;
+namespace Velmor.Reports;
 
 /// <summary>
 /// Tells the makers how far a device gets and what went wrong there. Every call returns at once and never

@@ -3,12 +3,11 @@ using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.SignalR.Client;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Zurazar;
 
-namespace Velmor.Fight;
+namespace Velmor.Net;
 
 /// <summary>This player's place in the relay: sends messages to others in a room and hears theirs, on the main thread.</summary>
 public sealed partial class CommMessage : IAsyncDisposable

@@ -2,12 +2,12 @@ using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.Island.Scenery;
-using Velmor.Model;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Server;
-using Velmor.Social;
 using Velmor.Ui;
 using Zurazar;
 

@@ -1,8 +1,9 @@
 using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
-using Velmor.Social;
 
-namespace Velmor.Model;
+namespace Velmor.Fight;
 
 /// <summary>Notices a player who turns away during the first tutorial fight.</summary>
 public sealed class PlayerPresence : Component

@@ -1,11 +1,9 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Zurazar;
 
-namespace Velmor.Ui;
+namespace Velmor.Island;
 
 /// <summary>What is being built, upgraded, researched and trained, with its countdowns, along the left edge.</summary>
 public sealed class WorkTabs : Column
@@ -20,16 +18,14 @@ public sealed class WorkTabs : Column
         foreach (var kind in (WorkKind[])[WorkKind.Research, WorkKind.Upgrade, WorkKind.Construction, WorkKind.Production])
         {
             var tab = _tabs[kind] = new Tab(kind) { Active = false };
-            tab.Clicked = () => Chosen?.Invoke(tab.Work!);
+            tab.Clicked = () => SpeedUpPanel.OpenFor(tab.Work!.Building);
             Add(tab);
         }
+        Add(new Ticker(Refresh, 0.1));
     }
 
-    /// <summary>The player wants to know more of a piece of work, or to speed it up.</summary>
-    public Action<RunningWork>? Chosen { get; set; }
-
     /// <summary>Of work of one kind, the one that ends first shows.</summary>
-    public void Refresh()
+    private void Refresh()
     {
         var running = BuildingsController.spawnedBuildings.Select(static building => building.Work).OfType<RunningWork>()
             .GroupBy(static work => work.Kind).ToDictionary(static works => works.Key, static works => works.MinBy(work => work.End));

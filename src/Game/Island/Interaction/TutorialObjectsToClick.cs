@@ -1,6 +1,6 @@
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Quests;
+namespace Velmor.Island;
 
 /// <summary>What the quest guide wants the player to tap next.</summary>
 public sealed class TutorialObjectsToClick

@@ -1,0 +1,50 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>Shows the island's work on the home screen, and tells there what is finished.</summary>
+public sealed class WorkNews(UIController hub) : Component
+{
+    protected override void OnCreated()
+    {
+        hub.IsSceneReady = static () => BuildingsController.BuildingControlerLoadedVillage;
+        hub.LockOf = static lockNumber => lockNumber switch
+        {
+            18 => RunningWork.Blocks(WorkKind.Upgrade, "txtReminderMissing_18"),
+            19 => RunningWork.Blocks(WorkKind.Research, "txtReminderMissing_19"),
+            20 => RunningWork.Blocks(WorkKind.Construction, "txtReminderMissing_20"),
+            _ => null,
+        };
+        hub.Screen.Add(new WorkTabs());
+    }
+
+    protected override void OnStarted()
+    {
+        if (BuildingsController.bcc.Exists())
+            BuildingsController.bcc.WorkFinished += Tell;
+    }
+
+    private void Tell(FinishedWork work)
+    {
+        string? text = work.Kind switch
+        {
+            WorkKind.Construction => "txtBuildingCompleted",
+            WorkKind.Upgrade => "txtUpgradeCompleted",
+            WorkKind.Research => "txtResearchCompleted",
+            _ => null,
+        };
+        // Finished pieces show their sign over the building; a line for each would be noise.
+        if (text is null)
+            return;
+        if (work is { Kind: WorkKind.Upgrade, Subject: EntityIds.Headquarters })
+        {
+            hub.CelebrateWhenFree(() => TownHallCelebration.Of(work.Building.FinishedLevels));
+            return;
+        }
+        string name = work.Kind == WorkKind.Research ? $"tech_{work.Subject}" : $"txtBuildName_{work.Building.Id}";
+        hub.InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject);
+    }
+}

@@ -1,0 +1,25 @@
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Ui;
+
+/// <summary>Leads the player to where something is made, researched, built or sold.</summary>
+public interface IWays
+{
+    bool Knows(int entity);
+
+    /// <summary>False when there is no way after all.</summary>
+    bool Show(int entity);
+}
+
+/// <summary>The ways that the present scene offers.</summary>
+public static class Ways
+{
+    static Ways() => GameLoop.OnReset(() => Here = null);
+
+    /// <summary>Set by a scene's guide while it shows.</summary>
+    public static IWays? Here { get; set; }
+
+    public static bool Knows(int entity) => Here?.Knows(entity) == true;
+
+    public static bool Show(int entity) => Here?.Show(entity) == true;
+}
