@@ -62,6 +62,14 @@ public static class Modals
         }
     }
 
+    /// <summary>What Enter presses: a window's answer, or all of a window that waits for any press. Nobody answers what has only just opened.</summary>
+    internal static Widget? Confirmation => Open().LastOrDefault() switch
+    {
+        null or { IsNew: true } => null,
+        { Window: Panel panel } => panel.Confirm,
+        { Window: var window } => window.Clicked is null ? null : window,
+    };
+
     /// <summary>What Escape does. False: nothing was open.</summary>
     internal static bool CloseTop()
     {
@@ -94,10 +102,11 @@ public static class Modals
         }
 
         public Widget Window { get; }
+        public bool IsNew => Time.RealNow - _openedAt <= OpeningSeconds;
         public float Darkness { get; set; }
 
         /// <summary>A press on the window that none of its parts wants ends here, too.</summary>
-        protected internal override void PressedAt(SKPoint point) => _isPressedBeside = !Window.Bounds.Contains(point) && Time.RealNow - _openedAt > OpeningSeconds;
+        protected internal override void PressedAt(SKPoint point) => _isPressedBeside = !Window.Bounds.Contains(point) && !IsNew;
 
         public override void Click()
         {

@@ -13,6 +13,9 @@ internal static class UiInput
     private const float HoldSeconds = 0.45f;
     private const float TipSeconds = 0.55f;
 
+    /// <summary>The second half of a double click that closed a window is not meant for what lay behind it.</summary>
+    private const double ClosingSeconds = 0.35;
+
     private sealed class Press
     {
         public required Widget Hit;
@@ -30,6 +33,7 @@ internal static class UiInput
     private static readonly HashSet<long> s_worldPresses = [];
     private static Widget? s_hovered;
     private static float s_hoveredFor;
+    private static (SKPoint Place, double Until) s_closing;
     private static Widget[]? s_unlocked;
     private static Scene? s_lockedScene;
 
@@ -43,6 +47,7 @@ internal static class UiInput
         s_presses.Clear();
         s_worldPresses.Clear();
         s_hovered = null;
+        s_closing = default;
         s_unlocked = null;
         s_lockedScene = null;
         Focused = null;
@@ -218,10 +223,13 @@ internal static class UiInput
 
     private static Widget? ClickableAt(SKPoint point) => ClickableIn(HitAt(point));
 
-    private static void Click(Widget target)
+    private static void Click(Widget target, SKPoint place)
     {
+        int windows = Modals.Count;
         SecondLook.Clicked();
         target.Click();
+        if (Modals.Count < windows)
+            s_closing = (place, Time.RealNow + ClosingSeconds);
     }
 
     private static Widget? Usable(Widget? widget) => widget.Exists() && widget.IsUsable ? widget : null;
@@ -238,6 +246,8 @@ internal static class UiInput
         ShowsFocus = false;
         SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
+        if (Time.RealNow < s_closing.Until && SKPoint.Distance(point, s_closing.Place) <= ClickSlop)
+            return true;
         if (hit is null && !IsLocked)
         {
             s_worldPresses.Add(input.Pointer);
@@ -327,7 +337,7 @@ internal static class UiInput
             var clicks = !press.WasHeld && Contains(target, point) && Usable(target) is not null;
             target.SetPressed(false);
             if (clicks)
-                Click(target);
+                Click(target, point);
         }
         return true;
     }
@@ -378,9 +388,13 @@ internal static class UiInput
             case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
                 if (!input.Repeat)
                 {
-                    SecondLook.Pressed(focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2)), focused);
-                    Click(focused);
+                    var middle = focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2));
+                    SecondLook.Pressed(middle, focused);
+                    Click(focused, middle);
                 }
+                return true;
+            case Platform.Key.Enter or Platform.Key.KeypadEnter when !input.Repeat && Modals.Confirmation is { IsUsable: true } confirmation:
+                confirmation.Click();
                 return true;
             case Platform.Key.Escape when !IsLocked:
                 return Modals.CloseTop();

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 
@@ -36,5 +37,40 @@ public sealed class ModalTests : IDisposable
         UiTest.Wait(0.4);
         UiTest.ClickAt(button);
         Assert.Equal(0, Modals.Count);
+    }
+
+    [Fact]
+    public void A_double_click_that_closes_a_window_does_nothing_behind_it()
+    {
+        var clicks = 0;
+        UiTest.Show(new Button("Behind") { Pin = new SKPoint(90, 600), Clicked = () => clicks++ });
+        new Panel("Lower window") { Width = 400 }.Open();
+        new Panel("Upper window") { Width = 400 }.Open();
+        UiTest.Wait(0.6);
+        for (var windows = 1; windows >= 0; windows--)
+        {
+            for (var click = 0; click < 2; click++)
+                UiTest.ClickAt(new SKPoint(90, 600));
+            Assert.Equal((windows, 0), (Modals.Count, clicks));
+            UiTest.Wait(0.4);
+        }
+        UiTest.ClickAt(new SKPoint(90, 600));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Enter_gives_a_window_its_answer_once_the_player_has_seen_it()
+    {
+        UiTest.Show(new Label("behind"));
+        var answers = 0;
+        var panel = new Panel("Sure?") { Confirm = new Button("Yes") { Clicked = () => answers++ } };
+        panel.Add(new Button("No"));
+        panel.Add(panel.Confirm);
+        panel.Open();
+        UiTest.Press(Key.Enter);
+        Assert.Equal(0, answers);
+        UiTest.Wait(0.6);
+        UiTest.Press(Key.Enter);
+        Assert.Equal(1, answers);
     }
 }

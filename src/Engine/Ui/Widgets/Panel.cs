@@ -48,6 +48,9 @@ public class Panel : Column
     /// <summary>Whether the player may close it: by the corner button, Escape or a press beside it.</summary>
     public bool CanClose { get => _close.Active; set => _close.Active = value; }
 
+    /// <summary>What Enter presses as long as the keyboard has chosen nothing else.</summary>
+    public Button? Confirm { get; set; }
+
     /// <summary>It belongs to something in the world, which stays in sight beside it.</summary>
     public bool LeavesView { get; set; }
 

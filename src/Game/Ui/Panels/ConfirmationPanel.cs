@@ -27,6 +27,7 @@ public sealed class ConfirmationPanel : Panel
             { Rubies: > 0 } => new RubyButton(destruction.Verb, destruction.Rubies, ButtonKind.Destroy),
             _ => new Button(destruction.Verb, ButtonKind.Destroy),
         };
+        Confirm = confirm;
         confirm.Name = "Confirm";
         confirm.MinWidth = 150;
         confirm.Clicked = () =>

@@ -46,7 +46,7 @@ public sealed class RefusalPanel : Panel
                 },
             });
         }
-        buttons.Add(new Button(Vars.read_lok("btnAllRight")) { MinWidth = 150, Clicked = Close });
+        buttons.Add(Confirm = new Button(Vars.read_lok("btnAllRight")) { MinWidth = 150, Clicked = Close });
         Add(buttons);
         UiRoot.Sound?.Invoke("missingpanel");
     }
