@@ -27,6 +27,7 @@ public static class GameScenes
         ModelGallery.Register();
         PictureGallery.Register();
         SpeakerGallery.Register();
+        SoundGallery.Register();
         WidgetGallery.Register();
         HomeGallery.Register();
         StartGallery.Register();

@@ -16,17 +16,23 @@ internal static class SoundReport
     public static void Run(string? folder)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        var reading = Stopwatch.StartNew();
         var library = new SoundLibrary(GameResources.Folder);
+        Console.WriteLine($"read in {reading.ElapsedMilliseconds} ms\n");
         Console.WriteLine("instrument at    C2    C3    C4    C5    C6  (loudness of one note)");
         foreach (var (name, tones) in library.Instruments)
             Console.WriteLine($"{name,-12}  {string.Join(' ', new[] { 36, 48, 60, 72, 84 }.Select(pitch => $"{NoteLoudness(tones, pitch),5:F1}"))}");
 
         Console.WriteLine($"\n{"sound",-24}{"seconds",8}{"peak",7}{"loud",7}{"dc",8}{"bright",8}{"ms",6}");
+        var colours = new Dictionary<string, double[]>();
         foreach (var name in library.Names)
         {
             var watch = Stopwatch.StartNew();
-            Report(library.Get(name).Result, watch, folder);
+            var clip = library.Get(name).Result;
+            Report(clip, watch, folder);
+            colours[name] = Colour(clip);
         }
+        TellLikeness(colours);
         foreach (var name in library.MusicNames)
         {
             var score = library.FindScore(name)!;
@@ -53,6 +59,36 @@ internal static class SoundReport
     {
         var solo = score.Players.ToDictionary(each => each.Key, each => each.Value with { Chance = 1, Volume = each.Key == player ? each.Value.Volume : 0 });
         return Loudness.Measure(new Performance(score with { Players = solo }, library.Instruments, 1).Next().Clip, 5);
+    }
+
+    /// <summary>How the energy of a sound is spread over sixth-octave bands.</summary>
+    private static double[] Colour(Clip clip)
+    {
+        var bands = Enumerable.Range(0, 40).Select(band =>
+        {
+            var (first, second) = (new Filter(FilterKind.Band, 8), new Filter(FilterKind.Band, 8));
+            first.Tune(80 * Math.Pow(2, band / 6.0));
+            second.Tune(80 * Math.Pow(2, band / 6.0));
+            double energy = 0;
+            for (var i = 0; i < clip.Samples.Length; i += 2)
+                energy += Math.Pow(second.Next(first.Next(clip.Samples[i])), 2);
+            return Math.Sqrt(energy);
+        }).ToArray();
+        var size = Math.Sqrt(bands.Sum(band => band * band)) + 1e-9;
+        return [.. bands.Select(band => band / size)];
+    }
+
+    /// <summary>Sounds of one colour need another rhythm, or must never be heard in the same place.</summary>
+    private static void TellLikeness(Dictionary<string, double[]> colours)
+    {
+        var pairs =
+            from one in colours
+            from other in colours
+            where string.CompareOrdinal(one.Key, other.Key) < 0
+            let likeness = one.Value.Zip(other.Value, (a, b) => a * b).Sum()
+            orderby likeness descending
+            select $"{likeness:F3}  {one.Key}, {other.Key}";
+        Console.WriteLine($"\nmost alike in colour\n{string.Join('\n', pairs.Take(30))}\n");
     }
 
     private static void Report(Clip clip, Stopwatch watch, string? folder)

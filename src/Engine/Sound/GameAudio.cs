@@ -9,6 +9,7 @@ namespace Velmor.Engine.Sound;
 /// </summary>
 public static class GameAudio
 {
+    private static readonly Lock s_reading = new();
     private static readonly List<PlayingSound> s_waiting = [];
     private static readonly HashSet<string> s_missing = [];
     private static SoundLibrary? s_library;
@@ -20,21 +21,25 @@ public static class GameAudio
 
     public static ISound Device => s_device ?? Start(GameSound.Silent(new FrameClock()));
 
+    /// <summary>Read when it is first asked for, which any thread may do beforehand.</summary>
     public static SoundLibrary Library
     {
         get
         {
-            if (s_library is not null && s_folder == GameResources.Folder)
-                return s_library;
-            s_folder = GameResources.Folder;
-            try
+            lock (s_reading)
             {
-                return s_library = new SoundLibrary(s_folder);
-            }
-            catch (Exception e) when (e is InvalidDataException or IOException)
-            {
-                Log.Error($"The game stays silent: {e.Message}");
-                return s_library = SoundLibrary.Empty;
+                if (s_library is not null && s_folder == GameResources.Folder)
+                    return s_library;
+                s_folder = GameResources.Folder;
+                try
+                {
+                    return s_library = new SoundLibrary(s_folder);
+                }
+                catch (Exception e) when (e is InvalidDataException or IOException)
+                {
+                    Log.Error($"The game stays silent: {e.Message}");
+                    return s_library = SoundLibrary.Empty;
+                }
             }
         }
     }
@@ -49,7 +54,7 @@ public static class GameAudio
         s_music = new MusicPlayer(device, Library);
         GameLoop.FrameStarting += Update;
         if (device.Audible)
-            _ = Library.Prepare();
+            GameLoop.FrameEnded += Prepare;
         else if (device.Problem is { } problem)
             Log.Warning($"No sound: {problem}");
         return device;
@@ -80,10 +85,18 @@ public static class GameAudio
     public static void Stop()
     {
         GameLoop.FrameStarting -= Update;
+        GameLoop.FrameEnded -= Prepare;
         s_waiting.Clear();
         s_music = null;
         s_device?.Dispose();
         s_device = null;
+    }
+
+    /// <summary>The first picture comes first: whatever is heard before is rendered when it is asked for.</summary>
+    private static void Prepare()
+    {
+        GameLoop.FrameEnded -= Prepare;
+        _ = Library.Prepare();
     }
 
     private static void Update()

@@ -82,10 +82,10 @@ public sealed class SoundLibrary
     internal Clip Outline(string name)
         => _outlines.GetOrAdd(name, _ => new Clip(name, new short[2 * (int)(SoundRenderer.Seconds(_recipes[name], Instruments) * Clip.Rate)]));
 
-    /// <summary>Renders everything with a free core or two, so that no first click is late.</summary>
+    /// <summary>Renders everything on one core, so that no first click is late.</summary>
     public Task Prepare() => Task.Run(() => Parallel.ForEachAsync(
         Names.SelectMany(name => Enumerable.Range(0, Takes(name)).Select(take => (name, take))).OrderBy(each => each.take),
-        new ParallelOptions { MaxDegreeOfParallelism = 2 },
+        new ParallelOptions { MaxDegreeOfParallelism = 1 },
         async (each, _) => await Get(each.name, each.take)));
 
     private static T Read<T>(string file)

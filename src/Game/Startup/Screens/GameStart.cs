@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Storage;
 using Velmor.Fight;
 using Velmor.Gallery;
@@ -21,6 +22,7 @@ internal static class GameStart
     {
         Voyage.Prepare();
         IslandScenery.Prepare();
+        Task.Run(static () => GameAudio.Library);
     }
 
     /// <summary>Starts the game's own server in the background, unless the player names one. Ends with the answer.</summary>
