@@ -18,7 +18,7 @@ public static class Pictures
 {
     private const int BuildingLevels = 10;
 
-    private const string Figure = "Figure";
+    private const string Figure = "Figure", Enemy = "Enemy";
 
     public static void ShowIn(App app)
     {
@@ -42,6 +42,10 @@ public static class Pictures
 
     /// <summary>Key of a speaker's face, or of the whole figure from the waist up; a <see cref="TalkingPicture"/> brings it to life.</summary>
     public static string KeyOf(Character character, bool isFigure = false) => isFigure ? $"{character}-{Figure}" : $"{character}";
+
+    /// <summary>Key of a troop in the enemy's colours.</summary>
+    /// <param name="isLarge">Fine enough for half the screen.</param>
+    public static string KeyOfEnemy(int unit, bool isLarge = false) => isLarge ? $"{unit}-{Enemy}-{Figure}" : $"{unit}-{Enemy}";
 
     /// <summary>Whose picture stands for an entity: a recipe shows its product, a tech what it teaches, a skill the building it helps.</summary>
     public static int SubjectOf(int id) => EntityKinds.Of(id) switch
@@ -71,6 +75,8 @@ public static class Pictures
                 return ModelOf(character, parts[^1], parts.Contains(Figure));
             return Enum.TryParse<Symbol>(key, ignoreCase: true, out var symbol) ? symbol.Model() : null;
         }
+        if (parts.Contains(Enemy))
+            return ModelCatalogue.GetPortrait(id, Look.Enemy);
         int level = parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
         if (ModelCatalogue.Has(id))
             return ModelCatalogue.GetPortrait(id, Look.Default with { Level = level });

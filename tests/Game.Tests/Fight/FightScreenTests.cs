@@ -105,7 +105,7 @@ public sealed class FightScreenTests : IDisposable
         SceneManager.Load(FightScene.Name);
         GameLoop.Step();
         var fight = new DistantFight();
-        FightScene.Show(fight, new("Quince", 3501));
+        FightScene.Show(fight, new("Quince", "3501"));
         UiTest.Wait(1);
         fight.Bring(7, side: 1, 6110, new(5, 2));
         fight.Bring(8, side: 0, 6110, new(-5, 2));

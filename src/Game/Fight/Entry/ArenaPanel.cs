@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
@@ -23,7 +24,7 @@ public sealed class ArenaPanel : Panel
             {
                 Choice(0, "6101", Medal(),
                     FightEntries.ButtonEnterGarrisonArena),
-                Choice(1, "6123", stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
+                Choice(1, Pictures.KeyOf(Character.GeneralGreen), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
     }

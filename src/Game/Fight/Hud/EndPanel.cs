@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -34,9 +35,11 @@ public sealed class EndPanel : Panel
             Add(StarRow(stars));
         Add(_gains);
         Add(new Label(Vars.read_lok(LineOf(result, cause)), Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
-        var best = fight.Statistics(fight.OwnSide).OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
+        var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1).OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
         if (best.Count > 0)
             Add(Heroes(best));
+        else if (result == FightResult.LOST)
+            Add(Speaker.Of(Character.GeneralGreen).Portrait(110));
         var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn(fight) { Name = "Exit" } } };
         if (Homecoming.LeadsOn(fight.Type))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
@@ -110,11 +113,11 @@ public sealed class EndPanel : Panel
         for (var i = 0; i < best.Count; i++)
         {
             var entry = best[i];
-            var bar = new ProgressBar(0, Theme.Orange) { Height = 15, Text = ((int)entry.DamageDealt).Grouped() };
+            var bar = new ProgressBar(0, Theme.Orange) { Height = 15, Grow = 1, Text = ((int)entry.DamageDealt).Grouped() };
             var box = new Box(BoxLook.Inset)
             {
                 Width = 100,
-                Children = { new Icon($"{entry.Kind}", 68) { AlignX = Align.Center }, bar },
+                Children = { new Icon($"{entry.Kind}", 68) { AlignX = Align.Center }, new Row { Gap = 2, Children = { new Icon("Swords", 22) { Margin = (-4, -3, 0, -3) }, bar } } },
             };
             row.Add(box);
             box.PopIn(0.25f + i * 0.12f);

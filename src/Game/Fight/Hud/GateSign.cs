@@ -14,7 +14,7 @@ public sealed class GateSign : Overlay
     private readonly Face _face;
     private readonly float _startHp;
 
-    public GateSign(int side, bool isOwn, string name, int avatar, float startHp)
+    public GateSign(int side, bool isOwn, string name, string face, float startHp)
     {
         (_startHp, IsOwn) = (startHp, isOwn);
         var near = side == 0 ? Align.Start : Align.End;
@@ -25,7 +25,7 @@ public sealed class GateSign : Overlay
         Edges BesideFace(float top) => side == 0 ? new(FaceSize - 8, top, 0, 0) : new(0, top, FaceSize - 8, 0);
         _bar = new ProgressBar(1, isOwn ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A)) { Height = 25, AlignY = Align.Start, Margin = BesideFace(25) };
         _name = new Label(name, Theme.Bright with { Size = 17 }) { AlignX = near, AlignY = Align.Start, Margin = side == 0 ? new(FaceSize + 8, 2, 0, 0) : new(0, 2, FaceSize + 8, 0) };
-        _face = new Face(avatar, FaceSize) { AlignX = near, AlignY = Align.Center };
+        _face = new Face(face, FaceSize) { AlignX = near, AlignY = Align.Center };
         Add(_bar);
         Add(_name);
         Add(_face);
@@ -36,7 +36,8 @@ public sealed class GateSign : Overlay
 
     public string Title { get => _name.Text; set => _name.Text = value; }
 
-    public int Avatar { get => _face.Avatar; set => _face.Avatar = value; }
+    /// <summary>Key of the picture.</summary>
+    public string Face { get => _face.Picture; set => _face.Picture = value; }
 
     public void ShowHp(float hp)
     {

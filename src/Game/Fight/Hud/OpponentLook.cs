@@ -1,22 +1,23 @@
 using System.Globalization;
+using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
 
 namespace Velmor.Fight;
 
-/// <summary>Whom the player fights: a name and the picture of an entity.</summary>
-public readonly record struct OpponentLook(string Name, int Avatar)
+/// <summary>Whom the player fights: a name and the key of a picture.</summary>
+public readonly record struct OpponentLook(string Name, string Face)
 {
-    private const int General = 6123, Pirate = 6127, Boss = 6118, FirstBase = 9504;
+    private const int Pirate = 6127, Boss = 6118, FirstBase = 9504;
 
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
-        FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new("General Green", General),
+        FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new("General Green", Pictures.KeyOf(Character.GeneralGreen)),
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
-            new(launch.OpponentName, launch.OpponentAvatar),
-        FightTypeEnum.PirateAttack => new("Coco Pirate", Pirate),
-        FightTypeEnum.UnlockIsland => new("EnemyBase", setup.FightId == FirstBase ? Boss : Strongest(setup)),
+            new(launch.OpponentName, $"{launch.OpponentAvatar}"),
+        FightTypeEnum.PirateAttack => new("Coco Pirate", Pictures.KeyOfEnemy(Pirate)),
+        FightTypeEnum.UnlockIsland => new("EnemyBase", setup.FightId == FirstBase ? Pictures.KeyOfEnemy(Boss) : Strongest(setup)),
         FightTypeEnum.UndergroundOne => new($"UNDEGROUND {Number(setup.FightId - 9600)}", Strongest(setup)),
         FightTypeEnum.UndergroundTwo => new($"CRISP BREAD UNDEGROUND {Number(setup.FightId - 9800)}", Strongest(setup)),
         FightTypeEnum.MonsterLava => new("LAVA ISLAND", Strongest(setup)),
@@ -25,10 +26,10 @@ public readonly record struct OpponentLook(string Name, int Avatar)
     };
 
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
-    private static int Strongest(FightSetup setup)
+    private static string Strongest(FightSetup setup)
     {
         var kinds = setup.RightDeck?.Kinds ?? setup.Opponent?.Units.Select(unit => unit.Kind) ?? [];
-        return kinds.OrderByDescending(kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Boss);
+        return Pictures.KeyOfEnemy(kinds.OrderByDescending(kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Boss));
     }
 
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);

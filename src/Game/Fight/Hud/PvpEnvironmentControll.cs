@@ -52,8 +52,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         _fight = shown;
         foreach (int side in new[] { 0, 1 })
         {
-            var (name, avatar) = side == _fight.OwnSide ? new(PlayerData.PlayerName, PlayerData.AvatarId) : opponent;
-            _gates[side] = new(side, side == _fight.OwnSide, name, avatar, _fight.Gate(side).Full);
+            var (name, face) = side == _fight.OwnSide ? new(PlayerData.PlayerName, $"{PlayerData.AvatarId}") : opponent;
+            _gates[side] = new(side, side == _fight.OwnSide, name, face, _fight.Gate(side).Full);
         }
         _clockPlate = new Box(BoxLook.Dark) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 12, 0, 0), MinWidth = 112, Padding = (14, 4, 14, 6) };
         _clockPlate.Add(_clock);
@@ -98,7 +98,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         view.target = 0;
     }
 
-    public void SetBotSpriteAndName(int avatarId, string name) => (_gates[1 - _fight.OwnSide].Avatar, _gates[1 - _fight.OwnSide].Title) = (avatarId, name);
+    public void SetBotSpriteAndName(int avatarId, string name) => (_gates[1 - _fight.OwnSide].Face, _gates[1 - _fight.OwnSide].Title) = ($"{avatarId}", name);
 
     public static string ClockText(float seconds)
     {

@@ -41,7 +41,7 @@ public sealed class VersusBanner : Overlay
             (AlignX, AlignY) = (isLeft ? Align.Start : Align.End, Align.Center);
             (Width, Height) = (BandWidth, 74);
             var outer = isLeft ? Align.Start : Align.End;
-            Add(new Face(sign.Avatar, FaceSize) { Floats = true, AlignX = outer, AlignY = Align.Center, Margin = (10, 0) });
+            Add(new Face(sign.Face, FaceSize) { Floats = true, AlignX = outer, AlignY = Align.Center, Margin = (10, 0) });
             Add(new Label(sign.Title, Theme.Large with { Size = 25 })
             {
                 Floats = true,

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
@@ -16,6 +17,9 @@ public sealed class PreFightLoadingPanel : Overlay
     public const int WorldMap = 1;
 
     private const float Duration = 3, ButtonAfterLoad = 2;
+
+    /// <summary>The number of the texts about a fight against General Green.</summary>
+    private const int Generals = 4;
 
     /// <summary>Whom the player will meet, by the number of the texts.</summary>
     private static readonly int[] s_faces =
@@ -72,7 +76,7 @@ public sealed class PreFightLoadingPanel : Overlay
         9501 => 1,
         9503 => 2,
         9504 => 3,
-        >= 9401 and <= 9449 => 4,
+        >= 9401 and <= 9449 => Generals,
         WorldMap => 5,
         2 => 6,
         >= 9701 and <= 9799 => 7,
@@ -94,7 +98,9 @@ public sealed class PreFightLoadingPanel : Overlay
         _small.Text = Vars.read_lok($"prefight_subtitle_{number}");
         _big.Text = Vars.read_lok($"prefight_title_{number}");
         _help.Text = Vars.read_lok($"prefight_help_{number}");
-        _face.Key = $"{(type == FightTypeEnum.PirateAttack ? 6127 : s_faces[number])}";
+        _face.Key = number == Generals
+            ? Pictures.KeyOf(Character.GeneralGreen, isFigure: true)
+            : Pictures.KeyOfEnemy(type == FightTypeEnum.PirateAttack ? 6127 : s_faces[number], isLarge: true);
         _bar.Value = 0;
         _close.Active = false;
         Active = true;

@@ -30,8 +30,10 @@ internal static class FieldPainting
                 Specks(painter, theme);
                 break;
         }
-        foreach (var road in arena.Roads)
-            Road(painter, road);
+        foreach (var roads in arena.Roads.GroupBy(road => (road.Kind, road.Width)))
+            Road(painter, roads.Key.Kind, roads.Key.Width, roads);
+        if (theme.IsDark)
+            Lights(painter, arena);
         foreach (var obstacle in arena.Obstacles)
         {
             using var foot = new SKPath();
@@ -45,6 +47,23 @@ internal static class FieldPainting
             painter.Rim(outline, theme.Rim, 0.45f);
         }
         return painter.Finish();
+    }
+
+    /// <summary>In the dark, fires and crystals light up the ground around them.</summary>
+    private static void Lights(GroundPainter painter, Arena arena)
+    {
+        foreach (var source in arena.Decorations)
+        {
+            Rgb? colour = source.Kind switch { "lantern" or "torch" or "brazier" => 0xFFB050, "crystal" => 0x70E8F0, _ => null };
+            if (colour is null)
+                continue;
+            var middle = new SKPoint(source.At.X, -source.At.Y);
+            float reach = 2.3f * source.Size;
+            using var light = Fill(colour.Value);
+            light.BlendMode = SKBlendMode.Plus;
+            light.Shader = SKShader.CreateRadialGradient(middle, reach, [light.Color.WithAlpha(150), light.Color.WithAlpha(0)], SKShaderTileMode.Clamp);
+            painter.Canvas.DrawCircle(middle, reach, light);
+        }
     }
 
     /// <summary>A faint chequer helps to judge distances.</summary>
@@ -99,9 +118,10 @@ internal static class FieldPainting
         }
     }
 
-    private static void Road(GroundPainter painter, Road road)
+    /// <summary>Roads that meet are drawn as one: no edge runs across where they join.</summary>
+    private static void Road(GroundPainter painter, string kind, float width, IEnumerable<Road> roads)
     {
-        (Rgb surface, Rgb edge) = road.Kind switch
+        (Rgb surface, Rgb edge) = kind switch
         {
             "earth" => (0xC99A68, 0x9A7048),
             "cobble" => (0xD9CBB4, 0xA89A84),
@@ -111,18 +131,20 @@ internal static class FieldPainting
             _ => ((Rgb)0xE3C28C, (Rgb)0xC9A06A),
         };
         using var way = new SKPath();
-        var points = road.Points;
-        way.MoveTo(points[0].X, -points[0].Y);
-        for (int i = 1; i < points.Count - 1; i++)
+        foreach (var points in roads.Select(road => road.Points))
         {
-            var middle = (points[i] + points[i + 1]) / 2;
-            way.QuadTo(points[i].X, -points[i].Y, middle.X, -middle.Y);
+            way.MoveTo(points[0].X, -points[0].Y);
+            for (int i = 1; i < points.Count - 1; i++)
+            {
+                var middle = (points[i] + points[i + 1]) / 2;
+                way.QuadTo(points[i].X, -points[i].Y, middle.X, -middle.Y);
+            }
+            way.LineTo(points[^1].X, -points[^1].Y);
         }
-        way.LineTo(points[^1].X, -points[^1].Y);
-        using var outline = painter.Road(way, road.Width * 0.86f, surface, edge);
-        if (road.Kind is "cobble" or "planks")
+        using var outline = painter.Road(way, width * 0.86f, surface, edge);
+        if (kind is "cobble" or "planks")
         {
-            painter.Paving(outline, surface * 1.06f, road.Kind == "cobble" ? 0.46f : 0.8f);
+            painter.Paving(outline, surface * 1.06f, kind == "cobble" ? 0.46f : 0.8f);
             return;
         }
         painter.Within(outline, () =>

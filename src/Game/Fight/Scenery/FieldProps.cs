@@ -108,7 +108,9 @@ internal static class FieldProps
                 Pond(m, width / 2, depth / 2);
                 break;
             case "house":
-                m.House(0xE4703E);
+                // Low, so that whoever fights behind it is seen.
+                using (m.Scaled(1, 0.68f, 1))
+                    m.House(0xE4703E);
                 break;
             case "hedge":
                 m.Box(0, -0.05f, 0, width, 0.75f, depth, 0x5FA53C, 0.12f);
@@ -118,9 +120,9 @@ internal static class FieldProps
             case "well":
                 m.Lathe(0, 0, 0, [(half, 0), (half, 0.55f), (half * 0.76f, 0.55f), (half * 0.76f, 0.2f), (0, 0.2f)], 12, Stone, false, [Stone, Step, DarkStone, 0x3A8CB0]);
                 foreach (int side in Sides)
-                    m.Box(side * half * 0.88f, 0, 0, 0.13f, 1.6f, 0.13f, Wood);
-                using (m.At(0, 1.55f, 0))
-                    m.GableRoof(half * 2, 0.9f, 0.5f, Red, Board, DarkWood, 0.15f, 0.08f);
+                    m.Box(side * half * 0.88f, 0, 0, 0.13f, 1.2f, 0.13f, Wood);
+                using (m.At(0, 1.15f, 0))
+                    m.GableRoof(half * 2, 0.8f, 0.4f, Red, Board, DarkWood, 0.15f, 0.08f);
                 break;
             case "mast":
                 m.Cylinder(0, -0.1f, 0, 0.36f, 0.26f, 5.2f, 9, Wood);

@@ -22,6 +22,9 @@ internal sealed record FieldTheme(Floor Floor, Rgb Ground, Rgb Dark, Rgb Light, 
 
     public bool HasSea { get; init; } = true;
 
+    /// <summary>Lights are seen on the ground.</summary>
+    public bool IsDark => !HasSea;
+
     /// <summary>What grows or lies along the far edge, and along the near one, where it must be low.</summary>
     public string[] Behind { get; init; } = ["tree", "pine", "tree", "bush"];
 
@@ -56,7 +59,7 @@ internal sealed record FieldTheme(Floor Floor, Rgb Ground, Rgb Dark, Rgb Light, 
         _ => new(Floor.Grass, 0x74AF40, 0x5F9A36, 0x98CC52, 0xC69C6C),
     };
 
-    private static Sun CaveLight() => new() { Colour = new(1.15f, 1.10f, 1.25f), Sky = new(0.42f, 0.44f, 0.78f), Bounce = new(0.34f, 0.28f, 0.44f) };
+    private static Sun CaveLight() => new() { Colour = new(0.80f, 0.72f, 0.95f), Sky = new(0.32f, 0.34f, 0.72f), Bounce = new(0.34f, 0.28f, 0.44f) };
 
     private static Sun LavaLight() => new() { Colour = new(1.55f, 1.10f, 0.78f), Sky = new(0.46f, 0.36f, 0.44f), Bounce = new(0.80f, 0.34f, 0.16f) };
 }

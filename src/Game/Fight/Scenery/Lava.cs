@@ -36,7 +36,7 @@ internal static class Lava
     private static void Build(MeshBuilder m, FieldLand land, float width)
     {
         const int Across = 7;
-        const int Rows = 38;
+        const int Rows = 38, CoolRows = 3;
         const float End = FieldLand.HalfDepth + 0.35f, Step = 2 * End / Rows;
         m.Glow = 0.6f;
         for (int row = 0; row < Rows; row++)
@@ -53,12 +53,17 @@ internal static class Lava
         }
         m.Glow = 0;
 
-        Vector3 On(int column, float depth) => new(land.RiverAt(depth) + (column / (float)Across - 0.5f) * (width + 0.5f), 0.1f, depth);
+        Vector3 On(int column, float depth) => new(land.RiverAt(depth) + (column / (float)Across - 0.5f) * WidthAt(depth), 0.1f, depth);
+
+        // The last stretch is as narrow as the gap that it falls through.
+        float WidthAt(float depth) => width + 0.5f - 0.9f * Math.Clamp((depth - End) / (2 * Step) + 1, 0, 1);
 
         static Rgb Heat(int column, float depth)
         {
+            // It comes out of the dark.
+            float cool = Math.Clamp(1 - (depth + End) / (CoolRows * Step), 0, 1);
             float edge = MathF.Abs(column / (float)Across - 0.5f) * 2, flow = MathF.Sin(depth * 2.3f + column * 1.9f) + MathF.Sin(depth * 1.1f - column * 2.7f);
-            return ((Rgb)0xFFB42C).Mix(0xE63C0E, Math.Clamp(edge * 0.6f + flow * 0.25f, 0, 1));
+            return ((Rgb)0xFFB42C).Mix(0xE63C0E, Math.Clamp(edge * 0.6f + flow * 0.25f, 0, 1)).Mix(0x5A1408, cool);
         }
     }
 }

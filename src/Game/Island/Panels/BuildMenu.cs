@@ -74,7 +74,7 @@ public sealed class BuildMenu : Panel
                             {
                                 new Label(offer.Name, Theme.Heading with { Size = 21 }),
                                 new Label(Vars.read_lok($"building_{offer.Id}"), Theme.Small with { Size = 14 }) { Wraps = true, MaxLines = 4 },
-                                new Row { Gap = 4, Children = { new Icon("3101", 28), new Label(Countdown.Text(offer.Seconds), Theme.Heading) } },
+                                new Row { Gap = 4, Children = { new Icon("3101", 28), new Label(Countdown.Long(offer.Seconds), Theme.Heading) } },
                             },
                         },
                     },

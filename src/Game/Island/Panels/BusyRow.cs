@@ -21,7 +21,7 @@ internal sealed class BusyRow : Row
         Add(new Label($"{work.Building.BuildingName}: {WorkBox.TitleOf(work)}", Theme.Body with { Size = 15, Color = Theme.Missing }) { Grow = 1 });
         Add(_left);
         Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });
-        Add(new Ticker(() => _left.Text = Countdown.Text(_work.SecondsLeft)));
+        Add(new Ticker(() => _left.Text = Countdown.Long(_work.SecondsLeft)));
     }
 
     /// <summary>The work of a kind that goes on somewhere; only one at a time is allowed.</summary>

@@ -5,7 +5,10 @@ namespace Velmor.Island;
 /// <summary>How long something lasts, as screens write it.</summary>
 public static class Countdown
 {
-    /// <summary>"59", "59:59" or "36:00:00".</summary>
+    /// <summary>"00:59", "59:59" or "36:00:00": beside other figures, a time must look like one.</summary>
+    public static string Long(int seconds) => seconds < 60 ? $"00:{Text(seconds)}" : Text(seconds);
+
+    /// <summary>"59", "59:59" or "36:00:00", where there is little room.</summary>
     public static string Text(int seconds)
     {
         seconds = Math.Max(0, seconds);

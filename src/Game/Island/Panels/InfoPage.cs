@@ -33,7 +33,7 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
         {
             texts.Add(new RubyButton(Vars.read_lok("btnDemolish"), BuildingRules.DemolitionRubies, ButtonKind.Destroy) { AlignX = Align.End, Clicked = AskToDemolish });
         }
-        Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building) { AlignY = Align.Start }, texts } });
+        Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building, 290) { AlignY = Align.Start }, texts } });
     }
 
     private static Row Fact(string icon, string name, string value) => new()

@@ -32,7 +32,7 @@ internal sealed class OrderBox : Box
                     Children =
                     {
                         new Label(recipe.Name, Theme.Heading with { Size = 21 }) { Wraps = true, MaxLines = 2 },
-                        new Row { Gap = 3, Children = { new Icon("3101", 26), new Label(Countdown.Text(order.Seconds), Theme.Body with { Size = 15 }) } },
+                        new Row { Gap = 3, Children = { new Icon("3101", 26), new Label(Countdown.Long(order.Seconds), Theme.Body with { Size = 15 }) } },
                     },
                 },
             },

@@ -9,6 +9,9 @@ internal sealed class ProductionPage : PanelPage
     /// <summary>Recipes learned since their building was last opened.</summary>
     private static readonly HashSet<int> s_learned = [];
 
+    /// <summary>So many have room for larger pictures.</summary>
+    private const int FewRecipes = 6;
+
     private readonly ProductionOrder _order;
     private readonly HashSet<int> _news;
     private readonly ListView<RecipeOffer, RecipeCell> _recipes;
@@ -21,7 +24,8 @@ internal sealed class ProductionPage : PanelPage
     {
         _order = new ProductionOrder(building);
         _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
-        _recipes = new ListView<RecipeOffer, RecipeCell>(124, Show) { Columns = 3, Gap = 9, Items = _order.Recipes, AlignY = Align.Stretch };
+        bool areFew = _order.Recipes.Length <= FewRecipes;
+        _recipes = new ListView<RecipeOffer, RecipeCell>(areFew ? 136 : 124, Show) { Columns = areFew ? 2 : 3, Gap = 9, Items = _order.Recipes, AlignY = Align.Stretch };
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 

@@ -8,12 +8,15 @@ namespace Velmor.Island;
 /// <summary>A dish, good or troop that can be ordered.</summary>
 public sealed class RecipeCell : Widget
 {
-    private readonly Icon _picture = new("", 84) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 2, 0, 0) };
+    private const float NameHeight = 33;
+
+    private readonly Icon _picture = new("") { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 2, 0, 0) };
     private readonly Label _name = new("", Theme.Body with { Size = 13.5f }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, AlignX = Align.Center, AlignY = Align.End };
-    private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 64, 9, 0) };
+    private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 9, NameHeight) };
     private readonly Icon _lock = new("Lock", 40) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 2, 2, 0) };
     private readonly Label _new = new(Vars.read_lok("txtNew"), Theme.Bright with { Size = 15, Color = Theme.Rgb(0xFFE36A), Outline = Theme.Rgb(0xB02A1C) }) { AlignX = Align.Start, AlignY = Align.Start, Margin = (5, 3, 0, 0), Turn = -10 };
     private SKColor _color;
+    private float _shownHeight;
     private bool _isSelected;
 
     public RecipeCell()
@@ -53,6 +56,17 @@ public sealed class RecipeCell : Widget
 
     protected override float Bleed => 7;
 
+    /// <summary>Cells are as high as their list wants them; the picture fills what the name leaves.</summary>
+    protected override void ArrangeContent(SKRect area)
+    {
+        if (_shownHeight != Size.Height)
+        {
+            _shownHeight = Size.Height;
+            _picture.Width = _picture.Height = Size.Height - NameHeight - 7;
+        }
+        base.ArrangeContent(area);
+    }
+
     protected override void StateChanged() => Zoom = IsPressed ? 0.95f : 1;
 
     protected override void Paint(SKCanvas canvas)
@@ -61,6 +75,6 @@ public sealed class RecipeCell : Widget
         if (_isSelected)
             canvas.Fill(area.Grow(4), 17, Theme.Orange);
         canvas.Sheet(area);
-        canvas.FillRound(new SKRect(5, 5, area.Right - 5, 87), 10, _color.Lighter(0.65f), _color);
+        canvas.FillRound(new SKRect(5, 5, area.Right - 5, area.Bottom - NameHeight - 4), 10, _color.Lighter(0.65f), _color);
     }
 }

@@ -59,7 +59,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                 {
                     new ItemTile($"{offer.Id}", Theme.Rgb(0xB48AE0), 88),
                     new Column { Grow = 1, Gap = 4, Children = { new Label(offer.Name, Theme.Heading with { Size = 19 }), fruits } },
-                    new Row { Gap = 4, Children = { new Icon("3101", 30), new Label(Countdown.Text(offer.Seconds), Theme.Heading) } },
+                    new Row { Gap = 4, Children = { new Icon("3101", 30), new Label(Countdown.Long(offer.Seconds), Theme.Heading) } },
                 },
             });
             Add(new Row

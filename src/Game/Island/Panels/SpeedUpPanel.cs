@@ -79,7 +79,7 @@ public sealed class SpeedUpPanel : Panel
         _title.Text = WorkBox.TitleOf(work);
         _picture.Icon = work.Picture;
         _bar.Color = WorkColors.Of(work.Kind);
-        _bar.Text = Countdown.Text(work.SecondsLeft);
+        _bar.Text = Countdown.Long(work.SecondsLeft);
         _bar.Value = work.Progress;
         _finish.Rubies = work.RubyPrice;
         _film.Refresh(work);

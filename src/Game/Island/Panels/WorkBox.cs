@@ -44,7 +44,7 @@ internal sealed class WorkBox : Box
         _picture.Icon = work.Picture;
         _title.Text = TitleOf(work);
         _bar.Color = WorkColors.Of(work.Kind);
-        _bar.Text = Countdown.Text(work.SecondsLeft);
+        _bar.Text = Countdown.Long(work.SecondsLeft);
         _bar.Value = work.Progress;
         _finish.Rubies = work.RubyPrice;
     }

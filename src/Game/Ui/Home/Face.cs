@@ -9,13 +9,15 @@ public sealed class Face : Widget
     private readonly Icon _picture;
     private bool _selected;
 
-    public Face(int avatar, float size = 70)
+    public Face(int avatar, float size = 70) : this($"{avatar}", size) => Avatar = avatar;
+
+    /// <param name="picture">Key of the picture of somebody who is no player.</param>
+    public Face(string picture, float size = 70)
     {
         IsFlat = Solid = true;
         Width = Height = size;
-        _picture = new Icon($"{avatar}", size * 0.86f) { AlignX = Align.Center, AlignY = Align.Center };
+        _picture = new Icon(picture, size * 0.86f) { AlignX = Align.Center, AlignY = Align.Center };
         Add(_picture);
-        Avatar = avatar;
     }
 
     public int Avatar
@@ -24,9 +26,11 @@ public sealed class Face : Widget
         set
         {
             field = value;
-            _picture.Key = $"{value}";
+            Picture = $"{value}";
         }
     }
+
+    public string Picture { get => _picture.Key; set => _picture.Key = value; }
 
     public bool IsSelected { get => _selected; set => Set(ref _selected, value); }
 

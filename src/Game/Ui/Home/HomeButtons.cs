@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Ui;
 
 namespace Velmor.Ui;
@@ -5,6 +6,8 @@ namespace Velmor.Ui;
 /// <summary>The ways out of the island, in the lower corner; the last one is the largest.</summary>
 public sealed class HomeButtons : Row
 {
+    private const float Hidden = 170;
+
     private readonly SortedDictionary<int, IconButton> _buttons = [];
 
     public HomeButtons()
@@ -12,6 +15,20 @@ public sealed class HomeButtons : Row
         (AlignX, AlignY) = (Align.End, Align.End);
         Margin = (0, 0, 26, 24);
         Gap = 17;
+    }
+
+    /// <summary>Out of the way while a window shows that leaves the island in view.</summary>
+    public bool IsAside
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            float from = Offset.Y;
+            Motion.Run(this, 0.22f, t => Offset = new SKPoint(0, from + ((value ? Hidden : 0) - from) * t), name: "aside");
+        }
     }
 
     /// <summary>Adds a button; one of a higher place stands further out.</summary>

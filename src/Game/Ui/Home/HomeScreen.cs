@@ -61,6 +61,7 @@ public sealed class HomeScreen : Overlay
                 return;
             _next = Time.RealNow + Interval;
             screen.Header.Refresh();
+            screen.Buttons.IsAside = Modals.Top is Panel { LeavesView: true };
         }
     }
 }

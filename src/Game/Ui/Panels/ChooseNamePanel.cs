@@ -16,7 +16,7 @@ public sealed class ChooseNamePanel : Panel
 
     public ChooseNamePanel() : base(Vars.read_lok("txtYourName"))
     {
-        Width = 420;
+        Width = 480;
         Add(_field);
         Add(_refusal);
         Add(_send);

@@ -43,7 +43,7 @@ public sealed class RewardShow : Overlay
                 Gap = 12,
                 AlignX = Align.Center,
                 AlignY = Align.Start,
-                Margin = (0, 42, 0, 0),
+                Margin = (0, 78, 0, 0),
                 Children =
                 {
                     new Ribbon(heading, isTrade ? Theme.Purple : Theme.Blue) { AlignX = Align.Center },
@@ -175,5 +175,5 @@ public sealed class RewardShow : Overlay
         }, name: "place");
     }
 
-    private static SKPoint Middle => new(UiRoot.ScreenSize.Width / 2, UiRoot.ScreenSize.Height / 2 + 6);
+    private static SKPoint Middle => new(UiRoot.ScreenSize.Width / 2, UiRoot.ScreenSize.Height / 2 + 34);
 }
