@@ -11,7 +11,7 @@ public partial class DailyEventController : Component
 
     static DailyEventController() => GameLoop.OnReset(() => (instance, updateStatesFlag) = (null, false));
 
-    public static DailyEventController? instance { get; private set; }
+    public static DailyEventController? instance { get => field.IfExists(); private set; }
 
     /// <summary>The events' progress is to be read.</summary>
     public static bool updateStatesFlag { get => s_records.HasNews; set => s_records.HasNews = value; }

@@ -111,7 +111,7 @@ public sealed class Ph_SinglePlayerMainController : Component
             return;
         if (scene.Name is Island or WorldMap)
         {
-            if (Launch.ViewBefore is { } place && CameraMover.CM is { } view && view.Exists())
+            if (Launch.ViewBefore is { } place && CameraMover.CM is { } view)
                 view.Goal = place;
             FightLaunch.Clear();
             Garrison.Clear();

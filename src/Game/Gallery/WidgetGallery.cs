@@ -3,6 +3,8 @@ using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island.Scenery;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
 
 namespace Velmor.Gallery;
 
@@ -16,6 +18,7 @@ public static class WidgetGallery
         ("Controls", ControlsPage),
         ("Cards", CardsPage),
         ("Texts", TextsPage),
+        ("Layout", LayoutPage),
     ];
 
     public static IEnumerable<(string Name, Func<Widget> Build)> Pages => s_pages;
@@ -214,6 +217,7 @@ public static class WidgetGallery
                 },
                 new Row
                 {
+                    new RubyButton("Finish", 12),
                     new Button("Open a window", ButtonKind.Lead) { Clicked = () => Question().Open() },
                     new Button("Notice", ButtonKind.Trade) { Clicked = () => Notices.Show("A ship has arrived", "b_ship") },
                     new Button("Hold me", ButtonKind.Precious) { HoldRepeat = 0.1f, Held = () => Notices.Rise("+1", "3001", new SKPoint(640, 500)) },
@@ -275,6 +279,7 @@ public static class WidgetGallery
                         new ItemTile("3002", Theme.Red) { Count = "3/5", IsSelected = true },
                         new ItemTile("6005", Theme.Purple, 90),
                         new ItemTile("101", Theme.Rgb(0xA8C050), 50) { Count = "9" },
+                        new Column { Gap = 6, Children = { new TypeSign(UnitTypeE.Shooter, 30), new TypeSign(UnitTypeE.Tank, 30), new TypeSign(UnitTypeE.Flying, 30) } },
                         place,
                     },
                 },
@@ -293,6 +298,32 @@ public static class WidgetGallery
             Clicked = () => { },
             Drag = new DragSource { Payload = name },
         };
+
+    private static Widget LayoutPage()
+    {
+        var goods = new Grid { CellWidth = 96, CellHeight = 96, Gap = 8 };
+        for (int id = 101; id <= 122; id++)
+            goods.Add(new ItemTile($"{id}", size: 84) { Count = $"{id - 100}" });
+        var scenery = new Picture { Later = static () => Icon.Find?.Invoke("1001-5"), Width = 190, Height = 190 };
+        return new Panel("Layout")
+        {
+            Width = 760,
+            Height = 500,
+            Children =
+            {
+                new Dock
+                {
+                    Grow = 1,
+                    Gap = 12,
+                    Children =
+                    {
+                        new Box(BoxLook.Inset) { Side = Side.Start, Children = { scenery, new Label("Stays where it is", Theme.Heading) { TextAlign = Align.Center } } },
+                        new ScrollView { goods },
+                    },
+                },
+            },
+        };
+    }
 
     private static Widget TextsPage() => new Panel("Texts")
     {

@@ -21,10 +21,12 @@ public static class LoadBulkUserDataNew
     public static async Task GetBulkData()
     {
         string? answer = await HttpClient.Bulk2();
-        if (answer == "error")
-            WebExceptionReseter.ReturnToLogin = true;
-        if (answer is null or "error")
+        if (answer.IsRefusal())
+        {
+            // Without any answer the player is on the way back already.
+            WebExceptionReseter.ReturnToLogin |= answer is not null;
             throw new InvalidDataException("Error loading user data");
+        }
 
         Bulk record;
         try

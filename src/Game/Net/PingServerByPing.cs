@@ -17,7 +17,7 @@ public sealed class PingServerByPing : Component
 
     static PingServerByPing() => GameLoop.OnReset(() => Ping = PingHost);
 
-    public static PingServerByPing? instance { get; private set; }
+    public static PingServerByPing? instance { get => field.IfExists(); private set; }
 
     /// <summary>Milliseconds to a host, -1 for no answer.</summary>
     public static Func<string, Task<float>> Ping { get; set; } = PingHost;

@@ -9,7 +9,7 @@ public partial class QuestControllerNew : Component
 {
     static QuestControllerNew() => GameLoop.OnReset(() => controller = null);
 
-    public static QuestControllerNew? controller { get; private set; }
+    public static QuestControllerNew? controller { get => field.IfExists(); private set; }
 
     /// <summary>The list of quests, while it was ever open. What quests bring shows over it.</summary>
     public Node? objQuestPanel

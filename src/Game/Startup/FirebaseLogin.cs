@@ -11,7 +11,7 @@ public sealed class FirebaseLogin : Component
 {
     static FirebaseLogin() => GameLoop.OnReset(() => firebaseToken = "");
 
-    public static FirebaseLogin? instance { get; private set; }
+    public static FirebaseLogin? instance { get => field.IfExists(); private set; }
 
     /// <summary>The device's address for push messages; empty until there is one. Never written to a log.</summary>
     public static string firebaseToken { get; private set; } = "";

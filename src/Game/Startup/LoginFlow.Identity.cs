@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
@@ -14,7 +15,6 @@ public partial class LoginFlow
     private const int ShortestToken = 20;
     private const int MostAttempts = 5;
     private const double AttemptPause = 2;
-    private const string Refused = "error";
     private const string NotificationTokenKey = "loginNotifToken";
 
     /// <summary>Useless session tokens in a row, over reloads of the scene.</summary>
@@ -64,11 +64,9 @@ public partial class LoginFlow
         }
         // A name that the player chose here is worth more than the platform's.
         if (PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal) && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
-            && !IsRefusal(await Answer(HttpClient.UserUpdateName(proof.Name))))
+            && !(await Answer(HttpClient.UserUpdateName(proof.Name))).IsRefusal())
             PlayerData.PlayerName = proof.Name;
     }
-
-    internal static bool IsRefusal(string? answer) => answer is null || answer.Contains("rror");
 
     private async Task<string> SignInAnonymously()
     {
@@ -89,9 +87,9 @@ public partial class LoginFlow
         string token = FirebaseLogin.firebaseToken;
         if (token.Length == 0 || token == ProtectedStorage.Get(NotificationTokenKey))
             return;
-        if (!IsRefusal(await Answer(HttpClient.AddNotificationToken(token))))
+        if (!(await Answer(HttpClient.AddNotificationToken(token))).IsRefusal())
             ProtectedStorage.Set(NotificationTokenKey, token);
     }
 
-    private static SignInAnswer ReadAccount(string answer) => answer == Refused ? new SignInAnswer() : GameJson.Read<SignInAnswer>(answer);
+    private static SignInAnswer ReadAccount(string answer) => answer.IsRefusal() ? new SignInAnswer() : GameJson.Read<SignInAnswer>(answer);
 }

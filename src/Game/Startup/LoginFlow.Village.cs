@@ -63,7 +63,7 @@ public partial class LoginFlow
     {
         string answer = await Answer(HttpClient.GetVillages());
         Log.Info("Villages result: \n" + answer);
-        if (answer == Refused)
+        if (answer.IsRefusal())
             throw new SignInFailure("start_refused");
         // Only a player who surely has none gets a new village: any other answer may hide the one there is.
         if (answer.Contains("No villages found") || GameJson.Read<BulkVillage[]>(answer) is not [var village, ..])
@@ -104,7 +104,7 @@ public partial class LoginFlow
     {
         string answer = await Answer(call);
         Log.Info($"---{step} {answer}");
-        return IsRefusal(answer) ? throw new SignInFailure("start_noNewGame") : answer;
+        return answer.IsRefusal() ? throw new SignInFailure("start_noNewGame") : answer;
     }
 
     private static void EnterVillage(string answer)

@@ -27,7 +27,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     });
 
     /// <summary>The flow of the sign-in scene.</summary>
-    public static LoginFlow? instance { get; private set; }
+    public static LoginFlow? instance { get => field.IfExists(); private set; }
 
     /// <summary>The session token.</summary>
     public static string mainJwt
@@ -157,7 +157,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
             throw new OperationCanceledException();
         if (isLate && lostConnectionObj.Exists())
             lostConnectionObj.Active = false;
-        if (IsRefusal(answer) && EmbeddedServer.Fault is not null)
+        if (answer.IsRefusal() && EmbeddedServer.Fault is not null)
             throw new SignInFailure("start_badFiles");
         return answer ?? throw new SignInFailure("start_noServer");
     }

@@ -8,7 +8,7 @@ namespace Velmor.Ui;
 /// <summary>Tells the player that the village was reset, or that this client is too old for the server.</summary>
 public class DataModifiedWarning : Component
 {
-    public static DataModifiedWarning? instance { get; private set; }
+    public static DataModifiedWarning? instance { get => field.IfExists(); private set; }
 
     /// <summary>Shows <see cref="WarningObj"/> while set.</summary>
     public static bool EnableMe { get; set; }

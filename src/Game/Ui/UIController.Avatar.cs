@@ -61,7 +61,7 @@ public partial class UIController
     {
         var former = PlayerData.AvatarId;
         ShowAvatar(avatar);
-        if (IsRefusal(await HttpClient.UnitSlotRemoveItems(AvatarSlot)) || IsRefusal(await HttpClient.UnitSlotAddItem(AvatarSlot, avatar, 1)))
+        if ((await HttpClient.UnitSlotRemoveItems(AvatarSlot)).IsRefusal() || (await HttpClient.UnitSlotAddItem(AvatarSlot, avatar, 1)).IsRefusal())
         {
             ShowAvatar(former);
             if (this.Exists())
@@ -69,8 +69,6 @@ public partial class UIController
             return;
         }
         StoredSettings.Set(Vars.prefAvatarimg, avatar);
-
-        static bool IsRefusal(string? answer) => answer is null || answer.Contains("rror", StringComparison.Ordinal);
     }
 
     private async Task LoadAvatar()

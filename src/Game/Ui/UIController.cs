@@ -26,7 +26,7 @@ public partial class UIController : Component, IConnectionSigns
     });
 
     /// <summary>The hub of the island that was shown last; ask whether it still exists.</summary>
-    public static UIController? uic { get; private set; }
+    public static UIController? uic { get => field.IfExists(); private set; }
 
     /// <summary>Asks for the name panel as soon as there is an island.</summary>
     public static bool openChooseName { get; set; }

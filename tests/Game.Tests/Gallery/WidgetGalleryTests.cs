@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Gallery;
+using Velmor.Ui;
 
 namespace Velmor.Game.Tests.Gallery;
 
@@ -43,6 +44,24 @@ public sealed class WidgetGalleryTests : IDisposable
             Assert.Empty(outside.Select(b => $"{page}: {b.Text} {b.ScreenBounds}"));
             Assert.Empty(_errors);
         }
+    }
+
+    [Fact]
+    public void Every_widget_is_shown()
+    {
+        var shown = new HashSet<string>();
+        foreach (var (_, build) in WidgetGallery.Pages)
+        {
+            UiTest.Show(build());
+            UiTest.Draw(1280, 720).Dispose();
+            shown.UnionWith(UiTest.Shown.Select(widget => widget.GetType().Name));
+        }
+
+        // The engine's widgets, and those of the game that stand on many screens.
+        var widgets = typeof(Widget).Assembly.GetTypes().Concat([typeof(RubyButton), typeof(TypeSign)])
+            .Where(type => type is { IsPublic: true, IsAbstract: false } && type.IsAssignableTo(typeof(Widget)))
+            .Select(type => type.Name);
+        Assert.Equal("", string.Join(", ", widgets.Except(shown)));
     }
 
     private static bool InList(Node? node) => node is ScrollView || (node is not null && InList(node.Parent));

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.Definitions;
 using Velmor.Ui;
@@ -96,7 +97,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
             return Refusal.Raise(new("txtReminderMissing_17"));
         if (PlayerData.PlayerGolds < Price)
             return Refusal.Raise(new("txtReminderMissing_12", PlayerData.goldID));
-        if (await HttpClient.BuyToken(keyId, 1) is not { } answer || answer.Contains("rror"))
+        if ((await HttpClient.BuyToken(keyId, 1)).IsRefusal())
             return Refusal.Raise(Refusal.Server);
         await PlayerData.SyncEntitesWithServerData("Buy island key");
         return HasKey;

@@ -32,7 +32,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     static PvpEnvironmentControll() => GameLoop.OnReset(() => instance = null);
 
-    public static PvpEnvironmentControll? instance { get; private set; }
+    public static PvpEnvironmentControll? instance { get => field.IfExists(); private set; }
 
     public Ph_SinglePlayerDeckHandler Hand { get; private set; } = null!;
 

@@ -58,7 +58,7 @@ public sealed class phSpellCardMover : Overlay
         });
     }
 
-    public static phSpellCardMover? instance { get; private set; }
+    public static phSpellCardMover? instance { get => field.Exists() ? field : null; private set; }
 
     /// <summary>The player is aiming: the view keeps still.</summary>
     public static bool isDraggingSpell { get; private set; }

@@ -19,7 +19,7 @@ public sealed class Ph_SinglePlayerMatchController : Component
         matchTimeElapsed = 0;
     });
 
-    public static Ph_SinglePlayerMatchController? instance { get; private set; }
+    public static Ph_SinglePlayerMatchController? instance { get => field.IfExists(); private set; }
 
     /// <summary>Seconds that the clocks of fights have run, until somebody sets it back.</summary>
     public static float matchTimeElapsed { get; set; }

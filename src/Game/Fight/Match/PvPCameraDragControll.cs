@@ -26,7 +26,7 @@ public sealed class PvPCameraDragControll : Component
 
     static PvPCameraDragControll() => GameLoop.OnReset(() => instance = null);
 
-    public static PvPCameraDragControll? instance { get; private set; }
+    public static PvPCameraDragControll? instance { get => field.IfExists(); private set; }
 
     /// <summary>Whether the player may move the view.</summary>
     public bool allowDragging { get; set; } = true;

@@ -153,7 +153,7 @@ internal static class FightDelivery
         // An earlier homecoming may still have been at it.
         if (!FightOutcomes.Remove(outcome))
             return true;
-        if (rewards.Count > 0 && UIController.uic is { } hub && hub.Exists())
+        if (rewards.Count > 0 && UIController.uic is { } hub)
             hub.SetNewCards("", rewards);
         if (isWon && outcome.Type == FightTypeEnum.AttackOnShip)
             Vars.EnemyBaseDATA = new();
@@ -166,9 +166,9 @@ internal static class FightDelivery
     {
         if (await payment is not { } answer)
             return false;
-        if (answer.Contains("rror"))
+        if (answer.IsRefusal())
             CountRefusal(outcome);
-        return !answer.Contains("rror");
+        return !answer.IsRefusal();
     }
 
     private static void CountRefusal(FightOutcome outcome)

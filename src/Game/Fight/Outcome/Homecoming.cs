@@ -49,7 +49,7 @@ internal static class Homecoming
 
     public static void Continue()
     {
-        if (PlaysOn && Ph_SinglePlayerMainController.MatchData is { } last && UIController.uic is { } hub && hub.Exists())
+        if (PlaysOn && Ph_SinglePlayerMainController.MatchData is { } last && UIController.uic is { } hub)
             hub.Run(OpenNext(hub, last));
         PlaysOn = false;
     }

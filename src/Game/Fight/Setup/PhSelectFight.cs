@@ -2,6 +2,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Startup;
@@ -30,7 +31,7 @@ public static class PhSelectFight
         if (!Garrison.AllUnitsSellected)
             return Refusal.Raise(new("txtReminderMissing_25"));
         if (fightType is FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava
-            && (await HttpClient.SpendItem(KingSoup, SoupOfAttack) is not { } answer || answer.Contains("rror")))
+            && (await HttpClient.SpendItem(KingSoup, SoupOfAttack)).IsRefusal())
         {
             return Refusal.Raise(new("txtReminderMissing_4", KingSoup));
         }

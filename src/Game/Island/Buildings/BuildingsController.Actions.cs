@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
@@ -13,8 +14,6 @@ namespace Velmor.Island;
 /// <summary>The road of every action: the server decides, then buildings and holdings follow its records.</summary>
 public sealed partial class BuildingsController
 {
-    private const string Refused = "error";
-
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news.</summary>
     private int _actions;
     private bool _isBuilding;
@@ -62,7 +61,7 @@ public sealed partial class BuildingsController
             AudioContorller.PlayDestroySound();
             Remove(building);
             GameEntityStorage.Instance.DeleteEntity(building.Id);
-            if (UIController.uic is { } hub && hub.Exists())
+            if (UIController.uic is { } hub)
                 hub.InfofinishOn(building.BuildingName, Vars.read_lok("txtObDestroyed"), building.Id);
         }
         Synchronise("demolished").LogFailure();
@@ -107,7 +106,7 @@ public sealed partial class BuildingsController
         _actions++;
         string? answer = await request();
         _actions++;
-        if (answer is not (null or Refused))
+        if (!answer.IsRefusal())
             return answer;
         Fail(reason);
         return null;

@@ -20,7 +20,7 @@ public sealed partial class BuildingsController : Component
         BuildingControlerLoadedVillage = false;
     });
 
-    public static BuildingsController? bcc { get; private set; }
+    public static BuildingsController? bcc { get => field.IfExists(); private set; }
 
     /// <summary>In the order in which they were placed.</summary>
     public static IReadOnlyList<Building> spawnedBuildings => s_buildings;

@@ -4,6 +4,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;
@@ -124,7 +125,7 @@ public sealed partial class CameraClickOnObject
         foreach (int recipe in barracks.Recepies.Where(static recipe =>
             UnitHelper.GetUnitById(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) is { super: true } && GameEntityStorage.Instance.Get(recipe) is null).ToArray())
         {
-            if (await HttpClient.InsertRecipe(recipe) is not (null or "error"))
+            if (!(await HttpClient.InsertRecipe(recipe)).IsRefusal())
                 GameEntityStorage.Instance.AddUnknowItem(recipe, 1);
         }
         _isLearning = false;

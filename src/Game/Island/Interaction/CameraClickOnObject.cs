@@ -18,7 +18,7 @@ public sealed partial class CameraClickOnObject : Component
 
     static CameraClickOnObject() => GameLoop.OnReset(() => cameraClickOnObject = null);
 
-    public static CameraClickOnObject? cameraClickOnObject { get; private set; }
+    public static CameraClickOnObject? cameraClickOnObject { get => field.IfExists(); private set; }
 
     /// <summary>The longest time between press and release that is still a tap, in seconds.</summary>
     public float objectOnMouseDownCooldown { get; set; } = 0.2f;

@@ -16,7 +16,7 @@ public sealed class CameraMover : Component
 
     static CameraMover() => GameLoop.OnReset(() => CM = null);
 
-    public static CameraMover? CM { get; private set; }
+    public static CameraMover? CM { get => field.IfExists(); private set; }
 
     /// <summary>The goal on the <see cref="ViewPlane"/>; whatever is set stays on the island.</summary>
     public Vector2 Goal { get; set => field = Bounds.Hold(value, Zoom, Aspect, Covered); }

@@ -37,7 +37,7 @@ public sealed class IslandSigns : Overlay
             place.Offset(way.X, -way.Y);
         }
         Notices.Rise($"+{goods.amount.Grouped()}", $"{goods.id}", place);
-        if (goods.id == PlayerData.goldID && UIController.uic is { } hub && hub.Exists())
+        if (goods.id == PlayerData.goldID && UIController.uic is { } hub)
             Notices.Fly($"{goods.id}", place, hub.Screen.Header.Gold.Target);
     }
 

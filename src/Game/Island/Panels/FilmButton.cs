@@ -3,6 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Ui;
 using Zurazar;
 
@@ -42,7 +43,7 @@ internal sealed class FilmButton : Button
         if (!await GameAdverts.Watch(Placement) || !_building.Exists() || _building.Work is not { } work)
             return;
         int item = Offer(work.SecondsLeft).Item;
-        if (await HttpClient.InsertReward(item, 1) is null or "error")
+        if ((await HttpClient.InsertReward(item, 1)).IsRefusal())
             Refusal.Raise(Refusal.Server);
         else
             await _building.SpeedUp(item);

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Ui;
 using Zurazar;
 
@@ -63,7 +64,7 @@ public sealed class SpeedUpPanel : Panel
         {
             if (GameEntityStorage.Instance.Get(quest) is not { } running || running.Amount == Collected || PlayerData.GetValueForID(token) > 0)
                 continue;
-            if (await HttpClient.BuyToken(token, 1) is not (null or "error"))
+            if (!(await HttpClient.BuyToken(token, 1)).IsRefusal())
                 GameEntityStorage.Instance.AddUnknowItem(token, 1);
             return;
         }

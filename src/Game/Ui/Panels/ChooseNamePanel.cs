@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Startup;
 using Zurazar;
 
@@ -42,7 +43,7 @@ public sealed class ChooseNamePanel : Panel
             return;
         _field.Enabled = _send.Enabled = false;
         var answer = await HttpClient.UserUpdateName(name);
-        var isRefused = answer is null || answer.Contains("rror", StringComparison.Ordinal);
+        var isRefused = answer.IsRefusal();
         if (!isRefused)
             PlayerData.PlayerName = name;
         if (!this.Exists())
