@@ -1,4 +1,3 @@
-using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
@@ -35,7 +34,6 @@ public sealed class Ph_Card : Overlay
             if (!value || !ActiveInTree)
                 return;
             _card.Bounce(0.07f);
-            GameAudio.Play("card_available", 0.6f);
         }
     }
 

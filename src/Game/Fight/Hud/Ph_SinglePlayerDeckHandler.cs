@@ -91,8 +91,14 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
 
     public void refreshCardEnergies(int pEnergy)
     {
+        bool couldPlay = CanPlay();
         for (var slot = 0; slot < cardHolder.Count; slot++)
             CardOn(slot)?.ShowEnergy(pEnergy, _fight.Hand.EnergyTimer);
+        // Each card that follows only bounces.
+        if (!couldPlay && CanPlay())
+            GameAudio.Play("card_available", 0.6f);
+
+        bool CanPlay() => Enumerable.Range(0, cardHolder.Count).Any(slot => CardOn(slot)?.card_enabled == true);
     }
 
     /// <summary>Tells why a card came back.</summary>

@@ -185,7 +185,7 @@ public sealed class FightDisplay : Component
         _sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
         var last = shot.AtGate ? GateMiddle(1 - shot.Side) : Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, shot.Aim.Y + 0.5f, 0);
         if (isHeavy)
-            InvokeLater("Blast", () => _sounds.Play("explode_small", 0.6f), shot.FlightTime);
+            InvokeLater("Blast", () => _sounds.Play("explode_small", apart: 0.5), shot.FlightTime);
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
         Node.AddChild(new Node("Shot")

@@ -10,9 +10,10 @@ internal sealed class FightSounds
 
     private readonly Dictionary<string, double> _last = [];
 
-    public void Play(string name, float gain = 1)
+    /// <param name="apart">Seconds until it may begin again; what is loud or long needs more of them.</param>
+    public void Play(string name, float gain = 1, double apart = Shortest)
     {
-        if (_last.TryGetValue(name, out double before) && Time.RealNow - before < Shortest)
+        if (_last.TryGetValue(name, out double before) && Time.RealNow - before < apart)
             return;
         _last[name] = Time.RealNow;
         GameAudio.Play(name, gain);
