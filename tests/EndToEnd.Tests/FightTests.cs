@@ -67,6 +67,8 @@ public sealed class FightTests : GameWithServer
         int[] units = [.. Garrison.GarrisonAvailableUnitIds.Take(Garrison.UnitSlots)];
         foreach (int unit in units)
             UiTest.Click(UiTest.Find<Card>($"Unit {unit}"));
+        UiTest.Click(UiTest.Find<Card>($"Unit {Garrison.GarrisonAvailableUnitIds[Garrison.UnitSlots]}"));
+        Assert.True(UiTest.Has(Vars.read_lok("fight_deck_full")));
         Assert.Equal(units, Garrison.selectedUnits);
         UiTest.Click("Fight");
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));

@@ -1,3 +1,6 @@
+using System.Text.Json.Serialization;
+using Velmor.Rules.Fight;
+
 namespace Velmor.Rules.Definitions;
 
 /// <summary>A fight against the computer.</summary>
@@ -12,6 +15,10 @@ public sealed class Fight_Conf
     public float energy_time { get; set; } = 2;
     public int starting_energy { get; set; } = 3;
     public ConfigUnit[] units { get; set; } = [];
+
+    /// <summary>The units that the player will meet.</summary>
+    [JsonIgnore]
+    public IEnumerable<ConfigUnit> ComingUnits => OpponentPlan.Coming(ai_type == "deck" ? AiType.Deck : AiType.CyclicSequence, units);
     public Item[] spells { get; set; } = [];
     public FightRequirements fight_requirements { get; set; } = new();
 

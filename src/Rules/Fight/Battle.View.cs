@@ -25,7 +25,7 @@ public sealed partial class Battle : IFight
 
     IEnumerable<int> IFight.ExpectedKinds(int side)
     {
-        var kinds = Side(side).Deck?.All ?? (side == Viewer ? [] : Setup.Opponent?.Units.Select(unit => unit.Kind) ?? []);
+        var kinds = side != Viewer && _opponent is not null ? Setup.Opponent!.ComingKinds : Side(side).Deck?.All ?? [];
         return kinds.Concat(kinds.Select(kind => StatsOf(kind, 0).Production?.Kind).OfType<int>()).Distinct();
     }
 

@@ -12,7 +12,7 @@ public sealed class ComputerOpponent
     public const int MostUnits = 8;
 
     /// <summary>The hand slots that it plays from: never the fourth.</summary>
-    private const int PlayedSlots = 3;
+    internal const int PlayedSlots = 3;
     private const int NoSlot = -1;
     private const int Boss = 6118;
     private const float BossDistance = 5;

@@ -6,6 +6,9 @@ public sealed record OpponentPlan
     public AiType Type { get; init; }
     public IReadOnlyList<(int Kind, int Level)> Units { get; init; } = [];
 
+    /// <summary>The kinds that the player will meet.</summary>
+    public IEnumerable<int> ComingKinds => Coming(Type, Units.Select(unit => unit.Kind));
+
     /// <summary>How often a kind may be played in a sequence; kinds without an entry are unlimited.</summary>
     public IReadOnlyDictionary<int, int> Limits { get; init; } = new Dictionary<int, int>();
 
@@ -18,4 +21,8 @@ public sealed record OpponentPlan
     /// <summary>Milliseconds that it thinks before each action.</summary>
     public int MinReaction { get; init; } = 1500;
     public int MaxReaction { get; init; } = 3500;
+
+    /// <summary>Which of an opponent's units come: the hand's last card, the fourth of its deck, is never played.</summary>
+    public static IEnumerable<T> Coming<T>(AiType type, IEnumerable<T> units) =>
+        type == AiType.Deck ? units.Where((_, place) => place != ComputerOpponent.PlayedSlots) : units;
 }

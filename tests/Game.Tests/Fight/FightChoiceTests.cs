@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Fight;
 using Velmor.Gallery;
+using Velmor.Model;
 using Velmor.Rules.Fight;
 using Zurazar;
 
@@ -51,6 +52,17 @@ public sealed class FightChoiceTests : IDisposable
         Assert.Equal((ofIsland, ofFight, ofFight), (SinglePlayerConnect.fightId, PhSelectFight.spFightId, UnlockIsland.lastFightId));
         PhSelectFight.spFightId = FightOver.NoFight;
         Assert.Equal((FightOver.NoFight, 0), (FightOver.fightID, SinglePlayerConnect.fightId));
+    }
+
+    [Theory]
+    [InlineData(9501, "unit_6118")]
+    [InlineData(9504, "unit_6118")]
+    [InlineData(9506, "unit_6123")]
+    public void A_boss_is_called_in_the_fight_as_everywhere_else(int fight, string name)
+    {
+        var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
+        var setup = FightPlanner.Plan(new() { FightId = fight }, definitions, new(1));
+        Assert.Equal(Vars.read_lok(name), OpponentLook.Of(setup).Name);
     }
 
     [Theory]

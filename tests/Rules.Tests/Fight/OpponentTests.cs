@@ -36,11 +36,16 @@ public class OpponentTests
         Assert.Equal([1, 2, 1, 3], KindsPlayed(plan with { Type = AiType.Tutorial }, 60));
     }
 
-    [Fact]
-    public void Deck_never_plays_the_fourth_card_of_the_hand()
+    [Theory]
+    [InlineData(3, new[] { 1, 2, 3 })]
+    [InlineData(4, new[] { 1, 2, 3 })]
+    [InlineData(5, new[] { 1, 2, 3, 5 })]
+    public void Deck_never_plays_the_fourth_card_of_the_hand_and_does_not_announce_it(int kinds, int[] coming)
     {
-        var played = KindsPlayed(new() { Units = [(1, 0), (2, 0), (3, 0), (4, 0)] }, 120);
-        Assert.Equal([1, 2, 3], played.Distinct().Order());
+        var plan = new OpponentPlan { Units = [.. Enumerable.Range(1, kinds).Select(kind => (kind, 0))] };
+        var played = KindsPlayed(plan, 120);
+        Assert.Equal(coming, played.Distinct().Order());
+        Assert.Equal(coming, plan.ComingKinds);
         Assert.InRange(played.Count, 120 / 5.1, 120 / 2.0);
     }
 

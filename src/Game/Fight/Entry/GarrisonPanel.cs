@@ -27,7 +27,7 @@ public sealed class GarrisonPanel : Panel
         var pages = new Tabs
         {
             { Vars.read_lok("fight_units"), "Cards", Page(AddUnits()) },
-            { Vars.read_lok("fight_spells"), "6005", Page(AddSpells()) },
+            { Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), "fight_spell_used") },
         };
         pages.Grow = 1;
         Add(pages);
@@ -65,7 +65,14 @@ public sealed class GarrisonPanel : Panel
             hub.Show(() => new GarrisonPanel(decks));
     }
 
-    private static ScrollView Page(Grid cards) => new() { Padding = (12, 12, 18, 10), Children = { cards } };
+    private static Column Page(Grid cards, string? hint = null)
+    {
+        var page = new Column { Gap = 4 };
+        if (hint is not null)
+            page.Add(new Label(Vars.read_lok(hint), Theme.Body) { Wraps = true, TextAlign = Align.Center, Margin = (12, 8, 12, 0) });
+        page.Add(new ScrollView { Grow = 1, Padding = (12, 12, 18, 10), Children = { cards } });
+        return page;
+    }
 
     private async Task Fight()
     {
@@ -131,7 +138,10 @@ public sealed class GarrisonPanel : Panel
         else if (Garrison.PickUnit(unit))
             Fill();
         else
+        {
             UiRoot.Sound?.Invoke("failclick");
+            Notices.Show(Vars.read_lok("fight_deck_full"));
+        }
     }
 
     private void Return(int unit)

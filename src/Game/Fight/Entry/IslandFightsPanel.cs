@@ -8,7 +8,6 @@ namespace Velmor.Fight;
 /// <summary>The fights that stand between the player and an area, and who waits in the next one.</summary>
 public sealed class IslandFightsPanel : Panel
 {
-    private static readonly int[] s_bosses = [6118, 6123, 6127];
     private const int IslandFight = 5;
 
     public IslandFightsPanel(UnlockIsland area) : base(Vars.read_lok($"island_info_title_{area.keyId}"))
@@ -27,8 +26,8 @@ public sealed class IslandFightsPanel : Panel
             return;
 
         var enemies = new Row { Gap = 8, Pack = Align.Center };
-        foreach (var unit in FightsDataHelper.GetFightByID(next)?.units.DistinctBy(unit => unit.id) ?? [])
-            enemies.Add(new ItemTile($"{unit.id}", s_bosses.Contains(unit.id) ? Theme.Red : Theme.Slate, 64) { Tip = EntityNames.Of(unit.id) });
+        foreach (var unit in FightsDataHelper.GetFightByID(next)?.ComingUnits.DistinctBy(unit => unit.id) ?? [])
+            enemies.Add(new ItemTile($"{unit.id}", Bosses.Contains(unit.id) ? Theme.Red : Theme.Slate, 64) { Tip = EntityNames.Of(unit.id) });
         Add(new Box(BoxLook.Inset)
         {
             Padding = 12,
@@ -77,9 +76,8 @@ public sealed class IslandFightsPanel : Panel
 
     private static Overlay Step(int fight, int next)
     {
-        var units = FightsDataHelper.GetFightByID(fight)?.units ?? [];
-        int leader = units.FirstOrDefault(unit => s_bosses.Contains(unit.id))?.id
-            ?? units.MaxBy(unit => UnitHelper.GetUnitById(unit.id)?.energy ?? 0)?.id ?? 0;
+        int[] units = [.. FightsDataHelper.GetFightByID(fight)?.ComingUnits.Select(unit => unit.id) ?? []];
+        int leader = Bosses.Among(units) ?? units.MaxBy(unit => UnitHelper.GetUnitById(unit)?.energy ?? 0);
         bool isWon = PlayerData.GetValueForID(fight) > 0;
         var tile = new ItemTile($"{leader}", isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
         {

@@ -9,7 +9,7 @@ namespace Velmor.Fight;
 /// <summary>Whom the player fights: a name and the key of a picture.</summary>
 public readonly record struct OpponentLook(string Name, string Face)
 {
-    private const int Pirate = 6127, Boss = 6118, FirstBase = 9504;
+    private const int Pirate = 6127, LastOfCoast = 9504;
 
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
@@ -17,7 +17,8 @@ public readonly record struct OpponentLook(string Name, string Face)
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
         FightTypeEnum.PirateAttack => new("Coco Pirate", Pictures.KeyOfEnemy(Pirate)),
-        FightTypeEnum.UnlockIsland => new("EnemyBase", setup.FightId == FirstBase ? Pictures.KeyOfEnemy(Boss) : Strongest(setup)),
+        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
+        FightTypeEnum.UnlockIsland => new("EnemyBase", Strongest(setup)),
         FightTypeEnum.UndergroundOne => new($"UNDEGROUND {Number(setup.FightId - 9600)}", Strongest(setup)),
         FightTypeEnum.UndergroundTwo => new($"CRISP BREAD UNDEGROUND {Number(setup.FightId - 9800)}", Strongest(setup)),
         FightTypeEnum.MonsterLava => new("LAVA ISLAND", Strongest(setup)),
@@ -26,11 +27,13 @@ public readonly record struct OpponentLook(string Name, string Face)
     };
 
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
-    private static string Strongest(FightSetup setup)
-    {
-        var kinds = setup.RightDeck?.Kinds ?? setup.Opponent?.Units.Select(unit => unit.Kind) ?? [];
-        return Pictures.KeyOfEnemy(kinds.OrderByDescending(kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Boss));
-    }
+    private static string Strongest(FightSetup setup) =>
+        Pictures.KeyOfEnemy(Kinds(setup).OrderByDescending(kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil));
+
+    /// <summary>The last fight for the coast is the Devil's too, though he only watches.</summary>
+    private static int? BossOf(FightSetup setup) => setup.FightId == LastOfCoast ? Bosses.MeatballDevil : Bosses.Among(Kinds(setup));
+
+    private static IEnumerable<int> Kinds(FightSetup setup) => setup.RightDeck?.Kinds ?? setup.Opponent?.ComingKinds ?? [];
 
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
