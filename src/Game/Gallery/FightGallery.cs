@@ -34,6 +34,7 @@ public static class FightGallery
         Register("FightDemoStart", 9601, _ => null);
         Register("FightDemoWon", 9601, battle => new Ending(battle, loser: 1));
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
+        Register("FightDemoLate", 9504, battle => new TooSlow(battle));
         Register("FightDemoDrag", 9403, battle => new Drag(battle, new(440, 300)));
         Register("FightDemoRefused", 9403, battle => new Drag(battle, new(900, 250)));
         SceneManager.Register("FightDemoLoading", scene =>
@@ -187,6 +188,19 @@ public static class FightGallery
             foreach (int kind in s_deck)
                 battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
             InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);
+        }
+    }
+
+    /// <summary>Lets the clock run out on a player who never got through.</summary>
+    private sealed class TooSlow(Battle battle) : Component
+    {
+        protected override void OnStarted()
+        {
+            while (battle.TimeLeft > 2)
+            {
+                battle.SetGateHp(0, 1400);
+                battle.Advance(1);
+            }
         }
     }
 
