@@ -8,7 +8,7 @@ namespace Velmor.Gallery;
 /// <summary>The windows of a real village, as the server has it: "Village Upgrade", "Village Research" and so on.</summary>
 public static class VillageGallery
 {
-    private const int Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018;
+    private const int Hall = 5001, Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018;
     private const int WorkPage = 0, UpgradePage = 1, AboutPage = 2;
 
     private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =
@@ -21,6 +21,7 @@ public static class VillageGallery
         ("Storage", island => Open(island, Stores, WorkPage)),
         ("Garrison", island => Open(island, Quarters, WorkPage)),
         ("Upgrade", island => Open(island, Mixer, UpgradePage)),
+        ("Hall", island => Open(island, Hall, WorkPage)),
         ("Upgrading", island => Open(island, Farm, WorkPage, farm => farm.UpgradeThisBuilding(rubies: false))),
         ("About", island => Open(island, Mill, AboutPage)),
         ("Build", island => Open(() => island.BuildingSlot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == FreePlot)))),

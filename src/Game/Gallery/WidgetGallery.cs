@@ -139,9 +139,8 @@ public static class WidgetGallery
             new Box(BoxLook.Inset)
             {
                 new Label("For level 7", Theme.Heading with { Size = 15 }),
-                new Requirement("b_hall", "Town Hall 9", true),
-                new Requirement("201", "4 000 wood", true),
-                new Requirement("202", "4 500 stone", false),
+                new Row { new CheckMark(true), new Icon("201", 32), new Label("4 000 wood", Theme.Body) },
+                new Row { new CheckMark(false), new Icon("202", 32), new Label("4 500 stone", Theme.Body with { Color = Theme.Missing }) },
             },
             new Box(BoxLook.Inset)
             {

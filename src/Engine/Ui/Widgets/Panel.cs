@@ -5,6 +5,9 @@ namespace Velmor.Engine.Ui;
 /// <summary>A window of the game: wooden frame, title, corner button. Its children stand in a column.</summary>
 public class Panel : Column
 {
+    /// <summary>Room for the ribbon's folded ends and the corner button.</summary>
+    private const float RibbonEnds = 84;
+
     private readonly Ribbon _ribbon;
     private readonly IconButton _close;
     private bool _isClosing;
@@ -16,7 +19,7 @@ public class Panel : Column
         Gap = 12;
         Margin = (44, 30, 44, 12);
         Solid = true;
-        _ribbon = new Ribbon(title) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (44, -20, 44, 0) };
+        _ribbon = new Ribbon(title) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (RibbonEnds, -20, RibbonEnds, 0) };
         _close = new IconButton("close", 46, ButtonKind.Destroy)
         {
             Name = "Close",

@@ -1,4 +1,6 @@
+using Velmor.Art;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 using Zurazar;
@@ -27,7 +29,7 @@ public sealed class IslandFightsPanel : Panel
 
         var enemies = new Row { Gap = 8, Pack = Align.Center };
         foreach (var unit in FightsDataHelper.GetFightByID(next)?.ComingUnits.DistinctBy(unit => unit.id) ?? [])
-            enemies.Add(new ItemTile($"{unit.id}", Bosses.Contains(unit.id) ? Theme.Red : Theme.Slate, 64) { Tip = EntityNames.Of(unit.id) });
+            enemies.Add(new ItemTile(Pictures.KeyOfEnemy(unit.id), Bosses.Contains(unit.id) ? Theme.Red : Theme.Slate, 64) { Tip = EntityNames.Of(unit.id) });
         Add(new Box(BoxLook.Inset)
         {
             Padding = 12,
@@ -63,23 +65,16 @@ public sealed class IslandFightsPanel : Panel
     /// <summary>A building is missing, or another fight.</summary>
     private static int KindOf(GameEntity missing) => missing.ID < 9000 ? 1 : 2;
 
-    private static Row Missing(GameEntity missing) => new()
-    {
-        Pack = Align.Center,
-        Children =
-        {
-            missing.ID < 9000
-                ? new Engine.Ui.Requirement($"{missing.ID}", $"{EntityNames.Of(missing.ID)} {missing.Amount}", false)
-                : new Engine.Ui.Requirement("Lock", Vars.read_lok("unlock_title_2"), false),
-        },
-    };
+    private static NeedRow Missing(GameEntity missing) => missing.ID < 9000
+        ? new(new Requirement(missing.ID, missing.Amount))
+        : new("Lock", Vars.read_lok("unlock_title_2"), isMet: false);
 
     private static Overlay Step(int fight, int next)
     {
         int[] units = [.. FightsDataHelper.GetFightByID(fight)?.ComingUnits.Select(unit => unit.id) ?? []];
         int leader = Bosses.Among(units) ?? units.MaxBy(unit => UnitHelper.GetUnitById(unit)?.energy ?? 0);
         bool isWon = PlayerData.GetValueForID(fight) > 0;
-        var tile = new ItemTile($"{leader}", isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
+        var tile = new ItemTile(Pictures.KeyOfEnemy(leader), isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
         {
             Name = $"Fight {fight}",
             IsSelected = fight == next,

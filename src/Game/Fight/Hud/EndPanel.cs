@@ -88,7 +88,7 @@ public sealed class EndPanel : Panel
         foreach (var gain in known)
         {
             string picture = gain.ID == Vars.CounterPowerPoints ? Homecoming.Medal : $"{gain.ID}";
-            _gains.Add(new ItemTile(picture, Theme.Gold, 84) { Count = $"+{gain.Amount.Grouped()}", Tip = EntityNames.Of(gain.ID) });
+            _gains.Add(new ItemTile(picture, Tiles.ColorOf(gain.ID), 84) { Count = $"+{gain.Amount.Grouped()}", Tip = EntityNames.Of(gain.ID) });
         }
         _gains.Active = true;
         _gains.PopIn(0.2f);

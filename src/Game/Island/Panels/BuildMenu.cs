@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -64,7 +65,7 @@ public sealed class BuildMenu : Panel
                     Gap = 14,
                     Children =
                     {
-                        new ItemTile($"{offer.Id}", Theme.Rgb(0x6CB8DC), 124) { AlignY = Align.Start },
+                        new ItemTile($"{offer.Id}", Tiles.ColorOf(offer.Id), 124) { AlignY = Align.Start },
                         new Column
                         {
                             Grow = 1,
@@ -74,7 +75,7 @@ public sealed class BuildMenu : Panel
                             {
                                 new Label(offer.Name, Theme.Heading with { Size = 21 }),
                                 new Label(Vars.read_lok($"building_{offer.Id}"), Theme.Small with { Size = 14 }) { Wraps = true, MaxLines = 4 },
-                                new Row { Gap = 4, Children = { new Icon("3101", 28), new Label(Countdown.Long(offer.Seconds), Theme.Heading) } },
+                                new TimeNeeded(offer.Seconds),
                             },
                         },
                     },

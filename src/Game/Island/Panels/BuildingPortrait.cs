@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -12,7 +13,7 @@ internal sealed class BuildingPortrait : Overlay
     {
         int level = Math.Max(1, building.FinishedLevels) + ahead;
         (Width, Height) = (size, size + 16);
-        Add(new ItemTile($"{building.Id}-{level}", Theme.Rgb(0x6CB8DC), size) { AlignY = Align.Start });
+        Add(new ItemTile($"{building.Id}-{level}", Tiles.ColorOf(building.Id), size) { AlignY = Align.Start });
         Add(new Plate($"{Vars.read_lok("txtInfoPanelLevel")} {level}") { AlignX = Align.Center, AlignY = Align.End });
     }
 

@@ -64,7 +64,7 @@ internal sealed class GarrisonPage : PanelPage
                 Gap = 10,
                 Children =
                 {
-                    new ItemTile($"{id}", size: 68) { Count = $"x{PlayerData.GetValueForID(id).Grouped()}" },
+                    new ItemTile($"{id}", Tiles.ColorOf(id), 68) { Count = $"x{PlayerData.GetValueForID(id).Grouped()}" },
                     new Label(EntityNames.Of(id), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2, Grow = 1 },
                 },
             });

@@ -19,21 +19,26 @@ internal sealed class NeedRow : Row
     {
     }
 
-    private NeedRow(int picture, bool isMet, string amount, string name)
+    private NeedRow(int id, bool isMet, string amount, string name) : this($"{id}", name, isMet, amount)
     {
-        Gap = 7;
-        Height = 36;
-        Add(new CheckMark(isMet, 23));
-        Add(new Icon($"{picture}", 36) { Margin = (0, -3) });
-        var look = Theme.Body with { Size = 15, Color = isMet ? Theme.Body.Color : Theme.Missing };
-        Add(new Label(name, look) { Grow = 1 });
-        if (amount.Length > 0)
-            Add(new Label(amount, look with { Font = Fonts.Title }));
-        if (isMet || !Ways.Knows(picture))
+        if (isMet || !Ways.Knows(id))
             return;
         Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });
         Tip = Vars.read_lok("btnShowWay");
         Solid = true;
-        Clicked = () => Ways.Show(picture);
+        Clicked = () => Ways.Show(id);
+    }
+
+    /// <summary>For what no building brings.</summary>
+    public NeedRow(string picture, string name, bool isMet, string amount = "")
+    {
+        Gap = 7;
+        Height = 36;
+        Add(new CheckMark(isMet, 23));
+        Add(new Icon(picture, 36) { Margin = (0, -3) });
+        var look = Theme.Body with { Size = 15, Color = isMet ? Theme.Body.Color : Theme.Missing };
+        Add(new Label(name, look) { Grow = 1 });
+        if (amount.Length > 0)
+            Add(new Label(amount, look with { Font = Fonts.Title }));
     }
 }

@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -12,16 +13,6 @@ internal sealed class OpenedBuildings : Row
         Gap = size * 0.2f;
         var opening = new Requirement(EntityIds.Headquarters, townHallLevel);
         foreach (var building in Vars.MetaBuildingD.Values.Where(building => Requirement.Of(building.level_requirements, 0, levelsAbove: 0).Contains(opening)))
-        {
-            Add(new Column
-            {
-                Gap = 0,
-                Children =
-                {
-                    new ItemTile($"{building.id}", size: size) { AlignX = Align.Center },
-                    new Label(Vars.read_lok($"txtBuildName_{building.id}"), look) { TextAlign = Align.Center },
-                },
-            });
-        }
+            Add(Tiles.Named(building.id, size, look));
     }
 }

@@ -24,7 +24,7 @@ internal sealed class OrderBox : Box
             Gap = 10,
             Children =
             {
-                new ItemTile($"{recipe.Product}", size: 100),
+                Tiles.Of(recipe.Product, 100),
                 new Column
                 {
                     Grow = 1,
@@ -32,7 +32,7 @@ internal sealed class OrderBox : Box
                     Children =
                     {
                         new Label(recipe.Name, Theme.Heading with { Size = 21 }) { Wraps = true, MaxLines = 2 },
-                        new Row { Gap = 3, Children = { new Icon("3101", 26), new Label(Countdown.Long(order.Seconds), Theme.Body with { Size = 15 }) } },
+                        new TimeNeeded(order.Seconds, 16),
                     },
                 },
             },

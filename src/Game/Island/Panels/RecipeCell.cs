@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -41,12 +42,7 @@ public sealed class RecipeCell : Widget
         bool isLocked = recipe.MissingBuilding is not null;
         _lock.Active = _picture.Grey = isLocked;
         _picture.Opacity = isLocked ? 0.6f : 1;
-        _color = EntityKinds.Of(recipe.Product) switch
-        {
-            ItemTypeE.UNIT => Theme.Rgb(0x7FB0E8),
-            ItemTypeE.SPELL => Theme.Rgb(0xC090E8),
-            _ => Theme.Rgb(0xF2CF8E),
-        };
+        _color = Tiles.ColorOf(recipe.Product);
         _isSelected = isSelected;
         _new.Active = isNew;
         Invalidate();

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -44,7 +45,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
             Gap = 8;
             var fruits = new Row { Gap = 6 };
             foreach (int fruit in (int[])[.. offer.Recipes.Select(RecepiesDataHelper.GetIDProductByRecipeID), .. offer.Items.Select(static (Item item) => item.id)])
-                fruits.Add(new ItemTile($"{fruit}", size: 56) { Tip = EntityNames.Of(fruit) });
+                fruits.Add(Tiles.Of(fruit, 56));
             var needs = new Column { Grow = 1, Gap = 0 };
             if (BusyRow.For(WorkKind.Research) is { } busy)
                 needs.Add(busy);
@@ -57,9 +58,9 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                 Gap = 12,
                 Children =
                 {
-                    new ItemTile($"{offer.Id}", Theme.Rgb(0xB48AE0), 88),
+                    Tiles.Of(offer.Id, 88),
                     new Column { Grow = 1, Gap = 4, Children = { new Label(offer.Name, Theme.Heading with { Size = 19 }), fruits } },
-                    new Row { Gap = 4, Children = { new Icon("3101", 30), new Label(Countdown.Long(offer.Seconds), Theme.Heading) } },
+                    new TimeNeeded(offer.Seconds),
                 },
             });
             Add(new Row

@@ -31,7 +31,7 @@ public sealed class SpeedUpPanel : Panel
         var items = new Row { Gap = 9, Pack = Align.Center };
         foreach (var (item, minutes) in s_speedUps)
         {
-            _tiles[item] = new ItemTile($"{item}", Theme.Rgb(0x7FB0E8), 72) { AlignX = Align.Center };
+            _tiles[item] = new ItemTile($"{item}", Tiles.ColorOf(item), 72) { AlignX = Align.Center };
             items.Add(new Column
             {
                 Name = $"{minutes} min",

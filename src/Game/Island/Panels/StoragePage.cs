@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -17,16 +18,7 @@ internal sealed class StoragePage(Building storage) : PanelPage(storage)
         var goods = new Grid(6) { Gap = 10 };
         foreach (var item in GameEntityStorage.Instance.Get().Where(IsGood).OrderByDescending(item => item.Amount))
         {
-            goods.Add(new Column
-            {
-                Gap = 3,
-                Tip = EntityNames.Of(item.ID),
-                Children =
-                {
-                    new ItemTile($"{item.ID}", Theme.Rgb(0xF0C87C), 88) { AlignX = Align.Center, Count = item.Amount.Grouped() },
-                    new Label(EntityNames.Of(item.ID), Theme.Small) { TextAlign = Align.Center, Wraps = true, MaxLines = 2, Height = 34 },
-                },
-            });
+            goods.Add(Tiles.Named(item.ID, 88, Theme.Small, item.Amount.Grouped()));
         }
         Add(new ProgressBar(share, share > 0.9f ? Theme.Red : Theme.Green) { Height = 28, Text = $"{held.Grouped()} / {room.Grouped()}" });
         Add(new ScrollView { Children = { goods } });

@@ -80,7 +80,7 @@ internal sealed class UpgradePage : PanelPage
 
     private static Row Gains(UpgradeRequirements next)
     {
-        var row = new Row { Gap = 18, Children = { Fact("3101", Countdown.Long(next.Seconds), "txtTimeNeeded") } };
+        var row = new Row { Gap = 18, Children = { new TimeNeeded(next.Seconds) { Tip = Vars.read_lok("txtTimeNeeded") } } };
         if (next.Capacity is { } capacity && capacity.Next > capacity.Now)
             row.Add(Fact("3601", $"{capacity.Now.Grouped()}  ›  {capacity.Next.Grouped()}", "txtRoomGrows"));
         return row;

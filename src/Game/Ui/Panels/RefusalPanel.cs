@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -19,7 +20,7 @@ public sealed class RefusalPanel : Panel
         var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
         if (hint.Length > 0)
             texts.Add(new RichLabel(hint, Theme.Small with { Size = 14.5f }));
-        Add(new Row { Gap = 14, Children = { missing > 0 ? new ItemTile($"{missing}", size: 84) : new Icon("Lucy", 84), texts } });
+        Add(new Row { Gap = 14, Children = { missing > 0 ? Tiles.Of(missing, 84) : Speaker.Of(Character.Lucy).Portrait(), texts } });
         var buttons = new Row { Pack = Align.Center };
         if (hurry is not null)
         {

@@ -17,8 +17,7 @@ public sealed class RewardCard : Widget
         var id = reward.ID == 1 ? EntityIds.Experience : reward.ID;
         Id = id;
         Explanation = FirstItemShow.ShowDescription(id);
-        var (name, color) = LookOf(id);
-        _color = color;
+        _color = Tiles.ColorOf(id);
         IsFlat = true;
         (Width, Height) = (172, 222);
         Padding = (10, 12, 10, 10);
@@ -29,7 +28,7 @@ public sealed class RewardCard : Widget
             Children =
             {
                 new Icon($"{id}", 124) { AlignX = Align.Center },
-                new Label(Vars.read_lok(name), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center },
+                new Label(NameOf(id), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center },
                 new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center, Active = showsAmount },
             },
         });
@@ -54,14 +53,6 @@ public sealed class RewardCard : Widget
         canvas.Outline(area.Grow(-6), 14, Theme.White.WithAlpha(110), 1.8f);
     }
 
-    private static (string Name, SKColor Color) LookOf(int id) => id switch
-    {
-        EntityIds.Experience => ("resource_3003", Theme.Rgb(0x4FA6E8)),
-        EntityIds.Gold => ("resource_3001", Theme.Rgb(0xE0952A)),
-        EntityIds.Rubies => ("resource_3002", Theme.Rgb(0xD8486A)),
-        >= 3501 and <= 3599 => ("txtAvatarCard", Theme.Teal),
-        >= 6001 and <= 6099 => ($"spell_name_{id}", Theme.Purple),
-        >= 6101 and <= 6999 => ($"unit_{id}", Theme.Rgb(0x4C7CD8)),
-        _ => ($"resource_{id}", Theme.Rgb(0x6FAE4A)),
-    };
+    /// <summary>Faces have names of their own, which the player has yet to discover.</summary>
+    private static string NameOf(int id) => EntityKinds.Of(id) == ItemTypeE.ICON ? Vars.read_lok("txtAvatarCard") : EntityNames.Of(id);
 }

@@ -33,7 +33,7 @@ public sealed class RewardShow : Overlay
         Solid = true;
         Clicked = Next;
         var isTrade = type == RewardPanelLogic.panelType.trade;
-        _rays = new Rays(760, isTrade ? Theme.Rgb(0xC68CFF) : Theme.Rgb(0x8CCBFF)) { AlignX = Align.Center, AlignY = Align.Center };
+        _rays = new Rays(760, isTrade ? Theme.Rgb(0x8CF0D8) : Theme.Rgb(0x8CCBFF)) { AlignX = Align.Center, AlignY = Align.Center };
         _stage.Add(_rays);
         Add(_stage);
         if (TitleOf(type) is { } heading)
@@ -46,7 +46,7 @@ public sealed class RewardShow : Overlay
                 Margin = (0, 78, 0, 0),
                 Children =
                 {
-                    new Ribbon(heading, isTrade ? Theme.Purple : Theme.Blue) { AlignX = Align.Center },
+                    new Ribbon(heading, Theme.Of(isTrade ? ButtonKind.Trade : ButtonKind.Lead)) { AlignX = Align.Center },
                     new Label(isTrade ? "" : title, Theme.Large with { Size = 25, Color = Theme.Rgb(0xFFD03B) }) { TextAlign = Align.Center },
                 },
             });

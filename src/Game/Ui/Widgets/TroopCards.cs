@@ -23,14 +23,17 @@ public static class TroopCards
     public static Card Of(int id, float width = Width)
     {
         if (EntityKinds.Of(id) == ItemTypeE.SPELL)
-            return new($"{id}", EntityNames.Of(id), SpellsDataHelper.GetSpellByID(id)?.friend == true ? Theme.Green : Theme.Red, width) { IsRound = true };
-        var type = UnitHelper.GetUnitById(id)?.typeE ?? UnitTypeE.None;
-        var card = new Card($"{id}", EntityNames.Of(id), ColorOf(type), width);
-        card.Add(new TypeSign(type, width * 0.24f) { Floats = true, AlignX = Align.End, AlignY = Align.Start, Margin = (0, width * 0.08f, width * 0.08f, 0) });
+            return new($"{id}", EntityNames.Of(id), ColorOf(id), width) { IsRound = true };
+        var card = new Card($"{id}", EntityNames.Of(id), ColorOf(id), width);
+        card.Add(new TypeSign(UnitHelper.GetUnitById(id)?.typeE ?? UnitTypeE.None, width * 0.24f) { Floats = true, AlignX = Align.End, AlignY = Align.Start, Margin = (0, width * 0.08f, width * 0.08f, 0) });
         return card;
     }
 
-    /// <summary>Classes are told apart by the colour of their cards.</summary>
+    /// <summary>Classes of troops are told apart by it, and spells for friends from those for enemies.</summary>
+    public static SKColor ColorOf(int id) => EntityKinds.Of(id) == ItemTypeE.SPELL
+        ? SpellsDataHelper.GetSpellByID(id)?.friend == true ? Theme.Green : Theme.Red
+        : ColorOf(UnitHelper.GetUnitById(id)?.typeE ?? UnitTypeE.None);
+
     private static SKColor ColorOf(UnitTypeE type) => type switch
     {
         UnitTypeE.Bruiser => Theme.Orange,
