@@ -17,6 +17,8 @@ public enum InputKind
     PointerDown,
     PointerUp,
     PointerMove,
+    /// <summary>The mouse is no longer over the window.</summary>
+    PointerLeave,
     Wheel,
     /// <summary>Two fingers spread or close; <see cref="InputEvent.DeltaX"/> is the factor since the last event.</summary>
     Pinch,

@@ -20,6 +20,8 @@ internal static unsafe class SdlInput
             SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED => new InputEvent(InputKind.Minimised, time),
             SDL_EventType.SDL_EVENT_WINDOW_RESTORED => new InputEvent(InputKind.Restored, time),
 
+            SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE => new InputEvent(InputKind.PointerLeave, time),
+
             SDL_EventType.SDL_EVENT_KEY_DOWN => KeyEvent(InputKind.KeyDown, time, e.key),
             SDL_EventType.SDL_EVENT_KEY_UP => KeyEvent(InputKind.KeyUp, time, e.key),
             SDL_EventType.SDL_EVENT_TEXT_INPUT => new InputEvent(InputKind.Text, time, Text: e.text.GetText()),

@@ -32,7 +32,8 @@ public static class Modals
         var dimmer = new Dimmer(window, canClose, window is Panel { LeavesView: true } ? 0.14f : Open().Count == 0 ? 0.56f : 0.3f);
         s_open.Add(dimmer);
         UiRoot.OfOrder(LayerOrder).Add(dimmer);
-        UiInput.Focus(null);
+        // Whoever is asked to write writes at once.
+        UiInput.Focus(window.SelfAndDescendants(false).OfType<TextInput>().FirstOrDefault());
         window.PopIn();
         Motion.Run(dimmer, 0.2f, t => dimmer.Darkness = t);
     }
@@ -61,6 +62,9 @@ public static class Modals
                 Close(dimmer.Window);
         }
     }
+
+    /// <summary>The topmost window has only just opened; presses may still be meant for what was there before.</summary>
+    internal static bool IsTopNew => Open().LastOrDefault() is { IsNew: true };
 
     /// <summary>What Enter presses: a window's answer, or all of a window that waits for any press. Nobody answers what has only just opened.</summary>
     internal static Widget? Confirmation => Open().LastOrDefault() switch

@@ -13,8 +13,8 @@ internal static class UiInput
     private const float HoldSeconds = 0.45f;
     private const float TipSeconds = 0.55f;
 
-    /// <summary>The second half of a double click that closed a window is not meant for what lay behind it.</summary>
-    private const double ClosingSeconds = 0.35;
+    /// <summary>The second half of a double click that opened or closed a window is not meant for what shows there now.</summary>
+    private const double DoubleClickSeconds = 0.35;
 
     private sealed class Press
     {
@@ -33,7 +33,8 @@ internal static class UiInput
     private static readonly HashSet<long> s_worldPresses = [];
     private static Widget? s_hovered;
     private static float s_hoveredFor;
-    private static (SKPoint Place, double Until) s_closing;
+    private static SKPoint? s_mouse;
+    private static (SKPoint Place, double Until) s_windowChange;
     private static Widget[]? s_unlocked;
     private static Scene? s_lockedScene;
 
@@ -47,7 +48,8 @@ internal static class UiInput
         s_presses.Clear();
         s_worldPresses.Clear();
         s_hovered = null;
-        s_closing = default;
+        s_mouse = null;
+        s_windowChange = default;
         s_unlocked = null;
         s_lockedScene = null;
         Focused = null;
@@ -103,7 +105,13 @@ internal static class UiInput
             case InputKind.PointerDown:
                 return Down(input, point);
             case InputKind.PointerMove:
+                if (input.Pointer == 0)
+                    s_mouse = point;
                 return Move(input, point);
+            case InputKind.PointerLeave:
+                s_mouse = null;
+                Hover(null);
+                return false;
             case InputKind.PointerUp:
                 return Up(input, point);
             case InputKind.Wheel:
@@ -120,6 +128,7 @@ internal static class UiInput
                 foreach (var press in s_presses.Values)
                     Cancel(press);
                 s_presses.Clear();
+                s_worldPresses.Clear();
                 return false;
             default:
                 return false;
@@ -185,6 +194,9 @@ internal static class UiInput
                 Tooltip.Show(target);
             }
         }
+        // A window that opens, closes or scrolls moves things under a mouse that rests.
+        if (s_mouse is { } mouse && s_presses.Count == 0 && s_worldPresses.Count == 0)
+            Hover(Usable(ClickableAt(mouse)));
         if (s_hovered is { Tip: not null } && s_presses.Count == 0)
         {
             s_hoveredFor += seconds;
@@ -225,11 +237,11 @@ internal static class UiInput
 
     private static void Click(Widget target, SKPoint place)
     {
-        int windows = Modals.Count;
+        var window = Modals.Top;
         SecondLook.Clicked();
         target.Click();
-        if (Modals.Count < windows)
-            s_closing = (place, Time.RealNow + ClosingSeconds);
+        if (Modals.Top != window)
+            s_windowChange = (place, Time.RealNow + DoubleClickSeconds);
     }
 
     private static Widget? Usable(Widget? widget) => widget.Exists() && widget.IsUsable ? widget : null;
@@ -246,7 +258,7 @@ internal static class UiInput
         ShowsFocus = false;
         SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
-        if (Time.RealNow < s_closing.Until && SKPoint.Distance(point, s_closing.Place) <= ClickSlop)
+        if (Time.RealNow < s_windowChange.Until && SKPoint.Distance(point, s_windowChange.Place) <= ClickSlop)
             return true;
         if (hit is null && !IsLocked)
         {
@@ -263,7 +275,9 @@ internal static class UiInput
         SecondLook.Pressed(point, clickable);
         var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(clickable) };
         s_presses[input.Pointer] = press;
-        Focus(Usable(Upwards(hit).FirstOrDefault(w => w.TakesFocus)));
+        var wanted = Usable(Upwards(hit).FirstOrDefault(w => w.TakesFocus));
+        if (wanted is not null || !Modals.IsTopNew)
+            Focus(wanted);
         press.Target?.SetPressed(true);
         press.Target?.PressedAt(press.Target.ToLocal(point));
         return true;

@@ -254,4 +254,23 @@ public sealed class InputTests : IDisposable
         UiTest.ClickAt(new SKPoint(400, 300));
         Assert.Equal(2, _log.Count);
     }
+
+    [Fact]
+    public void What_lies_under_a_resting_mouse_lights_up_until_it_leaves()
+    {
+        var button = Make("Below");
+        UiTest.Show(button);
+        UiTest.Send(InputKind.PointerMove, new SKPoint(400, 300));
+        var window = new Panel("Above") { Width = 1000, Height = 600 };
+        window.Open();
+        UiRoot.LayOut();
+        UiTest.Wait(0.6);
+        Assert.False(button.IsHovered);
+        window.Close();
+        UiTest.Wait(0.4);
+        Assert.True(button.IsHovered);
+        UiRoot.Handle(new InputEvent(InputKind.PointerLeave));
+        UiTest.Wait(0.1);
+        Assert.False(button.IsHovered);
+    }
 }

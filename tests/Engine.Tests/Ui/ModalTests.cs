@@ -73,4 +73,16 @@ public sealed class ModalTests : IDisposable
         UiTest.Press(Key.Enter);
         Assert.Equal(1, answers);
     }
+
+    [Fact]
+    public void A_window_that_asks_for_text_takes_it_at_once_even_after_a_double_click()
+    {
+        UiTest.Show(new Label("behind"));
+        var field = new TextInput();
+        var window = new Panel("Your name") { Width = 400, Children = { field, new Label("of any kind") } };
+        window.Open();
+        UiTest.ClickAt(UiTest.Middle(UiTest.Find<Label>("of any kind")));
+        UiTest.Type("Lucy");
+        Assert.Equal("Lucy", field.Text);
+    }
 }

@@ -54,6 +54,16 @@ public sealed class IslandInputTests : IDisposable
     }
 
     [Fact]
+    public void A_release_that_another_window_got_costs_no_later_tap()
+    {
+        Press(s_left);
+        GameLoop.SetFocus(false);
+        GameLoop.SetFocus(true);
+        Tap(s_right);
+        Assert.Equal(["Right"], _opened);
+    }
+
+    [Fact]
     public void A_drag_between_two_slow_frames_moves_the_island_and_taps_nothing()
     {
         var grip = Camera.Main!.ScreenToGround(s_left);

@@ -57,6 +57,13 @@ public sealed partial class CameraClickOnObject : Component
         }
     }
 
+    protected override void OnFocus(bool focused)
+    {
+        // Another window may get the release; the next press must not wait for it.
+        if (!focused)
+            (_pointer, _pressed) = (-1, null);
+    }
+
     protected override void OnFrame()
     {
         if (_camera is not null)
