@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Rules;
 
@@ -9,7 +10,7 @@ public sealed class GameContent
     private readonly List<string> _faults = [];
     private readonly string _folder;
 
-    private GameContent(string folder)
+    private GameContent(string folder, bool everyPlaceIsBuilt)
     {
         _folder = folder;
         Buildings = ReadById<Building_Config>("buildings", building => building.id);
@@ -29,6 +30,10 @@ public sealed class GameContent
         foreach (var unit in Units.Values.Where(unit => unit.maxlevel <= 0))
             _faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
         GiveItemsTheirOwnRecords();
+        if (everyPlaceIsBuilt)
+            ClosedQuests.Open(Quests.Values);
+        else
+            ClosedQuests.PassOver(Quests);
     }
 
     public IReadOnlyDictionary<int, Building_Config> Buildings { get; }
@@ -53,10 +58,12 @@ public sealed class GameContent
     /// <summary>The settings as they go to the client.</summary>
     public IReadOnlyList<JsonElement> SettingRecords { get; }
 
+    /// <param name="folder">The content folder.</param>
+    /// <param name="everyPlaceIsBuilt">Reads the quests as they are meant to be once none is closed any more.</param>
     /// <exception cref="InvalidDataException">Files are missing or broken; the message names each with its line.</exception>
-    public static GameContent Load(string folder)
+    public static GameContent Load(string folder, bool everyPlaceIsBuilt = false)
     {
-        var content = new GameContent(folder);
+        var content = new GameContent(folder, everyPlaceIsBuilt);
         return content._faults.Count == 0
             ? content
             : throw new InvalidDataException(string.Join(Environment.NewLine, content._faults));

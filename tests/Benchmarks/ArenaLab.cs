@@ -37,7 +37,7 @@ internal static class ArenaLab
                     ulong seed = (ulong)round + 1;
                     var definitions = new FightDefinitions(content.Units, content.Spells, content.Fights);
                     var setup = FightPlanner.Plan(request, definitions, new(seed)) with { WaitsForPlayer = false };
-                    battles[round] = FightLab.Play(new(definitions, arena, setup, seed), seed);
+                    battles[round] = FightTrial.Play(new(definitions, arena, setup, seed), Skill.Average, seed);
                 });
                 double[] seconds = [.. battles.Select(battle => battle.Now).Order()];
                 Console.WriteLine($"{name,-8} {playerLevel,12}  {battles.Count(battle => battle.Result == FightResult.WON) / (double)times,4:P0}  {seconds.Average():0} ({seconds[times / 10]:0}, {seconds[times * 9 / 10]:0})");

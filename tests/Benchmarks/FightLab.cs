@@ -58,24 +58,9 @@ internal static class FightLab
             var request = new FightRequest { FightId = fight.id, Cards = s_cards, CardLevels = [.. s_cards.Select(_ => level)] };
             ulong seed = (ulong)round + 1;
             var setup = FightPlanner.Plan(request, definitions, new(seed)) with { WaitsForPlayer = false };
-            battles[round] = Play(new(definitions, arenas[ArenaNames.For(setup.Type, setup.FightId)], setup, seed), seed);
+            battles[round] = FightTrial.Play(new(definitions, arenas[ArenaNames.For(setup.Type, setup.FightId)], setup, seed), Skill.Average, seed);
         });
         return new(battles);
-    }
-
-    internal static Battle Play(Battle battle, ulong seed)
-    {
-        battle.EnemyGateMayFall = battle.BossMayCome = true;
-        battle.SparesWounded = false;
-        battle.CanPlayCards = true;
-        var player = new PlainPlayer(battle, 0, seed);
-        while (battle.Result is null)
-        {
-            battle.Step();
-            if (battle.StepCount % Battle.StepsPerSecond == 0)
-                player.Look();
-        }
-        return battle;
     }
 
     private sealed class Summary(Battle[] battles)

@@ -21,7 +21,7 @@ public sealed class ContentCheck
         GameContent content;
         try
         {
-            content = GameContent.Load(folder);
+            content = GameContent.Load(folder, everyPlaceIsBuilt: true);
         }
         catch (InvalidDataException broken)
         {
@@ -45,7 +45,17 @@ public sealed class ContentCheck
         check._faults.AddRange(TextCheck.Run(content, folder));
         // What can be reached is only worth asking once everything that is named exists.
         if (check._faults.Count == 0)
-            check._faults.AddRange(ReachCheck.Run(content, content.ReadStart<StartVillage>("new")));
+        {
+            var start = content.ReadStart<StartVillage>("new");
+            check._faults.AddRange(new Reach(content, start).LeftOver());
+            check._faults.AddRange(QuestCheck.Run(content, start));
+            if (check._faults.Count == 0)
+            {
+                var today = GameContent.Load(folder);
+                var open = today.Quests.Values.Where(quest => !quest.closed).ToArray();
+                check._faults.AddRange(new Reach(today, start, open).UndoneQuests().Select(fault => $"{fault} while other quests are closed"));
+            }
+        }
         return check._faults;
     }
 
@@ -214,6 +224,11 @@ public sealed class ContentCheck
             var at = new Entry(this, "daily_events", daily.index);
             var goal = daily.stop_requirements.counters.id_list.Length > 0 ? daily.stop_requirements.counters : daily.stop_requirements.items;
             at.Require(goal.id_list.Length > 0, "has no goal");
+            foreach (int id in goal.id_list.Where(id => EntityKinds.Of(id) == ItemTypeE.COUNTER))
+            {
+                at.Require(CounterIds.IsKnown(id), $"watches the counter {id}, which nothing raises");
+                at.Require(id is not (CounterIds.VillagesBeaten or CounterIds.LavaIslandsBeaten), $"watches the counter {id}, which nobody can raise alone");
+            }
             at.Format(goal);
             foreach (var reward in daily.output.items)
             {

@@ -8,6 +8,9 @@ public sealed class Recipe
     /// <summary>Seconds that one product takes.</summary>
     public float time { get; set; }
     public int price_r { get; set; }
+
+    /// <summary>Its price in donut shards, for a secret that no lab teaches.</summary>
+    public int shards { get; set; }
     public Item product { get; set; } = new();
     public Ingredients ingredients { get; set; } = new();
     public Requirements requirements { get; set; } = new();

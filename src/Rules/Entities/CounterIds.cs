@@ -16,31 +16,38 @@ public static class CounterIds
     /// <summary>Every fight, however it ended.</summary>
     public const int Fights = 11134;
 
-    private const int CookieSquad = 6101;
-    private const int CookieSquadsTrained = 11009;
+    private const int Wheat = 101, Dough = 211, CookieSquad = 6101;
+    private const int FirstOtherUnit = 6102, LastCountedUnit = 6130, UnitToCounter = 5000;
+    private const int GoodsToCounter = 11200;
 
-    /// <summary>The units that have a counter each: this one and all up to <see cref="LastCountedUnit"/>.</summary>
-    private const int FirstCountedUnit = 6102;
-    private const int LastCountedUnit = 6130;
-    private const int UnitToCounter = 5000;
+    private static readonly int[] s_deeds =
+        [VillagesBeaten, ShipsBeaten, Sales, Purchases, SpellsCooked, BattlePoints, MonstersBeaten, SuperUnitsMade, LavaIslandsBeaten, Fights];
 
-    public static IEnumerable<int> All =>
-    [
-        VillagesBeaten, ShipsBeaten, Sales, Purchases, SpellsCooked, BattlePoints, MonstersBeaten, SuperUnitsMade, LavaIslandsBeaten, Fights,
-        .. ProductsCounted.Select(product => Of(product)!.Value),
-    ];
-
-    /// <summary>The goods that are counted kind by kind.</summary>
-    public static IEnumerable<int> ProductsCounted =>
-        [101, 211, CookieSquad, .. Enumerable.Range(FirstCountedUnit, LastCountedUnit - FirstCountedUnit + 1)];
-
-    /// <summary>The counter that rises with each piece of a product.</summary>
+    /// <summary>The counter that rises with each piece that is made of a product.</summary>
     public static int? Of(int product) => product switch
     {
-        101 => 11015,
-        211 => 11140,
-        CookieSquad => CookieSquadsTrained,
-        >= FirstCountedUnit and <= LastCountedUnit => product + UnitToCounter,
-        _ => EntityKinds.Of(product) == ItemTypeE.SPELL ? SpellsCooked : null,
+        Wheat => 11015,
+        Dough => 11140,
+        CookieSquad => 11009,
+        >= FirstOtherUnit and <= LastCountedUnit => product + UnitToCounter,
+        _ => EntityKinds.Of(product) switch
+        {
+            ItemTypeE.RESOURCE or ItemTypeE.PRODUCT => product + GoodsToCounter,
+            ItemTypeE.SPELL => SpellsCooked,
+            _ => null,
+        },
     };
+
+    /// <summary>The product whose pieces a counter counts, if it is a single one.</summary>
+    public static int? ProductOf(int counter) => counter switch
+    {
+        11015 => Wheat,
+        11140 => Dough,
+        11009 => CookieSquad,
+        >= FirstOtherUnit + UnitToCounter and <= LastCountedUnit + UnitToCounter => counter - UnitToCounter,
+        _ => Of(counter - GoodsToCounter) == counter ? counter - GoodsToCounter : null,
+    };
+
+    /// <summary>Whether anything raises the counter.</summary>
+    public static bool IsKnown(int counter) => s_deeds.Contains(counter) || ProductOf(counter) is not null;
 }

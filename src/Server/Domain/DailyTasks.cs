@@ -75,7 +75,7 @@ public sealed class DailyTasks
     {
         if (format.id_list.Length == 0)
             return null;
-        int drawn = Random.Shared.Next(format.id_list.Length);
+        int drawn = turn.Luck.Next(format.id_list.Length);
         return new Item { id = format.id_list[drawn], amount = Grown(turn, format, drawn) };
     }
 

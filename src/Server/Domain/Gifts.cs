@@ -32,7 +32,8 @@ public sealed class Gifts
 
     private static Gift Give(Turn turn, Gift[] gifts)
     {
-        var gift = gifts[Random.Shared.Next(gifts.Length)];
+        Gift[] possible = [.. gifts.Where(gift => gift.After == 0 || turn.Player.Quests.GetValueOrDefault(gift.After) is { Collected: true })];
+        var gift = possible[turn.Luck.Next(possible.Length)];
         turn.AddExperience(gift.Xp);
         turn.Grant(EntityIds.Rubies, gift.Rubies);
         foreach (var item in gift.Items)
@@ -43,6 +44,8 @@ public sealed class Gifts
 
 public sealed class Gift
 {
+    /// <summary>The quest that must be collected first, or the player would not know what to do with it; 0 for none.</summary>
+    [JsonPropertyName("after")] public int After { get; init; }
     [JsonPropertyName("xp")] public int Xp { get; init; }
     [JsonPropertyName("rubies")] public int Rubies { get; init; }
     [JsonPropertyName("items")] public Item[] Items { get; init; } = [];

@@ -10,6 +10,9 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
     public GameContent Content { get; } = content;
     public int Now { get; } = (int)now.ToUnixTimeSeconds();
 
+    /// <summary>What gifts and tasks are drawn with.</summary>
+    public Random Luck { get; init; } = Random.Shared;
+
     public Building BuildingAt(int location) =>
         Player.Buildings.GetValueOrDefault(location) ?? throw new Refusal($"nothing stands on {location}");
 

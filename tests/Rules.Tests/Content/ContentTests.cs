@@ -16,6 +16,11 @@ public class ContentTests
     [InlineData("definitions/buildings.json", "\"max_level\": 10", "\"max_level\": 11", "buildings.json: 1001 has 11 levels, but 10 entries in level_time")]
     [InlineData("definitions/recipes.json", "\"id\": 2211,", "\"id\": 2221,", "recipes.json: the id 2221 occurs twice")]
     [InlineData("definitions/techs.json", "{\"id\": 7002, \"level\": 0}", "{\"id\": 7003, \"level\": 0}", "techs.json: 7002 is out of reach for ever")]
+    [InlineData("definitions/quests.json", "{\"quests\": [{\"id\": 10468, \"status\": \"collected\"}]}", "{\"quests\": [{\"id\": 10045, \"status\": \"collected\"}]}", "waits for itself")]
+    [InlineData("definitions/quests.json", "\"counters\": [{\"id\": 11140, \"amount\": 1}]", "\"counters\": [{\"id\": 11141, \"amount\": 1}]", "quests.json: 10155 watches the counter 11141, which nothing raises")]
+    [InlineData("definitions/quests.json", "\"quests\": [{\"id\": 10031, \"status\": \"collected\"}]", "\"quests\": [{\"id\": 10017, \"status\": \"collected\"}]", "quests.json: 10053 starts before it can be done")]
+    [InlineData("definitions/quests.json", "{\"id\": 7401, \"level\": 2}", "{\"id\": 7401, \"level\": 1}", "quests.json: 10426 is done before it starts")]
+    [InlineData("definitions/items.json", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 220", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 230", "800 chocolate shards are paid in all, 810 are needed")]
     [InlineData("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101")]
     [InlineData("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng")]
     public void A_fault_is_named_with_its_file_and_entry(string file, string sound, string broken, string fault)

@@ -1,6 +1,7 @@
-namespace Velmor.Benchmarks;
+namespace Velmor.Players;
 
-internal static class ContentFolder
+/// <summary>The authored game of the repository that this was built from.</summary>
+public static class ContentFolder
 {
     public static string Path { get; } = Find();
 
@@ -11,6 +12,6 @@ internal static class ContentFolder
             if (File.Exists(System.IO.Path.Combine(folder.FullName, "Velmor.slnx")))
                 return System.IO.Path.Combine(folder.FullName, "content");
         }
-        throw new DirectoryNotFoundException("The benchmarks run from the repository, where the authored game lies.");
+        throw new DirectoryNotFoundException("Tests and benchmarks run from the repository, where the authored game lies.");
     }
 }

@@ -1,0 +1,200 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
+
+namespace Velmor.Rules.Content;
+
+/// <summary>The chain of quests: each can be done once it starts, is not done before, and pays what the player can use.</summary>
+internal sealed class QuestCheck
+{
+    private const int First = 10468, Pirates = 10436, FirstFight = 10045, OrderBoard = 10198;
+    private const int RecipeTrader = 10406, Sculptor = 10412, WorldMap = 10079, Wheel = 10148, Harbour = 10091, DailyTasks = 10056;
+    private const int KingSoup = 243, DonutShards = 3010, ChocolateShards = 3011, Spin = 3319, RubiesForAShip = 50;
+    private const int Mike = 3, MikesQuest = 10044;
+    private const int Orders = 27, PointsALevel = 2, PointsForAllSkills = 87;
+
+    /// <summary>These tell of something that the player has already, or may have.</summary>
+    private static readonly HashSet<int> s_mayBeDoneAtOnce = [10001, 10004, DailyTasks, 10058, 10419, 10481];
+
+    /// <summary>Tokens of the places that the player visits and of the deeds that no amount shows.</summary>
+    private static readonly HashSet<int> s_placeTokens =
+        [.. Enumerable.Range(3301, 7), .. Enumerable.Range(3310, 6), .. Enumerable.Range(3320, 4), .. Enumerable.Range(3359, 7), 3369, .. Enumerable.Range(3375, 7), 3398, 3399, .. Enumerable.Range(3400, 8)];
+
+    private static readonly int[] s_fightTokens = [3304, 3306, 3311, .. Enumerable.Range(3376, 6)];
+
+    private readonly GameContent _content;
+    private readonly StartVillage _start;
+    private readonly List<string> _faults = [];
+    private readonly Dictionary<int, HashSet<int>> _before = [];
+
+    private QuestCheck(GameContent content, StartVillage start) => (_content, _start) = (content, start);
+
+    /// <param name="content">The game with every place built.</param>
+    /// <param name="start">What a new player begins with.</param>
+    public static IEnumerable<string> Run(GameContent content, StartVillage start)
+    {
+        var check = new QuestCheck(content, start);
+        // Whoever goes round in circles never arrives at anything else that could be asked.
+        if (!check.Order())
+            return check._faults;
+        foreach (var quest in content.Quests.Values)
+            check.Quest(quest);
+        check.Rewards();
+        check.Sums();
+        check.OrderChain();
+        return check._faults;
+    }
+
+    private void Fault(int quest, string fault) => _faults.Add($"definitions/quests.json: {quest} {fault}");
+
+    /// <summary>Finds all that comes before each quest.</summary>
+    private bool Order()
+    {
+        var onTheWay = new HashSet<int>();
+        return _content.Quests.Keys.All(id => Before(id) is not null);
+
+        HashSet<int>? Before(int id)
+        {
+            if (_before.TryGetValue(id, out var known))
+                return known;
+            if (!onTheWay.Add(id))
+            {
+                Fault(id, "waits for itself");
+                return null;
+            }
+            var all = new HashSet<int>();
+            foreach (int needed in _content.Quests[id].start_requirements.quests.Select(need => need.id).Concat(_content.Quests[id].blocking_quests))
+            {
+                if (Before(needed) is not { } further)
+                    return null;
+                all.Add(needed);
+                all.UnionWith(further);
+            }
+            return _before[id] = all;
+        }
+    }
+
+    private void Quest(QuestMetaNew quest)
+    {
+        var needs = quest.start_requirements;
+        bool followsALesson = needs.tech.Length + needs.recipes.Length > 0;
+        if (quest.id != First && !followsALesson && !_before[quest.id].Contains(First))
+            Fault(quest.id, $"does not follow from {First}");
+
+        int hall = Hall(quest);
+        if (quest.hq_requirement != hall)
+            Fault(quest.id, $"has the hq_requirement {quest.hq_requirement}, but its start_requirements ask for town hall {hall}");
+        if ((quest.npc_id == Mike) != (quest.id == MikesQuest))
+            Fault(quest.id, $"must not have the speaker {quest.npc_id}");
+
+        foreach (int token in quest.stop_requirements.state?.items.Select(item => item.id).Where(id => EntityKinds.Of(id) == ItemTypeE.TOKEN) ?? [])
+        {
+            if (!s_placeTokens.Contains(token) && ProductTokens.ProductOf(token) == token)
+                Fault(quest.id, $"asks for the token {token}, which no place grants");
+        }
+        foreach (int counter in new[] { quest.stop_requirements.state, quest.stop_requirements.state_change }.OfType<GeneralMeta>().SelectMany(goal => goal.counters).Select(counter => counter.id))
+        {
+            if (!CounterIds.IsKnown(counter))
+                Fault(quest.id, $"watches the counter {counter}, which nothing raises");
+        }
+        // Goods that are in store at the start may leave no room for more.
+        if (quest.stop_requirements.state_change?.items.Any(item => item.id != EntityIds.Gold) == true)
+            Fault(quest.id, "must count what is made, not what is in store: a full store would block it");
+
+        bool isFight = quest.stop_requirements.state is { } goal && (goal.fight.Length > 0 || goal.items.Any(item => s_fightTokens.Contains(item.id)));
+        if (isFight && quest.id != FirstFight && !_before[quest.id].Contains(Pirates))
+            Fault(quest.id, "leads to a fight before the pirates are beaten");
+
+        QuestMetaNew[] earlier = [.. _before[quest.id].Union(BeforeHall(hall)).Select(id => _content.Quests[id])];
+        int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == EntityIds.Headquarters).Select(building => building.level + 1).FirstOrDefault() ?? 0;
+        if (!followsALesson && !new Reach(_content, _start, [.. earlier, quest], Math.Max(hall, asked)).CanFinish(quest))
+            Fault(quest.id, "starts before it can be done");
+        if (!s_mayBeDoneAtOnce.Contains(quest.id) && quest.stop_requirements is { state: { } wanted, state_change: null } && IsGiven(wanted, earlier))
+            Fault(quest.id, "is done before it starts");
+    }
+
+    /// <summary>The quest that asks for a town hall of this height, and all before it: whoever lives in one has done them.</summary>
+    private IEnumerable<int> BeforeHall(int hall) => _content.Quests.Values
+        .Where(quest => !quest.is_order && quest.stop_requirements.state?.buildings.Any(building => building.id == EntityIds.Headquarters && building.level + 1 == hall) == true && quest.id != DailyTasks)
+        .SelectMany(quest => _before[quest.id].Append(quest.id));
+
+    private static int Hall(QuestMetaNew quest) =>
+        quest.start_requirements.buildings.Where(building => building.id == EntityIds.Headquarters).Select(building => building.level + 1).FirstOrDefault(1);
+
+    /// <summary>Whether every player has this, by the start and by what earlier quests made them do.</summary>
+    private bool IsGiven(GeneralMeta wanted, IReadOnlyCollection<QuestMetaNew> earlier)
+    {
+        GeneralMeta[] had = [.. earlier.SelectMany(quest => new[] { quest.start_requirements, quest.stop_requirements.state }).OfType<GeneralMeta>()];
+        return wanted.items.All(item => _start.Items.GetValueOrDefault(item.id) + _start.Units.GetValueOrDefault(item.id) + _start.Tokens.GetValueOrDefault(item.id)
+                + earlier.SelectMany(quest => quest.output.items).Where(paid => paid.id == item.id).Sum(paid => paid.amount) >= item.amount
+                || had.Any(block => EntityKinds.Of(item.id) == ItemTypeE.TOKEN && block.items.Any(held => held.id == item.id)))
+            && wanted.buildings.All(building => _start.Buildings.Any(placed => placed.Id == building.id && placed.Level >= building.level)
+                || had.Any(block => block.buildings.Any(built => built.id == building.id && built.level >= building.level)))
+            && wanted.tech.All(tech => _start.Techs.GetValueOrDefault(tech.id, -1) >= tech.level || had.Any(block => block.tech.Any(known => known.id == tech.id && known.level >= tech.level)))
+            && wanted.fight.All(fight => had.Any(block => block.fight.Any(won => won.id == fight.id)))
+            && wanted.skills.All(skill => had.Any(block => block.skills.Any(learned => learned.id == skill.id)));
+    }
+
+    /// <summary>What a quest pays is of use in its own town hall or the next one.</summary>
+    private void Rewards()
+    {
+        foreach (var sameHall in _content.Quests.Values.Where(quest => quest.start_requirements.tech.Length + quest.start_requirements.recipes.Length == 0).GroupBy(Hall))
+        {
+            QuestMetaNew[] open = [.. _content.Quests.Values.Where(quest => Hall(quest) <= sameHall.Key + 1)];
+            var used = new Reach(_content, _start, open, sameHall.Key + 1).Used;
+            foreach (var quest in sameHall)
+            {
+                foreach (var item in quest.output.items.Where(item => !IsOfUse(item.id)))
+                    Fault(quest.id, $"pays {item.id}, which is of no use so early");
+            }
+
+            bool IsOfUse(int id) => id switch
+            {
+                KingSoup => IsOpen(WorldMap),
+                DonutShards => IsOpen(RecipeTrader),
+                ChocolateShards => IsOpen(Sculptor),
+                Spin => IsOpen(Wheel),
+                _ => used.Contains(id) || EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL or ItemTypeE.SPEEDUP or ItemTypeE.CHESTTOKEN or ItemTypeE.TOKEN,
+            };
+
+            bool IsOpen(int place) => open.Any(quest => quest.id == place);
+        }
+    }
+
+    /// <summary>What there is a fixed amount of goes out exactly as often as it is needed.</summary>
+    private void Sums()
+    {
+        int points = _content.Quests.Values.Sum(quest => quest.output.skill_points) + PointsALevel * (_content.Settings.LevelXp.Count - 1);
+        Equal("talent points", points, PointsForAllSkills);
+        Equal("donut shards", Paid(DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
+        Equal("chocolate shards", Paid(ChocolateShards), _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
+        if (_content.Quests[Harbour].output.rubies < RubiesForAShip)
+            Fault(Harbour, $"must pay the {RubiesForAShip} rubies of the first ship");
+
+        var asked = _content.Techs.Values.SelectMany(tech => tech.level_price[^1].items).Where(item => EntityKinds.Of(item.id) == ItemTypeE.COLLECTABLE);
+        foreach (var kind in asked.GroupBy(item => item.id).Where(kind => kind.Sum(item => item.amount) > Paid(kind.Key)))
+            _faults.Add($"definitions/quests.json: {Paid(kind.Key)} pieces of {kind.Key} are paid, but the labs ask for {kind.Sum(item => item.amount)}");
+
+        void Equal(string what, int paid, int needed)
+        {
+            if (paid != needed)
+                _faults.Add($"definitions/quests.json: {paid} {what} are paid in all, {needed} are needed");
+        }
+    }
+
+    private int Paid(int id) => _content.Quests.Values.SelectMany(quest => quest.output.items).Where(item => item.id == id).Sum(item => item.amount);
+
+    private void OrderChain()
+    {
+        QuestMetaNew[] orders = [.. _content.Quests.Values.Where(quest => quest.is_order).OrderBy(quest => Array.IndexOf(_content.Settings.OrderIndex, quest.id))];
+        if (orders.Length != Orders)
+            _faults.Add($"definitions/quests.json: there are {orders.Length} orders, the board has room for {Orders}");
+        int last = OrderBoard;
+        foreach (var order in orders)
+        {
+            if (order.start_requirements.quests is not [{ } only] || only.id != last)
+                Fault(order.id, $"must follow {last}, as the orders of the board do");
+            last = order.id;
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using Velmor.Rules.Fight;
+
+namespace Velmor.Players;
+
+/// <summary>
+/// Plays as somebody does after an evening or two: saves up for a group, answers what comes close, sends shooters
+/// behind whoever stands in front, and heals where several are hurt.
+/// </summary>
+public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
+{
+    private const int StepsALook = Battle.StepsPerSecond / 2;
+    private const int EnoughForAGroup = 8;
+    private const float SpellRadius = 3.5f, Hurt = 0.6f, TankHp = 300;
+
+    private readonly FightRandom _random = new(seed);
+
+    public void Step()
+    {
+        if (battle.StepCount % StepsALook != 0 || battle.Side(0).Deck is not { } deck || !battle.CanPlayCards)
+            return;
+        CastSpell();
+
+        FightUnit? threat = null, front = null;
+        float own = 0, foe = 0;
+        bool hasTank = false;
+        foreach (var unit in battle.Units)
+        {
+            float worth = unit.Stats.Energy / (float)Math.Max(1, unit.Stats.Count) * unit.Hp / Math.Max(1f, unit.Stats.MaxHp);
+            if (unit.Side == 0)
+            {
+                own += worth;
+                hasTank |= unit.Stats.MaxHp > TankHp && unit.Hp > TankHp / 3;
+                if (front is null || unit.Ground.X > front.Ground.X)
+                    front = unit;
+            }
+            else
+            {
+                foe += worth;
+                if (threat is null || unit.Ground.X < threat.Ground.X)
+                    threat = unit;
+            }
+        }
+        bool isPressed = threat is { Ground.X: < 0 };
+        if (!isPressed && battle.Side(0).Energy < (own <= 0 ? EnoughForAGroup + 1 : own < foe ? EnoughForAGroup : 0))
+            return;
+        if (Choose(deck, threat, hasTank) is { } slot)
+            Place(slot, isPressed ? threat : null, front);
+    }
+
+    private int? Choose(Deck deck, FightUnit? threat, bool hasTank)
+    {
+        (int? Slot, float Worth) best = (null, float.MinValue);
+        for (int slot = 0; slot < deck.Hand.Count; slot++)
+        {
+            if (battle.CardOf(0, slot) is not { } card || card.Energy > battle.Side(0).Energy)
+                continue;
+            float worth = card.Energy + (hasTank ? card.Attack.Range : card.MaxHp / 200f);
+            if (threat is { Stats.Flies: true } && card.IgnoresFlying)
+                worth -= 5;
+            if (worth > best.Worth)
+                best = (slot, worth);
+        }
+        return best.Slot;
+    }
+
+    private void Place(int slot, FightUnit? threat, FightUnit? front)
+    {
+        float range = battle.CardOf(0, slot)!.Attack.Range;
+        float y = (threat ?? front)?.Ground.Y ?? 0;
+        float x = threat is not null ? Math.Min(-3, threat.Ground.X - 2 - range / 2)
+            : front is not null ? Math.Min(6, front.Ground.X - (range > 3 ? 2.5f : 0))
+            : -4;
+        for (int tries = 0; tries < 12; tries++, x -= 1.2f)
+        {
+            if (battle.PlayCard(0, slot, new(Math.Max(-12, x), Math.Clamp(y + _random.Between(-0.5f, 0.5f), -4, 4))))
+                return;
+        }
+    }
+
+    /// <summary>A spell is kept until at least two are worth it: friends who are hurt, or enemies in a crowd.</summary>
+    private void CastSpell()
+    {
+        if (battle.Side(0).Spell is not { } spell || battle.Side(0).SpellCooldown > 0)
+            return;
+        FightUnit? middle = null;
+        int most = 1;
+        foreach (var unit in battle.Units)
+        {
+            if (!IsMeant(unit))
+                continue;
+            int near = 0;
+            foreach (var other in battle.Units)
+            {
+                if (IsMeant(other) && System.Numerics.Vector2.Distance(other.Ground, unit.Ground) < SpellRadius)
+                    near++;
+            }
+            if (near > most)
+                (middle, most) = (unit, near);
+        }
+        if (middle is not null)
+            battle.CastSpell(0, middle.Ground);
+
+        bool IsMeant(FightUnit unit) => unit.Side == 0 == spell.friend && (!spell.friend || unit.Hp < unit.Stats.MaxHp * Hurt);
+    }
+}

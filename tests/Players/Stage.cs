@@ -1,0 +1,24 @@
+namespace Velmor.Players;
+
+/// <summary>A fight as people meet it.</summary>
+/// <param name="Fight">Its id.</param>
+/// <param name="Deck">The average level of the cards that they have by then, as the simulated player of the first months has.</param>
+/// <param name="Wanted">How often each should win it, in per cent.</param>
+public sealed record Stage(int Fight, double Deck, Wanted Wanted)
+{
+    private static readonly Wanted s_firstDay = new(95, 80, 65), s_later = new(90, 70, 45), s_lastOfArea = new(85, 60, 45);
+
+    public static IReadOnlyList<Stage> All { get; } =
+    [
+        .. Of(s_firstDay, (9502, 0.6), (9503, 1.4), (9401, 0.8), (9402, 1.3), (9601, 0.9), (9602, 1.3)),
+        .. Of(s_later, (9505, 3.3), (9507, 4.7), (9508, 5.2), (9510, 6.2), (9511, 6.6), (9512, 7.0)),
+        .. Of(s_lastOfArea, (9504, 2.3), (9506, 4.0), (9509, 5.6), (9513, 7.4)),
+        .. Of(s_later, (9403, 2.5), (9404, 4.3), (9405, 5.8), (9406, 6.8)),
+        .. Of(s_later, (9603, 2.8), (9604, 3.3), (9605, 3.3), (9606, 4.3), (9607, 4.5), (9608, 4.9), (9609, 5.2), (9610, 5.6), (9611, 5.9), (9612, 6.2), (9613, 6.5), (9614, 6.9), (9615, 7.3)),
+        .. Of(s_later, (9801, 4.6), (9802, 4.8), (9803, 5.1), (9804, 5.4), (9805, 5.7), (9806, 5.9), (9807, 6.1), (9808, 6.3), (9809, 6.6), (9810, 6.9), (9811, 7.2), (9812, 7.5), (9813, 7.7), (9814, 7.9), (9815, 8.1)),
+    ];
+
+    private static IEnumerable<Stage> Of(Wanted wanted, params (int Fight, double Deck)[] fights) => fights.Select(fight => new Stage(fight.Fight, fight.Deck, wanted));
+}
+
+public sealed record Wanted(int Practised, int Average, int Random);

@@ -1,0 +1,51 @@
+using Velmor.Players;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests.FirstDay;
+
+/// <summary>Two months of three visits a day, with every place built that the story leads to.</summary>
+public class FirstMonthsTests(ITestOutputHelper output)
+{
+    private const int Minute = 60, Hour = 3600, Day = 24 * Hour;
+    private const int Days = 60, LongestLull = 4;
+
+    private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path, everyPlaceIsBuilt: true));
+
+    [Fact]
+    public void There_is_always_something_new_and_nothing_piles_up()
+    {
+        _player.Play(Hour);
+        output.WriteLine($"first hour: {string.Join(", ", _player.Collected.Select(quest => $"{quest.Key} at {quest.Value / Minute}:{quest.Value % Minute:00}"))}");
+        Assert.InRange(_player.LongestWait, 0, Minute);
+
+        output.WriteLine("day  level  hall  deck  quests  held, and a day's average in and out");
+        for (int day = 1; day <= Days; day++)
+        {
+            for (int visit = 0; visit < 3; visit++)
+            {
+                _player.Play(20 * Minute, patience: Minute);
+                _player.Sleep(3 * Hour);
+            }
+            _player.Sleep(Day - _player.Second % Day + 10 * Hour);
+            if (day is 1 or 2 or 3 || day % 7 == 0 || day == Days)
+                Report(day);
+        }
+        int[] news = [.. _player.Started.Values.Concat(_player.Collected.Values).Order()];
+        var lulls = news.Zip(news.Skip(1)).Where(pair => pair.Second - pair.First > LongestLull * Day).Select(pair => $"{pair.First / (double)Day:0.0} to {pair.Second / (double)Day:0.0}");
+        output.WriteLine($"quests by day: {string.Join(", ", _player.Collected.Skip(60).Select(quest => $"{quest.Key} on {quest.Value / (double)Day:0.0}"))}");
+        output.WriteLine($"still open: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}");
+        Assert.Empty(lulls);
+    }
+
+    private void Report(int day)
+    {
+        string money = string.Join("; ", Ledger.Currencies.Select(currency =>
+        {
+            var (earned, spent) = day < 7 ? _player.Ledger.Of(day - 1, currency.Id) : _player.Ledger.AWeek(day - 1, currency.Id);
+            return $"{currency.Name} {_player.Turn.Amount(currency.Id)} (+{earned} -{spent})";
+        }));
+        output.WriteLine($"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(EntityIds.Headquarters),4}  {_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
+    }
+}

@@ -1,0 +1,148 @@
+using Velmor.Players;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests.FirstDay;
+
+/// <summary>Visits places, fights, and opens whatever has a bow on it.</summary>
+internal partial class SensiblePlayer
+{
+    private const int ChickenSoup = 6005;
+    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, DailyPresents = 10056, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412;
+    private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, TasksADay = 5, SecondsATask = 60, SecondsBetweenTasks = 600, SecondsBetweenBattles = 400;
+
+    private static readonly int[] s_battleTokens = [3304, 3306, 3311, .. Enumerable.Range(MapToken, 6), 3398];
+    private static readonly Dictionary<int, double> s_deckFor = Stage.All.ToDictionary(stage => stage.Fight, stage => stage.Deck);
+
+    private readonly Gifts _gifts = ContentFile.Read(Path.Combine(ContentFolder.Path, "gifts.json"), GameJson.Read<Gifts>);
+    private readonly Random _luck = new(5);
+    private int _today = -1, _tasks, _nextTask, _battles, _nextBattle;
+
+    /// <summary>Does what a token stands for: visits a place, opens a panel, buys a key.</summary>
+    private bool Look()
+    {
+        foreach (int goal in OpenQuests.SelectMany(quest => quest.stop_requirements.state?.items ?? []).Select(goal => goal.id))
+        {
+            bool isKey = (ItemTypeE)_content.Items[goal].type_id == ItemTypeE.ISLANDKEY;
+            if (Turn.Amount(goal) > 0 || !isKey && EntityKinds.Of(goal) != ItemTypeE.TOKEN)
+                continue;
+            int product = ProductTokens.ProductOf(goal);
+            bool isPlace = product == goal || s_battleTokens.Contains(goal) || _content.Buildings.ContainsKey(product) && Count(product) > 1 || product == EntityIds.Gold;
+            if (isKey && Turn.Amount(EntityIds.Gold) < _content.Items[goal].price || !isKey && !isPlace && !_made.Contains(product))
+                continue;
+            // Monsters grow by a star with each token.
+            if (goal > MapToken && goal <= MapToken + 5 && Deck < (goal - MapToken - 1) * 1.6 + 1)
+                continue;
+            Shop.BuyToken(Turn, goal, 1);
+            Second += s_battleTokens.Contains(goal) ? SecondsAFight : SecondsALook;
+            return true;
+        }
+        return LearnTalent() || SpendShards() || Sell();
+    }
+
+    private int Count(int building) => State.Buildings.Values.Count(placed => placed.Id == building);
+
+    private bool Sell()
+    {
+        if (!OpenQuests.Any(quest => quest.stop_requirements.state_change?.counters.Any(counter => counter.id == CounterIds.Sales) == true))
+            return false;
+        Counting.Sold(Turn);
+        return true;
+    }
+
+    private bool LearnTalent()
+    {
+        if (State.SkillPoints == 0)
+            return false;
+        foreach (int skill in _content.Skills.Keys.Where(id => !State.Skills.ContainsKey(id)))
+            Try(() => Skills.Open(Turn, skill, 0));
+        foreach (var (id, skill) in State.Skills.Where(skill => skill.Value.Level == 0))
+        {
+            Skills.AddPoints(Turn, id, Math.Min(State.SkillPoints, Skills.PointsToLearn(id) - skill.Points));
+            if (skill.Points == Skills.PointsToLearn(id))
+                Skills.Learn(Turn, id);
+            return true;
+        }
+        return false;
+    }
+
+    private bool SpendShards()
+    {
+        if (Collected.ContainsKey(RecipeTrader) && _content.Recipes.Values.FirstOrDefault(recipe => recipe.shards > 0 && !State.Recipes.Contains(recipe.id) && recipe.shards <= Turn.Amount(Ledger.DonutShards)) is { } secret)
+        {
+            Turn.Take(Ledger.DonutShards, secret.shards);
+            return State.Recipes.Add(secret.id);
+        }
+        if (Collected.ContainsKey(Sculptor) && _content.Items.Values.FirstOrDefault(item => item.price > 0 && EntityKinds.Of(item.id) == ItemTypeE.TOKEN && Turn.Amount(item.id) == 0 && item.price <= Turn.Amount(Ledger.ChocolateShards)) is { } statue)
+        {
+            Turn.Take(Ledger.ChocolateShards, statue.price);
+            Turn.Grant(statue.id, 1);
+            return true;
+        }
+        return false;
+    }
+
+    private bool Fight()
+    {
+        var wanted = OpenQuests.SelectMany(quest => quest.stop_requirements.state?.fight ?? []).Select(goal => _content.Fights[goal.id])
+            .FirstOrDefault(fight => !State.Fights.ContainsKey(fight.id)
+                && fight.fight_requirements.fights.All(before => State.Fights.ContainsKey(before.id))
+                && fight.fight_requirements.buildings.All(need => Turn.FinishedLevels(need.id) >= need.level)
+                && Deck >= s_deckFor.GetValueOrDefault(fight.id) - 0.35);
+        if (wanted is null)
+            return false;
+        Fights.Reach(Turn, wanted.id, 1, 0);
+        Second += SecondsAFight;
+        int key = wanted.fight_requirements.island_key;
+        if (Areas.Plots.TryGetValue(key, out int[]? plots) && _content.Fights.Values.Where(fight => fight.fight_requirements.island_key == key).All(fight => State.Fights.ContainsKey(fight.id)))
+            State.Slots.UnionWith(plots);
+        return true;
+    }
+
+    /// <summary>Balloon, chests, the day's tasks, quick battles and trips over the sea.</summary>
+    private bool Enjoy()
+    {
+        if (!Collected.ContainsKey(VictoryFeast))
+            return false;
+        if (_today != Second / Day)
+        {
+            _today = Second / Day;
+            DailyTasks.BeginDay(Turn);
+            (_tasks, _battles) = (Collected.ContainsKey(DailyPresents) ? TasksADay : 0, Collected.ContainsKey(Arena) ? QuickBattles : 0);
+        }
+        if (Collected.ContainsKey(LicoriceGrove) && _gifts.TakeBalloon(Turn) is not null)
+            return true;
+        if (State.Items.FirstOrDefault(item => EntityKinds.Of(item.Key) == ItemTypeE.CHESTTOKEN && item.Value > 0) is { Key: > 0 } chest)
+            return _gifts.OpenChest(Turn, chest.Key) is not null;
+        if (_tasks > 0 && Second >= _nextTask)
+        {
+            _tasks--;
+            _nextTask = Second + SecondsBetweenTasks;
+            Second += SecondsATask;
+            return Try(DoTask);
+        }
+        bool onTheMap = Collected.ContainsKey(WorldMap) && Turn.Amount(Ledger.KingSoup) >= SoupAnAttack;
+        if ((_battles == 0 && !onTheMap) || Second < _nextBattle)
+            return false;
+        _nextBattle = Second + SecondsBetweenBattles;
+        if (onTheMap)
+            Turn.Take(Ledger.KingSoup, SoupAnAttack);
+        else
+            _battles--;
+        Counting.Fought(Turn, new FightReport(Fights.Arena, 0, Rules.Fight.FightResult.WON, Rules.Fight.FightTypeEnum.Arena));
+        Second += SecondsAFight;
+        return true;
+    }
+
+    private void DoTask()
+    {
+        int[] offered = [.. _content.DailyEvents.Values.Where(task => task.id is 1 or 3 or 4 && !State.Tasks.Running.ContainsKey(task.id)).Select(task => task.index)];
+        int index = offered[_luck.Next(offered.Length)];
+        DailyTasks.Start(Turn, index);
+        State.Tasks.Running.Values.Single(task => task.Index == index).Reached = true;
+        DailyTasks.End(Turn, index);
+    }
+}
