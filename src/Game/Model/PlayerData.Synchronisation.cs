@@ -115,6 +115,9 @@ public static partial class PlayerData
                     ReplaceGameEntityWithNewAmount(item.id, item.amount);
             }
 
+            foreach (var counter in record.user_counters)
+                storage.Add(new CounterItem(counter.id, counter.amount));
+
             foreach (var building in record.Village.buildings.Values)
                 AddBuilding(building.id, building.status == "upgrading" ? building.level : building.level + 1);
             foreach (int slot in record.Village.slots.unlocked)

@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
@@ -10,6 +11,47 @@ namespace Velmor.Model;
 /// <summary>How far each quest is, from its definition, the server's record and what the player holds now. Any scene may ask.</summary>
 public static class PlayerQuests
 {
+    /// <summary>Things that one has or has not: their levels and states are no amounts to count up to.</summary>
+    private static readonly HashSet<ItemTypeE> s_uncounted =
+    [
+        ItemTypeE.BUILDING, ItemTypeE.FIGHT, ItemTypeE.SKILL, ItemTypeE.ISLANDKEY, ItemTypeE.ORDER,
+        ItemTypeE.QUEST, ItemTypeE.RECIPE, ItemTypeE.SLOT, ItemTypeE.TECH, ItemTypeE.TOKEN,
+    ];
+
+    static PlayerQuests() => GameLoop.OnReset(() => (All, Changed) = ([], null));
+
+    /// <summary>Every quest and order as it stood when <see cref="Refresh"/> last looked, in the game's order.</summary>
+    public static IReadOnlyList<LiveQuest> All { get; private set; } = [];
+
+    /// <summary>A quest has moved on, or come closer to its goal. Components listen from their creation to their destruction.</summary>
+    public static event Action? Changed;
+
+    /// <summary>Looks at all quests anew.</summary>
+    public static void Refresh()
+    {
+        LiveQuest[] now = [.. Vars.MetaQuestD.Values.OrderBy(static quest => quest.order_index).Select(Look)];
+        if (now.SequenceEqual(All))
+            return;
+        All = now;
+        Changed?.Invoke();
+    }
+
+    /// <summary>A quest as it stands at this moment.</summary>
+    public static LiveQuest Look(QuestMetaNew quest)
+    {
+        var goal = GoalOf(quest);
+        var status = StatusOf(quest, goal);
+        if (goal.Count == 0 || s_uncounted.Contains(EntityKinds.Of(goal[0].Id)))
+            return new(quest, status, status >= QuestStatusE.done ? 1 : 0, 1);
+        var first = goal[0];
+        bool isGain = quest.stop_requirements.state is not { } state || QuestGoals.Read(state).Count == 0;
+        int start = !isGain ? 0
+            : RecordOf(quest.id)?.start_state is { } before ? QuestGoals.Read(before).LastOrDefault(had => had.Id == first.Id).Amount
+            : HeldNow(first.Id) ?? 0;
+        int needed = first.Amount - start;
+        return new(quest, status, Math.Clamp((HeldNow(first.Id) ?? 0) - start, 0, needed), needed);
+    }
+
     public static QuestStatusE StatusOf(int id)
     {
         if (!Vars.MetaQuestD.TryGetValue(id, out var quest))
@@ -17,13 +59,7 @@ public static class PlayerQuests
             Log.Error($"NO QUEST IN THE DICTIONARY: {id}");
             return QuestStatusE.none;
         }
-        return HeldNow(id) switch
-        {
-            QuestRecords.CollectedAmount => QuestStatusE.collected,
-            QuestRecords.StartedAmount when QuestGoals.AreMet(GoalOf(quest), HeldNow) => QuestStatusE.done,
-            QuestRecords.StartedAmount => RecordOf(id)?.progress >= 1 ? QuestStatusE.inprogres : QuestStatusE.active,
-            _ => HasHeadquartersFor(quest) ? QuestStatusE.available : QuestStatusE.none,
-        };
+        return StatusOf(quest, GoalOf(quest));
     }
 
     /// <summary>What has to be held for the quest to be done.</summary>
@@ -32,9 +68,17 @@ public static class PlayerQuests
     /// <summary>Nothing for what the player doesn't own at all.</summary>
     public static int? HeldNow(int id) => id == EntityIds.PlayerLevel ? PlayerData.ShownLevel : GameEntityStorage.Instance.Get(id)?.Amount;
 
+    private static QuestStatusE StatusOf(QuestMetaNew quest, List<QuestNeed> goal) => HeldNow(quest.id) switch
+    {
+        QuestRecords.CollectedAmount => QuestStatusE.collected,
+        QuestRecords.StartedAmount when QuestGoals.AreMet(goal, HeldNow) => QuestStatusE.done,
+        QuestRecords.StartedAmount => RecordOf(quest.id)?.progress >= 1 ? QuestStatusE.inprogres : QuestStatusE.active,
+        _ => HasHeadquartersFor(quest) ? QuestStatusE.available : QuestStatusE.none,
+    };
+
     private static bool HasHeadquartersFor(QuestMetaNew quest) =>
         QuestGoals.AreMet(QuestGoals.ToStart(quest).Where(need => need.Id == EntityIds.Headquarters).Take(1), HeldNow);
 
     private static BulkUserQuests? RecordOf(int id) =>
-        LoadBulkUserDataNew.bulkData?.user.quest.Values.FirstOrDefault(record => record.id == id);
+        LoadBulkUserDataNew.bulkData?.user.quest.GetValueOrDefault(id);
 }

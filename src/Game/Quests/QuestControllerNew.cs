@@ -1,13 +1,32 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Quests;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
-/// <summary>Moves the quests on.</summary>
-public partial class QuestControllerNew : Component
+/// <summary>
+/// Moves the quests on: starts what may start, tells what is done, collects what collects itself. How far a quest is
+/// stands nowhere but in the server's record and the player's holdings, so nothing here can be lost or paid twice.
+/// </summary>
+public sealed partial class QuestControllerNew : Component
 {
-    static QuestControllerNew() => GameLoop.OnReset(() => controller = null);
+    /// <summary>Seconds until the server is asked again for what it has refused.</summary>
+    private const double Patience = 30;
+
+    /// <summary>Quests of which the player knows that they are done.</summary>
+    private readonly HashSet<int> _told = [];
+    private bool _isPassing, _isStale;
+
+    static QuestControllerNew() => GameLoop.OnReset(() =>
+    {
+        (controller, Finished) = (null, null);
+        s_ending.Clear();
+    });
 
     public static QuestControllerNew? controller { get => field.IfExists(); private set; }
 
@@ -24,13 +43,11 @@ public partial class QuestControllerNew : Component
         set => UIController.LetNoticesShowOver(field = value);
     }
 
-    /// <summary>The player's state has changed: quests may have moved on.</summary>
-    public event Action<string>? StatusesChanged;
-
     public static QuestStatusE GetQuestStatus(int pId) => PlayerQuests.StatusOf(pId);
 
-    /// <param name="source">Who asks, for the log.</param>
-    public void UpdateStatuses(string source) => StatusesChanged?.Invoke(source);
+    /// <summary>The player's state has changed: quests may have moved on.</summary>
+    /// <param name="pSource">Who asks, for the log.</param>
+    public void UpdateStatuses(string pSource) => Pass(pSource).LogFailure();
 
     protected override void OnCreated()
     {
@@ -38,5 +55,81 @@ public partial class QuestControllerNew : Component
         PlayerData.Applied += UpdateStatuses;
     }
 
+    protected override void OnStarted() => UpdateStatuses("Init");
+
     protected override void OnDestroyed() => PlayerData.Applied -= UpdateStatuses;
+
+    /// <summary>One pass at a time; what changes meanwhile is looked at in the next one.</summary>
+    private async Task Pass(string source)
+    {
+        PlayerQuests.Refresh();
+        _isStale = true;
+        if (_isPassing)
+            return;
+        _isPassing = true;
+        try
+        {
+            while (_isStale && this.Exists())
+            {
+                _isStale = false;
+                Log.Info($"Update Statuses: {source}");
+                await MoveOn();
+            }
+        }
+        finally
+        {
+            _isPassing = false;
+        }
+    }
+
+    private async Task MoveOn()
+    {
+        bool hasStarted = false;
+        foreach (var quest in PlayerQuests.All)
+        {
+            try
+            {
+                // A quest may have moved since the list was made.
+                switch (GetQuestStatus(quest.Id))
+                {
+                    case QuestStatusE.available when QuestGoals.AreMet(QuestGoals.ToStart(quest.Definition), PlayerQuests.HeldNow):
+                        hasStarted |= await Start(quest.Id);
+                        break;
+                    case QuestStatusE.done when CollectsItself(quest.Definition):
+                        await FinishQuest(quest.Id);
+                        break;
+                    case QuestStatusE.done when _told.Add(quest.Id):
+                        UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
+                        break;
+                }
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"quest {quest.Id}");
+            }
+            if (!this.Exists())
+                return;
+        }
+        // The record tells what the player had at that moment: gains count from there.
+        if (hasStarted)
+            await PlayerData.SyncEntitesWithServerData("quests started");
+    }
+
+    private async Task<bool> Start(int id)
+    {
+        Log.Info($"Starting quest: {id}");
+        if (!(await HttpClient.QuestStart(id)).IsRefusal())
+            return true;
+        Log.Warning($"The server does not start quest {id} yet");
+        AskAgain();
+        return false;
+    }
+
+    private void AskAgain()
+    {
+        if (this.Exists() && !IsInvoking(nameof(AskAgain)))
+            InvokeLater(nameof(AskAgain), () => UpdateStatuses("after a refusal"), Patience);
+    }
+
+    private static bool CollectsItself(QuestMetaNew quest) => quest.silent || quest.is_order || quest.auto_complete;
 }

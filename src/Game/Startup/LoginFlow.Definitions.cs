@@ -32,6 +32,7 @@ public partial class LoginFlow
         Vars.ResetDefinitions();
         foreach (var group in GameJson.Read<MetaAllData[]>(groups))
             TakeGroup(group);
+        OrderQuests();
         TakeItems(GameJson.Read<ItemObject[]>(items));
         foreach (var (slot, buildings) in GameJson.Read<Dictionary<int, MetaDataSlotsData[]>>(slots))
             Vars.MetaSlotsD.Add(slot, [.. buildings.Select(building => building.id)]);
@@ -81,6 +82,16 @@ public partial class LoginFlow
         Vars.MetaTraderSamTime = [.. settings.TraderSamTime];
         Vars.MetaTraderCarlosTime = [.. settings.TraderCarlosTime];
         Vars.MetaLevelXpD = settings.LevelXp;
+    }
+
+    /// <summary>The list has the last word; a quest that it leaves out keeps its own place.</summary>
+    private static void OrderQuests()
+    {
+        foreach (var (index, id) in Vars.MetaOrderIndexL.Index())
+        {
+            if (Vars.MetaQuestD.TryGetValue(id, out var quest))
+                quest.order_index = index + 1;
+        }
     }
 
     private static void TakeItems(ItemObject[] items)

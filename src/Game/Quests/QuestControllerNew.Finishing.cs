@@ -1,0 +1,66 @@
+using Velmor.Analytics;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Quests;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Quests;
+
+/// <summary>Collects what a quest brings.</summary>
+public sealed partial class QuestControllerNew
+{
+    private const int WorldMapQuest = 10079;
+
+    private static readonly HashSet<int> s_ending = [];
+
+    /// <summary>A quest was collected: its reward is the player's. Whatever else follows from a quest listens here.</summary>
+    public static event Action<LiveQuest>? Finished;
+
+    /// <summary>Has the server pay a quest that is done; false when it has not, and the quest stays as it was.</summary>
+    public async Task<bool> FinishQuest(int pId)
+    {
+        var quest = PlayerQuests.Look(Vars.MetaQuestD[pId]);
+        if (!quest.IsDone)
+        {
+            Log.Error($"Conditions not met to finish quest: {pId}");
+            return false;
+        }
+        if (!s_ending.Add(pId))
+            return false;
+        try
+        {
+            Log.Info($"finishing quest id: {pId}");
+            if ((await HttpClient.QuestEnd(pId)).IsRefusal())
+            {
+                Log.Error($"Can't finish quest: {pId}");
+                AskAgain();
+                return false;
+            }
+            GameEntityStorage.Instance.Add(new QuestItem(pId, QuestRecords.CollectedAmount));
+            AnalyticsHelper.Helper.QuestStatus(pId, quest.Order, QuestStatusE.collected);
+            if (this.Exists())
+                ShowReward(quest);
+            await PlayerData.SyncEntitesWithServerData("QuestControllerQUestDone");
+        }
+        finally
+        {
+            s_ending.Remove(pId);
+        }
+        Finished?.Invoke(quest);
+        return true;
+    }
+
+    private static void ShowReward(LiveQuest quest)
+    {
+        var definition = quest.Definition;
+        if (UIController.uic is not { } hub)
+            return;
+        if (quest.Reward.Count > 0 && (definition.is_order || !definition.silent && !definition.hide_reward_panel))
+            hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_title"), quest.Reward, order: definition.is_order);
+        if (definition.is_order && GetQuestStatus(WorldMapQuest) == QuestStatusE.collected)
+            hub.OrdersLvlUp();
+    }
+}
