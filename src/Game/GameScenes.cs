@@ -13,11 +13,14 @@ public static class GameScenes
 {
     public const string First = "Start";
 
+    /// <summary>The player's island with the ways into everything else.</summary>
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo);
+
     public static void Register()
     {
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
-        SceneManager.Register("Base", scene => BaseScene.Build(scene, FightEntries.AddTo), BaseScene.Prepare);
+        SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
         SceneManager.Register(FightScene.Name, FightScene.Build, FightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);

@@ -57,8 +57,8 @@ public sealed class IslandPanelTests : IslandGame
         Click("Build");
         Assert.Equal(Building.State.Building, At(MixerSlot).state);
         Leave();
+        // The countdown on a building site leads straight to the ways to have it sooner.
         Tap(MixerSlot);
-        Click("Speed up");
         UiTest.Click(UiTest.Find<Column>("1 min"));
         Pass(2);
         Assert.Equal(Building.State.Idle, At(MixerSlot).state);

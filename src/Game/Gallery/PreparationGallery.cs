@@ -37,7 +37,7 @@ public static class PreparationGallery
         foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122 })
             held.AddUnknowItem(unit + EntityIds.UnitToTech, unit % 3);
         UnlockIsland.lastFightId = name == "Clouds" ? 9501 : FightOver.NoFight;
-        BaseScene.Build(scene, FightEntries.AddTo);
+        GameScenes.BuildHome(scene);
         scene.Add(new Node("Opener") { Components = { new Opener(open) } });
     });
 

@@ -25,6 +25,14 @@ public static class VillageGallery
         ("Upgrading", island => Open(island, Farm, WorkPage, farm => farm.UpgradeThisBuilding(rubies: false))),
         ("About", island => Open(island, Mill, AboutPage)),
         ("Build", island => Open(() => island.BuildingSlot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == FreePlot)))),
+        ("Busy", async _ =>
+        {
+            foreach (int location in new[] { Mill, Barracks, Mixer })
+                await Produce(At(location));
+            await At(Farm).UpgradeThisBuilding(rubies: false);
+            CameraMover.CM!.ZoomTo(32, default, atOnce: true);
+            CameraMover.CM.GoToBuildingWithLocId(Mill);
+        }),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));
@@ -42,7 +50,7 @@ public static class VillageGallery
             SceneManager.Register($"Village {name}", scene =>
             {
                 IsOpening = true;
-                BaseScene.Build(scene);
+                GameScenes.BuildHome(scene);
                 scene.Add(new Node("Opener") { Components = { new Opener(open) } });
             }, BaseScene.Prepare);
         }

@@ -65,7 +65,9 @@ public partial class UIController
         while (_noticeLeft > 0)
         {
             yield return null;
-            _noticeLeft -= Time.UnscaledDelta;
+            // Nobody reads it behind a window: its time goes on afterwards.
+            if (!panelIsOnScreen || LetsNoticesThrough)
+                _noticeLeft -= Time.UnscaledDelta;
         }
         _noticeLeft = 0;
         Screen.Notice.Hide();

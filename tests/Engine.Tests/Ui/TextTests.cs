@@ -47,6 +47,26 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_number_in_groups_stays_in_order_in_a_mirrored_text()
+    {
+        UiDirection.IsRightToLeft = true;
+        var layout = new TextLayout("4 500", Theme.Body);
+
+        Assert.True(layout.Marked(0, 1).Single().MidX < layout.Marked(2, 3).Single().MidX);
+    }
+
+    [Fact]
+    public void A_word_longer_than_its_line_shrinks_instead_of_breaking()
+    {
+        var label = new Label("Najneverovatnija poslastica", Theme.Body) { Wraps = true, Width = 92, AlignX = Align.Start, AlignY = Align.Start };
+        UiTest.Show(label);
+        UiTest.Draw(400, 300).Dispose();
+
+        var looseHeight = new TextLayout("A", Theme.Body).Size.Height;
+        Assert.InRange(label.Size.Height, looseHeight, looseHeight * 2);
+    }
+
+    [Fact]
     public void Joined_letters_differ_from_single_ones()
     {
         // Four letters that join take less room than the same four apart.

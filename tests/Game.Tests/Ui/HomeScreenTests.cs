@@ -121,6 +121,12 @@ public sealed class HomeScreenTests : PlayerFixture
         UiTest.Press(Key.Escape);
         UiTest.Wait(2);
         Assert.True(UiTest.Has("Mill"));
+        // Behind a window nobody reads it.
+        _hub.OptionsPanelOn();
+        UiTest.Wait(20);
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(0.5);
+        Assert.True(UiTest.Has("Mill"));
         _hub.InfofinishOn("Farm", "is ready");
         UiTest.Wait(7.5);
         Assert.True(UiTest.Has("Farm") && !UiTest.Has("Mill"));

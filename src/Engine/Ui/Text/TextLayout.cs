@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Topten.RichTextKit;
 
@@ -7,7 +8,7 @@ namespace Velmor.Engine.Ui;
 /// Text brought into lines: letters joined, mixed directions in order. Positions count UTF-16 characters. The only
 /// class that knows the text library; it paints by itself, as outlines need more than the library offers.
 /// </summary>
-public sealed class TextLayout
+public sealed partial class TextLayout
 {
     private sealed class Mapper : FontMapper
     {
@@ -49,7 +50,7 @@ public sealed class TextLayout
             },
         };
         foreach (var span in spans)
-            _block.AddText(span.Text, new LookStyle(span.Look, scale));
+            _block.AddText(UiDirection.IsRightToLeft ? GroupsOfDigits().Replace(span.Text, "\u00A0") : span.Text, new LookStyle(span.Look, scale));
         _text = string.Concat(spans.Select(s => s.Text));
     }
 
@@ -124,6 +125,10 @@ public sealed class TextLayout
             yield return new SKRect(MathF.Min(a, b), run.Line.YCoord, MathF.Max(a, b), run.Line.YCoord + run.Line.Height);
         }
     }
+
+    /// <summary>"4 500" is one number; with a plain space its parts would change places.</summary>
+    [GeneratedRegex(@"(?<=\d) (?=\d{3}(?!\d))")]
+    private static partial Regex GroupsOfDigits();
 
     private int CodePoints(int characters)
     {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Velmor.Engine.Ui;
 
-/// <summary>Text. One line shrinks a little where it must and is then cut; with <see cref="Wraps"/> it breaks into lines.</summary>
+/// <summary>Text. One line shrinks a little where it must and is then cut; with <see cref="Wraps"/> it breaks into lines, between words only.</summary>
 public class Label : Widget
 {
     private const float SmallestScale = 0.7f;
@@ -13,6 +13,7 @@ public class Label : Widget
     private bool _wraps;
     private int _maxLines;
     private TextLayout? _natural;
+    private float? _longestWord;
     private int _revealed = int.MaxValue;
 
     public Label(string text = "", TextLook? look = null)
@@ -66,6 +67,7 @@ public class Label : Widget
         var before = _wraps ? default : Natural.Size;
         change();
         _natural = null;
+        _longestWord = null;
         Invalidate();
         // Most counters change their digits, not their length.
         if (_wraps || Natural.Size != before)
@@ -76,7 +78,7 @@ public class Label : Widget
     {
         if (!_wraps || Natural.Size.Width <= available.Width)
             return new SKSize(MathF.Min(Natural.Size.Width, available.Width), Natural.Size.Height);
-        return new TextLayout(Spans, available.Width, _align, _maxLines).Size;
+        return InLines(available.Width).Size;
     }
 
     protected override void Paint(SKCanvas canvas)
@@ -86,10 +88,24 @@ public class Label : Widget
         layout.Paint(canvas, area.Left, area.Top + (area.Height - layout.Size.Height) / 2, _revealed);
     }
 
+    /// <summary>A word that is longer than a line makes the whole text smaller, as it would be broken anywhere.</summary>
+    private TextLayout InLines(float width)
+    {
+        float scale = 1;
+        if (Natural.Size.Width > width && LongestWord > width)
+            scale = MathF.Max(SmallestScale, width / LongestWord * 0.99f);
+        return new TextLayout(Spans, width, _align, _maxLines, scale);
+    }
+
+    private float LongestWord => _longestWord ??= Spans
+        .SelectMany(static span => span.Text.Split((char[])[' ', '\n', '-', '\u2013'], StringSplitOptions.RemoveEmptyEntries).OrderByDescending(static word => word.Length).Take(3)
+            .Select(word => new TextLayout(word, span.Look).Size.Width))
+        .DefaultIfEmpty().Max();
+
     private TextLayout Fit(float width)
     {
         if (_wraps)
-            return new TextLayout(Spans, width, _align, _maxLines);
+            return InLines(width);
         var needed = Natural.Size.Width;
         var lines = Math.Max(1, LineCount);
         return needed <= width + 0.5f

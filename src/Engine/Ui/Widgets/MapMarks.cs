@@ -77,6 +77,7 @@ public sealed class NameTag : Widget
 public sealed class MapBubble : Widget
 {
     private readonly Icon _icon;
+    private float _direction;
 
     public MapBubble(string icon, float size = 46)
     {
@@ -89,9 +90,12 @@ public sealed class MapBubble : Widget
 
     public string Icon { get => _icon.Key; set => _icon.Key = value; }
 
+    /// <summary>Where its tip points: 0 is down, 90 to the left.</summary>
+    public float Direction { get => _direction; set => Set(ref _direction, MathF.Round(value)); }
+
     protected override bool IsPainted => true;
 
-    protected override float Bleed => 10;
+    protected override float Bleed => 18;
 
     protected override void StateChanged() => Zoom = IsPressed ? 0.92f : 1;
 
@@ -103,9 +107,15 @@ public sealed class MapBubble : Widget
         using var line = Art.Pen(Theme.Rgb(0x4A2818), 5);
         using var light = new SKPaint { Color = Theme.Rgb(0xFFEBC4), IsAntialias = true };
         canvas.Shadow(ball, size / 2, 5, 110, 5);
+        canvas.Save();
+        canvas.RotateDegrees(_direction, ball.MidX, ball.MidY);
         canvas.DrawPath(tip, line);
+        canvas.Restore();
         canvas.Fill(ball.Grow(2.5f), size / 2 + 2.5f, Theme.Rgb(0x4A2818));
+        canvas.Save();
+        canvas.RotateDegrees(_direction, ball.MidX, ball.MidY);
         canvas.DrawPath(tip, light);
+        canvas.Restore();
         canvas.Fill(ball, size / 2, Theme.White, Theme.Rgb(0xFFE9BE));
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -12,6 +13,16 @@ internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
     private static readonly Vector3 s_above = new(0, 7, 3.4f);
 
     private readonly MapBubble _bubble = new("", 54) { Active = false, Clicked = area.UnlockIslandClick };
+
+    /// <summary>There is something to buy or to fight for.</summary>
+    public bool IsWaiting => _bubble.Active;
+
+    public string Icon => _bubble.Icon;
+
+    /// <summary>On the screen or beyond its edge.</summary>
+    public SKPoint Place { get; private set; }
+
+    public int Rank => area.HasKey ? area.NextFight : int.MaxValue / 2 + area.Price;
 
     /// <summary>After the camera.</summary>
     public override int Order => 20;
@@ -27,7 +38,7 @@ internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
         if (!_bubble.Active || Camera.Main is not { } camera)
             return;
         var pixel = camera.WorldToScreen(Node.WorldPosition + s_above);
-        _bubble.Pin = UiRoot.ToUnits(pixel.X, pixel.Y);
+        _bubble.Pin = Place = UiRoot.ToUnits(pixel.X, pixel.Y);
     }
 
     private void Look()

@@ -20,15 +20,16 @@ public static class FightEntries
         _ = Ph_SinglePlayerMainController.Instance;
         var signs = new Overlay();
         scene.Add(new UiRoot(IslandSigns.LayerOrder - 1) { Name = "Areas", Children = { signs } });
-        foreach (var clouds in scene.Root.GetAllInChildren<AreaClouds>().ToArray())
-            clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs));
+        AreaSign[] areas = [.. scene.Root.GetAllInChildren<AreaClouds>().ToArray()
+            .Select(clouds => clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs)))];
+        scene.Add(new Node("Next goal") { Components = { new GoalArrow(areas, signs) } });
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
         hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true);
     }
 
     public static void ClickedOnArena(UIController hub)
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == MainHall) is not { CurrentLvl: >= 1 })
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == MainHall) is not { FinishedLevels: >= 2 })
             hub.MissingLockOn(3);
         else
             hub.Show<ArenaPanel>();

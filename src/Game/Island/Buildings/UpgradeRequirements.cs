@@ -42,7 +42,9 @@ public sealed class UpgradeRequirements
             var levels = isStore ? definition.level_capacity : definition.queue_capacity;
             float factor = _building.Id == EntityIds.MainStorage ? Building.Learned(definition.skill_mod.storage_capacity) : 1;
             int At(int level) => (int)(factor * levels.ElementAtOrDefault(level));
-            return At(_building.CurrentLvl) == 0 ? null : (At(_building.CurrentLvl), At(Math.Min(NextLevel, definition.max_level - 1)));
+            // Room that is still being built holds nothing yet.
+            int standing = Math.Max(0, _building.FinishedLevels - 1);
+            return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, definition.max_level - 1)));
         }
     }
 

@@ -28,7 +28,7 @@ internal sealed class SlotSigns
         var place = slot.Node.WorldPosition;
         _name = new Sign(_tag, SignRank.Name, place + new Vector3(0, 0, 1.35f));
         _ready = new Sign(_bubble, SignRank.Ready, place + new Vector3(0, RoofHeight, 0));
-        _work = new Sign(_countdown, SignRank.Work, place);
+        _work = new Sign(_countdown, SignRank.Work, _name.Anchor);
         _free = new Sign(_plus, SignRank.Free, place + new Vector3(0, 0.6f, 0));
         _bubble.Clicked = TakeReady;
         _countdown.Clicked = () => SpeedUpPanel.OpenFor(slot.Building!);
@@ -62,11 +62,8 @@ internal sealed class SlotSigns
         if (calls)
             _bubble.Icon = $"{(news != 0 ? news : building.currentProductID)}";
         _countdown.Active = building.Work is not null && !calls;
-        if (building.Work is not { } work)
-            return;
-        _countdown.Show(work);
-        // A building site has no roof to stand on.
-        _work.Anchor = _slot.Node.WorldPosition + new Vector3(0, work.Kind == WorkKind.Construction ? 1.3f : RoofHeight, 0);
+        if (building.Work is { } work)
+            _countdown.Show(work);
     }
 
     private void TakeReady()

@@ -12,7 +12,8 @@ internal sealed class WorkSign : Row
     {
         Gap = 0;
         Solid = true;
-        Pivot = new(0.5f, 1);
+        // Right above the building's name: over the roof it would hang before the house behind.
+        Pivot = new(0.5f, 1.8f);
         Add(_bar);
         Add(_picture);
     }
