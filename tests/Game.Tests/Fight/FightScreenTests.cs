@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -52,6 +53,37 @@ public sealed class FightScreenTests : IDisposable
         Assert.Contains(Visuals, visual => visual.spawnedId == unit.SpawnId);
         Assert.Equal(energy - Battle.Definitions.Unit(6104, 2).Energy, Battle.Side(0).Energy);
         Assert.Equal(next, Hand.CardOn(0)!.cardId);
+    }
+
+    [Theory]
+    [InlineData(900, 600)]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void Both_gates_are_in_sight_in_every_window(int width, int height)
+    {
+        Start();
+        Screen.Size = new(width, height);
+        UiTest.Wait(1);
+        foreach (int side in new[] { 0, 1 })
+        {
+            var gate = Camera.Main!.WorldToScreen(SceneManager.FindComponent<FightDisplay>()!.GateMiddle(side));
+            Assert.InRange(gate.X, width * 0.03f, width * 0.97f);
+            Assert.InRange(gate.Y, 0, height);
+        }
+        Screen.Size = new(1280, 720);
+    }
+
+    [Fact]
+    public void Figures_in_a_heap_step_aside_and_fight_where_they_stood()
+    {
+        Start();
+        for (int i = 0; i < 3; i++)
+            Battle.Spawn(0, 6110, 3, new(-6, 0));
+        UiTest.Wait(2);
+        var heap = Visuals.Where(static visual => visual.IsOwn).ToArray();
+        Assert.Equal(3, heap.Length);
+        Assert.Contains(heap, static visual => visual.Aside.Length() > 0.05f);
+        Assert.All(heap, static visual => Assert.InRange(Vector2.Distance(new(visual.Node.Position.X, -visual.Node.Position.Z), new(visual.Unit.Position.X, visual.Unit.Position.Z)), 0, 0.7f));
     }
 
     [Theory]

@@ -5,18 +5,25 @@ using Velmor.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>Who meets whom and where: two bands that run into each other before the countdown.</summary>
+/// <summary>Who meets whom and where: two halves of an eggshell that run into each other before the countdown.</summary>
 public sealed class VersusBanner : Overlay
 {
-    private const float Shows = 2.1f, BandWidth = 430, FaceSize = 92;
+    /// <summary>Each half reaches beyond the edge of the widest screen.</summary>
+    private const float HalfWidth = 1000, BandHeight = 112;
+
+    private const float Shows = 2.1f, FaceSize = 124;
+
+    /// <summary>The crack from top to bottom, as distances from the middle.</summary>
+    private static readonly (float X, float Y)[] s_crack = [(62, 0), (36, 0.15f), (48, 0.3f), (-6, 0.5f), (8, 0.66f), (-48, 0.84f), (-36, 1)];
 
     public VersusBanner(GateSign left, GateSign right, ArenaNameSetter place)
     {
         (AlignX, AlignY) = (Align.Center, Align.Center);
         Margin = (0, 0, 0, 120);
-        (Width, Height) = (BandWidth * 2, 190);
-        var (mine, theirs) = (new Band(left, isLeft: true), new Band(right, isLeft: false));
-        var versus = new Label("VS", new TextLook(64, Theme.Gold, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Zoom = 0 };
+        MinWidth = Width = HalfWidth * 2;
+        Height = BandHeight + 130;
+        var (mine, theirs) = (new Half(left, isLeft: true), new Half(right, isLeft: false));
+        var versus = new Label("VS", new TextLook(84, Theme.Gold, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Zoom = 0 };
         (place.AlignX, place.AlignY) = (Align.Center, Align.Start);
         foreach (var part in new Widget[] { mine, theirs, versus, place })
             Add(part);
@@ -29,44 +36,49 @@ public sealed class VersusBanner : Overlay
         Motion.Run(this, Shows, _ => { }, () => this.FadeTo(0, 0.25f, Destroy));
     }
 
-    private sealed class Band : Widget
+    private sealed class Half : Widget
     {
+        private const float FromMiddle = 330;
+
         private readonly SKColor _color;
         private readonly bool _isLeft;
 
-        public Band(GateSign sign, bool isLeft)
+        public Half(GateSign sign, bool isLeft)
         {
             (_isLeft, _color) = (isLeft, sign.IsOwn ? Theme.Blue : Theme.Red);
-            IsFlat = true;
             (AlignX, AlignY) = (isLeft ? Align.Start : Align.End, Align.Center);
-            (Width, Height) = (BandWidth, 74);
-            var outer = isLeft ? Align.Start : Align.End;
-            Add(new Face(sign.Face, FaceSize) { Floats = true, AlignX = outer, AlignY = Align.Center, Margin = (10, 0) });
-            Add(new Label(sign.Title, Theme.Large with { Size = 25 })
+            (Width, Height) = (HalfWidth, BandHeight);
+            var inner = isLeft ? Align.End : Align.Start;
+            Edges Beside(float distance) => isLeft ? new(0, 0, distance, 0) : new(distance, 0, 0, 0);
+            Add(new Face(sign.Face, FaceSize) { Floats = true, AlignX = inner, AlignY = Align.Center, Margin = Beside(FromMiddle) });
+            Add(new Label(sign.Title, Theme.Large with { Size = 29 })
             {
                 Floats = true,
-                AlignX = outer,
+                AlignX = inner,
                 AlignY = Align.Center,
-                MaxWidth = BandWidth - FaceSize - 75,
-                Margin = isLeft ? new(FaceSize + 24, 0, 0, 0) : new(0, 0, FaceSize + 24, 0),
+                MaxWidth = FromMiddle - 110,
+                Margin = Beside(88),
             });
         }
 
         protected override bool IsPainted => true;
 
-        protected override float Bleed => 14;
+        protected override float Bleed => 34;
 
         protected override void Paint(SKCanvas canvas)
         {
-            float width = Size.Width, height = Size.Height, slant = _isLeft ? 22 : -22;
-            using var band = _isLeft
-                ? Engine.Ui.Art.Shape((0, 0), (width, 0), (width - slant, height), (0, height))
-                : Engine.Ui.Art.Shape((-slant, 0), (width, 0), (width, height), (0, height));
-            using var line = Engine.Ui.Art.Pen(Theme.Shade, 7);
-            using var shader = SKShader.CreateLinearGradient(default, new(0, height), [_color.Lighter(0.25f), _color.Darker(0.72f)], SKShaderTileMode.Clamp);
+            float height = Size.Height, middle = _isLeft ? Size.Width : 0;
+            var crack = s_crack.Select(point => (middle + point.X, point.Y * height)).ToArray();
+            float outer = _isLeft ? 0 : Size.Width;
+            using var band = Engine.Ui.Art.Shape([(outer, 0), .. crack, (outer, height)]);
+            using var line = Engine.Ui.Art.Pen(Theme.Shade, 8);
+            using var shader = SKShader.CreateLinearGradient(default, new(0, height), [_color.Lighter(0.3f), _color, _color.Darker(0.62f)], SKShaderTileMode.Clamp);
             using var fill = new SKPaint { Shader = shader, IsAntialias = true };
             canvas.DrawPath(band, line);
             canvas.DrawPath(band, fill);
+            using var shell = Engine.Ui.Art.Pen(Theme.Cream, 5);
+            for (int i = 1; i < crack.Length; i++)
+                canvas.DrawLine(crack[i - 1].Item1, crack[i - 1].Item2, crack[i].Item1, crack[i].Item2, shell);
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class Face : Widget
     public Face(string picture, float size = 70)
     {
         IsFlat = Solid = true;
-        Width = Height = size;
+        Width = Height = MinHeight = size; // Round, even where it stands out of something lower.
         _picture = new Icon(picture, size * 0.86f) { AlignX = Align.Center, AlignY = Align.Center };
         Add(_picture);
     }
