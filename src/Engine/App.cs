@@ -16,12 +16,16 @@ public sealed class App : IDisposable
     // After a long stall the game goes on from where it was instead of leaping.
     private const double LongestFrame = 0.1;
 
+    // Minimised, the village lives on, but nobody looks.
+    private const double HiddenFrameSeconds = LongestFrame;
+
     private readonly IWindow _window;
     private readonly SkiaScreen _screen;
     private volatile bool _closing;
 
     public App(WindowOptions options)
     {
+        ProcessMemory.ReturnFreed();
         _window = new SdlWindow(options);
         Renderer = new Renderer(_window.GlProc);
         _screen = new SkiaScreen(Renderer, _window.GlProc);
@@ -49,10 +53,11 @@ public sealed class App : IDisposable
             double now = clock.Elapsed.TotalSeconds;
             Frame(Math.Min(now - last, LongestFrame));
             last = now;
-            double left = FrameSeconds - (clock.Elapsed.TotalSeconds - now);
+            double left = (GameLoop.IsPaused ? HiddenFrameSeconds : FrameSeconds) - (clock.Elapsed.TotalSeconds - now);
             if (left > 0.001)
                 Thread.Sleep(TimeSpan.FromSeconds(left));
         }
+        _closing = false;
     }
 
     /// <summary>Steps the game once and shows the result.</summary>
@@ -61,9 +66,14 @@ public sealed class App : IDisposable
         GameLoop.Step(seconds);
         if (SceneManager.AwaitsFirstFrame)
             GameLoop.Step(0);
+        if (GameLoop.IsPaused)
+            return;
         Draw();
         _window.Present();
     }
+
+    /// <summary>Has <see cref="Run"/> end after the frame.</summary>
+    public void Close() => _closing = true;
 
     /// <summary>Steps the game for some seconds of its own time, without waiting for them, and gives what the player would see.</summary>
     public SKImage Picture(double afterSeconds)
@@ -108,7 +118,7 @@ public sealed class App : IDisposable
     private void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        _closing = true;
+        Close();
     }
 
     private void TakeInput()
@@ -125,6 +135,8 @@ public sealed class App : IDisposable
                     break;
                 case InputKind.Minimised or InputKind.Restored:
                     GameLoop.SetPaused(input.Kind == InputKind.Minimised);
+                    if (GameLoop.IsPaused)
+                        ProcessMemory.Trim();
                     break;
                 case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
                     _window.FullScreen = !_window.FullScreen;

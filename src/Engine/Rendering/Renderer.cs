@@ -14,6 +14,9 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 public sealed partial class Renderer : IDisposable
 {
+    /// <summary>Without a graphics card, a larger window shows the world enlarged from so many pixels.</summary>
+    private const float MostPixels = 1280 * 720;
+
     private readonly GL _gl;
     private readonly MeshStore _meshes;
     private readonly Scenery _scenery;
@@ -89,8 +92,11 @@ public sealed partial class Renderer : IDisposable
     public void Draw(int width, int height)
     {
         Screen.Size = new(width, height);
-        if (_canvas is null || _canvas.Width != width || _canvas.Height != height || _canvas.Samples != Samples)
-            CreateCanvas(width, height);
+        // The interface keeps every pixel; so do pictures, for which nobody waits.
+        float share = KeepsScenery && !Patient ? MathF.Min(1, MathF.Sqrt(MostPixels / (width * height))) : 1;
+        var (across, down) = ((int)MathF.Round(width * share), (int)MathF.Round(height * share));
+        if (_canvas is null || _canvas.Width != across || _canvas.Height != down || _canvas.Samples != Samples)
+            CreateCanvas(across, down);
         PrepareState();
         UpdateScene();
         _canvas!.Bind();
@@ -102,7 +108,7 @@ public sealed partial class Renderer : IDisposable
         _gl.ColorMask(true, true, true, true);
         if (_canvas != _picture)
             _canvas.CopyTo(_picture!.Id, ClearBufferMask.ColorBufferBit);
-        _finalPicture.Draw(_pictureColour!);
+        _finalPicture.Draw(_pictureColour!, width, height);
         _meshes.EndFrame();
     }
 
@@ -182,9 +188,16 @@ public sealed partial class Renderer : IDisposable
             cache.Invalidate(changed, camera);
     }
 
+    /// <summary>The part of the canvas that a camera fills.</summary>
+    private (float X, float Y, float Width, float Height) AreaOf(Camera camera)
+    {
+        var part = camera.Viewport;
+        return (part.X * _canvas!.Width, part.Y * _canvas.Height, part.Z * _canvas.Width, part.W * _canvas.Height);
+    }
+
     private void DrawCamera(Camera camera)
     {
-        var (x, y, width, height) = camera.PixelArea;
+        var (x, y, width, height) = AreaOf(camera);
         if (width < 1 || height < 1)
             return;
         var viewProjection = camera.ViewProjection(width, height);
@@ -203,7 +216,7 @@ public sealed partial class Renderer : IDisposable
         _gl.Disable(EnableCap.ScissorTest);
         BindLight();
         if (keeps)
-            _sceneryPicture.Draw(camera, SetLight);
+            _sceneryPicture.Draw(camera, height, SetLight);
         else
             DrawSceneryAnew(camera, viewProjection);
         DrawBehindScenery(camera, viewProjection);
@@ -248,7 +261,7 @@ public sealed partial class Renderer : IDisposable
     private Vector4 OnScreen(Vector4 seen, Vector4 view, Camera camera)
     {
         const float Room = 1.15f;
-        var (left, top, width, height) = camera.PixelArea;
+        var (left, top, width, height) = AreaOf(camera);
         float pixels = height / (view.W * 2);
         var middle = new Vector2(left + width / 2 + (seen.X - view.X) * pixels, _canvas!.Height - top - height / 2 + (seen.Y - view.Y) * pixels);
         var half = new Vector2(seen.Z, seen.W) * pixels * Room + Vector2.One;

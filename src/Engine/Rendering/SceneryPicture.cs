@@ -22,7 +22,7 @@ internal sealed class SceneryPicture(GL gl)
 
     public void Add(GpuTexture colour, GpuTexture depth, Vector4 place, Vector4 source) => _pieces.Add(new(colour, depth, place, source));
 
-    public void Draw(Camera camera, Action<ShaderProgram, Camera, Matrix4x4> setLight)
+    public void Draw(Camera camera, float height, Action<ShaderProgram, Camera, Matrix4x4> setLight)
     {
         setLight(_program, camera, Matrix4x4.Identity);
         _program.Set("view", _view);
@@ -30,7 +30,7 @@ internal sealed class SceneryPicture(GL gl)
         _program.Set("planeUp", camera.Up);
         _program.Set("keptColour", 5);
         _program.Set("keptDepth", 6);
-        float pixelsPerUnit = camera.PixelArea.Height / (_view.W * 2);
+        float pixelsPerUnit = height / (_view.W * 2);
         gl.DepthFunc(DepthFunction.Always);
         foreach (var piece in _pieces)
         {

@@ -12,7 +12,7 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
 {
-    private const int TileSize = 256, OverviewSize = 1024, Samples = 4, TilesKept = 160;
+    private const int TileSize = 256, OverviewSize = 1024, Samples = 4, SpareTiles = 16;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
     public delegate void Painter(Vector4 view, RenderTarget target);
@@ -43,7 +43,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private Tile? _overview;
     private Vector4 _overviewView;
     private float _lastScale;
-    private int _steadyFrames;
+    private int _steadyFrames, _tilesKept;
 
     public void Invalidate(List<Bounds> changed, Camera camera)
     {
@@ -62,6 +62,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         float scale = height / (view.W * 2);
         _steadyFrames = scale == _lastScale ? _steadyFrames + 1 : 0;
         _lastScale = scale;
+        // Two rows may show in part, and one more is prepared on each side.
+        _tilesKept = ((int)(view.Z * 2 * scale) / TileSize + 4) * ((int)(view.W * 2 * scale) / TileSize + 4) + SpareTiles;
         if (_shown is null || patient && _shown.PixelsPerUnit != scale)
             Replace(ref _shown, new Level(scale));
         else if (_shown.PixelsPerUnit != scale && _coming?.PixelsPerUnit != scale && _steadyFrames > 3)
@@ -157,7 +159,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     {
         if (!level.Tiles.TryGetValue(place, out var tile))
         {
-            if (level.Tiles.Count >= TilesKept)
+            if (level.Tiles.Count >= _tilesKept)
             {
                 var farthest = level.Tiles.Keys.MaxBy(other => Math.Max(Math.Abs(other.X - place.X), Math.Abs(other.Y - place.Y)));
                 level.Tiles.Remove(farthest, out var old);
@@ -187,7 +189,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     {
         foreach (var tile in level?.Tiles.Values ?? Enumerable.Empty<Tile>())
             _spare.Push(tile);
-        while (_spare.Count > TilesKept)
+        while (_spare.Count > SpareTiles)
             Free(_spare.Pop());
         level = next;
     }

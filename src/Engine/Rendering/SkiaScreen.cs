@@ -7,6 +7,9 @@ public sealed class SkiaScreen : IDisposable
 {
     private const uint Rgba8 = 0x8058;
 
+    // What a full screen of open windows needs. Skia's own limit is never reached by one, but by an evening of them.
+    private const long MostCached = 64 << 20;
+
     private readonly Renderer _renderer;
     private SKSurface? _surface;
     private SKSizeI _size;
@@ -18,6 +21,7 @@ public sealed class SkiaScreen : IDisposable
         var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : findFunction(name))
             ?? throw new InvalidOperationException("The graphics card lacks functions that the interface needs");
         Context = GRContext.CreateGl(functions);
+        Context.SetResourceCacheLimit(MostCached);
     }
 
     /// <summary>Skia's side of the OpenGL context.</summary>

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Ui;
 
@@ -6,7 +7,7 @@ namespace Velmor.Engine.Ui;
 internal sealed class UiPainter
 {
     /// <summary>Pictures that were not needed for so many frames are dropped.</summary>
-    private const int KeepFrames = 900;
+    private const int KeepFrames = 300;
 
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
@@ -118,7 +119,7 @@ internal sealed class UiPainter
 
     private void DropUnused() => _painted.RemoveAll(widget =>
     {
-        if (Frame - widget.LastDrawn < KeepFrames)
+        if (Frame - widget.LastDrawn < KeepFrames && widget.Exists())
             return false;
         widget.ReleasePicture();
         return true;

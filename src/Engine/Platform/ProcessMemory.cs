@@ -1,0 +1,53 @@
+using System.Runtime.InteropServices;
+
+namespace Velmor.Engine.Platform;
+
+/// <summary>
+/// Without a graphics card, all textures lie in the process's own memory. The C library of Linux keeps what was freed in
+/// between for later, which after an hour of opened and closed windows is more than the game itself needs.
+/// </summary>
+internal static partial class ProcessMemory
+{
+    // From malloc.h of glibc.
+    private const int TrimThreshold = -1, MapThreshold = -3, MostArenas = -8;
+
+    private const int LargeBlock = 128 << 10;
+
+    /// <summary>Has large blocks go back to the system as soon as they are freed, and small ones soon after.</summary>
+    public static void ReturnFreed()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = SetOption(MapThreshold, LargeBlock);
+            _ = SetOption(TrimThreshold, LargeBlock * 8);
+            _ = SetOption(MostArenas, 4);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Other C libraries return it by themselves.
+        }
+    }
+
+    /// <summary>Gives back what lies free between small blocks. Takes some milliseconds: for moments when nobody looks.</summary>
+    public static void Trim()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = Trim(0);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // As above.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint kept);
+}
