@@ -62,14 +62,18 @@ public class ProductionTests
     }
 
     [Fact]
-    public void A_learned_skill_shortens_the_work()
+    public void A_learned_skill_shortens_the_work_and_the_price_of_finishing_it()
     {
         _village.Place(1005, 5002);
+        Assert.Throws<Refusal>(() => Skills.AddPoints(_village.At(0), 4205, 1));
         Skills.AddPoints(_village.At(0), 4434, 2);
-        Assert.Throws<Refusal>(() => Skills.Open(_village.At(0), 4205, 0));
-        Skills.Learn(_village.At(0), 4434);
-        Skills.Open(_village.At(0), 4205, 5);
-        Skills.Learn(_village.At(0), 4205);
-        Assert.Equal([5, 10], Production.Order(_village.At(0), 5002, 2005, 2, rubies: false).Jobs.Select(job => TestVillage.Second(job.End)));
+        Skills.AddPoints(_village.At(0), 4205, 5);
+        Assert.Throws<Refusal>(() => Skills.AddPoints(_village.At(0), 4205, 1));
+        _village.Player.Recipes.Add(2006);
+        Assert.Equal([15, 30], Production.Order(_village.At(0), 5002, 2006, 2, rubies: false).Jobs.Select(job => TestVillage.Second(job.End)));
+
+        // Nothing is done yet, so the whole price is due.
+        Hurry.WithRubies(_village.At(0), 5002);
+        Assert.Equal(37, _village.Player.Rubies);
     }
 }

@@ -42,6 +42,9 @@ public static partial class PlayerData
     /// <summary>By skill id.</summary>
     public static Dictionary<int, UserSkill> UserSkills { get; } = [];
 
+    /// <summary>0 for a skill that is not learned, whatever points it has.</summary>
+    public static int LevelOfSkill(int skill) => UserSkills.GetValueOrDefault(skill).level;
+
     /// <summary>The power points that each medal takes.</summary>
     public static IReadOnlyList<int> medalPointsRequirement =>
         Vars.MetaMedalPointsL.Count > 0 ? Vars.MetaMedalPointsL : s_standardMedalPoints;

@@ -11,9 +11,6 @@ public static class BuildingRules
     /// <summary>A lab's tech has one level; research reads this entry of its lists.</summary>
     public const int ResearchLevel = 1;
 
-    /// <summary>Skills are learned or not: of a modifier's levels only this one is ever used.</summary>
-    private const int LearnedLevel = 1;
-
     /// <summary>Whether a building works by itself, one piece after another.</summary>
     public static bool IsPassive(this Building_Config building) =>
         (BuildingTypeE)building.type is BuildingTypeE.PassivProductionBuilding or BuildingTypeE.PassiveSpiceProduceBuilding;
@@ -21,12 +18,6 @@ public static class BuildingRules
     /// <summary>What a building offers; for a lab, techs.</summary>
     public static IEnumerable<int> Offers(this Building_Config building) =>
         building.recipe.Select(offer => offer.id).TakeWhile(id => id != 0);
-
-    /// <summary>The factor that a skill puts on a figure; 1 while it is not learned.</summary>
-    public static float Modifier(SkillMod[] modifiers, Func<int, int> levelOfSkill) =>
-        modifiers is [{ level_mod.Length: > LearnedLevel } first, ..] && levelOfSkill(first.id) >= LearnedLevel
-            ? first.level_mod[LearnedLevel]
-            : 1;
 
     /// <summary>How many pieces a building that works by itself has ready.</summary>
     public static int ReadyPieces(int secondsAtWork, int secondsAPiece, float speed, int capacity) =>

@@ -51,12 +51,12 @@ public static class Hurry
                 break;
             case BuildingStatus.Researching:
                 var tech = turn.Content.Techs[building.Jobs[0].Id];
-                Pay(turn, building.Jobs[0].End, Research.Duration(turn, building, tech), Research.WholePrice(tech));
+                Pay(turn, building.Jobs[0].End, turn.Skilled(building.Id).ResearchSeconds(tech), Research.WholePrice(tech));
                 Research.Complete(turn, building);
                 break;
             case BuildingStatus.Producing when building.Jobs.Find(job => job.End > turn.Now) is { } running:
                 var product = turn.Item(running.Id);
-                Pay(turn, running.End, product.build_time, product.price_r);
+                Pay(turn, running.End, turn.Skilled(building.Id).OrderSeconds(product.build_time), product.price_r);
                 Shift(turn, building, running.End - turn.Now);
                 break;
             default:

@@ -36,7 +36,7 @@ public static class Production
             throw new Refusal($"{building.Id} takes no orders");
         if (building.Status != BuildingStatus.Idle)
             throw new Refusal("the building is busy");
-        if (quantity < 1 || quantity > definition.queue_capacity.At(building.Level))
+        if (quantity < 1 || quantity > turn.Skilled(building.Id).QueueCapacity(building.Level))
             throw new Refusal($"{quantity} pieces do not fit into the queue");
 
         var recipe = definition.Offers()
@@ -58,9 +58,9 @@ public static class Production
         else
             turn.Take(recipe.ingredients.items, quantity);
 
-        float seconds = rubies ? 0 : Modifiers.Time(turn, definition) * product.build_time;
+        var skilled = turn.Skilled(building.Id);
         for (int piece = 1; piece <= quantity; piece++)
-            building.Jobs.Add(new Job(product.id, Math.Max(1, recipe.product.amount), turn.Now + (int)(seconds * piece)));
+            building.Jobs.Add(new Job(product.id, Math.Max(1, recipe.product.amount), turn.Now + (rubies ? 0 : (int)skilled.OrderSeconds(product.build_time, piece))));
         building.Status = BuildingStatus.Producing;
         return building;
     }
@@ -85,10 +85,9 @@ public static class Production
     /// <summary>How many pieces a building that works by itself has ready.</summary>
     public static int Ready(Turn turn, Building building)
     {
-        var definition = turn.Definition(building);
-        int capacity = (int)(Modifiers.Room(turn, definition) * definition.queue_capacity.At(building.Level));
-        int buildTime = turn.Item(OwnProduct(turn, definition)!.product.id).build_time;
-        return BuildingRules.ReadyPieces(turn.Now - building.Time, buildTime, Modifiers.Speed(turn, definition), capacity);
+        var skilled = turn.Skilled(building.Id);
+        int buildTime = turn.Item(OwnProduct(turn, skilled.Definition)!.product.id).build_time;
+        return BuildingRules.ReadyPieces(turn.Now - building.Time, buildTime, skilled.Speed, skilled.QueueCapacity(building.Level));
     }
 
     private static List<Item> CollectOwn(Turn turn, Building building, int room)
@@ -130,5 +129,5 @@ public static class Production
     }
 
     private static double SecondsAPiece(Turn turn, Building_Config definition) =>
-        Math.Max(1, turn.Item(OwnProduct(turn, definition)!.product.id).build_time) / (double)Modifiers.Speed(turn, definition);
+        Math.Max(1, turn.Item(OwnProduct(turn, definition)!.product.id).build_time) / (double)turn.Skilled(definition.id).Speed;
 }

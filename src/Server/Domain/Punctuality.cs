@@ -1,3 +1,5 @@
+using Velmor.Rules.Village;
+
 namespace Velmor.Server.Domain;
 
 /// <summary>
@@ -45,7 +47,8 @@ public static class Punctuality
         }
     }
 
+    /// <summary>The longest that a job may take: it can have begun before a talent shortened its kind.</summary>
     private static int Duration(Turn turn, Building building, Job job) => building.Status == BuildingStatus.Researching
-        ? turn.Content.Techs.TryGetValue(job.Id, out var tech) ? Research.Duration(turn, building, tech) : 0
-        : (int)MathF.Ceiling(Math.Max(1, Modifiers.Time(turn, turn.Definition(building))) * (turn.Content.Items.GetValueOrDefault(job.Id)?.build_time ?? 0));
+        ? (int)(turn.Content.Techs.GetValueOrDefault(job.Id)?.level_time.ElementAtOrDefault(BuildingRules.ResearchLevel) ?? 0)
+        : turn.Content.Items.GetValueOrDefault(job.Id)?.build_time ?? 0;
 }

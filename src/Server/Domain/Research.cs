@@ -30,9 +30,6 @@ public static class Research
             turn.Grant(outputs[BuildingRules.ResearchLevel]);
     }
 
-    public static int Duration(Turn turn, Building lab, Tech_Config tech) =>
-        (int)MathF.Ceiling(Modifiers.Time(turn, turn.Definition(lab)) * tech.level_time.At(BuildingRules.ResearchLevel));
-
     public static int WholePrice(Tech_Config tech) => tech.level_price_r.At(BuildingRules.ResearchLevel);
 
     private static void BeginInLab(Turn turn, Building lab, Tech_Config tech, int level)
@@ -49,7 +46,7 @@ public static class Research
             throw new Refusal("the lab is busy");
         Steps.Require(turn, tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
         turn.Take(tech.level_price.At(BuildingRules.ResearchLevel).items);
-        lab.Jobs = [new Job(tech.id, 1, turn.Now + Duration(turn, lab, tech))];
+        lab.Jobs = [new Job(tech.id, 1, turn.Now + turn.Skilled(lab.Id).ResearchSeconds(tech))];
         lab.Status = BuildingStatus.Researching;
     }
 

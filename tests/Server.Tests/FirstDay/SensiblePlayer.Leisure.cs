@@ -61,9 +61,7 @@ internal partial class SensiblePlayer
             Try(() => Skills.Open(Turn, skill, 0));
         foreach (var (id, skill) in State.Skills.Where(skill => skill.Value.Level == 0))
         {
-            Skills.AddPoints(Turn, id, Math.Min(State.SkillPoints, Skills.PointsToLearn(id) - skill.Points));
-            if (skill.Points == Skills.PointsToLearn(id))
-                Skills.Learn(Turn, id);
+            Skills.AddPoints(Turn, id, Math.Min(State.SkillPoints, SkillTree.PointsToLearn(id) - skill.Points));
             return true;
         }
         return false;

@@ -8,21 +8,17 @@ namespace Velmor.Island;
 /// <summary>What goes on in the building as time passes.</summary>
 public sealed partial class Building
 {
+    /// <summary>Its figures with the player's talents.</summary>
+    public SkilledBuilding Skilled => Skill(Definition);
+
     /// <summary>Pieces that one order may have; for a building that works by itself, how many it can keep.</summary>
-    public int QueueCapacity
-    {
-        get
-        {
-            int capacity = Definition.queue_capacity.ElementAtOrDefault(FinishedLevels - 1);
-            return Definition.IsPassive() ? (int)(capacity * Learned(Definition.skill_mod.storage_capacity)) : capacity;
-        }
-    }
+    public int QueueCapacity => Skilled.QueueCapacity(FinishedLevels - 1);
 
     /// <summary>Finished pieces that wait to be collected.</summary>
     public int QueueBalance => state switch
     {
         State.PassiveProducing => BuildingRules.ReadyPieces(
-            GameTime.GetEpochSeconds() - TimeStamps[0], SecondsAPiece, Learned(Definition.skill_mod.queue_capacity), QueueCapacity),
+            GameTime.GetEpochSeconds() - TimeStamps[0], SecondsAPiece, Skilled.Speed, QueueCapacity),
         State.ActiveProducing => TimeStamps.Count(end => end <= GameTime.GetEpochSeconds()),
         _ => 0,
     };
@@ -34,24 +30,20 @@ public sealed partial class Building
             this, state == State.Building ? WorkKind.Construction : WorkKind.Upgrade, Id, finishedUpgradeTime,
             Definition.level_time.ElementAtOrDefault(CurrentLvl), Definition.level_price_r.ElementAtOrDefault(CurrentLvl)),
         State.Researching when TechDataHelper.GetTechByID(CurrentTech) is { } tech => new(
-            this, WorkKind.Research, tech.id, TimeStamps.FirstOrDefault(), ResearchTime(tech),
+            this, WorkKind.Research, tech.id, TimeStamps.FirstOrDefault(), Skilled.ResearchSeconds(tech),
             tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel)),
         State.ActiveProducing when TimeStamps.FirstOrDefault(end => end > GameTime.GetEpochSeconds()) is > 0 and var end => new(
-            this, WorkKind.Production, currentProductID, end, SecondsAPiece * Learned(Definition.skill_mod.build_time),
+            this, WorkKind.Production, currentProductID, end, Skilled.OrderSeconds(SecondsAPiece),
             ItemHelper.GetItemById(currentProductID)?.price_r ?? 0),
         _ => null,
     };
 
-    /// <summary>Seconds that a lab takes for a tech.</summary>
-    public int ResearchTime(Tech_Config tech) =>
-        (int)MathF.Ceiling(Learned(Definition.skill_mod.build_time) * tech.level_time.ElementAtOrDefault(BuildingRules.ResearchLevel));
-
     /// <summary>Seconds that an order of so many pieces takes.</summary>
     public int ProductionTime(int product, int quantity) =>
-        (int)(Learned(Definition.skill_mod.build_time) * (ItemHelper.GetItemById(product)?.build_time ?? 0) * quantity);
+        (int)Skilled.OrderSeconds(ItemHelper.GetItemById(product)?.build_time ?? 0, quantity);
 
     private int SecondsAPiece => ItemHelper.GetItemById(currentProductID)?.build_time ?? 0;
 
-    internal static float Learned(SkillMod[] modifiers) =>
-        BuildingRules.Modifier(modifiers, skill => PlayerData.UserSkills.TryGetValue(skill, out var learned) ? learned.level : 0);
+    /// <summary>A kind of building with what the player has learned.</summary>
+    internal static SkilledBuilding Skill(Building_Config definition) => new(definition, PlayerData.LevelOfSkill);
 }

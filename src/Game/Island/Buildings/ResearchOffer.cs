@@ -16,7 +16,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     public string Name => EntityNames.Of(Id);
     public Cost[] Price { get; } = Cost.Of(tech.level_price, BuildingRules.ResearchLevel);
     public Requirement[] Needs { get; } = Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
-    public int Seconds => lab.ResearchTime(tech);
+    public int Seconds => lab.Skilled.ResearchSeconds(tech);
 
     /// <summary>Rubies that the whole research is worth.</summary>
     public int RubyPrice => tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel);

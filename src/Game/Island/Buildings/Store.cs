@@ -24,14 +24,7 @@ public static class Store
         int store = For(producer);
         if (GameEntityStorage.Instance.Get(store) is not { Amount: > 0 } levels || BuildingDataHelper.GetBuildingDataByID(store) is not { } definition)
             return int.MaxValue;
-        // The skills of kitchen and barracks widen the garrison for their own goods; the bank has none.
-        float factor = store switch
-        {
-            Bank => 1,
-            EntityIds.Garrison => Building.Learned(producer.Definition.skill_mod.storage_capacity),
-            _ => Building.Learned(definition.skill_mod.storage_capacity),
-        };
-        int capacity = (int)(factor * definition.level_capacity.ElementAtOrDefault(levels.Amount - 1));
+        int capacity = Building.Skill(definition).StoreCapacity(levels.Amount - 1, producer.Skilled);
         return Math.Max(0, capacity - Held(store));
     }
 

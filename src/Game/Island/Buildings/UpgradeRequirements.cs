@@ -37,14 +37,10 @@ public sealed class UpgradeRequirements
     {
         get
         {
-            var definition = _building.Definition;
-            bool isStore = _building.Id is EntityIds.MainStorage or EntityIds.Garrison;
-            var levels = isStore ? definition.level_capacity : definition.queue_capacity;
-            float factor = _building.Id == EntityIds.MainStorage ? Building.Learned(definition.skill_mod.storage_capacity) : 1;
-            int At(int level) => (int)(factor * levels.ElementAtOrDefault(level));
+            int At(int level) => _building.Id is EntityIds.MainStorage or EntityIds.Garrison ? _building.Skilled.StoreCapacity(level) : _building.Skilled.QueueCapacity(level);
             // Room that is still being built holds nothing yet.
             int standing = Math.Max(0, _building.FinishedLevels - 1);
-            return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, definition.max_level - 1)));
+            return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, _building.Definition.max_level - 1)));
         }
     }
 
