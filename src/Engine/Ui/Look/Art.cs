@@ -39,6 +39,13 @@ public static class Art
         canvas.DrawRoundRect(rect, radius, radius, paint);
     }
 
+    /// <summary>A golden ring around the one thing that is chosen.</summary>
+    public static void Chosen(this SKCanvas canvas, SKRect rect, float radius)
+    {
+        canvas.Fill(rect.Grow(6.5f), radius + 6.5f, Theme.Ink);
+        canvas.Fill(rect.Grow(4.8f), radius + 4.8f, Theme.Rgb(0xFFE36A), Theme.Of(ButtonKind.Chosen));
+    }
+
     public static void Shadow(this SKCanvas canvas, SKRect rect, float radius, float softness = 8, byte strength = 110, float drop = 5)
     {
         rect.Offset(0, drop);

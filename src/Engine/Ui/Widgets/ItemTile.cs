@@ -39,8 +39,9 @@ public sealed class ItemTile : Widget
         var area = SKRect.Create(Size);
         var radius = Size.Width * 0.16f;
         if (_selected)
-            canvas.Fill(area.Grow(7), radius + 7, Theme.Ink);
-        canvas.Fill(area.Grow(_selected ? 5 : 2), radius + 2, _selected ? Theme.Rgb(0xFFE36A) : _color.Darker(0.5f));
+            canvas.Chosen(area, radius);
+        else
+            canvas.Fill(area.Grow(2), radius + 2, _color.Darker(0.5f));
         canvas.FillRound(area, radius, _color.Lighter(0.8f), _color);
         canvas.Outline(area.Grow(-1.5f), radius - 1.5f, Theme.White.WithAlpha(90), 1.4f);
     }

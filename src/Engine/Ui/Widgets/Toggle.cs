@@ -134,8 +134,10 @@ public sealed class Choice : Toggle
     protected override void Paint(SKCanvas canvas)
     {
         var area = SKRect.Create(Size);
-        if (IsOn || (IsFocused && UiInput.ShowsFocus))
-            canvas.Fill(area.Grow(5), 17, IsOn ? Theme.Rgb(0xF0852C) : Theme.Rgb(0xFFF6A8));
+        if (IsOn)
+            canvas.Chosen(area, 13);
+        else if (IsFocused && UiInput.ShowsFocus)
+            canvas.Fill(area.Grow(5), 17, Theme.Rgb(0xFFF6A8));
         canvas.Sheet(area);
         if (IsOn)
             canvas.Fill(area, 13, Theme.Rgb(0xFFF3B8), Theme.Rgb(0xFFDB7E));

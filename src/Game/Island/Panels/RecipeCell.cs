@@ -69,7 +69,7 @@ public sealed class RecipeCell : Widget
     {
         var area = SKRect.Create(Size);
         if (_isSelected)
-            canvas.Fill(area.Grow(4), 17, Theme.Orange);
+            canvas.Chosen(area, 13);
         canvas.Sheet(area);
         canvas.FillRound(new SKRect(5, 5, area.Right - 5, area.Bottom - NameHeight - 4), 10, _color.Lighter(0.65f), _color);
     }

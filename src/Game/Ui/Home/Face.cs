@@ -56,7 +56,7 @@ public sealed class Face : Widget
         var radius = Size.Width / 2;
         canvas.Shadow(area, radius, 5, 120, 4);
         if (_selected)
-            canvas.Fill(area.Grow(6), radius + 6, Theme.Orange);
+            canvas.Chosen(area.Grow(2), radius + 2);
         canvas.Fill(area.Grow(3), radius + 3, Theme.Ink);
         canvas.Fill(area, radius, Theme.Rgb(0xFFD873), Theme.Rgb(0xE08A2C));
         canvas.Fill(area.Grow(-4), radius - 4, IsHovered ? Theme.Rgb(0xC4F0FA) : Theme.Rgb(0xA8E4F6), Theme.Rgb(0x4FA6DC));
