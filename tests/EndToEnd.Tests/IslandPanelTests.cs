@@ -7,36 +7,14 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
-/// <summary>Plays the island by its screen alone: taps on buildings, presses on buttons.</summary>
-public sealed class IslandPanelTests : IslandGame
+public sealed class IslandPanelTests : IslandByHand
 {
-    private const int Wheat = 101, Flour = 221, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, HallSlot = 5001, ArmyLabSlot = 5015, BarracksSlot = 5005;
-
-    public IslandPanelTests()
-    {
-        Localization.ReadXml();
-        Open();
-    }
-
-    private void Open()
-    {
-        SceneManager.Register("Island by hand", scene =>
-        {
-            scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
-            HomeScreen.AddTo(scene);
-            IslandControls.AddTo(scene);
-        });
-        SceneManager.Load("Island by hand");
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
-        Pass(1);
-    }
+    private const int Wheat = 101, Flour = 221;
 
     [Fact]
     public void A_beginner_orders_collects_builds_and_speeds_up_by_taps_alone()
@@ -195,40 +173,11 @@ public sealed class IslandPanelTests : IslandGame
         Compare();
     }
 
-    private void Click(string button)
-    {
-        UiTest.Wait(0.4);
-        UiTest.Click(button);
-        Pass(0);
-    }
-
-    private void Leave()
-    {
-        while (Modals.Count > 0)
-            UiTest.Press(Key.Escape);
-        UiTest.Wait(1);
-    }
-
     /// <summary>How far from the left edge a building stands once the view has arrived.</summary>
     private static float PlaceOnScreen(Building building)
     {
         var camera = CameraMover.CM!;
         float right = (ViewPlane.FromScene(building.Node.WorldPosition) - camera.Goal).X / camera.Zoom;
         return (UiRoot.ScreenSize.Width + right * UiRoot.ScreenSize.Height) / 2;
-    }
-
-    private void Tap(int location)
-    {
-        CameraMover.CM!.GoToDestination(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition);
-        UiTest.Wait(1.5);
-        var pixel = Camera.Main!.WorldToScreen(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition + new System.Numerics.Vector3(0, 0.3f, 0));
-        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
-        {
-            var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left);
-            if (!UiRoot.Handle(input))
-                WorldInput.Send(input);
-            GameLoop.Step();
-        }
-        Pass(0);
     }
 }

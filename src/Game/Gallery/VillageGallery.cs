@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Gallery;
 
@@ -33,6 +34,13 @@ public static class VillageGallery
             CameraMover.CM!.ZoomTo(32, default, atOnce: true);
             CameraMover.CM.GoToBuildingWithLocId(Mill);
         }),
+        ("Talents", _ => Open(() => UIController.uic!.SkillTreePanOn())),
+        ("Talents in blossom", _ => Open(() =>
+        {
+            foreach (var talent in Vars.MetaSkillD.Values.Where(static talent => talent.building_id is not (1031 or 1033)))
+                PlayerData.UserSkills[talent.id] = new(talent.id, "", 1, 5);
+            UIController.uic!.SkillTreePanOn();
+        })),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));

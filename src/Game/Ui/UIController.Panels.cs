@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Model;
 
 namespace Velmor.Ui;
 
@@ -9,6 +10,16 @@ public partial class UIController
     public Node? GlobalLoadingScreen { get; set; }
 
     public void OptionsPanelOn() => Show<OptionPanel>();
+
+    /// <summary>Whether the player has ever had a talent point, so that the tree means something.</summary>
+    public static bool HasTalents => PlayerData.PlayerSkillPoints > 0 || PlayerData.UserSkills.Values.Any(static skill => skill.points > 0);
+
+    /// <summary>Opens the talent tree in place of the profile.</summary>
+    public void SkillTreePanOn()
+    {
+        WindowOf<AvatarPanel>()?.Close();
+        Show<SkillTreeController>();
+    }
 
     public void OpenChooseName() => Show<ChooseNamePanel>();
 

@@ -12,6 +12,7 @@ public sealed class Header : Row
     private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x1C4A78) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
     private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (26, 9, 0, 0) };
     private readonly Label _power = new("", Theme.Bright with { Size = 14 });
+    private readonly Badge _talentPoints = new();
     private readonly CounterPill _gold = new("3001") { Tip = Vars.read_lok("resource_3001") };
     private readonly CounterPill _rubies = new("3002") { Tip = Vars.read_lok("resource_3002") };
     private readonly CounterPill[] _stock =
@@ -23,6 +24,7 @@ public sealed class Header : Row
         Margin = (14, 10, 70, 0);
         Gap = 4;
         Face = new Face(PlayerData.AvatarId, 68) { Name = "Avatar", Clicked = openProfile };
+        Face.Add(_talentPoints);
         Medal.Clicked = League.Clicked = openRanks;
         Add(Face);
         Add(new Column
@@ -68,6 +70,7 @@ public sealed class Header : Row
         _rubies.Amount = PlayerData.GetValueForID(EntityIds.Rubies);
         for (var i = 0; i < s_goods.Length; i++)
             _stock[i].Amount = PlayerData.GetValueForID(s_goods[i]);
+        _talentPoints.Count = PlayerData.PlayerSkillPoints;
         _level.Text = $"{PlayerData.ShownLevel}";
         _experience.Value = PlayerData.LevelShare;
         _experience.Text = $"{PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}";

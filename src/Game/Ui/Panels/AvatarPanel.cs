@@ -51,6 +51,19 @@ public sealed class AvatarPanel : Panel
                 },
             },
         });
+        if (UIController.HasTalents)
+        {
+            Add(new Button(Vars.read_lok("txtTalents"), ButtonKind.Lead)
+            {
+                Name = "Talents",
+                Icon = "3004",
+                IconSize = 44,
+                MinHeight = 58,
+                FontSize = 21,
+                Badge = PlayerData.PlayerSkillPoints,
+                Clicked = hub.SkillTreePanOn,
+            });
+        }
         Add(new Row
         {
             Pack = Align.Center,
