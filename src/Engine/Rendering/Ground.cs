@@ -14,6 +14,9 @@ public sealed class Ground : Component
 
     public SKImage? Painting { get; set; }
 
+    /// <summary>The player comes back here: its pictures are kept while another scene shows.</summary>
+    public bool IsHome { get; set; }
+
     /// <summary>Left, back and size, as shaders want it.</summary>
     internal Vector3 Area => new(Node.WorldPosition.X - Size / 2, Node.WorldPosition.Z - Size / 2, Size);
 

@@ -11,10 +11,10 @@ public sealed partial class Renderer
     private void DrawKeptScenery(Camera camera, Vector4 view, int height)
     {
         var sight = (camera.TowardsEye, camera.Layers);
-        if (!_tiles.TryGetValue(camera, out var cache) || cache.Sight != sight)
+        if (!_place.Tiles.TryGetValue(camera, out var cache) || cache.Sight != sight)
         {
             cache?.Dispose(); // Seen from elsewhere nothing of it fits.
-            _tiles[camera] = cache = new SceneryTiles(_gl, (part, target) => PaintScenery(camera, part, target)) { Sight = sight };
+            _place.Tiles[camera] = cache = new SceneryTiles(_gl, (part, target) => PaintScenery(camera, part, target)) { Sight = sight };
         }
         var whole = SceneryTiles.InPlane(new(new(_groundArea.X, -1, _groundArea.Y), new(_groundArea.X + _groundArea.Z, 6, _groundArea.Y + _groundArea.Z)), camera);
         _sceneryPicture.Begin(view);
@@ -34,7 +34,7 @@ public sealed partial class Renderer
         var projection = camera.PlaneProjection(view);
         HideWhatIsUnderWater(projection);
         SetLight(_still, camera, projection);
-        foreach (var model in _scenery.Models)
+        foreach (var model in _place.Scenery.Models)
         {
             var seen = SceneryTiles.InPlane(model.Bounds, camera);
             if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z || MathF.Abs(seen.Y - view.Y) > seen.W + view.W || (camera.Layers >> model.Layer & 1) == 0)
@@ -47,7 +47,7 @@ public sealed partial class Renderer
     {
         HideWhatIsUnderWater(viewProjection);
         SetLight(_swaying, camera, viewProjection);
-        foreach (var model in _scenery.Models)
+        foreach (var model in _place.Scenery.Models)
         {
             if ((camera.Layers >> model.Layer & 1) != 0)
                 DrawStill(_swaying, model);

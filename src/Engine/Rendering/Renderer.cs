@@ -1,6 +1,5 @@
 using System.Numerics;
 using Silk.NET.OpenGL;
-using SkiaSharp;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
 using Velmor.Engine.Rendering.Views;
@@ -19,7 +18,6 @@ public sealed partial class Renderer : IDisposable
 
     private readonly GL _gl;
     private readonly MeshStore _meshes;
-    private readonly Scenery _scenery;
     private readonly SpriteBatch _sprites;
     private readonly GpuTexture _noise, _meadow;
     private readonly FinalPicture _finalPicture;
@@ -27,13 +25,12 @@ public sealed partial class Renderer : IDisposable
     private readonly Background _background;
     private readonly SceneryPicture _sceneryPicture;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
-    private readonly Dictionary<Camera, SceneryTiles> _tiles = [];
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
     private RenderTarget? _canvas, _picture;
     private GpuTexture? _pictureColour, _pictureDepth;
-    private GpuTexture? _painting;
-    private SKImage? _paintedFrom;
+    private KeptPlace _place;
+    private KeptPlace? _home;
 
     private Sun _sun = Sun.Default;
     private Vector3 _groundArea = new(-23, -23, 46);
@@ -47,7 +44,6 @@ public sealed partial class Renderer : IDisposable
         Samples = hasCard ? 4 : 0;
         KeepsScenery = !hasCard;
         _meshes = new MeshStore(_gl);
-        _scenery = new Scenery(_gl, _meshes);
         _sprites = new SpriteBatch(_gl);
         _noise = Noise.Create(_gl);
         unsafe
@@ -70,6 +66,7 @@ public sealed partial class Renderer : IDisposable
         _cloud = new(_gl, "model.vert", "cloud.frag");
         _sea = new(_gl, "model.vert", "sea.frag");
         _depth = new(_gl, "model.vert", "depth.frag");
+        _place = new KeptPlace(_gl, _meshes, _depth, null);
     }
 
     /// <summary>Smoothing of edges: 0 or 4.</summary>
@@ -114,8 +111,8 @@ public sealed partial class Renderer : IDisposable
 
     public void Dispose()
     {
-        foreach (var cache in _tiles.Values)
-            cache.Dispose();
+        _place.Dispose();
+        _home?.Dispose();
         FreeCanvas();
         _edges.Dispose();
         _gl.Dispose();
@@ -166,26 +163,31 @@ public sealed partial class Renderer : IDisposable
         _sun = Stage.Suns.LastOrDefault() ?? Sun.Default;
         var ground = Stage.Grounds.LastOrDefault();
         _groundArea = ground?.Area ?? new(-23, -23, 46);
-        bool repainted = !ReferenceEquals(ground?.Painting, _paintedFrom);
-        if (repainted)
-        {
-            _painting?.Dispose();
-            _paintedFrom = ground?.Painting;
-            _painting = _paintedFrom is null ? null : GpuTexture.From(_gl, _paintedFrom, mipmaps: true);
-        }
-        var changed = _scenery.Update(_groundArea, _sun.Direction, Patient);
-        if (repainted)
-            changed.Add(new(new(-1000), new(1000)));
-
-        foreach (var gone in _tiles.Keys.Except(Stage.Cameras).ToArray())
-        {
-            _tiles[gone].Dispose();
-            _tiles.Remove(gone);
-        }
+        if (!_place.IsOf(ground))
+            GoTo(ground);
+        _place.PassTilesOn();
+        var changed = _place.Scenery.Update(_groundArea, _sun.Direction, Patient);
         if (changed.Count == 0)
             return;
-        foreach (var (camera, cache) in _tiles)
+        foreach (var (camera, cache) in _place.Tiles)
             cache.Invalidate(changed, camera);
+    }
+
+    private void GoTo(Ground? ground)
+    {
+        if (_place.IsHome)
+        {
+            _home?.Dispose();
+            _home = _place;
+        }
+        else
+        {
+            _place.Dispose();
+        }
+        if (_home?.IsOf(ground) == true)
+            (_place, _home) = (_home, null);
+        else
+            _place = new KeptPlace(_gl, _meshes, _depth, ground);
     }
 
     /// <summary>The part of the canvas that a camera fills.</summary>
@@ -270,10 +272,10 @@ public sealed partial class Renderer : IDisposable
 
     private void BindLight()
     {
-        _scenery.ShadowMap.Bind(1);
+        _place.Scenery.ShadowMap.Bind(1);
         _noise.Bind(2);
-        _scenery.Heights.Bind(3);
-        (_painting ?? _meadow).Bind(4);
+        _place.Scenery.Heights.Bind(3);
+        (_place.Painting ?? _meadow).Bind(4);
         _gl.ActiveTexture(TextureUnit.Texture0);
     }
 
@@ -281,7 +283,7 @@ public sealed partial class Renderer : IDisposable
     {
         program.Use();
         program.Set("viewProjection", viewProjection);
-        program.Set("toShadow", _scenery.ToShadow);
+        program.Set("toShadow", _place.Scenery.ToShadow);
         program.Set("time", (float)Time.Now);
         program.Set("sunDirection", _sun.Direction);
         program.Set("sunColour", _sun.Colour);

@@ -7,7 +7,7 @@ using Velmor.Engine.Rendering.Views;
 namespace Velmor.Engine.Rendering;
 
 /// <summary>Everything that stands still, with what is worked out from it: its shadows, its heights and the shore.</summary>
-internal sealed class Scenery
+internal sealed class Scenery : IDisposable
 {
     private const int ShadowSize = 2048;
 
@@ -21,11 +21,11 @@ internal sealed class Scenery
     private Task<float[]>? _measuring;
     private Vector3 _shownArea, _shownSun;
 
-    public Scenery(GL gl, MeshStore meshes)
+    public Scenery(GL gl, MeshStore meshes, ShaderProgram depthProgram)
     {
         _gl = gl;
         _meshes = meshes;
-        _depthProgram = new ShaderProgram(gl, "model.vert", "depth.frag");
+        _depthProgram = depthProgram;
         ShadowMap = GpuTexture.Depth(gl, ShadowSize, ShadowSize, comparing: true);
         _shadowTarget = new RenderTarget(gl, null, ShadowMap);
         Heights = GpuTexture.Values(gl, 1, 1, [0, 0, 9]);
@@ -63,10 +63,16 @@ internal sealed class Scenery
         return changed;
     }
 
+    public void Dispose()
+    {
+        _shadowTarget.Dispose();
+        ShadowMap.Dispose();
+        Heights.Dispose();
+    }
+
     private List<Bounds> FindChanges(out bool landChanged)
     {
-        landChanged = false;
-        var changed = new List<Bounds>();
+        List<KeptModel> lost = [], found = [];
         var gone = new HashSet<ModelView>(_models.Keys);
         foreach (var view in Stage.Models)
         {
@@ -77,18 +83,20 @@ internal sealed class Scenery
             if (old?.Shows(view) == true || KeptModel.Of(view) is not { } model)
                 continue;
             if (old is not null)
-                changed.Add(old.Bounds);
-            landChanged |= model.Role == ModelRole.Land;
+                lost.Add(old);
             _models[view] = model;
-            changed.Add(model.Bounds);
+            found.Add(model);
         }
         foreach (var view in gone)
         {
             _models.Remove(view, out var model);
-            landChanged |= model!.Role == ModelRole.Land;
-            changed.Add(model.Bounds);
+            lost.Add(model!);
         }
-        return changed;
+        // A scene that is entered again has new nodes, but most of it looks as it did.
+        lost.RemoveAll(found.Remove);
+        KeptModel[] changed = [.. lost, .. found];
+        landChanged = changed.Any(model => model.Role == ModelRole.Land);
+        return [.. changed.Select(model => model.Bounds)];
     }
 
     private static Bounds WithShadow(Bounds bounds, Vector3 sun)

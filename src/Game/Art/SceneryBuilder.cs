@@ -33,19 +33,26 @@ public sealed class SceneryBuilder
     });
 
     /// <param name="pitch">The angle that the scene's camera looks down at: faces that it can never see are left out.</param>
-    public Node Build(string name, float pitch = 41)
+    public Node Build(string name, float pitch = 41) => Place(name, BuildPieces(pitch));
+
+    /// <summary>The same without nodes, for scenery that several scenes show one after the other.</summary>
+    public Prefab[] BuildPieces(float pitch = 41)
     {
         var (up, forward) = MathF.SinCos(pitch * MathF.PI / 180);
         var sun = new Sun().Direction;
-        var node = new Node(name);
-        var prefabs = _cells.Values.AsParallel().AsOrdered().Select(builds =>
+        return [.. _cells.Values.AsParallel().AsOrdered().Select(builds =>
         {
             var m = new MeshBuilder();
             builds.ForEach(build => build(m));
             return new Prefab(m.Build(new(0, up, forward), sun), null, m.LiveParts);
-        }).ToArray();
-        foreach (var prefab in prefabs)
-            node.AddChild(prefab.CreateNode("Piece", ModelRole.Scenery));
+        })];
+    }
+
+    public static Node Place(string name, IEnumerable<Prefab> pieces, ModelRole role = ModelRole.Scenery)
+    {
+        var node = new Node(name);
+        foreach (var piece in pieces)
+            node.AddChild(piece.CreateNode("Piece", role));
         return node;
     }
 }

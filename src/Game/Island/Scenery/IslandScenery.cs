@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
@@ -12,6 +13,10 @@ namespace Velmor.Island.Scenery;
 /// <summary>The home island as it is seen: land, square, harbour, people and the sea around it. Buildings come on top.</summary>
 public static class IslandScenery
 {
+    // Never changes: whoever comes home finds what was made for the first visit, and its pictures with it.
+    private static readonly Lazy<Prefab[]> s_land = new(CreateLand), s_town = new(CreateTown);
+    private static readonly Lazy<SKImage> s_painting = new(IslandPainting.Create);
+
     private static Task<Node>? s_next;
 
     static IslandScenery() => GameLoop.OnReset(() => s_next = null);
@@ -30,19 +35,10 @@ public static class IslandScenery
     private static Node Create()
     {
         var island = new Node("Scenery");
-        var painting = Task.Run(IslandPainting.Create);
-        var props = new SceneryBuilder();
-        AddTown(props);
-        AddSquare(props);
-        AddHarbour(props);
-        AddBridges(props);
-        foreach (var area in Areas)
-            props.Add(area.Hub.X, area.Land.Height + 0.3f, area.Hub.Y, TownTurn, m => Landmark(m, area));
-        IslandPlants.Add(props);
-
+        var painting = Task.Run(() => s_painting.Value);
         island.AddChild(new Node("Light") { Components = { new Sun(), new Sea() } });
-        island.AddChild(CreateLand());
-        island.AddChild(props.Build("Town"));
+        island.AddChild(SceneryBuilder.Place("Land", s_land.Value, ModelRole.Land));
+        island.AddChild(SceneryBuilder.Place("Town", s_town.Value));
         island.AddChild(CreateBoats());
         island.AddChild(CreatePeople());
         island.AddChild(CreateBirds());
@@ -51,12 +47,25 @@ public static class IslandScenery
         island.AddChild(new Node("Ground")
         {
             Position = new(Middle.X, 0, Middle.Y),
-            Components = { new Ground { Size = IslandMap.Size, Painting = painting.Result } },
+            Components = { new Ground { Size = IslandMap.Size, Painting = painting.Result, IsHome = true } },
         });
         return island;
     }
 
-    private static Node CreateLand()
+    private static Prefab[] CreateTown()
+    {
+        var props = new SceneryBuilder();
+        AddTown(props);
+        AddSquare(props);
+        AddHarbour(props);
+        AddBridges(props);
+        foreach (var area in Areas)
+            props.Add(area.Hub.X, area.Land.Height + 0.3f, area.Hub.Y, TownTurn, m => Landmark(m, area));
+        IslandPlants.Add(props);
+        return props.BuildPieces();
+    }
+
+    private static Prefab[] CreateLand()
     {
         Rgb lip = 0x9AD052, turf = 0x72B03C, root = 0x8A6A48;
         Action<MeshBuilder>[] pieces =
@@ -71,10 +80,7 @@ public static class IslandScenery
                 new(0, 0.85f), new(0.10f, 0.80f, area.Grass * 1.15f, 0.02f), new(0.13f, 0.58f, area.Grass * 0.85f, 0.05f), new(0, 0.55f, root, 0.02f),
                 new(0.2f, 0.25f, 0xC69C6C, 0.10f), new(0.5f, -0.4f, 0xB88A5C, 0.12f)))),
         ];
-        var land = new Node("Land");
-        foreach (var prefab in pieces.AsParallel().AsOrdered().Select(piece => Prefab.From(piece)).ToArray())
-            land.AddChild(prefab.CreateNode("Piece", ModelRole.Land));
-        return land;
+        return [.. pieces.AsParallel().AsOrdered().Select(piece => Prefab.From(piece))];
     }
 
     private static void LighthouseCliff(MeshBuilder m)
