@@ -7,6 +7,9 @@ internal static class TextCheck
 {
     private const string MainLanguage = "eng";
 
+    /// <summary>The other languages that a player can choose; nobody should read half a game in English there.</summary>
+    private static readonly string[] s_translations = ["srb", "hrv"];
+
     public static IEnumerable<string> Run(GameContent content, string folder)
     {
         var faults = new List<string>();
@@ -30,6 +33,11 @@ internal static class TextCheck
         faults.AddRange(Needed(content).Distinct().Where(key => !known.Contains(key)).Select(key => $"texts: {MainLanguage} lacks {key}"));
         faults.AddRange(tables.Values.SelectMany(table => table).Where(texts => !known.Contains(texts.Key))
             .Select(texts => $"{texts.First().File}: {texts.Key} has no text in {MainLanguage}"));
+        foreach (string language in s_translations)
+        {
+            var translated = tables.GetValueOrDefault(language)?.Where(texts => texts.First().Text.Trim().Length > 0).Select(texts => texts.Key).ToHashSet() ?? [];
+            faults.AddRange(known.Where(key => !translated.Contains(key)).Order(StringComparer.Ordinal).Select(key => $"{language}/{Path.GetFileName(main[key].First().File)}: {key} is not translated"));
+        }
 
         // The client tells crafted units from trained ones by their name.
         foreach (var unit in content.Units.Values)

@@ -23,6 +23,7 @@ public class ContentTests
     [InlineData("definitions/items.json", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 220", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 230", "800 chocolate shards are paid in all, 810 are needed")]
     [InlineData("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101")]
     [InlineData("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng")]
+    [InlineData("texts/hrv/units.xml", "unit_6101>", "unit_6199>", "hrv/units.xml: unit_6101 is not translated")]
     public void A_fault_is_named_with_its_file_and_entry(string file, string sound, string broken, string fault)
     {
         string folder = Directory.CreateTempSubdirectory("content").FullName;
