@@ -3,13 +3,14 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Gallery;
 
 /// <summary>The windows of a real village, as the server has it: "Village Upgrade", "Village Research" and so on.</summary>
 public static class VillageGallery
 {
-    private const int Hall = 5001, Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018;
+    private const int Hall = 5001, Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
     private const int WorkPage = 0, UpgradePage = 1, AboutPage = 2;
 
     private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =
@@ -41,6 +42,14 @@ public static class VillageGallery
                 PlayerData.UserSkills[talent.id] = new(talent.id, "", 1, 5);
             UIController.uic!.SkillTreePanOn();
         })),
+        ("Kitchen", island => OpenKitchen(island, WorkPage)),
+        ("Cooking", async island =>
+        {
+            await OpenKitchen(island, WorkPage);
+            foreach (int spice in (int[])[250, 273])
+                Modals.Top!.SelfAndDescendants().OfType<SpiceCard>().Single(card => card.ID == spice).Click();
+        }),
+        ("Spells", island => OpenKitchen(island, page: 1)),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));
@@ -86,6 +95,20 @@ public static class VillageGallery
         island.OpenPopUp(At(location));
         if (Modals.Top?.SelfAndDescendants().OfType<Tabs>().FirstOrDefault() is { } tabs)
             tabs.Selected = page;
+    }
+
+    /// <summary>The spell kitchen has to be built first, and needs some spices.</summary>
+    private static async Task OpenKitchen(CameraClickOnObject island, int page)
+    {
+        if (!BuildingsController.bcc!.buildingsOnSlots.ContainsKey(KitchenPlot))
+        {
+            await PlayerData.UnlockSlots([KitchenPlot]);
+            await HttpClient.InsertRewards([new(250, 12), new(251, 3), new(270, 5), new(273, 9), new(6005, 4)]);
+            await BuildingsController.bcc!.CreateBuilding(Store.SpellKitchen, KitchenPlot);
+            await At(KitchenPlot).FinishWork();
+            await BuildingsController.bcc!.Synchronise("gallery");
+        }
+        await Open(island, KitchenPlot, page);
     }
 
     private sealed class Opener(Func<CameraClickOnObject, Task> open) : Component

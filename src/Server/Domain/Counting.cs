@@ -1,5 +1,6 @@
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Server.Domain;
 
@@ -10,6 +11,9 @@ public static class Counting
     {
         if (CounterIds.Of(id) is { } counter)
             turn.Grant(counter, amount);
+        // The first piece of some things stays on record, whatever becomes of it.
+        if (ProductTokens.TokenOf(id) is var token && token != id)
+            turn.Player.Items[token] = 1;
         if (turn.Content.Units.GetValueOrDefault(id) is { super: true })
             turn.Grant(CounterIds.SuperUnitsMade, amount);
     }

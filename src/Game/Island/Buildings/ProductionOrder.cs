@@ -16,14 +16,14 @@ public sealed class ProductionOrder
         Recipes =
         [
             .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
-                .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null)
+                .Where(recipe => building.Id == Store.SpellKitchen || GameEntityStorage.Instance.Get(recipe.id) is not null)
                 .Where(recipe => UnitHelper.GetUnitById(recipe.product.id) is not { super: true }) // Those are crafted.
                 .OrderBy(recipe => recipe.price_r)
                 .Select(recipe => new RecipeOffer(recipe)),
         ];
     }
 
-    /// <summary>The recipes that the player knows.</summary>
+    /// <summary>The recipes that the player knows; of spells all, as any two spices may be tried.</summary>
     public RecipeOffer[] Recipes { get; }
     public RecipeOffer? Selected { get; private set; }
 
@@ -46,6 +46,8 @@ public sealed class ProductionOrder
         Quantity = 1;
         return true;
     }
+
+    public void Unselect() => (Selected, Quantity) = (null, 0);
 
     /// <summary>One more; false when the queue takes no more.</summary>
     public bool PlusClick()

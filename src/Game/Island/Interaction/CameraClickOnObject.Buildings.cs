@@ -14,7 +14,6 @@ namespace Velmor.Island;
 /// <summary>What a tap on a building or a free slot does.</summary>
 public sealed partial class CameraClickOnObject
 {
-    private const int SpiceQuest = 10205, FirstSpice = 250, SecondSpice = 273;
     private const string GreetedUnitsKey = "prefsUnitsFirst";
 
     private const string ToldTechsKey = "toldTechs";
@@ -44,11 +43,6 @@ public sealed partial class CameraClickOnObject
     /// <summary>Opens a building's window; a lab with news tells these first.</summary>
     public void OpenPopUp(Building building)
     {
-        if (building.Id == Store.SpellKitchen && IsSpellKitchenLocked())
-        {
-            Refusal.Raise(new("txtReminderMissing_1"));
-            return;
-        }
         if (DiscoveryOf(building) is not 0 and var tech)
         {
             _toldTechs!.Add(tech);
@@ -100,10 +94,6 @@ public sealed partial class CameraClickOnObject
                 camera.Goal = before;
         };
     }
-
-    private static bool IsSpellKitchenLocked() =>
-        PlayerQuests.StatusOf(SpiceQuest) == QuestStatusE.active
-        && (PlayerData.GetValueForID(FirstSpice) < 1 || PlayerData.GetValueForID(SecondSpice) < 1);
 
     private static HashSet<int> ReadToldTechs()
     {

@@ -33,6 +33,8 @@ public sealed class BuildingPanel : Panel
         _tabs = new Tabs();
         if (!_hasBuilders && WorkPage() is var (title, icon, page))
             _tabs.Add(Vars.read_lok(title), icon, page);
+        if (!_hasBuilders && Building.Id == Store.SpellKitchen)
+            _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
         _tabs.Add(Vars.read_lok("tabAbout"), "3004", new InfoPage(Building));
         Add(_tabs);
@@ -44,6 +46,7 @@ public sealed class BuildingPanel : Panel
         { TypeId: BuildingTypeE.ResearchBuilding } => ("btnResearch", $"{Building.Id}", new ResearchPage(Building)),
         { Id: EntityIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
         { Id: EntityIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
+        { Id: Store.SpellKitchen } => ("btnCook", "6005", new SpellProduce(Building)),
         { Id: Store.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),
         { TypeId: BuildingTypeE.ActiveProductionBuilding } => ("btnMake", $"{Building.Id}", new ProductionPage(Building)),
         _ => null,

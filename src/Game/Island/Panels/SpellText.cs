@@ -12,6 +12,7 @@ internal static class SpellText
         if (SpellsDataHelper.GetSpellByID(spell) is not { } figures)
             return text;
         static string Write(float figure) => figure.ToString("0.#", CultureInfo.InvariantCulture);
-        return text.Replace("#area#", Write(figures.area)).Replace("#duration#", Write(figures.duration)).Replace("#value#", Write(figures.value));
+        return text.Replace("#area#", Write(figures.area)).Replace("#duration#", Write(figures.duration)).Replace("#value#", Write(figures.value))
+            .Replace("#cooldown#", Write(figures.cooldown)).Replace("#energy#", Write(figures.energycost));
     }
 }

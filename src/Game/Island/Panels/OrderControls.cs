@@ -1,0 +1,84 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>How many pieces are ordered, and the two ways to pay for them.</summary>
+internal sealed class OrderControls : Column
+{
+    private readonly ProductionOrder _order;
+    private readonly Action _changed;
+
+    /// <param name="changed">Asks to have the order written anew.</param>
+    public OrderControls(ProductionOrder order, Action changed)
+    {
+        (_order, _changed) = (order, changed);
+        Gap = 8;
+        Add(QuantityRow());
+        Add(PayRow());
+    }
+
+    private Row QuantityRow() => new()
+    {
+        Pack = Align.Center,
+        Gap = 12,
+        Children =
+        {
+            new IconButton("minus", 44, ButtonKind.Quiet)
+            {
+                Name = "Minus", Sound = null, Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick, AudioContorller.PlayMinusClickSound),
+            },
+            new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 }) { Width = 84, TextAlign = Align.Center },
+            new IconButton("plus", 44, ButtonKind.Act)
+            {
+                Name = "Plus", Sound = null, Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick, AudioContorller.PlayPlusClickSound),
+            },
+            new Button(Vars.read_lok("btnMost")) { FontSize = 14, Clicked = FillQueue },
+        },
+    };
+
+    private Row PayRow()
+    {
+        bool isReady = _order.RefusalFor(rubies: false) is null;
+        return new Row
+        {
+            Gap = 8,
+            Children =
+            {
+                new Button(Vars.read_lok(EntityKinds.Of(_order.Selected!.Product) switch { ItemTypeE.UNIT => "btnTrain", ItemTypeE.SPELL => "btnCook", _ => "btnMake" }))
+                {
+                    Name = "Produce", Price = _order.GoldPrice > 0 ? _order.GoldPrice : null, PriceIcon = "3001", Grow = 1, MinHeight = 56, FontSize = 19,
+                    IsAffordable = PlayerData.PlayerGolds >= _order.GoldPrice, Grey = !isReady, Clicked = () => _order.Produce().LogFailure(),
+                },
+                new RubyButton(Vars.read_lok("btnAtOnce"), _order.RubyPrice) { Width = 112, MinHeight = 56, Clicked = () => _order.InstaProduce().LogFailure() },
+            },
+        };
+    }
+
+    private void Change(Func<bool> change, Action sound)
+    {
+        if (!change())
+        {
+            UiRoot.Sound?.Invoke("failclick");
+            return;
+        }
+        sound();
+        _changed();
+    }
+
+    /// <summary>As many as the queue takes and the ingredients last for.</summary>
+    private void FillQueue()
+    {
+        while (_order.PlusClick())
+        {
+            if (_order.Ingredients.All(cost => cost.IsMet))
+                continue;
+            _order.MinusClick();
+            break;
+        }
+        _changed();
+    }
+}
