@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Players;
@@ -10,7 +11,7 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
 {
     private const int StepsALook = Battle.StepsPerSecond / 2;
     private const int EnoughForAGroup = 8;
-    private const float SpellRadius = 3.5f, Hurt = 0.6f, TankHp = 300;
+    private const float SpellRadius = 3.5f, Hurt = 0.6f, TankHp = 300, FightDistance = 5;
 
     private readonly FightRandom _random = new(seed);
 
@@ -77,7 +78,7 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
         }
     }
 
-    /// <summary>A spell is kept until at least two are worth it: friends who are hurt, or enemies in a crowd.</summary>
+    /// <summary>A spell is kept until at least two are worth it: the hurt for a soup, those in the thick of it for most others.</summary>
     private void CastSpell()
     {
         if (battle.Side(0).Spell is not { } spell || battle.Side(0).SpellCooldown > 0)
@@ -91,7 +92,7 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
             int near = 0;
             foreach (var other in battle.Units)
             {
-                if (IsMeant(other) && System.Numerics.Vector2.Distance(other.Ground, unit.Ground) < SpellRadius)
+                if (IsMeant(other) && Vector2.Distance(other.Ground, unit.Ground) < SpellRadius)
                     near++;
             }
             if (near > most)
@@ -100,6 +101,21 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
         if (middle is not null)
             battle.CastSpell(0, middle.Ground);
 
-        bool IsMeant(FightUnit unit) => unit.Side == 0 == spell.friend && (!spell.friend || unit.Hp < unit.Stats.MaxHp * Hurt);
+        bool IsMeant(FightUnit unit) => unit.Side == 0 == spell.friend && unit.Stats.MoveSpeed > 0 && (SpellType)spell.id switch
+        {
+            SpellType.Heal or SpellType.Regeneration => unit.Hp < unit.Stats.MaxHp * Hurt,
+            SpellType.SpeedUp => unit.Ground.X > 0,
+            _ => IsFighting(unit),
+        };
+    }
+
+    private bool IsFighting(FightUnit unit)
+    {
+        foreach (var other in battle.Units)
+        {
+            if (other.Side != unit.Side && Vector2.Distance(other.Ground, unit.Ground) < FightDistance)
+                return true;
+        }
+        return false;
     }
 }
