@@ -24,6 +24,8 @@ public sealed class ReportRoomTests : GameWithServer
         Assert.Equal(won + 1, Won());
         Assert.Equal(photonResponse.TRUE, Wait(PhotonMessageController.SendPhotonMessage(report, Calls.InsertFightResult, "another")));
         Assert.Equal(won + 2, Won());
+        var cookies = GameJson.Read<BulkUnitsStats>(Wait(HttpClient.GetUnitStats()) ?? "").unit_stats[6101];
+        Assert.Equal((2, 24, 6), (cookies.match_won, cookies.damage_dealt, cookies.times_spawned));
     }
 
     [Fact]
@@ -51,5 +53,6 @@ public sealed class ReportRoomTests : GameWithServer
         fightType = 0,
         user_id = player,
         token = token,
+        units = [new() { id = 6101, damage_dealt = 12, times_spawned = 3 }],
     });
 }

@@ -2,8 +2,12 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Gallery;
+using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Startup;
+using Velmor.Ui;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -33,10 +37,24 @@ public sealed class VillageWindowTests : GameWithServer
                 Assert.Empty(errors);
             }
             Assert.Equal("hrv", Vars.jezik[Vars.language]);
+
+            // The last of them still shows; whatever the player can hold or build is explained from there.
+            foreach (int thing in (int[])[.. Vars.MetaBuildingD.Keys, .. Vars.MetaTechD.Keys, .. Vars.MetaItemsAllD.Values.Where(IsMet).Select(item => item.id)])
+            {
+                Ways.Explain(thing);
+                GameLoop.Step();
+                Assert.True(errors.Count == 0, $"{thing}: {string.Join(", ", errors)}");
+                Assert.True(Modals.Top is ThingPanel or AreaInfoPanel, $"{thing} is not explained");
+                if (Modals.Top is AreaInfoPanel area)
+                    area.Close();
+            }
         }
         finally
         {
             Log.Written -= Note;
         }
     }
+
+    /// <summary>Most tokens only mark a deed and show nowhere; the statues are some that do.</summary>
+    private static bool IsMet(ItemObject item) => EntityKinds.Of(item.id) != ItemTypeE.TOKEN || item.price > 0;
 }

@@ -185,12 +185,24 @@ public sealed class Ph_SinglePlayerMainController : Component
             HasFled = hasSurrendered && fight.Gate(0).IsWhole && fight.Gate(1).IsWhole,
             Spell = Launch.Spell,
             Seconds = battle.TimeElapsed,
+            Units = [.. fight.Statistics(fight.OwnSide).Select(Describe)],
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
         Homecoming.RememberPoints();
         FightOutcomes.Add(MatchData);
         PvpEnvironmentControll.instance!.Gains = FightDelivery.ReportGains(MatchData);
     }
+
+    private static BulkUnitStats Describe(KindStatistics kind) => new()
+    {
+        id = kind.Kind,
+        level = kind.Level,
+        time_alive = (int)kind.TimeAlive,
+        times_died = kind.TimesDied,
+        times_spawned = kind.TimesSpawned,
+        damage_dealt = (int)kind.DamageDealt,
+        damage_taken = (int)kind.DamageTaken,
+    };
 
     private static void Reset()
     {

@@ -50,6 +50,13 @@ public static class VillageGallery
                 Modals.Top!.SelfAndDescendants().OfType<SpiceCard>().Single(card => card.ID == spice).Click();
         }),
         ("Spells", island => OpenKitchen(island, page: 1)),
+        ("Thing Good", _ => Open(() => Ways.Explain(211))),
+        ("Thing Troop", _ => Open(() => Ways.Explain(6101))),
+        ("Thing Spell", _ => Open(() => Ways.Explain(6005))),
+        ("Thing Building", _ => Open(() => Ways.Explain(1006))),
+        ("Thing Collectable", _ => Open(() => Ways.Explain(405))),
+        ("Thing Research", _ => Open(() => Ways.Explain(7005))),
+        ("Thing Area", _ => Open(() => Ways.Explain(3203))),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));

@@ -9,6 +9,9 @@ public interface IWays
 
     /// <summary>False when there is no way after all.</summary>
     bool Show(int entity);
+
+    /// <summary>Opens all that there is to know about a thing.</summary>
+    void Explain(int entity);
 }
 
 /// <summary>The ways that the present scene offers.</summary>
@@ -22,4 +25,6 @@ public static class Ways
     public static bool Knows(int entity) => Here?.Knows(entity) == true;
 
     public static bool Show(int entity) => Here?.Show(entity) == true;
+
+    public static void Explain(int entity) => Here?.Explain(entity);
 }

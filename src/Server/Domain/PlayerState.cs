@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server.Domain;
 
@@ -113,4 +114,7 @@ public sealed class Statistics
 
     /// <summary>The standing in the league.</summary>
     public int Points { get; set; }
+
+    /// <summary>What the units of each kind did in all fights.</summary>
+    public Dictionary<int, BulkUnitStats> Units { get; set; } = [];
 }

@@ -62,6 +62,7 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
         {
             int points = turn.Amount(CounterIds.BattlePoints);
             Fights.InsertFightResult(turn, new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled));
+            TroopRecords.Count(turn, report.units, (FightResult)report.result);
             return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = turn.Amount(CounterIds.BattlePoints) - points } });
         });
         // Behind the word stands what the fight brought.

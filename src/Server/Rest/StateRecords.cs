@@ -148,6 +148,7 @@ public static class StateRecords
         {
             match_won = statistics.Won,
             match_lost = statistics.Lost,
+            unit_stats = statistics.Units,
             match_count = statistics.Won + statistics.Lost + statistics.Drawn,
         };
     }

@@ -34,6 +34,9 @@ public sealed class ItemTile : Widget
 
     protected override float Bleed => 9;
 
+    /// <summary>One that can be pressed comes a little closer.</summary>
+    protected override void StateChanged() => Zoom = Clicked is null ? 1 : IsPressed ? 0.95f : IsHovered ? 1.05f : 1;
+
     protected override void Paint(SKCanvas canvas)
     {
         var area = SKRect.Create(Size);

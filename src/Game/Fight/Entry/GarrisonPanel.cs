@@ -170,14 +170,14 @@ public sealed class GarrisonPanel : Panel
     private static Card UnitCard(int unit, Action clicked)
     {
         var card = TroopCards.OfOwn(unit, CardWidth);
-        (card.Name, card.Clicked) = ($"Unit {unit}", clicked);
+        (card.Name, card.Clicked, card.Held) = ($"Unit {unit}", clicked, () => Tiles.Explain(unit));
         return card;
     }
 
     private static Card SpellCard(int spell, Action clicked)
     {
         var card = TroopCards.OfOwn(spell, CardWidth);
-        (card.Name, card.Clicked) = ($"Spell {spell}", clicked);
+        (card.Name, card.Clicked, card.Held) = ($"Spell {spell}", clicked, () => Tiles.Explain(spell));
         card.Add(new Badge(PlayerData.GetValueForID(spell)));
         return card;
     }

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
@@ -21,7 +22,9 @@ public sealed class KeyPanel : Panel
             AlignX = Align.Center,
         };
         buy.Clicked = () => Buy(area, buy).LogFailure();
-        Add(new ItemTile($"{area.keyId}", Theme.Gold, 130) { AlignX = Align.Center });
+        var key = Tiles.Explained(area.keyId, 130);
+        (key.Color, key.AlignX) = (Theme.Gold, Align.Center);
+        Add(key);
         Add(new Label(Vars.read_lok($"island_info_{area.keyId}"), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
         Add(new Label(Vars.read_lok($"island_info_boss_{area.keyId}"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
         Add(buy);

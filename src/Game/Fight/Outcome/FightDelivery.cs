@@ -128,6 +128,7 @@ internal static class FightDelivery
             token = HttpClient.Token,
             user_surrendered = outcome.HasSurrendered,
             user_fled = outcome.HasFled,
+            units = outcome.Units,
             game_version = Vars.currentGameVersion,
         };
     }

@@ -25,6 +25,9 @@ public sealed record FightOutcome
     public float Seconds { get; init; }
     public BulkStorageData[] Rewards { get; init; } = [];
 
+    /// <summary>What each kind of the player's units did.</summary>
+    public BulkUnitStats[] Units { get; init; } = [];
+
     /// <summary>What the server has counted for it, beside the rewards.</summary>
     public BulkStorageData[] Counted { get; init; } = [];
 

@@ -1,6 +1,5 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 
@@ -15,7 +14,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
     public static Action? RubyShop { get; set; }
 
     /// <summary>Whether there is a way to something.</summary>
-    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : PlaceOf(entity) != 0;
+    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : Connections.PlaceOf(entity) != 0;
 
     /// <summary>Goes to the building behind a thing and opens it; where it is missing, to a slot for it. False: there is no way.</summary>
     public bool Show(int entity)
@@ -25,7 +24,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             shop();
             return true;
         }
-        if (PlaceOf(entity) is not (> 0 and var building))
+        if (Connections.PlaceOf(entity) is not (> 0 and var building))
             return false;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
         {
@@ -41,6 +40,8 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         return true;
     }
 
+    public void Explain(int entity) => ThingPanel.Open(entity);
+
     protected override void OnShown() => Ways.Here = this;
 
     protected override void OnHidden()
@@ -48,15 +49,4 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         if (Ways.Here == this)
             Ways.Here = null;
     }
-
-    private static int PlaceOf(int entity) => entity switch
-    {
-        EntityIds.Gold => Store.Bank,
-        _ => EntityKinds.Of(entity) switch
-        {
-            ItemTypeE.BUILDING => entity,
-            ItemTypeE.TECH => BuildingDataHelper.GetBuildingIDByRecepieID(entity),
-            _ => RecepiesDataHelper.GetBuildingIDByProductID(entity),
-        },
-    };
 }

@@ -65,7 +65,7 @@ public sealed class BuildMenu : Panel
                     Gap = 14,
                     Children =
                     {
-                        new ItemTile($"{offer.Id}", Tiles.ColorOf(offer.Id), 124) { AlignY = Align.Start },
+                        Explained(offer.Id),
                         new Column
                         {
                             Grow = 1,
@@ -84,6 +84,13 @@ public sealed class BuildMenu : Panel
                 new Button(Vars.read_lok("btnBuild")) { Name = "Build", Buys = offer.Name, Icon = "Hammer", MinHeight = 56, FontSize = 20, Sound = null, Grey = offer.Refusal is not null, Clicked = () => Build(offer).LogFailure() },
             },
         };
+    }
+
+    private static ItemTile Explained(int building)
+    {
+        var tile = Tiles.Explained(building, 124);
+        tile.AlignY = Align.Start;
+        return tile;
     }
 
     private async Task Build(ConstructionOffer offer)

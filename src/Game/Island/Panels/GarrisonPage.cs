@@ -1,5 +1,3 @@
-using SkiaSharp;
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -64,7 +62,7 @@ internal sealed class GarrisonPage : PanelPage
                 Gap = 10,
                 Children =
                 {
-                    new ItemTile($"{id}", Tiles.ColorOf(id), 68) { Count = $"x{PlayerData.GetValueForID(id).Grouped()}" },
+                    Tiles.Explained(id, 68, $"x{PlayerData.GetValueForID(id).Grouped()}"),
                     new Label(EntityNames.Of(id), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2, Grow = 1 },
                 },
             });
@@ -73,62 +71,7 @@ internal sealed class GarrisonPage : PanelPage
                 Add(new Label(SpellText.Of(id), Theme.Body with { Size = 16 }) { Wraps = true, Margin = (0, 8, 0, 0) });
                 return;
             }
-            var next = new UpgradeUnit(id);
-            foreach (var strength in UnitStrength.Of(id))
-            {
-                Add(new Row
-                {
-                    Gap = 8,
-                    Children =
-                    {
-                        new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 118 },
-                        new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = Write(strength.Value) },
-                        new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "", Theme.Small with { Color = Theme.Green.Darker(0.7f) }) { Width = 38, Tip = Vars.read_lok("txtUPGRADETitleUpgrade") },
-                    },
-                });
-            }
-            AddUpgrade(next);
-        }
-
-        private static string Write(float figure) => figure.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture);
-
-        /// <summary>The page is written anew for the new level, so what celebrates it lies above.</summary>
-        private static async Task Raise(UpgradeUnit next, SKPoint from)
-        {
-            int level = next.Level + 2;
-            if (!await next.Upgrade())
-                return;
-            UiRoot.Sound?.Invoke("levelupunitstart");
-            Notices.Rise($"{Vars.read_lok("txtInfoPanelLevel")} {level}", $"{next.Unit}", from);
-            await Time.RealDelay(0.5);
-            UiRoot.Sound?.Invoke("levelupunit");
-        }
-
-        private void AddUpgrade(UpgradeUnit next)
-        {
-            if (next.IsMaxLevel)
-            {
-                Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading) { TextAlign = Align.Center, Margin = (0, 12, 0, 0) });
-                return;
-            }
-            var needs = new Column { Gap = 0 };
-            foreach (var need in next.Needs)
-                needs.Add(new NeedRow(need));
-            foreach (var cost in next.Price)
-                needs.Add(new NeedRow(cost));
-            Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
-            Button raise = null!;
-            Add(raise = new Button($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.Level + 2}")
-            {
-                Name = "Raise",
-                Buys = $"level {next.Level + 1} of {next.Unit}",
-                Icon = "Bolt",
-                MinHeight = 54,
-                FontSize = 19,
-                Sound = null,
-                Grey = next.Refusal is not null,
-                Clicked = () => Raise(next, new(raise.ScreenBounds.MidX, raise.ScreenBounds.Top)).LogFailure(),
-            });
+            Add(new TroopGrowth(id) { Grow = 1 });
         }
     }
 }

@@ -5,7 +5,7 @@ using Velmor.Ui;
 
 namespace Velmor.Island;
 
-/// <summary>Something that is needed, with a mark whether it is there; where it is missing, a press leads to it.</summary>
+/// <summary>Something that is needed, with a mark whether it is there; where it is missing, a press leads to it. Its picture tells all about it.</summary>
 internal sealed class NeedRow : Row
 {
     public NeedRow(Cost cost) : this(cost.Id, cost.IsMet, cost.IsMet ? cost.Amount.Grouped() : $"{cost.Held.Grouped()} / {cost.Amount.Grouped()}", EntityNames.Of(cost.Id))
@@ -21,6 +21,8 @@ internal sealed class NeedRow : Row
 
     private NeedRow(int id, bool isMet, string amount, string name) : this($"{id}", name, isMet, amount)
     {
+        if (Children.OfType<Icon>().FirstOrDefault() is { } picture)
+            (picture.Solid, picture.Clicked) = (true, () => Tiles.Explain(id));
         if (isMet || !Ways.Knows(id))
             return;
         Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });

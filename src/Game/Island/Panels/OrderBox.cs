@@ -19,7 +19,7 @@ internal sealed class OrderBox : Box
             Gap = 10,
             Children =
             {
-                Tiles.Of(recipe.Product, 100),
+                Tiles.Explained(recipe.Product, 100),
                 new Column
                 {
                     Grow = 1,

@@ -45,7 +45,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
             Gap = 8;
             var fruits = new Row { Gap = 6 };
             foreach (int fruit in (int[])[.. offer.Recipes.Select(RecepiesDataHelper.GetIDProductByRecipeID), .. offer.Items.Select(static (Item item) => item.id)])
-                fruits.Add(Tiles.Of(fruit, 56));
+                fruits.Add(Tiles.Explained(fruit, 56));
             var needs = new Column { Grow = 1, Gap = 0 };
             if (BusyRow.For(WorkKind.Research) is { } busy)
                 needs.Add(busy);
@@ -58,7 +58,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                 Gap = 12,
                 Children =
                 {
-                    Tiles.Of(offer.Id, 88),
+                    Tiles.Explained(offer.Id, 88),
                     new Column { Grow = 1, Gap = 4, Children = { new Label(offer.Name, Theme.Heading with { Size = 19 }), fruits } },
                     new TimeNeeded(offer.Seconds),
                 },

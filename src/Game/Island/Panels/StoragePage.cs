@@ -18,7 +18,7 @@ internal sealed class StoragePage(Building storage) : PanelPage(storage)
         var goods = new Grid(6) { Gap = 10 };
         foreach (var item in GameEntityStorage.Instance.Get().Where(IsGood).OrderByDescending(item => item.Amount))
         {
-            goods.Add(Tiles.Named(item.ID, 88, Theme.Small, item.Amount.Grouped()));
+            goods.Add(Tiles.NamedAndExplained(item.ID, 88, Theme.Small, item.Amount.Grouped()));
         }
         Add(new ProgressBar(share, share > 0.9f ? Theme.Red : Theme.Green) { Height = 28, Text = $"{held.Grouped()} / {room.Grouped()}" });
         Add(new ScrollView { Children = { goods } });

@@ -10,16 +10,35 @@ public static class Tiles
 {
     public static ItemTile Of(int id, float size = 70) => new($"{id}", ColorOf(id), size);
 
-    /// <summary>With the thing's name below.</summary>
-    public static Column Named(int id, float size, TextLook look, string count = "") => new()
+    /// <summary>A press tells all that there is to know about the thing.</summary>
+    public static ItemTile Explained(int id, float size = 70, string count = "")
     {
-        Gap = 3,
-        Children =
+        var tile = Of(id, size);
+        (tile.Count, tile.Tip, tile.Clicked) = (count, EntityNames.Of(id), () => Explain(id));
+        return tile;
+    }
+
+    /// <summary>With the thing's name below.</summary>
+    public static Column Named(int id, float size, TextLook look, string count = "") => Named(new ItemTile($"{id}", ColorOf(id), size) { Count = count }, id, look);
+
+    /// <summary>With the thing's name below, and all that there is to know behind it.</summary>
+    public static Column NamedAndExplained(int id, float size, TextLook look, string count = "") => Named(Explained(id, size, count), id, look);
+
+    public static void Explain(int id)
+    {
+        UiRoot.Sound?.Invoke("InfoAudio");
+        Ways.Explain(id);
+    }
+
+    private static Column Named(ItemTile tile, int id, TextLook look)
+    {
+        tile.AlignX = Align.Center;
+        return new()
         {
-            new ItemTile($"{id}", ColorOf(id), size) { AlignX = Align.Center, Count = count },
-            new Label(EntityNames.Of(id), look) { TextAlign = Align.Center, Wraps = true, MaxLines = 2, MinHeight = look.Size * 2.7f },
-        },
-    };
+            Gap = 3,
+            Children = { tile, new Label(EntityNames.Of(id), look) { TextAlign = Align.Center, Wraps = true, MaxLines = 2, MinHeight = look.Size * 2.7f } },
+        };
+    }
 
     public static SKColor ColorOf(int id) => EntityKinds.Of(id) switch
     {

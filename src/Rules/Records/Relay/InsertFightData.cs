@@ -20,5 +20,8 @@ public sealed record InsertFightData
 
     /// <summary>The player gave up before either gate was hit: that pays nothing.</summary>
     public bool user_fled { get; init; }
+
+    /// <summary>What each kind of the player's units did in this fight.</summary>
+    public BulkUnitStats[] units { get; init; } = [];
     public string? game_version { get; init; }
 }

@@ -1,0 +1,109 @@
+using System.Globalization;
+using Velmor.Art;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>A thing's figures, the places that it comes from, and all that it helps to make.</summary>
+internal sealed class ThingPage : ScrollView
+{
+    private readonly Column _boxes = new() { Gap = 12 };
+
+    public ThingPage(int thing)
+    {
+        bool isBuilding = EntityKinds.Of(thing) == ItemTypeE.BUILDING;
+        AlignY = Align.Stretch;
+        Add(_boxes);
+        AddBox("thing_figures", Figures(thing));
+        AddBox(isBuilding ? "thing_takes" : "thing_from", Sources(thing));
+        var uses = new Grid { Gap = 8, CellWidth = 72 };
+        foreach (int use in Connections.UsesOf(thing))
+            uses.Add(Tiles.Explained(use, 72));
+        AddBox(isBuilding ? "thing_makes" : "thing_uses", uses.Children.Count > 0 ? [uses] : []);
+    }
+
+    private void AddBox(string title, IEnumerable<Widget> rows)
+    {
+        Widget[] all = [.. rows];
+        if (all.Length == 0)
+            return;
+        var box = new Box(BoxLook.Inset) { Padding = 12, Gap = 6, Children = { new Label(Vars.read_lok(title), Theme.Heading) } };
+        foreach (var row in all)
+            box.Add(row);
+        _boxes.Add(box);
+    }
+
+    private static IEnumerable<Widget> Figures(int thing)
+    {
+        if (SpellsDataHelper.GetSpellByID(thing) is { } spell)
+        {
+            yield return Fact("Bolt", "thing_energy", Write(spell.energycost));
+            yield return Fact("3101", "thing_cooldown", Seconds(spell.cooldown));
+            if (spell.duration > 0)
+                yield return Fact("3101", "thing_duration", Seconds(spell.duration));
+            if (spell.area > 0)
+                yield return Fact("Swords", "thing_area", Write(spell.area));
+        }
+        if (BuildingDataHelper.GetBuildingDataByID(thing) is { } building)
+        {
+            yield return Fact("Hammer", "thing_levels", $"{PlayerData.GetValueForID(thing)} / {building.max_level}");
+            yield return Fact("3101", "thing_build_time", Countdown.Long((int)building.level_time.ElementAtOrDefault(0)));
+            if (Math.Max(building.level_capacity.LastOrDefault(), building.queue_capacity.LastOrDefault()) is > 0 and var most)
+                yield return Fact("3601", "thing_most_room", most.Grouped());
+        }
+        if (EntityKinds.Of(thing) is ItemTypeE.TECH)
+            yield break;
+        if (ItemHelper.GetItemById(thing) is { } item && thing != EntityIds.Gold)
+        {
+            if (item.build_time > 0)
+                yield return Fact("3101", "thing_time", Countdown.Long(item.build_time));
+            if (item.price > 0)
+                yield return Fact("3001", "thing_worth", item.price.Grouped());
+            else if (item.price_r > 0)
+                yield return Fact("3002", "thing_worth", item.price_r.Grouped());
+        }
+    }
+
+    private static IEnumerable<Widget> Sources(int thing)
+    {
+        bool isBuilding = EntityKinds.Of(thing) == ItemTypeE.BUILDING;
+        if (!isBuilding && Connections.PlaceOf(thing) is not 0 and var place)
+            yield return new WayRow($"{place}", EntityNames.Of(place), () => Ways.Show(thing));
+        if (Connections.MissingTech(thing) is not 0 and var tech)
+            yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
+        foreach (int island in Connections.PlacesOf(thing))
+            yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"));
+        if (Connections.IsQuestReward(thing))
+            yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"));
+        foreach (var need in Needs(thing))
+            yield return new NeedRow(need);
+        foreach (var cost in CostsOf(thing))
+            yield return new NeedRow(cost);
+    }
+
+    /// <summary>What builders or professors ask for first.</summary>
+    private static Requirement[] Needs(int thing) =>
+        BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Requirement.Of(building.level_requirements, 0, levelsAbove: 0)
+        : TechDataHelper.GetTechByID(thing) is { } tech ? Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1)
+        : [];
+
+    private static Cost[] CostsOf(int thing) =>
+        BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Cost.Of(building.level_price, 0)
+        : TechDataHelper.GetTechByID(thing) is { } tech ? Cost.Of(tech.level_price, BuildingRules.ResearchLevel)
+        : Connections.RecipeOf(thing) is { } recipe ? Cost.Of(recipe.ingredients.items)
+        : [];
+
+    private static Row Fact(string icon, string text, string value) => new()
+    {
+        Gap = 8,
+        Children = { new Icon(icon, 32) { Margin = (0, -3) }, new Label(Vars.read_lok(text), Theme.Body with { Size = 15 }) { Grow = 1 }, new Label(value, Theme.Heading) },
+    };
+
+    private static string Write(float figure) => figure.ToString("0.#", CultureInfo.InvariantCulture);
+
+    private static string Seconds(float seconds) => $"{Write(seconds)} s";
+}

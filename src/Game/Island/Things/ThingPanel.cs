@@ -1,0 +1,114 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>All that there is to know about a thing: what it is, what it does, where it comes from and what it is good for.</summary>
+public sealed class ThingPanel : Panel
+{
+    private readonly Stack<int> _before = new();
+    private readonly RecordWatch _records = new();
+    private readonly IconButton _back;
+    private Row? _content;
+    private int _thing;
+
+    private ThingPanel(int thing)
+    {
+        (Width, Height) = (760, 560);
+        _back = new IconButton("back", 46, ButtonKind.Lead) { Name = "Back", Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = (-12, -13, 0, 0), Clicked = GoBack };
+        Add(_back);
+        Add(new Ticker(() =>
+        {
+            if (_records.HasNews)
+                Fill();
+        }));
+        _thing = thing;
+        Fill();
+    }
+
+    /// <summary>From one thing to the next the same window stays, and knows the way back.</summary>
+    public static void Open(int thing)
+    {
+        if (AreaInfoPanel.Knows(thing))
+            new AreaInfoPanel(thing).Open();
+        else if (Modals.Top is ThingPanel open)
+            open.GoTo(thing);
+        else
+            new ThingPanel(thing).Open();
+    }
+
+    private void GoTo(int thing)
+    {
+        if (thing == _thing)
+            return;
+        _before.Push(_thing);
+        _thing = thing;
+        Fill();
+    }
+
+    private void GoBack()
+    {
+        _thing = _before.Pop();
+        Fill();
+    }
+
+    private void Fill()
+    {
+        _records.HasNews = false;
+        Title = EntityNames.Of(_thing);
+        _back.Active = _before.Count > 0;
+        int page = _content?.Children.OfType<Tabs>().FirstOrDefault()?.Selected ?? 0;
+        _content?.Destroy();
+        Add(_content = new Row { Gap = 18, Grow = 1, Children = { Portrait(), Pages(page) } });
+    }
+
+    private Column Portrait()
+    {
+        int held = PlayerData.GetValueForID(_thing);
+        bool isCounted = EntityKinds.Of(_thing) is not (ItemTypeE.BUILDING or ItemTypeE.TECH);
+        var column = new Column
+        {
+            Width = 232,
+            AlignY = Align.Stretch,
+            Gap = 10,
+            Children =
+            {
+                new ItemTile($"{_thing}", Tiles.ColorOf(_thing), 190) { AlignX = Align.Center, Count = isCounted && held > 0 ? $"x{held.Grouped()}" : "" },
+                new ScrollView { Padding = (0, 0, 12, 0), Children = { new Label(ThingText.Of(_thing), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center } } },
+            },
+        };
+        if (Ways.Knows(_thing))
+        {
+            column.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead)
+            {
+                Name = "Show way",
+                Sound = null,
+                MinHeight = 50,
+                Clicked = () =>
+                {
+                    int thing = _thing;
+                    Close();
+                    Ways.Show(thing);
+                },
+            });
+        }
+        return column;
+    }
+
+    private Widget Pages(int selected)
+    {
+        var origin = new ThingPage(_thing);
+        if (EntityKinds.Of(_thing) != ItemTypeE.UNIT)
+            return origin;
+        var tabs = new Tabs
+        {
+            { Vars.read_lok("thing_strength"), "Bolt", new TroopGrowth(_thing) },
+            { Vars.read_lok("thing_origin"), $"{Store.Barracks}", origin },
+            { Vars.read_lok("thing_battles"), "Swords", new TroopRecord(_thing) },
+        };
+        (tabs.Selected, tabs.AlignY) = (selected, Align.Stretch);
+        return tabs;
+    }
+}
