@@ -24,7 +24,7 @@ public sealed class TalentTests : IslandByHand
         Learn(GreenThumb, points: 5);
         Assert.Equal((1, 0), (PlayerData.LevelOfSkill(GreenThumb), PlayerData.PlayerSkillPoints));
         UiTest.Click(UiTest.Find<Widget>("Talent 4306"));
-        Click("Spend point");
+        Click("Learn");
         Assert.True(UiTest.Has("All points spent"));
         Compare();
         Leave();
@@ -40,8 +40,8 @@ public sealed class TalentTests : IslandByHand
 
     private void Learn(int talent, int points)
     {
-        UiTest.Click(UiTest.Find<Widget>($"Talent {talent}"));
+        UiTest.Click(UiTest.Find<Widget>(talent == Root ? "First talent" : $"Talent {talent}"));
         for (int i = 0; i < points; i++)
-            Click("Spend point");
+            Click("Learn");
     }
 }

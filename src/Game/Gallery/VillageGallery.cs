@@ -42,6 +42,12 @@ public static class VillageGallery
                 PlayerData.UserSkills[talent.id] = new(talent.id, "", 1, 5);
             UIController.uic!.SkillTreePanOn();
         })),
+        ("Crafting", async island =>
+        {
+            await HttpClient.InsertRewards([new(6101, 62), new(222, 14)]);
+            await BuildingsController.bcc!.Synchronise("gallery");
+            await Open(island, Barracks, page: 1);
+        }),
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
         ("Cooking", async island =>
         {

@@ -53,6 +53,7 @@ public sealed partial class QuestControllerNew : Component
     {
         controller = this;
         PlayerData.Applied += UpdateStatuses;
+        Node.Add(new QuestVisits());
     }
 
     protected override void OnStarted() => UpdateStatuses("Init");

@@ -27,6 +27,20 @@ public partial class UIController
     public void SetNewCards(string pText, IEnumerable<GameEntity> pEnt, bool pWait = true, bool order = false, bool tradeReward = false)
         => Run(ShowInTurn(pText, [.. pEnt], pWait, order, tradeReward));
 
+    /// <summary>Welcomes a unit as soon as nothing covers the island: a super unit, or the first of its kind.</summary>
+    public void SuperCraftOn(int pId)
+    {
+        string greeting = Vars.read_lok(EntityNames.Of(pId).Contains("Super", StringComparison.Ordinal) ? "txtCongratsUnit" : "txtCongratsUnitFirst");
+        Run(Welcome(greeting, pId));
+    }
+
+    private static IEnumerator Welcome(string greeting, int unit)
+    {
+        yield return Wait.While(static () => PlayerData.IsSyncing);
+        yield return new WaitForUIPanelDisappear();
+        RewardPanelLogic.MakeRewards(greeting, [new GameEntity(unit, 1)], RewardPanelLogic.panelType.discovery);
+    }
+
     /// <summary>The reward on screen was closed, or could not be shown: the next one may come.</summary>
     internal void EndTurn()
     {

@@ -129,7 +129,12 @@ internal sealed class Reach
         foreach (var recipe in building.recipe.Select(offer => _content.Recipes[offer.id]))
         {
             if ((building.IsPassive() || building.id == SpellKitchen || _recipes.Contains(recipe.id)) && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
+            {
                 _items.Add(recipe.product.id);
+                // With the first super unit of a kind comes the way to better ones.
+                if (_content.Units.GetValueOrDefault(recipe.product.id) is { super: true } unit)
+                    _techs.Add(unit.id + EntityIds.UnitToTech);
+            }
         }
     }
 

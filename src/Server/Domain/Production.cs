@@ -43,14 +43,18 @@ public static class Production
             .Select(offer => turn.Content.Recipes.GetValueOrDefault(offer))
             .FirstOrDefault(offer => offer is not null && (offer.id == id || offer.product.id == id))
             ?? throw new Refusal($"{building.Id} does not make {id}");
-        // In the kitchen any pair of spices may be tried; elsewhere a recipe must be known.
-        if (building.Id != BuildingIds.SpellKitchen && !turn.Player.Recipes.Contains(recipe.id))
+        bool isCrafted = turn.Content.Units.GetValueOrDefault(recipe.product.id) is { super: true };
+        // Any pair of spices may be tried, and the barracks always know how super troops are made; elsewhere a recipe must be known.
+        if (building.Id != BuildingIds.SpellKitchen && !isCrafted && !turn.Player.Recipes.Contains(recipe.id))
             throw new Refusal($"recipe {recipe.id} is not known");
         foreach (var needed in recipe.requirements.buildings.Where(needed => needed.id != 0))
         {
             if (turn.FinishedLevels(needed.id) <= needed.level)
                 throw new Refusal($"building {needed.id} needed at {needed.level}");
         }
+
+        if (isCrafted)
+            return Craft(turn, building, recipe, quantity, rubies);
 
         var product = turn.Item(recipe.product.id);
         if (rubies)
@@ -63,6 +67,17 @@ public static class Production
             building.Jobs.Add(new Job(product.id, Math.Max(1, recipe.product.amount), turn.Now + (rubies ? 0 : (int)skilled.OrderSeconds(product.build_time, piece))));
         building.Status = BuildingStatus.Producing;
         return building;
+    }
+
+    /// <summary>A super unit is made at once, of other units. With the first of its kind the player may take it along and raise its level.</summary>
+    private static Building Craft(Turn turn, Building barracks, Recipe recipe, int quantity, bool rubies)
+    {
+        if (rubies)
+            throw new Refusal($"{recipe.product.id} cannot be bought");
+        turn.Take(recipe.ingredients.items, quantity);
+        Deliver(turn, recipe.product.id, quantity);
+        turn.GrantTech(recipe.product.id + EntityIds.UnitToTech, 0);
+        return barracks;
     }
 
     /// <summary>Brings finished goods to their store, as far as there is room, and returns them.</summary>

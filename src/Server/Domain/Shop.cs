@@ -39,7 +39,7 @@ public static class Shop
     {
         Positive(amount);
         int price = turn.Item(id).price_r;
-        if (price <= 0)
+        if (price <= 0 || turn.Content.Units.GetValueOrDefault(id) is { super: true })
             throw new Refusal($"{id} is not sold for rubies");
         turn.Take(EntityIds.Rubies, (long)price * amount);
         turn.Grant(id, amount);

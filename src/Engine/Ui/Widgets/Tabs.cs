@@ -37,13 +37,14 @@ public sealed class Tabs : Column
         }
     }
 
-    public void Add(string title, string icon, Widget page)
+    /// <param name="name">By which others find the rider, whatever the language of its title.</param>
+    public void Add(string title, string icon, Widget page, string? name = null)
     {
         var index = _pages.Count;
         _pages.Add(page);
         page.Active = false;
         _body.Add(page);
-        _riders.Add(new Rider(title, icon) { Clicked = () => Selected = index });
+        _riders.Add(new Rider(title, icon) { Name = name ?? title, Clicked = () => Selected = index });
         if (index == 0)
             Selected = 0;
     }
@@ -72,7 +73,6 @@ public sealed class Tabs : Column
 
         public Rider(string title, string icon)
         {
-            Name = title;
             IsFlat = Solid = true;
             Grow = 1;
             (Height, AlignY) = (42, Align.End);

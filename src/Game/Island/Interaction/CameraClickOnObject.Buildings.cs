@@ -20,7 +20,6 @@ public sealed partial class CameraClickOnObject
 
     /// <summary>The techs that the player has been told of, also those of earlier days.</summary>
     private HashSet<int>? _toldTechs;
-    private bool _isLearning;
 
     /// <summary>What a lab has found out and the player hasn't seen yet; 0 for nothing new.</summary>
     public int DiscoveryOf(Building lab)
@@ -50,8 +49,6 @@ public sealed partial class CameraClickOnObject
             ShowDiscovery(tech);
             return;
         }
-        if (building.Id == Store.Barracks)
-            LearnSuperRecipes(building).LogFailure();
         Show(building.Node, new BuildingPanel(building));
     }
 
@@ -72,7 +69,7 @@ public sealed partial class CameraClickOnObject
         if (Signs is { } signs && building.Exists())
             signs.ShowCollected(building, goods);
         if (EntityKinds.Of(goods.id) == ItemTypeE.UNIT)
-            Run(GreetFirst(goods.id));
+            GreetFirst(goods.id);
     }
 
     private void Show(Node place, Panel panel)
@@ -105,22 +102,6 @@ public sealed partial class CameraClickOnObject
         return known;
     }
 
-    /// <summary>The barracks know from the first day how super troops are made.</summary>
-    private async Task LearnSuperRecipes(Building barracks)
-    {
-        if (_isLearning)
-            return;
-        _isLearning = true;
-        // One after another: many requests at once would stop the island.
-        foreach (int recipe in barracks.Recepies.Where(static recipe =>
-            UnitHelper.GetUnitById(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) is { super: true } && GameEntityStorage.Instance.Get(recipe) is null).ToArray())
-        {
-            if (!(await HttpClient.InsertRecipe(recipe)).IsRefusal())
-                GameEntityStorage.Instance.AddUnknowItem(recipe, 1);
-        }
-        _isLearning = false;
-    }
-
     private static void ShowDiscovery(int tech)
     {
         var output = TechDataHelper.GetTechByID(tech)?.level_output.ElementAtOrDefault(1);
@@ -134,13 +115,12 @@ public sealed partial class CameraClickOnObject
     }
 
     /// <summary>The first trooper of each kind gets a welcome.</summary>
-    private static IEnumerator GreetFirst(int unit)
+    private static void GreetFirst(int unit)
     {
         string greeted = StoredSettings.GetText(GreetedUnitsKey), id = unit.ToString(CultureInfo.InvariantCulture);
         if (greeted.Split(", ").Contains(id))
-            yield break;
+            return;
         StoredSettings.Set(GreetedUnitsKey, $"{greeted}{id}, ");
-        yield return new WaitForUIPanelDisappear();
-        RewardPanelLogic.MakeRewards(Vars.read_lok("txtCongratsUnitFirst"), [new GameEntity(unit, 1)], RewardPanelLogic.panelType.discovery);
+        UIController.uic?.SuperCraftOn(unit);
     }
 }

@@ -35,6 +35,8 @@ public sealed class BuildingPanel : Panel
             _tabs.Add(Vars.read_lok(title), icon, page);
         if (!_hasBuilders && Building.Id == Store.SpellKitchen)
             _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
+        if (!_hasBuilders && CraftController.IsOpenIn(Building))
+            _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
         _tabs.Add(Vars.read_lok("tabAbout"), "3004", new InfoPage(Building));
         Add(_tabs);

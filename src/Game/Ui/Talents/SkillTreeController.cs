@@ -123,7 +123,7 @@ public sealed class SkillTreeController : Panel
         _card.Add(new ProgressBar(talent.Points / (float)talent.MaxPoints, Bough.Of(talent.Id).Color) { Height = 26, Parts = talent.MaxPoints, Text = $"{talent.Points}/{talent.MaxPoints}" });
         _card.Add(new Button(Vars.read_lok("btnSpendPoint"))
         {
-            Name = "Spend point",
+            Name = "Learn",
             Icon = $"{EntityIds.SkillPoints}",
             IconSize = 36,
             MinHeight = 58,

@@ -21,7 +21,7 @@ internal sealed class SkillTreeElement : Widget
     {
         Talent = talent;
         _color = color;
-        Name = $"Talent {talent.Id}";
+        Name = talent.Id == Rules.Village.SkillTree.Root ? "First talent" : $"Talent {talent.Id}";
         IsFlat = Solid = true;
         Width = Height = Diameter;
         Pivot = new(0.5f, 0.06f);

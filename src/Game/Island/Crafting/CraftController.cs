@@ -1,0 +1,40 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Island;
+
+/// <summary>The super units that the barracks craft of others, the next ones first.</summary>
+internal sealed class CraftController : PanelPage
+{
+    private readonly Column _cards = new() { Gap = 10 };
+
+    static CraftController() => GameLoop.OnReset(() => Opened = null);
+
+    public CraftController(Building barracks) : base(barracks) => Add(new ScrollView { Children = { _cards } });
+
+    /// <summary>The player looks at what can be crafted.</summary>
+    public static event Action? Opened;
+
+    /// <summary>Whether the barracks are large enough for the first of them.</summary>
+    public static bool IsOpenIn(Building building) => RecipesOf(building).Any(static recipe => new RecipeOffer(recipe).MissingBuilding is null);
+
+    protected override void Switched()
+    {
+        base.Switched();
+        if (Active)
+            Opened?.Invoke();
+    }
+
+    protected override void Fill()
+    {
+        _cards.DestroyChildren();
+        foreach (var recipe in RecipesOf(Building).OrderBy(static recipe => new RecipeOffer(recipe).MissingBuilding?.Level ?? 0))
+            _cards.Add(new CraftElement(Building, recipe));
+    }
+
+    private static IEnumerable<Recipe> RecipesOf(Building building) => building.Recepies
+        .Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
+        .Where(static recipe => UnitHelper.GetUnitById(recipe.product.id) is { super: true });
+}

@@ -1,0 +1,25 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>One thing that a craft takes; where there is too little of it, a press leads to more.</summary>
+internal sealed class CraftCost : Column
+{
+    public CraftCost(Cost cost)
+    {
+        Name = $"Need {cost.Id}";
+        Gap = 3;
+        Width = 84;
+        Tip = EntityNames.Of(cost.Id);
+        var tile = Tiles.Of(cost.Id, 62);
+        tile.AlignX = Align.Center;
+        if (cost.IsMet)
+            tile.Add(new CheckMark(true, 22) { AlignX = Align.End, AlignY = Align.Start });
+        Add(tile);
+        Add(new Label($"{cost.Held.Grouped()}/{cost.Amount.Grouped()}", Theme.Heading with { Size = 15, Color = cost.IsMet ? Theme.Heading.Color : Theme.Missing }) { TextAlign = Align.Center });
+        if (!cost.IsMet && Ways.Knows(cost.Id))
+            Clicked = () => Ways.Show(cost.Id);
+    }
+}

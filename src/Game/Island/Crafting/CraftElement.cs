@@ -1,0 +1,65 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+
+namespace Velmor.Island;
+
+/// <summary>A super unit with all that goes into it.</summary>
+internal sealed class CraftElement : Box
+{
+    private readonly Building _barracks;
+    private readonly RecipeOffer _recipe;
+    private readonly Cost[] _price;
+
+    public CraftElement(Building barracks, Recipe recipe)
+    {
+        (_barracks, _recipe, _price) = (barracks, new RecipeOffer(recipe), Cost.Of(recipe.ingredients.items));
+        var card = TroopCards.OfOwn(_recipe.Product, 88);
+        int held = _recipe.Held;
+        if (held > 0)
+            card.Add(new Badge(held));
+        var costs = new Row { Gap = 8 };
+        foreach (var cost in _price)
+            costs.Add(new CraftCost(cost));
+        var needs = new Column { Grow = 1, Gap = 4, AlignY = Align.Center, Children = { new Label(_recipe.Name, Theme.Heading), costs } };
+        if (_recipe.MissingBuilding is { } missing)
+            needs.Add(new NeedRow(missing));
+        Padding = (12, 10);
+        Add(new Row
+        {
+            Gap = 14,
+            Children =
+            {
+                card,
+                needs,
+                new Button(Vars.read_lok("btnCraft"))
+                {
+                    Name = $"Craft {_recipe.Product}", Buys = _recipe.Name, Width = 150, MinHeight = 58, FontSize = 20, AlignY = Align.Center, Grey = Refusal is not null,
+                    Clicked = () => ProduceSuperTruooper().LogFailure(),
+                },
+            },
+        });
+    }
+
+    private Refusal? Refusal =>
+        _barracks.state != Building.State.Idle ? new("missingProduce_4")
+        : _recipe.MissingBuilding is { } missing ? new("missingProduce_5", missing.Id)
+        : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingProduce_2", cost.Id)
+        : null;
+
+    /// <summary>Has the server take the price and give the unit, in one step: nothing can be lost between the two.</summary>
+    private async Task ProduceSuperTruooper()
+    {
+        if (Refusal is { } refusal)
+        {
+            Ui.Refusal.Raise(refusal);
+            return;
+        }
+        if (!await _barracks.ProductionFromResourcesClick(1, _recipe.Id, rubies: false))
+            return;
+        Modals.CloseAll();
+        UIController.uic?.SuperCraftOn(_recipe.Product);
+    }
+}

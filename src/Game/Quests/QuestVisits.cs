@@ -1,0 +1,23 @@
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Model;
+
+namespace Velmor.Quests;
+
+/// <summary>Ends the quests that only want the player to have had a look at something.</summary>
+internal sealed class QuestVisits : Component
+{
+    private const int SuperTroopers = 10407;
+
+    protected override void OnShown() => CraftController.Opened += SeeSuperTroopers;
+
+    protected override void OnHidden() => CraftController.Opened -= SeeSuperTroopers;
+
+    private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
+
+    private static void See(int quest, int token)
+    {
+        if (PlayerQuests.StatusOf(quest) is QuestStatusE.active or QuestStatusE.inprogres)
+            QuestControllerNew.BuyToken(token).LogFailure();
+    }
+}

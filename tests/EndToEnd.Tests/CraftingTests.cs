@@ -1,0 +1,38 @@
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+public sealed class CraftingTests : IslandByHand
+{
+    private const int Cookie = 6101, Sugar = 222, SuperCookie = 6131, SuperRecipe = 2531;
+
+    protected override string Start => "settled";
+
+    [Fact]
+    public void A_super_unit_takes_its_price_once_and_only_then_may_come_along()
+    {
+        Do(HttpClient.InsertRewards([new(Cookie, 50), new(Sugar, 20), new(EntityIds.Rubies, 100)]));
+        Do(Village.Synchronise("test"));
+        int cookies = Held(Cookie), sugar = Held(Sugar);
+        Assert.DoesNotContain(SuperCookie, Garrison.GarrisonAvailableUnitIds);
+        Assert.False(Do(At(BarracksSlot).ProductionFromResourcesClick(1, SuperRecipe, rubies: true)));
+        Assert.True(Do(HttpClient.BuyItemRubies(SuperCookie, 1)).IsRefusal());
+        Modals.CloseAll();
+
+        Tap(BarracksSlot);
+        UiTest.Click(UiTest.Find<Widget>("Super troopers"));
+        Click($"Craft {SuperCookie}");
+        Assert.Equal((cookies - 50, sugar - 20, 1), (Held(Cookie), Held(Sugar), Held(SuperCookie)));
+        Assert.Equal([SuperCookie], Garrison.GarrisonAvailableUnitIds.Where(static unit => UnitHelper.GetUnitById(unit)!.super));
+        Compare();
+        UiTest.Wait(0.5);
+        Assert.IsType<RewardShow>(Modals.Top);
+    }
+}
