@@ -4,6 +4,7 @@ using Velmor.Fight.Scenery;
 using Velmor.Gallery;
 using Velmor.Island;
 using Velmor.Island.Scenery;
+using Velmor.Market;
 using Velmor.Startup;
 
 namespace Velmor;
@@ -14,7 +15,7 @@ public static class GameScenes
     public const string First = "Start";
 
     /// <summary>The player's island with the ways into everything else.</summary>
-    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo);
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo);
 
     public static void Register()
     {

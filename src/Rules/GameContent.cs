@@ -22,6 +22,7 @@ public sealed class GameContent
         Quests = ReadById<QuestMetaNew>("quests", quest => quest.id);
         Skills = ReadById<SkillDataProvider.Skill>("skills", skill => skill.id);
         DailyEvents = ReadById<DailyEventMetaData>("daily_events", daily => daily.index);
+        ShopOffers = ReadById<ShopOffer>("shop", offer => offer.id);
         Slots = Read<Dictionary<int, MetaDataSlotsData[]>>("slots") ?? [];
         SettingRecords = Read<JsonElement[]>("settings") ?? [];
         Settings = ReadSettings();
@@ -44,6 +45,8 @@ public sealed class GameContent
     public IReadOnlyDictionary<int, Fight_Conf> Fights { get; }
     public IReadOnlyDictionary<int, QuestMetaNew> Quests { get; }
     public IReadOnlyDictionary<int, SkillDataProvider.Skill> Skills { get; }
+
+    public IReadOnlyDictionary<int, ShopOffer> ShopOffers { get; }
 
     /// <summary>By index.</summary>
     public IReadOnlyDictionary<int, DailyEventMetaData> DailyEvents { get; }

@@ -53,6 +53,20 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_pack_is_sold_once_and_a_film_pays_after_each_pause()
+    {
+        var village = new TestVillage();
+        int gold = village.Player.Items[3001], rubies = village.Player.Rubies;
+        ShopWindow.Take(village.At(0), 3316);
+        Assert.Throws<Refusal>(() => ShopWindow.Take(village.At(0), 3316));
+        ShopWindow.Take(village.At(0), 11);
+        Assert.Throws<Refusal>(() => ShopWindow.Take(village.At(599), 11));
+        ShopWindow.Take(village.At(600), 11);
+        Assert.Equal((gold + 100, rubies - 15 + 6), (village.Player.Items[3001], village.Player.Rubies));
+        Assert.Equal([true, false], ShopWindow.Show(village.At(600)).Select(state => state.sold));
+    }
+
+    [Fact]
     public void The_authored_gifts_are_things_that_exist_and_every_chest_has_some()
     {
         string folder = Path.Combine(AppContext.BaseDirectory, "content");

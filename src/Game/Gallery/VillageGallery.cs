@@ -63,6 +63,15 @@ public static class VillageGallery
         ("Thing Collectable", _ => Open(() => Ways.Explain(405))),
         ("Thing Research", _ => Open(() => Ways.Explain(7005))),
         ("Thing Area", _ => Open(() => Ways.Explain(3203))),
+        ("Shop", _ => OpenShop(ShopPage.Packages)),
+        ("Shop Gold", _ => OpenShop(ShopPage.Gold)),
+        ("Shop Films", _ => OpenShop(ShopPage.FreeRubies)),
+        ("Shop Rubies", _ => OpenShop(ShopPage.Rubies)),
+        ("Starter pack", async _ =>
+        {
+            UIController.uic!.Checkpack();
+            await UntilOpen();
+        }),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));
@@ -122,6 +131,18 @@ public static class VillageGallery
             await BuildingsController.bcc!.Synchronise("gallery");
         }
         await Open(island, KitchenPlot, page);
+    }
+
+    private static async Task OpenShop(ShopPage page)
+    {
+        UIController.uic!.OpenShop!(page);
+        await UntilOpen();
+    }
+
+    private static async Task UntilOpen()
+    {
+        while (Modals.Count == 0)
+            await Time.RealDelay(0.05);
     }
 
     private sealed class Opener(Func<CameraClickOnObject, Task> open) : Component

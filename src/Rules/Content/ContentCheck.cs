@@ -38,6 +38,7 @@ public sealed class ContentCheck
         check.Quests();
         check.Skills();
         check.DailyEvents();
+        check.Shop();
         check.SlotsAndSettings();
         foreach (string start in new[] { "new", "settled" })
             check.Start(start, content.ReadStart<StartVillage>(start));
@@ -57,6 +58,18 @@ public sealed class ContentCheck
             }
         }
         return check._faults;
+    }
+
+    private void Shop()
+    {
+        foreach (var offer in _content.ShopOffers.Values)
+        {
+            var at = new Entry(this, "shop", offer.id);
+            at.Items(offer.items);
+            at.Require(offer.items.Length > 0, "has nothing in it");
+            at.Require(offer.rubies > 0 != offer.film.Length > 0, "costs either rubies or a film");
+            at.Require(offer.film.Length == 0 || offer.pause > 0, "can be watched without end");
+        }
     }
 
     private void Buildings()

@@ -54,6 +54,7 @@ internal static class TextCheck
         .. content.Buildings.Values.SelectMany(building => new[] { $"txtBuildName_{building.id}", $"txtBuildName_{building.name}", $"building_{building.id}" }),
         .. content.Units.Keys.SelectMany(id => new[] { $"unit_{id}", $"unit_subtitle_{id}", $"unit_desc_{id}" }),
         .. content.Spells.Keys.SelectMany(id => new[] { $"spell_name_{id}", $"spell_{id}" }),
+        .. content.ShopOffers.Keys.Select(id => $"shop_offer_{id}"),
         .. content.Recipes.Keys.Select(id => $"recipe_{id}"),
         .. content.Techs.Keys.Select(id => $"tech_{id}"),
         .. content.Skills.Keys.SelectMany(id => new[] { $"skill_title_{id}", $"skill_description_{id}" }),

@@ -46,6 +46,9 @@ public sealed class PlayerState
 
     /// <summary>When the balloon brings its next prize.</summary>
     public int NextBalloon { get; set; }
+
+    /// <summary>When each film of the shop can be watched again.</summary>
+    public Dictionary<int, int> NextFilms { get; set; } = [];
 }
 
 public enum BuildingStatus

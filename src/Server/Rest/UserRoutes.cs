@@ -42,6 +42,9 @@ public static class UserRoutes
         routes.Post("api/user/buy_speedup", (turn, body) =>
             Shop.BuyForRubies(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount")));
 
+        routes.Get("api/user/shop", (turn, _) => ShopWindow.Show(turn).ToArray());
+        routes.Post("api/user/shop/take", (turn, body) => ShopWindow.Take(turn, body.Int("id")));
+
         routes.Post("api/user/quest_start", (turn, body) => Quests.Start(turn, body.Int("id")));
         routes.Post("api/user/quest_progress", (turn, body) => Quests.Progress(turn, body.Int("id"), body.Int("value")));
         routes.Post("api/user/quest_end", (turn, body) => Quests.End(turn, body.Int("id")));

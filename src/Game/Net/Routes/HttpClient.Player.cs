@@ -42,6 +42,12 @@ public static partial class HttpClient
     public static Task<string?> BuyToken(int pId, int pAmount, string? pLastingId = null)
         => Post("api/user/buy_token", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount }, pLastingId);
 
+    /// <summary>What the shop has for this player.</summary>
+    public static Task<string?> ShopOffers() => Get("api/user/shop");
+
+    /// <summary>Takes an offer of the shop, for its price or after its film.</summary>
+    public static Task<string?> TakeShopOffer(int pId) => Post("api/user/shop/take", new { id = pId });
+
     public static Task<string?> BuySpeedup(int pId, int pAmount)
         => Post("api/user/buy_speedup", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
 }

@@ -13,13 +13,13 @@ public sealed class Header : Row
     private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (26, 9, 0, 0) };
     private readonly Label _power = new("", Theme.Bright with { Size = 14 });
     private readonly Badge _talentPoints = new();
-    private readonly CounterPill _gold = new("3001") { Tip = Vars.read_lok("resource_3001") };
-    private readonly CounterPill _rubies = new("3002") { Tip = Vars.read_lok("resource_3002") };
-    private readonly CounterPill[] _stock =
-        [.. s_goods.Select(static id => new CounterPill($"{id}") { MinWidth = 96, Tip = Vars.read_lok($"resource_{id}") })];
+    private readonly CounterPill _gold = Explained(EntityIds.Gold);
+    private readonly CounterPill _rubies;
+    private readonly CounterPill[] _stock = [.. s_goods.Select(static id => Explained(id, 96))];
 
-    public Header(Action openProfile, Action openRanks)
+    public Header(Action openProfile, Action openRanks, Action openShop)
     {
+        _rubies = new($"{EntityIds.Rubies}", more: openShop) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
         (AlignX, AlignY) = (Align.Start, Align.Start);
         Margin = (14, 10, 70, 0);
         Gap = 4;
@@ -49,6 +49,9 @@ public sealed class Header : Row
         }
         Refresh();
     }
+
+    private static CounterPill Explained(int id, float width = 112) =>
+        new($"{id}") { MinWidth = width, Tip = EntityNames.Of(id), Clicked = () => Tiles.Explain(id) };
 
     public Face Face { get; }
 

@@ -13,7 +13,7 @@ public sealed class HomeScreen : Overlay
 
     private HomeScreen(UIController hub)
     {
-        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn);
+        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.OpenRubiesPanel);
         Add(Header);
         Add(Buttons);
         Add(Speech);

@@ -1,0 +1,42 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>The island's shop. It takes rubies and a little patience, and never money.</summary>
+public sealed class ShopPanel : Panel
+{
+    private readonly Tabs _tabs;
+
+    public ShopPanel(IReadOnlyList<ShopOfferState> offers) : base(Vars.read_lok("shop_title"))
+    {
+        (Width, Height) = (860, 580);
+        _tabs = new Tabs
+        {
+            { Vars.read_lok("shop_packs"), "3317", Cards(offers.Where(static state => EntityKinds.Of(state.offer.id) == ItemTypeE.TOKEN)) },
+            { Vars.read_lok("shop_gold"), $"{EntityIds.Gold}", Cards(offers.Where(static state => state.offer.film.Length == 0 && EntityKinds.Of(state.offer.id) != ItemTypeE.TOKEN)) },
+            { Vars.read_lok("shop_free"), "play", Cards(offers.Where(static state => state.offer.film.Length > 0)) },
+            { Vars.read_lok("resource_3002"), $"{EntityIds.Rubies}", new RubySources() },
+        };
+        Add(_tabs);
+        Add(new Row
+        {
+            Pack = Align.Center,
+            Gap = 8,
+            Children = { new Icon("Shield", 30) { Margin = (0, -4) }, new Label(Vars.read_lok("shop_no_money"), Theme.Small with { Size = 14.5f }) },
+        });
+    }
+
+    public ShopPage Page { get => (ShopPage)_tabs.Selected; set => _tabs.Selected = (int)value; }
+
+    private static Row Cards(IEnumerable<ShopOfferState> offers)
+    {
+        var row = new Row { Gap = 14, Pack = Align.Center };
+        foreach (var (number, offer) in offers.Index())
+            row.Add(new ShopCard(offer, number) { AlignY = Align.Stretch });
+        return row;
+    }
+}

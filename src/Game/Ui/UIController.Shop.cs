@@ -1,0 +1,27 @@
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>The ways into the shop, which belongs to the market.</summary>
+public partial class UIController
+{
+    /// <summary>Opens a page of the shop.</summary>
+    public Action<ShopPage>? OpenShop { get; set; }
+
+    /// <summary>Offers the starter pack by itself.</summary>
+    public Action? OfferStarterPack { get; set; }
+
+    /// <summary>For whoever lacks rubies: the ways to get some.</summary>
+    public void OpenRubiesPanel() => OpenFreeRuby();
+
+    public void RubyPanelOn() => OpenShop?.Invoke(ShopPage.Packages);
+
+    public void OpenFreeRuby() => OpenShop?.Invoke(ShopPage.FreeRubies);
+
+    /// <summary>Offers the starter pack to who has not bought it yet.</summary>
+    public void Checkpack()
+    {
+        if (PlayerData.GetValueForID(Vars.TokenStarterPack) <= 0)
+            OfferStarterPack?.Invoke();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Velmor.Rules.Definitions;
+
+/// <summary>Something that the shop gives, for rubies or for watching a short film.</summary>
+public sealed class ShopOffer
+{
+    /// <summary>A pack is sold once; it has the id of the token that says so.</summary>
+    public int id { get; set; }
+    public string name { get; set; } = "";
+
+    /// <summary>The price; 0 for a film.</summary>
+    public int rubies { get; set; }
+
+    /// <summary>The advert placement of a film; empty for what is bought.</summary>
+    public string film { get; set; } = "";
+
+    /// <summary>Seconds until a film can be watched again.</summary>
+    public int pause { get; set; }
+    public Item[] items { get; set; } = [];
+}

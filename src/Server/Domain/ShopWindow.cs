@@ -1,0 +1,35 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>The shop on the island: packs that are sold once, gold for rubies, and presents for watching films.</summary>
+public static class ShopWindow
+{
+    public static IEnumerable<ShopOfferState> Show(Turn turn) => turn.Content.ShopOffers.Values.Select(offer => new ShopOfferState
+    {
+        offer = offer,
+        sold = IsPack(offer) && turn.Amount(offer.id) > 0,
+        ready = turn.Player.NextFilms.GetValueOrDefault(offer.id),
+    });
+
+    public static void Take(Turn turn, int id)
+    {
+        var offer = turn.Content.ShopOffers.GetValueOrDefault(id) ?? throw new Refusal($"the shop has no {id}");
+        if (IsPack(offer) && turn.Amount(id) > 0)
+            throw new Refusal($"pack {id} is sold once");
+        if (turn.Now < turn.Player.NextFilms.GetValueOrDefault(id))
+            throw new Refusal($"film {id} was watched just now");
+        turn.Take(EntityIds.Rubies, offer.rubies);
+        if (IsPack(offer))
+            turn.Grant(id, 1);
+        if (offer.pause > 0)
+            turn.Player.NextFilms[id] = turn.Now + offer.pause;
+        // What was paid for is never lost to a full store.
+        foreach (var item in offer.items)
+            turn.Grant(item.id, item.amount);
+    }
+
+    private static bool IsPack(ShopOffer offer) => EntityKinds.Of(offer.id) == ItemTypeE.TOKEN;
+}

@@ -1,0 +1,60 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+public sealed class ShopTests : IslandGame
+{
+    public ShopTests()
+    {
+        Localization.ReadXml();
+        SceneManager.Register("Island with shop", GameScenes.BuildHome);
+        SceneManager.Load("Island with shop");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => Velmor.Island.BuildingsController.BuildingControlerLoadedVillage));
+        Pass(1);
+    }
+
+    [Fact]
+    public void Whoever_lacks_rubies_is_led_to_a_film_and_buys_a_pack_once()
+    {
+        Refusal.Raise(Refusal.Rubies);
+        Click("Show me");
+        Assert.Equal(ShopPage.FreeRubies, Assert.IsType<ShopPanel>(Modals.Top).Page);
+        int rubies = Held(3002);
+        Click("Take 11");
+        UiTest.Wait(6);
+        Pass(0);
+        Assert.Equal(rubies + 3, Held(3002));
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is RewardShow));
+        while (Modals.Top is RewardShow show)
+        {
+            show.Click();
+            UiTest.Wait(0.6);
+        }
+
+        Assert.IsType<ShopPanel>(Modals.Top).Page = ShopPage.Packages;
+        int gold = Held(3001);
+        Click("Take 3316");
+        Assert.Equal((gold + 1500, 1, rubies + 3 - 15), (Held(3001), Held(Vars.TokenStarterPack), Held(3002)));
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        UIController.uic!.Checkpack();
+        Pass(0);
+        Assert.Equal(0, Modals.Count);
+        Compare();
+    }
+
+    private void Click(string button)
+    {
+        UiTest.Wait(0.6);
+        UiTest.Click(UiTest.Find<Button>(button));
+        Pass(0);
+    }
+}
