@@ -34,11 +34,11 @@ public sealed class GameServer : IAsyncDisposable
         var content = GameContent.Load(options.ContentFolder);
         var start = content.ReadStart<StartVillage>(options.Start);
         var gifts = ContentFile.Read(Path.Combine(options.ContentFolder, "gifts.json"), GameJson.Read<Gifts>);
-        var _journal = new Journal(new Database(options.DataFolder));
-        var _players = new Players(_journal, content, options.Clock);
+        var journal = new Journal(new Database(options.DataFolder));
+        var players = new Players(journal, content, options.Clock);
         try
         {
-            await _players.Load();
+            await players.Load();
 
             // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -50,40 +50,43 @@ public sealed class GameServer : IAsyncDisposable
             builder.Services.AddRoutingCore();
             builder.Services.AddLogging();
             builder.Services.AddSignalR();
-            builder.Services.AddSingleton(_players);
+            builder.Services.AddSingleton(players);
             builder.Services.AddSingleton<Rooms>();
 
-            var _app = builder.Build();
-            _app.Use(async (context, next) =>
+            var app = builder.Build();
+            app.Use(async (context, next) =>
             {
                 context.Response.Headers.Server = $"velmor:{options.LowestClientVersion}";
                 await Guard(context, next, options.OnFailure);
             });
-            _app.UseRouting();
+            app.UseRouting();
 
-            PublicRoutes.Map(_app, _players, content, options);
-            SignInRoutes.Map(_app, _players);
-            ReportRoutes.Map(_app, options.DataFolder);
-            var routes = new PlayerRoutes(_app, _players);
-            VillageRoutes.Map(routes, start);
+            PublicRoutes.Map(app, players, content, options);
+            SignInRoutes.Map(app, players);
+            ReportRoutes.Map(app, options.DataFolder);
+            var routes = new PlayerRoutes(app, players);
+            Action<Turn, int, int> pay = options.PaysOnTrust ? Holdings.Grant : Claims.Redeem;
+            VillageRoutes.Map(routes, start, pay);
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes);
-            UserRoutes.Map(routes, start, _players);
+            UserRoutes.Map(routes, start, players, pay);
             TradeRoutes.Map(routes);
             RewardRoutes.Map(routes, gifts);
-            new ReportRoom(_players, options.OnFailure).OpenIn(_app.Services.GetRequiredService<Rooms>());
-            _app.MapHub<RelayHub>(RelayHub.Address);
-            _app.MapFallback(context => context.Response.Send(Answer.Refused));
+            new ReportRoom(players, options.OnFailure).OpenIn(app.Services.GetRequiredService<Rooms>());
+            app.MapHub<RelayHub>(RelayHub.Address);
+            app.MapFallback(context => context.Response.Send(Answer.Refused));
 
-            await _app.StartAsync();
-            return new GameServer(_app, _players, _journal, new Housekeeping(_players, _journal, options.Clock, options.OnFailure));
+            await app.StartAsync();
+            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure));
         }
         catch
         {
-            await _journal.DisposeAsync();
+            await journal.DisposeAsync();
             throw;
         }
     }
+
+    internal Players Players => _players;
 
     /// <summary>
     /// The villages here, the furthest first. Only for the program that runs the server for its own player: whoever has

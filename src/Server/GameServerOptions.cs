@@ -17,6 +17,9 @@ public sealed record GameServerOptions
     /// <summary>Sends clients to this address instead of the one by which they came; null leaves them where they are.</summary>
     public string? PublicAddress { get; init; }
 
+    /// <summary>Gives players whatever they ask for, so that a game in the making can be tried out.</summary>
+    public bool PaysOnTrust { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Hears of failures that are the server's own.</summary>

@@ -134,6 +134,7 @@ public sealed class FightTests : GameWithServer
     {
         const int LastOfSummit = 9506;
         Assert.False(Wait(Area(LastOfSummit).BuyKey()));
+        Owe(Gold, 20_000);
         Wait(HttpClient.InsertReward(Gold, 20_000));
         Synchronise();
         Modals.CloseAll();
@@ -244,8 +245,10 @@ public sealed class FightTests : GameWithServer
         SceneManager.FindByTag(UnlockIsland.Tag).Select(node => node.Get<UnlockIsland>()!).Single(area => area.fightID == fight);
 
     /// <summary>Goes into a fight with a full deck and a spell.</summary>
-    private static void Enter(int fight, params GameEntity[] rewards)
+    private void Enter(int fight, params GameEntity[] rewards)
     {
+        foreach (var reward in rewards)
+            Owe(reward.ID, reward.Amount);
         Wait(Decks.Init());
         FightLaunch.Begin(FightIds.TypeOf(fight)!.Value, fight);
         Ph_SinglePlayerMainController.Instance.SetFightRewards(rewards);

@@ -83,6 +83,7 @@ public sealed class FirstHourTests : IslandGame
         // Demolishing costs rubies that a new player has to earn first.
         Assert.False(Do(Village.DestroyBuilding(At(MixerSlot))));
         Assert.Equal(Refusal.Rubies, Refusals[^1]);
+        Owe(3002, 100);
         Do(PlayerData.AddRubin(100));
         Assert.True(Do(Village.DestroyBuilding(At(MixerSlot))));
         Assert.False(Village.slots.Single(slot => slot.locationID == MixerSlot).hasBuilding);
@@ -96,6 +97,7 @@ public sealed class FirstHourTests : IslandGame
         order.SelectProduct(order.Recipes[0]);
         Assert.True(Do(order.Produce()));
         Pass(order.Seconds);
+        Owe(Wheat, Store.FreeRoom(At(FarmSlot)));
         Do(HttpClient.InsertReward(Wheat, Store.FreeRoom(At(FarmSlot))));
         Do(Village.Synchronise("test"));
 
@@ -126,7 +128,9 @@ public sealed class FirstHourTests : IslandGame
     [Fact]
     public void A_lab_teaches_a_recipe_and_the_garrison_raises_a_unit()
     {
+        Owe(3002, 100);
         Do(PlayerData.AddRubin(100));
+        Owe(3001, 5000);
         PlayerData.AddGold(5000);
         Do(PlayerData.UnlockSlots([ArmyLabSlot]));
         Assert.True(Do(Village.CallCreateBuilding(Offer(ArmyLabSlot))));

@@ -5,6 +5,7 @@ using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Server;
+using Velmor.Server.Domain;
 using Velmor.Startup;
 using Zurazar;
 
@@ -65,6 +66,13 @@ public abstract class GameWithServer : IDisposable
         Wait(LoginFlow.CollectMetaData());
         Synchronise();
     }
+
+    /// <summary>Has the server owe the player something, which the game can then fetch as it fetches any reward.</summary>
+    protected void Owe(int item, int amount) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
+    {
+        Claims.Open(turn, "test", item, amount);
+        return Answer.Done;
+    })));
 
     protected static void Synchronise() => Wait(PlayerData.SyncEntitesWithServerData("test"));
 

@@ -64,6 +64,7 @@ public sealed class IslandPanelTests : IslandByHand
         Click("Produce");
         Leave();
         Pass(60);
+        Owe(Wheat, Store.FreeRoom(At(FarmSlot)));
         Do(HttpClient.InsertReward(Wheat, Store.FreeRoom(At(FarmSlot))));
         Do(Village.Synchronise("test"));
 
@@ -76,7 +77,9 @@ public sealed class IslandPanelTests : IslandByHand
     [Fact]
     public void What_a_lab_found_while_the_game_was_closed_is_told_once()
     {
+        Owe(3002, 100);
         Do(PlayerData.AddRubin(100));
+        Owe(3001, 5000);
         PlayerData.AddGold(5000);
         Do(PlayerData.UnlockSlots([ArmyLabSlot]));
         Assert.True(Do(Village.CallCreateBuilding(ConstructionOffer.For(Village.slots.Single(slot => slot.locationID == ArmyLabSlot))[0])));
@@ -171,6 +174,20 @@ public sealed class IslandPanelTests : IslandByHand
         Log.Written -= Note;
         Assert.Empty(errors);
         Compare();
+    }
+
+    [Fact]
+    public void A_film_is_worth_an_hourglass_until_the_day_has_had_its_share()
+    {
+        Do(PlayerData.UnlockSlots([ArmyLabSlot]));
+        Owe(3001, 5000);
+        PlayerData.AddGold(5000);
+        Assert.True(Do(Village.CallCreateBuilding(ConstructionOffer.For(Village.slots.Single(slot => slot.locationID == ArmyLabSlot))[0])));
+        SpeedUpPanel.OpenFor(At(ArmyLabSlot));
+        int left = At(ArmyLabSlot).Work!.SecondsLeft;
+        Click("Film");
+        Assert.True(GameLoop.StepUntil(() => At(ArmyLabSlot).Work is not { } work || work.SecondsLeft < left));
+        Assert.Empty(Refusals);
     }
 
     /// <summary>How far from the left edge a building stands once the view has arrived.</summary>

@@ -36,6 +36,7 @@ public sealed class TestServer : IAsyncDisposable
             DataFolder = folder,
             ContentFolder = SmallGame,
             Clock = clock,
+            PaysOnTrust = true,
             OnFailure = failures.Add,
         };
         var server = await GameServer.StartAsync(change?.Invoke(options) ?? options);

@@ -16,7 +16,10 @@ public static class EmbeddedServer
 
     static EmbeddedServer() => GameLoop.OnReset(Stop);
 
-    /// <summary>What is wrong with the game's files or its data, if that keeps the server from its work.</summary>
+    /// <summary>The server could not start; <see cref="Fault"/> may tell why.</summary>
+    public static bool HasFailed => s_server is { IsFaulted: true };
+
+    /// <summary>What is wrong with the game's files or its data, if that keeps the server from some of its work.</summary>
     public static Exception? Fault { get; private set; }
 
     /// <summary>When the copy was made that can take the place of damaged players.</summary>

@@ -90,9 +90,9 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     private IEnumerator InitC()
     {
         yield return EmbeddedServer.Ready();
-        if (EmbeddedServer.Fault is not null)
+        if (EmbeddedServer.HasFailed)
         {
-            Tell("start_badFiles");
+            Tell("start_noServer");
             yield break;
         }
         yield return DetectServer();
@@ -158,7 +158,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         if (isLate && lostConnectionObj.Exists())
             lostConnectionObj.Active = false;
         if (answer.IsRefusal() && EmbeddedServer.Fault is not null)
-            throw new SignInFailure("start_badFiles");
+            throw new SignInFailure("start_noServer");
         return answer ?? throw new SignInFailure("start_noServer");
     }
 

@@ -23,6 +23,9 @@ public static class BuildingRules
     public static int ReadyPieces(int secondsAtWork, int secondsAPiece, float speed, int capacity) =>
         (int)Math.Clamp(Math.Floor(secondsAtWork * (double)speed / Math.Max(1, secondsAPiece)), 0, capacity);
 
+    /// <summary>The experience that bringing in ordered goods is worth.</summary>
+    public static int CollectionXp(int item, int amount) => amount * (EntityKinds.Of(item) == ItemTypeE.UNIT ? 25 : 8);
+
     /// <summary>What it costs to finish running work at once: never more than the whole price, whatever a wrong clock says.</summary>
     public static int RubiesToFinish(int secondsLeft, float duration, int wholePrice) =>
         secondsLeft <= 0 || duration <= 0 ? 0 : Math.Max(0, (int)MathF.Ceiling(Math.Min(1, secondsLeft / duration) * wholePrice));

@@ -65,6 +65,7 @@ public static class NewGame
             skill => skill.Key, skill => new Skill { Level = skill.Value.Level, Points = skill.Value.Points });
         player.Counters = new(start.Counters);
         player.Statistics = new Statistics();
+        player.Claims = [];
         player.Tasks = new DailyTasks();
         player.Decks = Profile.DeckNames.ToDictionary(name => name, _ => new Deck());
         player.Decks[Profile.DeckNames[0]] = new Deck

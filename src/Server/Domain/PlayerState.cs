@@ -44,6 +44,10 @@ public sealed class PlayerState
     public TraderVisit Trader { get; set; } = new();
     public DailyTasks Tasks { get; set; } = new();
 
+    /// <summary>Oldest first.</summary>
+    public List<Claim> Claims { get; set; } = [];
+    public FilmDay? Films { get; set; }
+
     /// <summary>When the balloon brings its next prize.</summary>
     public int NextBalloon { get; set; }
 

@@ -8,7 +8,7 @@ namespace Velmor.Server.Rest;
 /// <summary>The player's profile: name, experience, skills, recipes, quests, fights, decks and standing.</summary>
 public static class UserRoutes
 {
-    public static void Map(PlayerRoutes routes, StartVillage start, Players players)
+    public static void Map(PlayerRoutes routes, StartVillage start, Players players, Action<Turn, int, int> pay)
     {
         routes.Get("api/user", (turn, _) => StateRecords.User(turn));
         routes.Get("api/user/unit_stats", (turn, _) => StateRecords.Statistics(turn));
@@ -24,8 +24,8 @@ public static class UserRoutes
 
         routes.Post("api/user/reset", (turn, _) => NewGame.ResetProfile(turn, start));
         routes.Post("api/user/update_name", (turn, body) => Profile.Rename(turn, body.Text("name")));
-        routes.Post("api/user/add_rubies", (turn, body) => turn.Grant(EntityIds.Rubies, body.Int("amount")));
-        routes.Post("api/user/add_xp", (turn, body) => turn.AddExperience(body.Int("amount")));
+        routes.Post("api/user/add_rubies", (turn, body) => pay(turn, EntityIds.Rubies, body.Int("amount")));
+        routes.Post("api/user/add_xp", (turn, body) => pay(turn, EntityIds.Experience, body.Int("amount")));
         // Nothing is pushed to devices, so their tokens are not kept.
         routes.Post("api/user/firebase/add_dev_token", (_, _) => { });
 

@@ -6,7 +6,7 @@ namespace Velmor.Server.Rest;
 /// <summary>The village as a whole, what lies in it, and who guards it.</summary>
 public static class VillageRoutes
 {
-    public static void Map(PlayerRoutes routes, StartVillage start)
+    public static void Map(PlayerRoutes routes, StartVillage start, Action<Turn, int, int> pay)
     {
         routes.Ask("api/bulk2", (turn, body) => StateRecords.Bulk(Own(turn, body)));
         routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0
@@ -24,12 +24,16 @@ public static class VillageRoutes
         routes.Post("api/village/reset", (turn, body) => NewGame.ResetVillage(OwnById(turn, body), start));
         routes.Post("api/village/unlock_slots", (turn, body) => Slots.Unlock(OwnById(turn, body), body.Read<int[]>("slots")));
 
-        routes.Post("api/village/insert_reward", (turn, body) => Own(turn, body).Grant(body.Int("id"), body.Int("amount")));
-        routes.Post("api/village/insert_item", (turn, body) => Own(turn, body).Grant(body.Int("id"), body.Int("amount")));
+        routes.Post("api/village/insert_reward", (turn, body) =>
+        {
+            Films.Watched(Own(turn, body), body.Int("id"));
+            pay(turn, body.Int("id"), body.Int("amount"));
+        });
+        routes.Post("api/village/insert_item", (turn, body) => pay(Own(turn, body), body.Int("id"), body.Int("amount")));
         routes.Post("api/village/insert_rewards", (turn, body) =>
         {
             foreach (var item in body.List<Item>("items"))
-                Own(turn, body).Grant(item.id, item.amount);
+                pay(Own(turn, body), item.id, item.amount);
         });
         routes.Post("api/village/spend_item", (turn, body) => Own(turn, body).Take(body.Int("id"), body.Int("amount")));
         routes.Post("api/village/spend_items", (turn, body) => Own(turn, body).Take(body.List<Item>("items")));

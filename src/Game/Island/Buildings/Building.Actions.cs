@@ -12,8 +12,6 @@ namespace Velmor.Island;
 /// <summary>What the player does with the building. Each action is true when the server has agreed.</summary>
 public sealed partial class Building
 {
-    private const int XpAUnit = 25, XpAPiece = 8;
-
     /// <summary>An action is under way; another one would be a second tap on the same button.</summary>
     public bool IsWaiting { get; private set; }
 
@@ -77,7 +75,7 @@ public sealed partial class Building
             collected = answer.baggage.storage.SelectMany(container => container.data.Values).Sum(item => item.amount);
             return Definition.IsPassive() || collected == 0
                 ? Task.CompletedTask
-                : PlayerData.AddUserExp(collected * (EntityKinds.Of(currentProductID) == ItemTypeE.UNIT ? XpAUnit : XpAPiece));
+                : PlayerData.AddUserExp(BuildingRules.CollectionXp(currentProductID, collected));
         });
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
     }

@@ -13,6 +13,7 @@ namespace Velmor.Island;
 internal sealed class FilmButton : Button
 {
     private const string Placement = "speedup";
+    private const int Day = 86400;
 
     private readonly Building _building;
 
@@ -28,7 +29,7 @@ internal sealed class FilmButton : Button
     public void Refresh(RunningWork work)
     {
         var adverts = GameAdverts.Service;
-        int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0 ? StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds() : 0;
+        int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0 ? Math.Min(Day, StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds()) : 0;
         Text = adverts.Showing == Placement ? $"{(int)(adverts.Progress * 100)} %"
             : wait > 0 ? Countdown.Text(wait)
             : string.Format(Vars.read_lok("btnFilm"), Offer(work.SecondsLeft).Minutes);
@@ -43,9 +44,18 @@ internal sealed class FilmButton : Button
         if (!await GameAdverts.Watch(Placement) || !_building.Exists() || _building.Work is not { } work)
             return;
         int item = Offer(work.SecondsLeft).Item;
-        if ((await HttpClient.InsertReward(item, 1)).IsRefusal())
-            Refusal.Raise(Refusal.Server);
-        else
+        string? answer = await HttpClient.InsertReward(item, 1);
+        if (!answer.IsRefusal())
+        {
             await _building.SpeedUp(item);
+            return;
+        }
+        if (answer is not null)
+        {
+            // The day's hourglasses are used up; there are new ones tomorrow.
+            StoredSettings.Set(Vars.prefShowSpeedAd, 1);
+            StoredSettings.Set(Vars.prefSpeedAdTimer, (GameTime.GetEpochSeconds() / Day + 1) * Day);
+        }
+        Refusal.Raise(Refusal.Server);
     }
 }

@@ -36,7 +36,7 @@ internal static class StartScene
         private System.Collections.IEnumerator Open()
         {
             yield return EmbeddedServer.Ready();
-            if (EmbeddedServer.Fault is null)
+            if (!EmbeddedServer.HasFailed)
             {
                 choice.Active = true;
                 yield break;

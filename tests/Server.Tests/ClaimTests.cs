@@ -1,0 +1,54 @@
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests;
+
+public class ClaimTests
+{
+    [Theory]
+    [InlineData("village/insert_reward", """ "id":3001,"amount":1 """)]
+    [InlineData("village/insert_item", """ "id":101,"amount":1 """)]
+    [InlineData("village/insert_rewards", """ "items":[{"id":3001,"amount":50}] """)]
+    [InlineData("user/add_rubies", """ "amount":5 """)]
+    [InlineData("user/add_xp", """ "amount":5 """)]
+    public async Task Nothing_is_paid_on_a_clients_word(string route, string members)
+    {
+        await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
+        var player = await server.SignIn("device");
+        Assert.Equal((400, "error"), await player.Post("api/" + route, $$"""{"village_id":{{player.Village}},{{members}}}"""));
+    }
+
+    [Fact]
+    public void What_is_owed_is_paid_once_and_in_time()
+    {
+        var village = new TestVillage();
+        Claims.Open(village.At(0), "a fight", 3001, 50);
+        Claims.Open(village.At(0), "a balloon", 3001, 10, lifetime: 100);
+        Assert.Throws<Refusal>(() => Claims.Redeem(village.At(0), 3001, 61));
+        Assert.Throws<Refusal>(() => Claims.Redeem(village.At(100), 3001, 51));
+        Claims.Redeem(village.At(99), 3001, 55);
+        Assert.Equal(355, village.Player.Items[3001]);
+        Assert.Throws<Refusal>(() => Claims.Redeem(village.At(99), 3001, 6));
+        Claims.Redeem(village.At(99), 3001, 5);
+        Assert.Empty(village.Player.Claims);
+    }
+
+    [Fact]
+    public async Task Goods_that_were_brought_in_are_worth_their_experience_and_films_a_few_hourglasses_a_day()
+    {
+        await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
+        var player = await server.SignIn("device");
+        await player.Post("api/village/building/make_item", new { action = "produce", village_id = player.Village, id = 2501, location = 5005, multiplier = 2, rubies = false });
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        await player.Post("api/village/building/refresh", new { village_id = player.Village, location = 5005 });
+        Assert.Equal(400, (await player.Post("api/user/add_xp", new { amount = 51 })).Status);
+        Assert.Equal(200, (await player.Post("api/user/add_xp", new { amount = 50 })).Status);
+        Assert.Equal(400, (await player.Post("api/user/add_xp", new { amount = 1 })).Status);
+
+        int paid = 0;
+        while (paid < 1000 && (await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3102, amount = 1 })).Status == 200)
+            paid++;
+        Assert.Equal(Films.MostADay, paid);
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(200, (await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3102, amount = 1 })).Status);
+    }
+}
