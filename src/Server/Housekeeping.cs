@@ -20,8 +20,9 @@ internal sealed class Housekeeping : IAsyncDisposable
         _round = Try(_journal.KeepCopy);
         _timer = clock.CreateTimer(_ =>
         {
+            // On a thread of its own: whoever turns the clock may be the one who waits for the server to stop.
             if (_round.IsCompleted)
-                _round = Tidy();
+                _round = Task.Run(Tidy);
         }, null, s_interval, s_interval);
     }
 
