@@ -40,7 +40,6 @@ public sealed class BadConnectionTests : GameWithServer
     public void A_call_made_while_the_server_is_down_arrives_when_it_is_back()
     {
         SignIn();
-        Owe(3002, 14);
         var rubies = PlayerData.GetValueForID(3002);
         StopServer();
 
@@ -60,7 +59,6 @@ public sealed class BadConnectionTests : GameWithServer
     public void What_the_server_did_before_it_fell_is_not_done_again()
     {
         SignIn();
-        Owe(3002, 14);
         var rubies = PlayerData.GetValueForID(3002);
         var fallen = false;
         HttpClient.AnswerWith(new LostAnswers

@@ -30,6 +30,8 @@ public sealed class FightTests : GameWithServer
         StartGame();
     }
 
+    protected override bool PaysOnTrust => false;
+
     [Fact]
     public void A_won_fight_pays_its_reward_takes_the_spell_and_opens_the_area()
     {

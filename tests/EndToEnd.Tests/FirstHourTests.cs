@@ -11,6 +11,8 @@ public sealed class FirstHourTests : IslandGame
     private const int Gold = 3001, Rubies = 3002, Wheat = 101, OneMinute = 3101, CookieSquad = 6101;
     private const int HeadquartersSlot = 5001, BankSlot = 5002, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, GroveSlot = 5009, ArmyLabSlot = 5015, BarracksSlot = 5005;
 
+    protected override bool PaysOnTrust => false;
+
     [Fact]
     public void The_first_hour_shows_what_the_server_has_after_every_step()
     {

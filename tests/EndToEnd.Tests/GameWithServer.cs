@@ -37,12 +37,18 @@ public abstract class GameWithServer : IDisposable
     protected virtual string Start => "settled";
 
     /// <summary>
+    /// Lets a test give itself what it needs by the requests that fetch rewards. Tests of what pays turn it off: players
+    /// get only what the server knows that it owes them.
+    /// </summary>
+    protected virtual bool PaysOnTrust => true;
+
+    /// <summary>
     /// Starts the server, after a stop at its old address and with what it had stored. No frame passes meanwhile: a
     /// call that waits for its next try would use up all of them at once.
     /// </summary>
     protected void StartServer()
     {
-        var options = new GameServerOptions { DataFolder = _folder, Clock = ServerClock, Start = Start };
+        var options = new GameServerOptions { DataFolder = _folder, Clock = ServerClock, Start = Start, PaysOnTrust = PaysOnTrust };
         if (HttpClient.Hostname.Length > 1)
             options = options with { Url = HttpClient.Hostname };
         _server = Task.Run(() => GameServer.StartAsync(options)).GetAwaiter().GetResult();

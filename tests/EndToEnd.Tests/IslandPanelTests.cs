@@ -16,6 +16,8 @@ public sealed class IslandPanelTests : IslandByHand
 {
     private const int Wheat = 101, Flour = 221;
 
+    protected override bool PaysOnTrust => false;
+
     [Fact]
     public void A_beginner_orders_collects_builds_and_speeds_up_by_taps_alone()
     {

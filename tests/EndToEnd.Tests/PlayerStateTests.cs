@@ -22,8 +22,6 @@ public sealed class PlayerStateTests : GameWithServer
         Assert.False(Vars.tutorialMode);
 
         // A grant lasts beyond the next record.
-        Owe(3001, 10);
-        Owe(3002, 2);
         PlayerData.AddGold(10);
         Wait(PlayerData.AddRubin(2));
         Assert.True(GameLoop.StepUntil(() => HttpClient.CallsCounter == 0));
