@@ -191,6 +191,19 @@ public static class Art
         canvas.DrawPath(gem, fill);
     }
 
+    /// <summary>What a troop costs in a fight.</summary>
+    public static void EnergyGem(this SKCanvas canvas, float x, float y, float radius, int energy)
+    {
+        canvas.Gem(x, y, radius, Theme.Rgb(0xC63CE8));
+        canvas.Text($"{energy}", x, y - radius * 0.05f, new TextLook(radius * 1.2f, Theme.White, Theme.Rgb(0x4A0E70)));
+    }
+
+    public static void LevelPlate(this SKCanvas canvas, SKRect plate, int level)
+    {
+        canvas.Fill(plate, 5, Theme.Night.WithAlpha(190));
+        canvas.Text($"Lv{level}", plate.MidX, plate.MidY, new TextLook(plate.Width * 0.36f, Theme.Rgb(0xFFE58A)));
+    }
+
     /// <summary>Text with its middle on a point.</summary>
     public static void Text(this SKCanvas canvas, string text, float x, float y, TextLook look)
     {

@@ -112,17 +112,11 @@ public sealed class Card : Widget
         if (_cover > 0)
             canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(95));
         if (_level > 0)
-        {
-            var plate = SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, Size.Height * 0.685f, width * 0.32f, Size.Height * 0.125f);
-            canvas.Fill(plate, 5, Theme.Night.WithAlpha(190));
-            canvas.Text($"Lv{_level}", plate.MidX, plate.MidY, new TextLook(width * 0.115f, Theme.Rgb(0xFFE58A)));
-        }
+            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, Size.Height * 0.685f, width * 0.32f, Size.Height * 0.125f), _level);
         if (_cost > 0)
         {
             var radius = width * 0.165f;
-            var x = IsMirrored ? width - radius * 0.55f : radius * 0.55f;
-            canvas.Gem(x, radius * 0.55f, radius, Theme.Rgb(0xC63CE8));
-            canvas.Text($"{_cost}", x, radius * 0.5f, new TextLook(radius * 1.2f, Theme.White, Theme.Rgb(0x4A0E70)));
+            canvas.EnergyGem(IsMirrored ? width - radius * 0.55f : radius * 0.55f, radius * 0.55f, radius, _cost);
         }
     }
 

@@ -77,6 +77,7 @@ public sealed class NameTag : Widget
 public sealed class MapBubble : Widget
 {
     private readonly Icon _icon;
+    private readonly Label _count;
     private float _direction;
 
     public MapBubble(string icon, float size = 46)
@@ -85,10 +86,15 @@ public sealed class MapBubble : Widget
         (Width, Height) = (size, size * 1.22f);
         Pivot = new SKPoint(0.5f, 1);
         _icon = new Icon(icon, size * 0.94f) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, size * 0.03f, 0, 0) };
+        _count = new Label("", Theme.Bright with { Size = size * 0.32f }) { AlignX = Align.Center, AlignY = Align.Start, Margin = (-12, size * 0.66f, -12, 0) };
         Add(_icon);
+        Add(_count);
     }
 
     public string Icon { get => _icon.Key; set => _icon.Key = value; }
+
+    /// <summary>Text below the picture, such as "3/5".</summary>
+    public string Count { get => _count.Text; set => _count.Text = value; }
 
     /// <summary>Where its tip points: 0 is down, 90 to the left.</summary>
     public float Direction { get => _direction; set => Set(ref _direction, MathF.Round(value)); }

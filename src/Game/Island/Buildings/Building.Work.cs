@@ -1,3 +1,4 @@
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Village;
@@ -22,6 +23,9 @@ public sealed partial class Building
         State.ActiveProducing => TimeStamps.Count(end => end <= GameTime.GetEpochSeconds()),
         _ => 0,
     };
+
+    /// <summary>How many pieces are ready of all that there will be: "3/5".</summary>
+    public string QueueText => $"{QueueBalance.Grouped()}/{(Definition.IsPassive() ? QueueCapacity : TimeStamps.Count).Grouped()}";
 
     /// <summary>What runs and will end: of ordered pieces, the one in work. Nothing for a building that works by itself.</summary>
     public RunningWork? Work => state switch

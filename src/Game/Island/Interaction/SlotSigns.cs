@@ -60,7 +60,7 @@ internal sealed class SlotSigns
             _bubble.PopIn();
         _bubble.Active = calls;
         if (calls)
-            _bubble.Icon = $"{(news != 0 ? news : building.currentProductID)}";
+            (_bubble.Icon, _bubble.Count) = news != 0 ? ($"{news}", "") : ($"{building.currentProductID}", building.QueueText);
         _countdown.Active = building.Work is not null && !calls;
         if (building.Work is { } work)
             _countdown.Show(work);

@@ -22,7 +22,7 @@ internal sealed class NeedRow : Row
     private NeedRow(int id, bool isMet, string amount, string name) : this($"{id}", name, isMet, amount)
     {
         if (Children.OfType<Icon>().FirstOrDefault() is { } picture)
-            (picture.Solid, picture.Clicked) = (true, () => Tiles.Explain(id));
+            (picture.Solid, picture.Clicked, picture.Tip) = (true, () => Tiles.Explain(id), RecipeText.Of(id));
         if (isMet || !Ways.Knows(id))
             return;
         Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });

@@ -19,6 +19,7 @@ public sealed class RecipeCell : Widget
     private SKColor _color;
     private float _shownHeight;
     private bool _isSelected;
+    private int _energy, _level;
 
     public RecipeCell()
     {
@@ -44,6 +45,9 @@ public sealed class RecipeCell : Widget
         _picture.Opacity = isLocked ? 0.6f : 1;
         _color = Tiles.ColorOf(recipe.Product);
         _isSelected = isSelected;
+        _energy = UnitHelper.GetUnitById(recipe.Product)?.energy ?? 0;
+        _level = _energy == 0 ? 0 : UnitController.GetLevelForUnit(recipe.Product) + 1;
+        _new.Margin = (_energy == 0 ? 5 : 30, 3, 0, 0);
         _new.Active = isNew;
         Invalidate();
     }
@@ -51,6 +55,15 @@ public sealed class RecipeCell : Widget
     protected override bool IsPainted => true;
 
     protected override float Bleed => 7;
+
+    protected override void PaintOver(SKCanvas canvas)
+    {
+        if (_energy == 0)
+            return;
+        const float Gem = 13, Plate = 34;
+        canvas.EnergyGem(IsMirrored ? Size.Width - Gem : Gem, Gem, Gem, _energy);
+        canvas.LevelPlate(SKRect.Create(IsMirrored ? Size.Width - Plate - 9 : 9, Size.Height - NameHeight - 22, Plate, 15), _level);
+    }
 
     /// <summary>Cells are as high as their list wants them; the picture fills what the name leaves.</summary>
     protected override void ArrangeContent(SKRect area)

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -21,7 +22,9 @@ internal sealed class Cauldron : Widget
             Add(Slot(spices[side], side == 0 ? Align.Start : Align.End));
         if (spell == 0)
             return;
-        var result = SpellBook.IsDiscovered(spell) ? new Icon($"{spell}", 96) : new Icon("question", 84);
+        var result = SpellBook.IsDiscovered(spell)
+            ? new Icon($"{spell}", 96) { Tip = EntityNames.Of(spell), Clicked = () => Tiles.Explain(spell) }
+            : new Icon("question", 84);
         (result.AlignX, result.AlignY, result.Margin) = (Align.Center, Align.Start, (0, 12, 0, 0));
         Add(result);
         float time = 0;

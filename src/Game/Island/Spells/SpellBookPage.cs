@@ -27,7 +27,7 @@ internal sealed class SpellBookPage : PanelPage
             bool isKnown = SpellBook.IsDiscovered(spell);
             Name = $"Spell {spell}";
             Padding = (10, 8);
-            var picture = Tiles.Of(spell, 64);
+            var picture = isKnown ? Tiles.Explained(spell, 64) : Tiles.Of(spell, 64);
             if (isKnown)
                 picture.Count = $"x{PlayerData.GetValueForID(spell).Grouped()}";
             else

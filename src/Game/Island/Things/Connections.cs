@@ -46,7 +46,8 @@ public static class Connections
 
     /// <summary>The research that the player still needs before the thing can be made; 0 for none.</summary>
     public static int MissingTech(int thing) =>
-        RecipeOf(thing) is not { } recipe || GameEntityStorage.Instance.Get(recipe.id) is { Amount: > 0 } ? 0
+        // Spells need no research: any two spices may be tried.
+        RecipeOf(thing) is not { } recipe || EntityKinds.Of(thing) == ItemTypeE.SPELL || GameEntityStorage.Instance.Get(recipe.id) is { Amount: > 0 } ? 0
         : Vars.MetaTechD.Values.FirstOrDefault(tech => FruitsOf(tech).Contains(thing))?.id ?? 0;
 
     public static int[] PlacesOf(int collectable) => s_places.GetValueOrDefault(collectable, []);
