@@ -1,6 +1,7 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Content;
 
@@ -11,7 +12,7 @@ internal sealed class QuestCheck
     private const int RecipeTrader = 10406, Sculptor = 10412, WorldMap = 10079, Wheel = 10148, Harbour = 10091, DailyTasks = 10056;
     private const int KingSoup = 243, DonutShards = 3010, ChocolateShards = 3011, Spin = 3319, RubiesForAShip = 50;
     private const int Mike = 3, MikesQuest = 10044;
-    private const int Orders = 27, PointsALevel = 2, PointsForAllSkills = 87;
+    private const int Orders = 27, PointsALevel = 2;
 
     /// <summary>These tell of something that the player has already, or may have.</summary>
     private static readonly HashSet<int> s_mayBeDoneAtOnce = [10001, 10004, DailyTasks, 10058, 10419, 10481];
@@ -92,6 +93,11 @@ internal sealed class QuestCheck
             if (!s_placeTokens.Contains(token) && ProductTokens.ProductOf(token) == token)
                 Fault(quest.id, $"asks for the token {token}, which no place grants");
         }
+        foreach (int building in quest.stop_requirements.state?.items.Select(item => ProductTokens.ProductOf(item.id)).Where(_content.Buildings.ContainsKey) ?? [])
+        {
+            if (_content.Slots.Values.Count(slot => slot is [var only] && only.id == building) < 2)
+                Fault(quest.id, $"asks for a second building {building}, but other buildings may have taken all its slots");
+        }
         foreach (int counter in new[] { quest.stop_requirements.state, quest.stop_requirements.state_change }.OfType<GeneralMeta>().SelectMany(goal => goal.counters).Select(counter => counter.id))
         {
             if (!CounterIds.IsKnown(counter))
@@ -165,7 +171,7 @@ internal sealed class QuestCheck
     private void Sums()
     {
         int points = _content.Quests.Values.Sum(quest => quest.output.skill_points) + PointsALevel * (_content.Settings.LevelXp.Count - 1);
-        Equal("talent points", points, PointsForAllSkills);
+        Equal("talent points", points, _content.Skills.Keys.Sum(SkillTree.PointsToLearn));
         Equal("donut shards", Paid(DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
         Equal("chocolate shards", Paid(ChocolateShards), _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
         if (_content.Quests[Harbour].output.rubies < RubiesForAShip)

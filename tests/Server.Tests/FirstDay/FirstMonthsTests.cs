@@ -36,10 +36,11 @@ public class FirstMonthsTests(ITestOutputHelper output)
                 Report(day);
         }
         int[] news = [.. _player.Started.Values.Concat(_player.Collected.Values).Order()];
-        var lulls = news.Zip(news.Skip(1)).Where(pair => pair.Second - pair.First > LongestLull * Day).Select(pair => $"{pair.First / (double)Day:0.0} to {pair.Second / (double)Day:0.0}");
+        var (from, to) = news.Zip(news.Skip(1)).MaxBy(pair => pair.Second - pair.First);
+        output.WriteLine($"longest time without anything new: day {from / (double)Day:0.0} to {to / (double)Day:0.0}");
         output.WriteLine($"quests by day: {string.Join(", ", _player.Collected.Skip(60).Select(quest => $"{quest.Key} on {quest.Value / (double)Day:0.0}"))}");
         output.WriteLine($"still open: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}");
-        Assert.Empty(lulls);
+        Assert.InRange(to - from, 0, LongestLull * Day);
     }
 
     private void Report(int day)

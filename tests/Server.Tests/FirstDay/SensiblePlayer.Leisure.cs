@@ -11,7 +11,7 @@ namespace Velmor.Server.Tests.FirstDay;
 internal partial class SensiblePlayer
 {
     private const int ChickenSoup = 6005;
-    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, DailyPresents = 10056, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412;
+    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, DailyPresents = 10056, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
     private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, TasksADay = 5, SecondsATask = 60, SecondsBetweenTasks = 600, SecondsBetweenBattles = 400;
 
     private static readonly int[] s_battleTokens = [3304, 3306, 3311, .. Enumerable.Range(MapToken, 6), 3398];
@@ -40,7 +40,7 @@ internal partial class SensiblePlayer
             Second += s_battleTokens.Contains(goal) ? SecondsAFight : SecondsALook;
             return true;
         }
-        return LearnTalent() || SpendShards() || Sell();
+        return LearnTalent() || SpendShards() || Sell() || SeeCapes();
     }
 
     private int Count(int building) => State.Buildings.Values.Count(placed => placed.Id == building);
@@ -51,6 +51,15 @@ internal partial class SensiblePlayer
             return false;
         Counting.Sold(Turn);
         return true;
+    }
+
+    /// <summary>The barracks show the super units from then on.</summary>
+    private bool SeeCapes()
+    {
+        int[] capes = !Collected.ContainsKey(SuperUnits) ? [] : [.. _content.Recipes.Values.Where(recipe => _content.Units.GetValueOrDefault(recipe.product.id) is { super: true }).Select(recipe => recipe.id)];
+        int known = State.Recipes.Count;
+        State.Recipes.UnionWith(capes);
+        return State.Recipes.Count > known;
     }
 
     private bool LearnTalent()
