@@ -74,6 +74,7 @@ public sealed class FirstHourTests : IslandGame
         Assert.Equal(("missingUpgrade_2", 1002, true), (Refusals[^1].TextKey, Refusals[^1].Missing, Refusals[^1].Hurry is not null));
         int rubies = Held(Rubies), price = At(BankSlot).Work!.RubyPrice;
         Assert.Equal(bank.RubyPrice, price);
+        Assert.Equal(bank.Capacity?.Now, new UpgradeRequirements(At(BankSlot)).Capacity?.Now);
         Assert.True(Do(At(BankSlot).FinishWork()));
         Assert.Equal(rubies - price, Held(Rubies));
         Assert.Equal((1, Building.State.PassiveProducing), (At(BankSlot).CurrentLvl, At(BankSlot).state));

@@ -2,15 +2,20 @@ using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
+using Velmor.Fight;
 using Velmor.Island;
+using Velmor.Model;
 using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
 public sealed class FirstViewTests : IslandGame
 {
-    [Fact]
-    public void An_arrow_leads_to_the_next_area_until_that_is_in_view()
+    private const int Planks = 201, Grove = 1004, GroveSlot = 5009, HallSlot = 5001;
+
+    public FirstViewTests()
     {
         Localization.ReadXml();
         SceneManager.Register("Home", GameScenes.BuildHome);
@@ -19,7 +24,34 @@ public sealed class FirstViewTests : IslandGame
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
         Pass(1);
         UiTest.Wait(1);
+    }
 
+    [Fact]
+    public void The_arena_opens_when_the_greater_town_hall_stands()
+    {
+        Do(HttpClient.InsertReward(PlayerData.goldID, 3000));
+        Do(HttpClient.InsertReward(Planks, 10));
+        Do(Village.Synchronise("test"));
+        Assert.True(Do(Village.CreateBuilding(Grove, GroveSlot)));
+        Pass(3600);
+        var hall = At(HallSlot);
+        Assert.True(Do(hall.UpgradeThisBuilding(rubies: false)), $"{Refusals.LastOrDefault()}");
+        UiTest.Click("Battle");
+        UiTest.Wait(1);
+        Assert.Null(UIController.uic!.WindowOf<ArenaPanel>());
+        Modals.CloseAll();
+
+        Pass(hall.Work!.SecondsLeft + 5);
+        UiTest.Wait(3);
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        UiTest.Click("Battle");
+        Assert.NotNull(UIController.uic!.WindowOf<ArenaPanel>());
+    }
+
+    [Fact]
+    public void An_arrow_leads_to_the_next_area_until_that_is_in_view()
+    {
         var arrow = UiTest.Find<MapBubble>("Next goal");
         Assert.True(SKRect.Create(UiRoot.ScreenSize).Contains(arrow.ScreenBounds), $"{arrow.ScreenBounds}");
         UiTest.Click(arrow);

@@ -71,6 +71,7 @@ public static class HomeGallery
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
         scene.Add(new Node("Work") { Components = { new WorkNews(hub) } });
+        IslandControls.AddTo(scene);
         hub.Screen.Buttons.Offer(1, "Cards", Vars.read_lok("fight_units"), ButtonKind.Lead, () => { });
         hub.Screen.Buttons.Offer(2, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => { }, isMain: true);
         hub.InvokeLater(() => open(hub), 0.1);
