@@ -10,6 +10,7 @@ using Velmor.Fight.Scenery;
 using Velmor.Gallery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Ui;
 
 namespace Velmor.Game.Tests.Fight;
 
@@ -53,6 +54,17 @@ public sealed class FightScreenTests : IDisposable
         Assert.Contains(Visuals, visual => visual.spawnedId == unit.SpawnId);
         Assert.Equal(energy - Battle.Definitions.Unit(6104, 2).Energy, Battle.Side(0).Energy);
         Assert.Equal(next, Hand.CardOn(0)!.cardId);
+    }
+
+    [Fact]
+    public void A_refusal_is_told_without_an_island()
+    {
+        Start();
+        Refusal.Raise(Refusal.Server);
+        Refusal.Raise(Refusal.Rubies);
+        UiTest.Wait(0.5);
+
+        Assert.Single(UiTest.Shown.OfType<RefusalPanel>());
     }
 
     [Theory]
