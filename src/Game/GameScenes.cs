@@ -5,6 +5,7 @@ using Velmor.Gallery;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Market;
+using Velmor.Quests;
 using Velmor.Startup;
 
 namespace Velmor;
@@ -15,7 +16,7 @@ public static class GameScenes
     public const string First = "Start";
 
     /// <summary>The player's island with the ways into everything else.</summary>
-    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo);
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo, QuestScreens.AddTo);
 
     public static void Register()
     {
@@ -34,6 +35,7 @@ public static class GameScenes
         SoundGallery.Register();
         WidgetGallery.Register();
         HomeGallery.Register();
+        QuestGallery.Register();
         StartGallery.Register();
         FightGallery.Register();
         PreparationGallery.Register();

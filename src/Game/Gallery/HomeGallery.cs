@@ -52,7 +52,7 @@ public static class HomeGallery
             SceneManager.Register($"Home{name}", scene => Build(scene, open));
     }
 
-    private static void Build(Scene scene, Action<UIController> open)
+    internal static void Build(Scene scene, Action<UIController> open)
     {
         Localization.ReadXml();
         IslandSketch.Build(scene);

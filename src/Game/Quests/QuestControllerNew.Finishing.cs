@@ -59,7 +59,13 @@ public sealed partial class QuestControllerNew
         if (UIController.uic is not { } hub)
             return;
         if (quest.Reward.Count > 0 && (definition.is_order || !definition.silent && !definition.hide_reward_panel))
-            hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_title"), quest.Reward, order: definition.is_order);
+        {
+            // What comes by itself presents itself; what the player takes flies from where it was taken.
+            if (definition.is_order || definition.auto_complete)
+                hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_title"), quest.Reward, order: definition.is_order);
+            else
+                RewardsGoBtn.instance?.MakeRewards(quest.Reward);
+        }
         if (definition.is_order && GetQuestStatus(WorldMapQuest) == QuestStatusE.collected)
             hub.OrdersLvlUp();
     }

@@ -57,8 +57,8 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
     protected override SKSize MeasureContent(SKSize available)
     {
         var lines = (_items.Count + _columns - 1) / _columns;
-        ContentHeight = MathF.Max(0, lines * (rowHeight + Gap) - Gap) + Padding.Vertical;
-        return new SKSize(float.IsFinite(available.Width) ? available.Width : 300, MathF.Min(ContentHeight - Padding.Vertical, available.Height));
+        ContentLength = MathF.Max(0, lines * (rowHeight + Gap) - Gap) + Padding.Vertical;
+        return new SKSize(float.IsFinite(available.Width) ? available.Width : 300, MathF.Min(ContentLength - Padding.Vertical, available.Height));
     }
 
     private protected override void PlaceContent()

@@ -25,12 +25,25 @@ public class ScrollView : Column
         Add(_bar);
     }
 
-    /// <summary>Units that the content is moved up by.</summary>
+    /// <summary>Its content, one row, is longer than the view is wide and moves from side to side.</summary>
+    public bool IsSideways
+    {
+        get;
+        init
+        {
+            field = value;
+            Padding = value ? (4, 4, 4, 16) : (4, 4, 16, 4);
+            (_bar.AlignX, _bar.AlignY) = value ? (Align.Stretch, Align.End) : (Align.End, Align.Stretch);
+            _bar.Lie(value);
+        }
+    }
+
+    /// <summary>Units that the content is moved by, up or towards where reading starts.</summary>
     public float ScrollOffset { get; private set; }
 
-    public float ContentHeight { get; private protected set; }
+    public float ContentLength { get; private protected set; }
 
-    public float LongestOffset => MathF.Max(0, ContentHeight - Size.Height);
+    public float LongestOffset => MathF.Max(0, ContentLength - Along(Size));
 
     protected override bool ClipsContent => true;
 
@@ -50,8 +63,8 @@ public class ScrollView : Column
     public void BringIntoView(Widget widget)
     {
         UiRoot.LayOut();
-        var top = ToLocal(widget.ToScreen(default)).Y + ScrollOffset;
-        GlideTo(Math.Clamp(ScrollOffset, top + widget.Size.Height + 12 - Size.Height, top - 12));
+        var start = Along(ToLocal(widget.ToScreen(IsSideways && IsMirrored ? new SKPoint(widget.Size.Width, 0) : default))) + ScrollOffset;
+        GlideTo(Math.Clamp(ScrollOffset, start + Along(widget.Size) + 12 - Along(Size), start - 12));
     }
 
     protected void GlideTo(float offset)
@@ -62,9 +75,9 @@ public class ScrollView : Column
 
     protected override SKSize MeasureContent(SKSize available)
     {
-        var content = base.MeasureContent(new SKSize(available.Width, float.PositiveInfinity));
-        ContentHeight = content.Height + Padding.Vertical;
-        return new SKSize(content.Width, MathF.Min(content.Height, available.Height));
+        var content = base.MeasureContent(IsSideways ? new SKSize(float.PositiveInfinity, available.Height) : new SKSize(available.Width, float.PositiveInfinity));
+        ContentLength = Along(content) + (IsSideways ? Padding.Horizontal : Padding.Vertical);
+        return new SKSize(MathF.Min(content.Width, available.Width), MathF.Min(content.Height, available.Height));
     }
 
     protected override void ArrangeContent(SKRect area)
@@ -77,7 +90,9 @@ public class ScrollView : Column
     private protected virtual void PlaceContent()
     {
         var area = ContentArea;
-        base.ArrangeContent(SKRect.Create(area.Left, area.Top - ScrollOffset, area.Width, MathF.Max(area.Height, ContentHeight - Padding.Vertical)));
+        base.ArrangeContent(IsSideways
+            ? SKRect.Create(area.Left - ScrollOffset, area.Top, MathF.Max(area.Width, ContentLength - Padding.Horizontal), area.Height)
+            : SKRect.Create(area.Left, area.Top - ScrollOffset, area.Width, MathF.Max(area.Height, ContentLength - Padding.Vertical)));
     }
 
     protected internal override bool Wheel(float x, float y)
@@ -85,23 +100,23 @@ public class ScrollView : Column
         if (LongestOffset == 0)
             return false;
         Motion.Stop(this, Glide);
-        ScrollTo(ScrollOffset - y * WheelStep);
+        ScrollTo(ScrollOffset - (IsSideways ? y - x : y) * WheelStep);
         return true;
     }
 
     protected internal override bool BeginDrag(SKPoint start, SKPoint movement)
     {
-        if (LongestOffset == 0 || MathF.Abs(movement.Y) < MathF.Abs(movement.X))
+        if (LongestOffset == 0 || MathF.Abs(movement.Y) < MathF.Abs(movement.X) != IsSideways)
             return false;
         Motion.Stop(this, Glide);
-        (_dragFrom, _dragStart, _speed) = (ScrollOffset, start.Y, 0);
+        (_dragFrom, _dragStart, _speed) = (ScrollOffset, Along(start), 0);
         _lastMove = (ScrollOffset, Scenes.Time.RealNow);
         return true;
     }
 
     protected internal override void DragTo(SKPoint point)
     {
-        ScrollTo(_dragFrom + _dragStart - point.Y);
+        ScrollTo(_dragFrom + _dragStart - Along(point));
         var now = Scenes.Time.RealNow;
         if (now <= _lastMove.At)
             return;
@@ -124,43 +139,57 @@ public class ScrollView : Column
         }, Glide);
     }
 
+    private protected float Along(SKSize size) => IsSideways ? size.Width : size.Height;
+
+    /// <summary>How far from the start of the view a point of it lies.</summary>
+    private float Along(SKPoint point) => !IsSideways ? point.Y : IsMirrored ? Size.Width - point.X : point.X;
+
     private sealed class ScrollBar : Widget
     {
+        private const float Thickness = 10;
+
         private readonly ScrollView _view;
         private (float, float) _shown;
 
         public ScrollBar(ScrollView view)
         {
             _view = view;
-            Width = 10;
-            Margin = (0, 4, 0, 4);
+            Lie(false);
         }
 
         protected internal override bool TakesPress => _view.LongestOffset > 0;
 
         protected override bool IsPainted => _view.LongestOffset > 0;
 
+        public void Lie(bool isSideways)
+        {
+            (Width, Height) = isSideways ? (float.NaN, Thickness) : (Thickness, float.NaN);
+            Margin = isSideways ? (4, 0) : (0, 4);
+        }
+
         public void Refresh()
         {
-            if (_shown == (_view.ScrollOffset, _view.ContentHeight))
+            if (_shown == (_view.ScrollOffset, _view.ContentLength))
                 return;
-            _shown = (_view.ScrollOffset, _view.ContentHeight);
+            _shown = (_view.ScrollOffset, _view.ContentLength);
             Invalidate();
         }
 
         protected internal override bool BeginDrag(SKPoint start, SKPoint movement) => TakesPress;
 
-        protected internal override void DragTo(SKPoint point) => _view.ScrollTo(point.Y / Size.Height * _view.ContentHeight - _view.Size.Height / 2);
+        protected internal override void DragTo(SKPoint point) => _view.ScrollTo(_view.Along(point) / _view.Along(Size) * _view.ContentLength - _view.Along(_view.Size) / 2);
 
         protected internal override void PressedAt(SKPoint point) => DragTo(point);
 
         protected override void Paint(SKCanvas canvas)
         {
-            var track = SKRect.Create(1, 0, 8, Size.Height);
-            canvas.Fill(track, 4, Theme.Rgb(0xC79A62).WithAlpha(170));
-            var length = MathF.Max(26, track.Height * _view.Size.Height / _view.ContentHeight);
-            var top = (track.Height - length) * _view.ScrollOffset / _view.LongestOffset;
-            canvas.Fill(SKRect.Create(1, top, 8, length), 4, Theme.Rgb(0xA86A3C), Theme.Rgb(0x7A4420));
+            var (length, room) = (_view.Along(Size), _view.Along(_view.Size));
+            canvas.Fill(Part(0, length), 4, Theme.Rgb(0xC79A62).WithAlpha(170));
+            var grip = MathF.Max(26, length * room / _view.ContentLength);
+            canvas.Fill(Part((length - grip) * _view.ScrollOffset / _view.LongestOffset, grip), 4, Theme.Rgb(0xA86A3C), Theme.Rgb(0x7A4420));
         }
+
+        private SKRect Part(float start, float length) =>
+            !_view.IsSideways ? SKRect.Create(1, start, 8, length) : SKRect.Create(IsMirrored ? Size.Width - start - length : start, 1, length, 8);
     }
 }

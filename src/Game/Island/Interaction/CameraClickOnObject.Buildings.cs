@@ -49,7 +49,7 @@ public sealed partial class CameraClickOnObject
             ShowDiscovery(tech);
             return;
         }
-        Show(building.Node, new BuildingPanel(building));
+        Show(building.Node, new BuildingPanel(building, Pages));
     }
 
     /// <summary>Opens the build menu of a free slot.</summary>

@@ -32,6 +32,9 @@ public sealed partial class CameraClickOnObject : Component
     /// <summary>What can be tapped besides buildings and their slots, by the node's tag.</summary>
     public IslandEntries Entries { get; } = new();
 
+    /// <summary>What other parts of the game show in the windows of buildings.</summary>
+    public BuildingPages Pages { get; } = new();
+
     /// <summary>What stands over the buildings.</summary>
     public IslandSigns? Signs { get; internal set; }
 

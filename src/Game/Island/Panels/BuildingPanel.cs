@@ -9,11 +9,14 @@ namespace Velmor.Island;
 /// <summary>A building's window: what it does, its next level, and what there is to know about it.</summary>
 public sealed class BuildingPanel : Panel
 {
+    private readonly BuildingPages _pages;
     private bool _hasBuilders;
     private Tabs? _tabs;
 
-    public BuildingPanel(Building building) : base(building.BuildingName)
+    /// <param name="pages">What other parts of the game add.</param>
+    public BuildingPanel(Building building, BuildingPages pages) : base(building.BuildingName)
     {
+        _pages = pages;
         Building = building;
         AlignX = Align.End;
         LeavesView = true;
@@ -37,6 +40,7 @@ public sealed class BuildingPanel : Panel
             _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
+        _pages.AddTo(_tabs, Building.Id);
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
         _tabs.Add(Vars.read_lok("tabAbout"), "3004", new InfoPage(Building));
         Add(_tabs);

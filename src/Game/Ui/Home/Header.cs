@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -63,6 +64,15 @@ public sealed class Header : Row
     public CounterPill Gold => _gold;
 
     public CounterPill Rubies => _rubies;
+
+    /// <summary>Where something that flies to the player lands; nothing for what is not counted here.</summary>
+    public SKPoint? PlaceOf(int id) => id switch
+    {
+        EntityIds.Gold => _gold.Target,
+        EntityIds.Rubies => _rubies.Target,
+        EntityIds.Experience => new(_level.ScreenBounds.MidX, _level.ScreenBounds.MidY),
+        _ => Array.IndexOf(s_goods, id) is >= 0 and var place ? _stock[place].Target : null,
+    };
 
     /// <summary>"7999/8000": power points and the next medal's threshold.</summary>
     public string Power { get => _power.Text; set => _power.Text = value; }

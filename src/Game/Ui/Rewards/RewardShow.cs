@@ -103,7 +103,7 @@ public sealed class RewardShow : Overlay
         ShowCard();
     }
 
-    /// <summary>Gold and rubies fly to where they are counted.</summary>
+    /// <summary>What the header counts flies there.</summary>
     private void Pocket()
     {
         if (!UIController.uic.Exists())
@@ -111,8 +111,8 @@ public sealed class RewardShow : Overlay
         var header = UIController.uic.Screen.Header;
         foreach (var card in _cards)
         {
-            if ((card.Id switch { EntityIds.Gold => header.Gold, EntityIds.Rubies => header.Rubies, _ => null }) is { } counter)
-                Notices.Fly($"{card.Id}", card.Pin ?? Middle, counter.Target);
+            if (header.PlaceOf(card.Id) is { } counter)
+                Notices.Fly($"{card.Id}", card.Pin ?? Middle, counter);
         }
     }
 

@@ -1,0 +1,59 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>What to do next, in the corner of the home screen where the helpers speak: for a newcomer one hint, later up to three quests.</summary>
+internal sealed class HomeQuests : Column
+{
+    private const int FirstAlone = 10010, FirstVictory = 10004;
+
+    private readonly UIController _hub;
+    private readonly QuestHint _hint = new();
+    private bool _isAside;
+
+    public HomeQuests(UIController hub)
+    {
+        _hub = hub;
+        (AlignX, AlignY) = (Align.Start, Align.End);
+        Margin = (16, 0, 0, 20);
+        Gap = 10;
+        foreach (var quest in smallQuestPrefab)
+            Add(quest);
+        Add(_hint);
+        Add(new RewardsGoBtn());
+        Add(new Ticker(Refresh));
+        Refresh();
+    }
+
+    /// <summary>The bubbles from top to bottom.</summary>
+    public SmallQuestPrefab[] smallQuestPrefab { get; } = [new(), new(), new()];
+
+    private void Refresh()
+    {
+        // Whoever speaks has the corner.
+        StepAside(_hub.Screen.Speech.Children.Count > 0);
+        var quests = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).Take(smallQuestPrefab.Length).ToArray();
+        bool isList = QuestControllerNew.GetQuestStatus(FirstAlone) == QuestStatusE.collected;
+        for (var i = 0; i < smallQuestPrefab.Length; i++)
+        {
+            smallQuestPrefab[i].Active = isList;
+            smallQuestPrefab[i].Init(isList ? quests.ElementAtOrDefault(i) : null);
+        }
+        // During the first lessons the way shows itself.
+        bool isLed = QuestControllerNew.GetQuestStatus(FirstVictory) != QuestStatusE.collected;
+        _hint.Show(isList ? null : quests.FirstOrDefault(quest => quest.IsDone || !isLed));
+    }
+
+    private void StepAside(bool isAside)
+    {
+        if (_isAside == isAside)
+            return;
+        _isAside = isAside;
+        float from = Offset.X;
+        Motion.Run(this, 0.22f, t => Offset = new SKPoint(from + ((isAside ? -500 : 0) - from) * t, 0), name: "aside");
+    }
+}

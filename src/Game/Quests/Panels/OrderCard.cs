@@ -1,0 +1,78 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>An order on its paper: open, finished with its chest emptied, or still folded away.</summary>
+internal sealed class OrderCard : Widget
+{
+    public const float CardWidth = 158;
+
+    private readonly bool _isFinished, _isOpen;
+
+    /// <param name="isOpen">All orders before it are finished.</param>
+    public OrderCard(LiveQuest order, bool isOpen)
+    {
+        (_isFinished, _isOpen) = (order.Status == QuestStatusE.collected, isOpen);
+        Name = $"QuestElement_{order.Id}";
+        IsFlat = true;
+        Width = CardWidth;
+        Margin = (0, 14, 0, 10);
+        Padding = (10, 24, 10, 10);
+        // Nobody pins paper straight.
+        Turn = (order.Id * 37 % 7 - 3) * 0.8f;
+        AlignY = Align.Stretch;
+        Add(Task(order));
+        if (isOpen && order.IsRunning)
+        {
+            Solid = true;
+            Clicked = () => RewardsGoBtn.GoOrCollect(order, this);
+        }
+    }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 14;
+
+    protected override void StateChanged() => Invalidate();
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = SKRect.Create(Size);
+        canvas.Shadow(area, 4, 6, 120, 5);
+        canvas.Fill(area, 4, Paper, Paper.Darker(0.94f));
+        var pin = new SKPoint(area.MidX, 11);
+        canvas.Shadow(SKRect.Create(pin.X - 7, pin.Y - 6, 14, 14), 7, 4, 130, 4);
+        canvas.Fill(SKRect.Create(pin.X - 8, pin.Y - 8, 16, 16), 8, PinColor.Lighter(0.45f), PinColor, PinColor.Darker(0.7f));
+    }
+
+    private SKColor Paper => !_isOpen ? Theme.Sand.Darker(0.92f) : _isFinished ? Theme.Cream : IsHovered ? Theme.White : Theme.Rgb(0xFFFDF4);
+
+    private SKColor PinColor => _isFinished ? Theme.Green : _isOpen ? Theme.Red : Theme.Slate;
+
+    private Column Task(LiveQuest order)
+    {
+        var chest = new Overlay { new Icon($"{ChestOf(order)}", 92) { AlignX = Align.Center, Grey = _isFinished, Opacity = _isOpen && !_isFinished ? 1 : 0.6f } };
+        if (_isFinished)
+            chest.Add(new CheckMark(true, 42) { AlignX = Align.Center, AlignY = Align.Center });
+        else if (!_isOpen)
+            chest.Add(new Icon("Lock", 54) { AlignX = Align.Center, AlignY = Align.End });
+        return new Column
+        {
+            Gap = 6,
+            Children =
+            {
+                new QuestMedal(108) { AlignX = Align.Center, Subject = order.Subject, Progress = order.Progress, Grey = !_isOpen, Opacity = _isOpen ? 1 : 0.6f },
+                new Label(Vars.read_lok($"task_{order.Id}_title"), Theme.Heading) { Wraps = true, MaxLines = 2, TextAlign = Align.Center },
+                new Label(Vars.read_lok($"task_{order.Id}_text_body"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 3, TextAlign = Align.Center, Active = _isOpen },
+                new Label($"{order.Gained.Grouped()} / {order.Needed.Grouped()}", Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Active = order.IsRunning },
+                new Spacer(),
+                chest,
+            },
+        };
+    }
+
+    private static int ChestOf(LiveQuest order) => order.Reward.FirstOrDefault(static reward => reward.ID is >= RewardPanelLogic.FirstChest and <= RewardPanelLogic.LastChest)?.ID ?? RewardPanelLogic.FirstChest;
+}

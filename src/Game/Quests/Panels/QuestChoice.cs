@@ -1,0 +1,38 @@
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Quests;
+
+/// <summary>Decides which quests a screen shows, and in which order.</summary>
+internal static class QuestChoice
+{
+    /// <summary>The town hall's finished levels; the record counts one that is still being built.</summary>
+    public static int Hall => BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == EntityIds.Headquarters)?.FinishedLevels
+        ?? PlayerData.GetValueForID(EntityIds.Headquarters);
+
+    /// <summary>
+    /// The quests that call from the home screen: what waits to be collected, then what runs. A newcomer is told one
+    /// thing at a time.
+    /// </summary>
+    /// <param name="hall">The town hall's finished levels.</param>
+    /// <param name="makesSense">Whether a running quest can be followed right now.</param>
+    public static IEnumerable<LiveQuest> ForHome(IEnumerable<LiveQuest> all, int hall, Func<LiveQuest, bool> makesSense)
+    {
+        var open = all.Where(static quest => !quest.Definition.silent).OrderBy(static quest => quest.Order).ToArray();
+        return
+        [
+            .. open.Where(static quest => quest.IsDone && !quest.Definition.auto_complete),
+            .. open.Where(quest => quest.IsRunning && quest.Definition.hq_requirement <= hall && makesSense(quest)),
+        ];
+    }
+
+    /// <summary>The player's quests, also those for which the town hall lacks one level.</summary>
+    public static IEnumerable<LiveQuest> ForPanel(IEnumerable<LiveQuest> all, int hall) =>
+        all.Where(quest => (quest.IsRunning || quest.IsDone) && quest.Definition is { is_order: false, silent: false, auto_complete: false } && quest.Definition.hq_requirement <= hall + 1)
+            .OrderBy(static quest => quest.Order).ThenBy(static quest => quest.Id);
+
+    /// <summary>All orders, one after another as they open.</summary>
+    public static IEnumerable<LiveQuest> ForBoard(IEnumerable<LiveQuest> all) =>
+        all.Where(static quest => quest.Definition.is_order).OrderBy(static quest => quest.Order);
+}

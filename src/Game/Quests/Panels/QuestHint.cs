@@ -1,0 +1,43 @@
+using Velmor.Art;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>The one quest that a newcomer is told of, by whoever gives it.</summary>
+internal sealed class QuestHint : Overlay
+{
+    private const float FaceSize = 76;
+
+    private readonly Face _face = new("", FaceSize) { AlignX = Align.Start, AlignY = Align.Center };
+    private readonly QuestNote _note = new(FaceSize - 20) { Margin = (34, 0, 0, 0), AlignX = Align.Start, IsOpen = true };
+    private LiveQuest? _quest;
+
+    public QuestHint()
+    {
+        AlignX = Align.Start;
+        _note.Button.Clicked = () => RewardsGoBtn.GoOrCollect(_quest!, _note.Button);
+        Add(_note);
+        Add(_face);
+        Active = false;
+    }
+
+    public void Show(LiveQuest? quest)
+    {
+        if (quest == _quest)
+            return;
+        bool isNew = quest?.Id != _quest?.Id, isDone = quest is { IsDone: true };
+        _quest = quest;
+        Active = quest is not null;
+        if (quest is null)
+            return;
+        _face.Picture = Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character);
+        _note.Show(quest);
+        if (isNew)
+            this.SlideIn(-460, 0);
+        else if (isDone)
+            _note.Button.Bounce();
+        UiRoot.Sound?.Invoke(isDone ? "quest_done" : isNew ? "quest_new" : "quest_step");
+    }
+}

@@ -1,0 +1,54 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Quests;
+
+/// <summary>A slip of paper that says what to do and what it brings; opened, also why.</summary>
+internal sealed class QuestNote : Box
+{
+    private const float Narrow = 286, Wide = 372;
+
+    private readonly Label _title = new("", Theme.Heading);
+    private readonly Label _task = new("", Theme.Body) { Wraps = true, MaxLines = 3 };
+    private readonly Label _reason = new("", Theme.Small with { Size = 13.5f }) { Wraps = true, MaxLines = 5 };
+    private readonly RewardStrip _rewards = new(4, 25);
+
+    /// <param name="room">For the picture that lies over its start.</param>
+    public QuestNote(float room)
+    {
+        Padding = (room, 8, 10, 9);
+        Add(new Row
+        {
+            Gap = 8,
+            Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason, _rewards } }, Button },
+        });
+        IsOpen = false;
+    }
+
+    public QuestButton Button { get; } = new();
+
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            field = value;
+            Width = value ? Wide : Narrow;
+            _title.Active = value;
+            _reason.Active = value && _reason.Text.Length > 0;
+            _task.FontSize = value ? 15 : 14;
+        }
+    }
+
+    public void Show(LiveQuest quest)
+    {
+        _title.Text = Vars.read_lok($"task_{quest.Id}_title");
+        _task.Text = Vars.read_lok($"task_{quest.Id}_text_finish");
+        // Many reasons begin with the task itself, for lists that show nothing else.
+        string reason = Vars.read_lok($"task_{quest.Id}_text_body");
+        _reason.Text = reason.StartsWith(_task.Text, StringComparison.Ordinal) ? reason[_task.Text.Length..].TrimStart() : reason;
+        _reason.Active = IsOpen && _reason.Text.Length > 0;
+        _rewards.Show(quest);
+        Button.Show(quest);
+    }
+}

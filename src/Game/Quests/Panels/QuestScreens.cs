@@ -1,0 +1,23 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>Where the player meets quests: in the corner of the home screen, in their list, and on the boards of the town hall.</summary>
+public static class QuestScreens
+{
+    private const int BoardQuest = 10198;
+
+    /// <summary>Adds them to the island's scene.</summary>
+    public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
+    {
+        scene.Add(new Node("Quests") { Components = { new QuestControllerNew() } });
+        hub.Screen.Add(new HomeQuests(hub));
+        hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
+        island.Pages.Add(EntityIds.Headquarters, "OrderBoard", "tabOrders", "Book", static () => QuestControllerNew.GetQuestStatus(BoardQuest) >= QuestStatusE.active, static () => new OrderBoard());
+    }
+}

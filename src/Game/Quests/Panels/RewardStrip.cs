@@ -1,0 +1,52 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Quests;
+
+/// <summary>What a quest brings: small pictures with their amounts. Rewards without room are still paid.</summary>
+internal sealed class RewardStrip : Row
+{
+    private readonly Slot[] _slots;
+
+    /// <param name="most">Rewards that have room beside one another.</param>
+    public RewardStrip(int most, float size = 30)
+    {
+        Gap = 8;
+        IsFlat = true;
+        _slots = [.. Enumerable.Range(0, most).Select(_ => new Slot(size))];
+        foreach (var slot in _slots)
+            Add(slot);
+    }
+
+    public void Show(LiveQuest quest)
+    {
+        var rewards = quest.Reward.Where(static reward => EntityKinds.Of(reward.ID) is not (ItemTypeE.SKILL or ItemTypeE.TECH or ItemTypeE.TOKEN)).ToArray();
+        for (var i = 0; i < _slots.Length; i++)
+        {
+            _slots[i].Active = i < rewards.Length;
+            if (i < rewards.Length)
+                _slots[i].Show(rewards[i].ID, rewards[i].Amount);
+        }
+        Active = rewards.Length > 0;
+    }
+
+    private sealed class Slot : Row
+    {
+        private readonly Icon _picture;
+        private readonly Label _amount;
+
+        public Slot(float size)
+        {
+            Gap = 2;
+            Add(_picture = new Icon("", size) { Margin = (0, -3) });
+            Add(_amount = new Label("", Theme.Heading with { Size = size * 0.52f }));
+        }
+
+        public void Show(int id, int amount)
+        {
+            _picture.Key = $"{id}";
+            _amount.Text = amount.Grouped();
+        }
+    }
+}

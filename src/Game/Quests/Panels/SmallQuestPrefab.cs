@@ -1,0 +1,87 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>One of the quests in the corner of the home screen. A press on it tells more, its button leads there or collects.</summary>
+public sealed class SmallQuestPrefab : Overlay
+{
+    private const float MedalSize = 62;
+    private const int NoQuest = 22;
+
+    private readonly QuestMedal _medal = new(MedalSize) { AlignX = Align.Start, AlignY = Align.Center };
+    private readonly QuestNote _note = new(MedalSize - 12) { Margin = (22, 0, 0, 0), AlignX = Align.Start };
+    private LiveQuest? _quest;
+
+    public SmallQuestPrefab()
+    {
+        AlignX = Align.Start;
+        MinHeight = MedalSize;
+        Solid = true;
+        Clicked = Toggle;
+        _note.Clicked = Toggle;
+        _note.Button.Clicked = Go;
+        Add(_note);
+        Add(_medal);
+        Init(null);
+    }
+
+    /// <summary>The quest's id; 0 while there is none.</summary>
+    public int Id => _quest?.Id ?? 0;
+
+    /// <summary>It tells all about its quest.</summary>
+    public bool shown { get => _note.IsOpen; private set => _note.IsOpen = value; }
+
+    /// <summary>Shows a quest, or that there is room for one.</summary>
+    public void Init(LiveQuest? quest)
+    {
+        if (quest is not null && quest == _quest)
+            return;
+        var before = _quest;
+        _quest = quest;
+        _medal.Subject = quest?.Subject ?? 0;
+        _medal.Progress = quest?.Progress ?? 0;
+        _note.Active = quest is not null;
+        if (quest is null)
+        {
+            shown = false;
+            return;
+        }
+        _note.Show(quest);
+        if (before?.Id != quest.Id)
+        {
+            shown = false;
+            this.SlideIn(-360, 0);
+        }
+        else if (quest.Progress > before.Progress)
+        {
+            _medal.Cheer();
+        }
+    }
+
+    public void Show()
+    {
+        if (_quest is null)
+            UIController.uic?.MissingLockOn(NoQuest);
+        else
+            shown = true;
+    }
+
+    public void Hide() => shown = false;
+
+    public void Toggle()
+    {
+        UiRoot.Sound?.Invoke("defaultclick");
+        if (shown)
+            Hide();
+        else
+            Show();
+    }
+
+    public void Go()
+    {
+        if (_quest is not null)
+            RewardsGoBtn.GoOrCollect(_quest, _medal);
+    }
+}
