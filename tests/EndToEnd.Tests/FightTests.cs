@@ -10,6 +10,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Startup;
 using Zurazar;
@@ -132,24 +133,30 @@ public sealed class FightTests : GameWithServer
     }
 
     [Fact]
-    public void A_key_is_paid_once_and_leads_to_the_fights()
+    public void A_key_is_sold_once_while_its_quest_asks_for_it_and_then_leads_to_the_fights()
     {
-        const int LastOfSummit = 9506;
-        Assert.False(Wait(Area(LastOfSummit).BuyKey()));
+        const int LastOfSummit = 9506, KeyQuest = 10483;
         Owe(Gold, 20_000);
         Wait(HttpClient.InsertReward(Gold, 20_000));
         Synchronise();
+        Assert.False(Wait(Area(LastOfSummit).BuyKey()));
         Modals.CloseAll();
         Wait(Time.RealDelay(0.5));
 
         var (gold, area) = (Held(Gold), Area(LastOfSummit));
+        GameEntityStorage.Instance.Add(new QuestItem(KeyQuest, QuestRecords.StartedAmount));
         area.UnlockIslandClick();
         GameLoop.Step();
         UiTest.Click("Buy key");
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is IslandFightsPanel));
+        Assert.True(GameLoop.StepUntil(() => area.HasKey && Modals.Top is null));
         Assert.Equal(gold - area.Price, Held(Gold));
-        Assert.True(Wait(area.BuyKey()));
+        Assert.False(Wait(area.BuyKey()));
         Assert.Equal(gold - area.Price, Held(Gold));
+        Modals.CloseAll();
+
+        GameEntityStorage.Instance.Add(new QuestItem(KeyQuest, QuestRecords.CollectedAmount));
+        area.UnlockIslandClick();
+        Assert.IsType<IslandFightsPanel>(Modals.Top);
     }
 
     [Fact]

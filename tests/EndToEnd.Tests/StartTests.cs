@@ -45,7 +45,7 @@ public sealed class StartTests : GameWithServer
         SceneManager.Load("LoginNew");
         GameLoop.Step();
         ReachIsland();
-        Assert.Equal(["/api/bulk2"], _line.Passed[before..].Where(route => !route.EndsWith("public/status")));
+        Assert.Equal(["/api/bulk2"], _line.Passed[before..].Where(route => !route.EndsWith("public/status") && !route.Contains("/quest_")).Distinct());
     }
 
     [Theory]

@@ -40,7 +40,8 @@ public sealed class KeyPanel : Panel
         if (!isBought)
             return;
         Close();
-        if (area.Exists())
+        // The quest's reward calls first, if there is one.
+        if (area.Exists() && !area.WaitsForQuest)
             area.UnlockIslandClick();
     }
 }

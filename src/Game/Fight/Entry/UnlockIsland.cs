@@ -49,6 +49,9 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     public bool IsKeyForSale => KeyQuest is not { } quest || QuestControllerNew.GetQuestStatus(quest.id) == QuestStatusE.active;
 
+    /// <summary>The quest that asked for the key has to be collected before the fights begin.</summary>
+    public bool WaitsForQuest => KeyQuest is { } quest && QuestControllerNew.GetQuestStatus(quest.id) != QuestStatusE.collected;
+
     /// <summary>The next fight to win; 0 when all are.</summary>
     public int NextFight => FightsID.FirstOrDefault(fight => PlayerData.GetValueForID(fight) < 1);
 
@@ -84,7 +87,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         if (!HasKey)
             hub.Show(() => new KeyPanel(this));
-        else if (KeyQuest is { } quest && QuestControllerNew.GetQuestStatus(quest.id) != QuestStatusE.collected)
+        else if (WaitsForQuest)
             hub.MissingLockOn(17);
         else
             hub.Show(() => new IslandFightsPanel(this));
