@@ -221,7 +221,7 @@ internal static class UiInput
         }
     }
 
-    private static Widget? HitAt(SKPoint point)
+    internal static Widget? HitAt(SKPoint point)
     {
         for (var i = UiRoot.Roots.Count - 1; i >= 0; i--)
         {
@@ -239,6 +239,7 @@ internal static class UiInput
     {
         var window = Modals.Top;
         SecondLook.Clicked();
+        UiRoot.TellClick(target);
         target.Click();
         if (Modals.Top != window)
             s_windowChange = (place, Time.RealNow + DoubleClickSeconds);

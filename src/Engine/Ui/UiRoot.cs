@@ -121,6 +121,25 @@ public sealed class UiRoot : Widget
         return UiInput.IsOver(ToUnits(pixelX, pixelY));
     }
 
+    /// <summary>The player presses something; told before it does what it does.</summary>
+    public static event Action<Widget>? WidgetPressed;
+
+    /// <summary>The topmost widget of that name that shows.</summary>
+    public static Widget? Find(string name)
+    {
+        for (int i = s_roots.Count - 1; i >= 0; i--)
+        {
+            if (s_roots[i].SelfAndDescendants(false).LastOrDefault(node => node.Name == name && node is Widget { IsDoomed: false }) is Widget found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>What a press at this place would meet; null for the world.</summary>
+    public static Widget? At(SKPoint place) => UiInput.HitAt(place);
+
+    internal static void TellClick(Widget widget) => WidgetPressed?.Invoke(widget);
+
     /// <summary>Lets only these widgets react, and nothing of the world, until <see cref="Unlock"/>; it ends by itself with the widgets or the scene.</summary>
     public static void LockAllBut(params Widget[] widgets) => UiInput.Lock(widgets);
 
@@ -160,6 +179,7 @@ public sealed class UiRoot : Widget
     {
         s_painter.DropAll();
         s_roots.Clear();
+        WidgetPressed = null;
         UiInput.Reset();
         Motion.Reset();
         s_pixels = new SKSizeI(1280, 720);

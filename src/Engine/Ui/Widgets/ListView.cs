@@ -25,6 +25,9 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
         }
     }
 
+    /// <summary>The name that a row has while it shows an item, for those who look for it.</summary>
+    public Func<T, string>? NameOf { get; init; }
+
     /// <summary>Rows beside one another.</summary>
     public int Columns { get => _columns; set => SetLayout(ref _columns, Math.Max(1, value)); }
 
@@ -45,6 +48,18 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
     {
         if (_rows.TryGetValue(index, out var row))
             show(row, _items[index]);
+    }
+
+    public override bool BringIntoView(string name)
+    {
+        for (int i = 0; i < _items.Count; i++)
+        {
+            if (NameOf?.Invoke(_items[i]) != name)
+                continue;
+            GoTo(i);
+            return true;
+        }
+        return false;
     }
 
     public void GoTo(int index)

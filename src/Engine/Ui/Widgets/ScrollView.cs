@@ -67,6 +67,9 @@ public class ScrollView : Column
         GlideTo(Math.Clamp(ScrollOffset, start + Along(widget.Size) + 12 - Along(Size), start - 12));
     }
 
+    /// <summary>Scrolls to something that has no widget as long as it is out of view; false: it isn't in here.</summary>
+    public virtual bool BringIntoView(string name) => false;
+
     protected void GlideTo(float offset)
     {
         var from = ScrollOffset;

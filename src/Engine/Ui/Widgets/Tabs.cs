@@ -44,7 +44,7 @@ public sealed class Tabs : Column
         _pages.Add(page);
         page.Active = false;
         _body.Add(page);
-        _riders.Add(new Rider(title, icon) { Name = name ?? title, Clicked = () => Selected = index });
+        _riders.Add(new Rider(title, icon) { Name = name ?? $"Tab {page.Name}", Clicked = () => Selected = index });
         if (index == 0)
             Selected = 0;
     }

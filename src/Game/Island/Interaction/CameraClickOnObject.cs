@@ -4,6 +4,7 @@ using Velmor.Engine.Picking;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -25,9 +26,6 @@ public sealed partial class CameraClickOnObject : Component
 
     /// <summary>While set, the island takes neither taps nor drags.</summary>
     public bool block { get; set; }
-
-    /// <summary>The quest guide, when it waits for a tap.</summary>
-    public TutorialObjectsToClick TutorialObjectsToClick { get; } = new();
 
     /// <summary>What can be tapped besides buildings and their slots, by the node's tag.</summary>
     public IslandEntries Entries { get; } = new();
@@ -78,6 +76,7 @@ public sealed partial class CameraClickOnObject : Component
     {
         if (block)
             return;
+        Guide.Current?.Pressed(target);
         if (target.Get<BuildingSlot>() is not { } slot)
             Entries.Open(target);
         else if (slot.Building is { } building)
@@ -93,13 +92,13 @@ public sealed partial class CameraClickOnObject : Component
         {
             case InputKind.PointerDown when _pointer < 0 && input.Button is PointerButton.None or PointerButton.Left:
                 _pointer = input.Pointer;
-                _pressed = blockRaycast || !TutorialObjectsToClick.LetsTap ? null : Pick.AtPixel(pixel)?.Collider.Node;
+                _pressed = blockRaycast ? null : Pick.AtPixel(pixel)?.Collider.Node;
                 _pressedAt = Time.RealNow;
                 break;
             case InputKind.PointerUp when input.Pointer == _pointer:
                 _pointer = -1;
                 if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging && Time.RealNow - _pressedAt < objectOnMouseDownCooldown
-                    && Pick.AtPixel(pixel)?.Collider.Node == _pressed && TutorialObjectsToClick.Takes(_pressed))
+                    && Pick.AtPixel(pixel)?.Collider.Node == _pressed)
                 {
                     HitSorter(_pressed);
                 }

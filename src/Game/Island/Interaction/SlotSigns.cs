@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Village;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -30,6 +31,7 @@ internal sealed class SlotSigns
         _ready = new Sign(_bubble, SignRank.Ready, place + new Vector3(0, RoofHeight, 0));
         _work = new Sign(_countdown, SignRank.Work, _name.Anchor);
         _free = new Sign(_plus, SignRank.Free, place + new Vector3(0, 0.6f, 0));
+        _bubble.Name = $"Ready {slot.locationID}";
         _bubble.Clicked = TakeReady;
         _countdown.Clicked = () => SpeedUpPanel.OpenFor(slot.Building!);
         _plus.Clicked = () => island.HitSorter(slot.Node);
@@ -70,6 +72,7 @@ internal sealed class SlotSigns
     {
         if (_slot.Building is not { } building)
             return;
+        Guide.Current?.Pressed(_slot.Node);
         if (_island.DiscoveryOf(building) != 0)
             _island.OpenPopUp(building);
         else

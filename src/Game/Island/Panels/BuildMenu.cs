@@ -29,6 +29,9 @@ public sealed class BuildMenu : Panel
     /// <summary>Whether there is anything to build on a free slot.</summary>
     public static bool HasOffers(BuildingSlot slot) => OffersFor(slot).Length > 0;
 
+    /// <summary>Whether a building can be chosen for a free slot.</summary>
+    public static bool Offers(BuildingSlot slot, int building) => OffersFor(slot).Any(offer => offer.Id == building);
+
     private static ConstructionOffer[] OffersFor(BuildingSlot slot) =>
         [.. ConstructionOffer.For(slot).Where(offer => TutorialZone.Offers(slot.locationID, offer.Id))];
 
@@ -81,7 +84,7 @@ public sealed class BuildMenu : Panel
                     },
                 },
                 needs,
-                new Button(Vars.read_lok("btnBuild")) { Name = "Build", Buys = offer.Name, Icon = "Hammer", MinHeight = 56, FontSize = 20, Sound = null, Grey = offer.Refusal is not null, Clicked = () => Build(offer).LogFailure() },
+                new Button(Vars.read_lok("btnBuild")) { Name = $"Build {offer.Id}", Buys = offer.Name, Icon = "Hammer", MinHeight = 56, FontSize = 20, Sound = null, Grey = offer.Refusal is not null, Clicked = () => Build(offer).LogFailure() },
             },
         };
     }

@@ -18,6 +18,7 @@ public sealed class BuildingPanel : Panel
     {
         _pages = pages;
         Building = building;
+        Name = $"Building {building.Location}";
         AlignX = Align.End;
         LeavesView = true;
         (Width, Height) = (700, 564);

@@ -34,7 +34,7 @@ internal sealed class GarrisonPage : PanelPage
         foreach (var kind in kinds)
         {
             var card = TroopCards.OfOwn(kind.ID);
-            (card.IsSelected, card.AlignX, card.Clicked) = (kind.ID == _selected, Align.Center, () => Select(kind.ID));
+            (card.Name, card.IsSelected, card.AlignX, card.Clicked) = ($"Troop {kind.ID}", kind.ID == _selected, Align.Center, () => Select(kind.ID));
             _troops.Add(card);
         }
         _side.DestroyChildren();
@@ -55,6 +55,7 @@ internal sealed class GarrisonPage : PanelPage
     {
         public TroopBox(int id) : base(BoxLook.Inset)
         {
+            Name = $"About {id}";
             Padding = 12;
             Gap = 4;
             Add(new Row

@@ -34,6 +34,7 @@ internal sealed class NeedRow : Row
     /// <summary>For what no building brings.</summary>
     public NeedRow(string picture, string name, bool isMet, string amount = "")
     {
+        Name = $"Need {picture}";
         Gap = 7;
         Height = 36;
         Add(new CheckMark(isMet, 23));

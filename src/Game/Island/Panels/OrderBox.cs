@@ -14,6 +14,7 @@ internal sealed class OrderBox : Box
         Padding = 12;
         Gap = 8;
         var recipe = order.Selected!;
+        Name = $"Order {recipe.Product}";
         Add(new Row
         {
             Gap = 10,

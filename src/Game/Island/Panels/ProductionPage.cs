@@ -25,7 +25,7 @@ internal sealed class ProductionPage : PanelPage
         _order = new ProductionOrder(building);
         _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
         bool areFew = _order.Recipes.Length <= FewRecipes;
-        _recipes = new ListView<RecipeOffer, RecipeCell>(areFew ? 133 : 124, Show) { Columns = areFew ? 2 : 3, Gap = 9, Padding = 7, Items = _order.Recipes, AlignY = Align.Stretch };
+        _recipes = new ListView<RecipeOffer, RecipeCell>(areFew ? 133 : 124, Show) { Columns = areFew ? 2 : 3, Gap = 9, Padding = 7, Items = _order.Recipes, NameOf = RecipeCell.NameOf, AlignY = Align.Stretch };
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 

@@ -32,10 +32,13 @@ public sealed class RecipeCell : Widget
         Add(_new);
     }
 
+    internal static string NameOf(RecipeOffer recipe) => $"Recipe {recipe.Product}";
+
     public void Show(RecipeOffer recipe, bool isSelected, bool isNew = false)
     {
         _picture.Key = $"{recipe.Product}";
-        _name.Text = Name = recipe.Name;
+        _name.Text = recipe.Name;
+        Name = NameOf(recipe);
         // Enough troopers of a kind raise its level.
         int needed = EntityKinds.Of(recipe.Product) == ItemTypeE.UNIT ? new UpgradeUnit(recipe.Product).Price.FirstOrDefault(cost => cost.Id == recipe.Product)?.Amount ?? 0 : 0;
         _held.Text = needed > 0 ? $"{recipe.Held.Grouped()}/{needed.Grouped()}" : recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";

@@ -71,7 +71,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                     needs,
                     new Button(Vars.read_lok("btnResearch"))
                     {
-                        Buys = offer.Name, Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
+                        Name = $"Research {offer.Id}", Buys = offer.Name, Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
                     },
                 },
             });

@@ -53,7 +53,7 @@ internal sealed class UpgradePage : PanelPage
             {
                 new Button(Vars.read_lok("txtUPGRADETitleUpgrade"))
                 {
-                    Buys = $"level {next.NextLevel}", Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
+                    Name = "Upgrade", Buys = $"level {next.NextLevel}", Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
                     Grey = !isReady || next.MissingMoney, Clicked = () => Upgrade(rubies: false),
                 },
                 new RubyButton(Vars.read_lok("btnAtOnce"), next.RubyPrice) { Width = 150, MinHeight = 58, Grey = !isReady, Clicked = () => Upgrade(rubies: true) },

@@ -37,7 +37,7 @@ public sealed class HomeButtons : Row
     {
         if (_buttons.Remove(place, out var former))
             former.Destroy();
-        var button = new IconButton(icon, isMain ? 104 : 78, kind) { Name = caption, Caption = caption, AlignY = Align.End, Sound = "MainUIAudio", Clicked = clicked };
+        var button = new IconButton(icon, isMain ? 104 : 78, kind) { Name = icon, Caption = caption, AlignY = Align.End, Sound = "MainUIAudio", Clicked = clicked };
         _buttons[place] = button;
         AddChild(button, _buttons.Keys.TakeWhile(other => other < place).Count());
         return button;

@@ -1,0 +1,35 @@
+namespace Velmor.Quests;
+
+/// <summary>
+/// Names by which the guide finds what stands outside a building's window. A place on the island has its name as the
+/// tag of its node, a button as its own name. Whoever adds such a place uses the name, and the guide leads there; until
+/// then it points at nothing.
+/// </summary>
+public static class GuideNames
+{
+    // On the island.
+    public const string Port = "Dock", BuyShipSign = "BuyRubyShip", OwnShip = "ShipGlobal", WorldMap = "TransporterPlane";
+    public const string Samuel = "TraderSamuel", Karlos = "TraderKarlos", Mike = "TraderMike";
+    public const string PirateShip = "PirateShip", Defence = "Defence", Balloon = "Balloon";
+    public const string Underground = "Underground1", DeepUnderground = "Underground2";
+
+    // On the home screen.
+    public const string Profile = "Avatar", Arena = "Swords", Orders = "Orders", Items = "Items", Wheel = "Wheel", Invite = "Invite";
+
+    // In windows.
+    public const string FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";
+    public const string BuyShip = "Buy ship", EnterMarket = "Enter market", FirstGoods = "First goods", PlaceOnMarket = "Place on market";
+    public const string Talents = "Talents", FirstTalent = "First talent", LearnTalent = "Learn";
+    public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";
+    public const string SuperTroopers = "Super troopers", Shards = "Shards", SecretShards = "Secret shards", ItemInfo = "Item info";
+    public const string DefenceSlot = "Slot 13031", FirstDefender = "First defender", DefenceReady = "Ready";
+    public const string Notifications = "Notifications";
+
+    public static string Spice(int id) => $"Spice {id}";
+
+    /// <summary>The button that crafts a super trooper.</summary>
+    public static string Craft(int unit) => $"Craft {unit}";
+
+    /// <summary>A fight in the list of an underground.</summary>
+    public static string Fight(int id) => $"Fight {id}";
+}

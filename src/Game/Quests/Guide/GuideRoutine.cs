@@ -1,0 +1,34 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>
+/// The way to what a quest asks for, as a list of steps. Each step is asked for when the one before is done, so a
+/// routine reads how things stand by then. A new one needs a class like <see cref="UpgradeRoutine"/> and a line in
+/// <see cref="GuideRoutines"/>; what it points at is found by the names that panels give their widgets.
+/// </summary>
+internal abstract class GuideRoutine
+{
+    public required LiveQuest Quest { get; init; }
+
+    public abstract IEnumerable<GuideStep> Steps();
+
+    /// <summary>Points at a part of the interface.</summary>
+    /// <param name="name">Its name.</param>
+    /// <param name="brings">Name of what the press brings: a step whose fruit shows already is passed over.</param>
+    protected static GuideStep Press(string name, string? brings = null) =>
+        new() { Target = new WidgetTarget(name), Until = brings is null ? null : () => UiRoot.Find(brings) is not null };
+
+    /// <summary>Points at a place on the island that another part of the game owns, by its tag. Nothing while there is none.</summary>
+    protected static IEnumerable<GuideStep> Tap(string tag) => SceneManager.FindByTag(tag).Take(1).Select(IslandTargets.Place);
+
+    /// <summary>Opens a building's window, unless it is open.</summary>
+    protected static GuideStep Open(Building building) => IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is not null);
+
+    /// <summary>Turns to a page of the open window.</summary>
+    protected static GuideStep TurnTo(string page) => Press($"Tab {page}", brings: page);
+}

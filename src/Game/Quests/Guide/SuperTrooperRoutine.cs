@@ -1,0 +1,18 @@
+using Velmor.Island;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>Shows where super troopers are made, and the one that is asked for.</summary>
+internal sealed class SuperTrooperRoutine : GuideRoutine
+{
+    public override IEnumerable<GuideStep> Steps()
+    {
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == Store.Barracks) is not { } barracks)
+            yield break;
+        yield return Open(barracks);
+        yield return Press(GuideNames.SuperTroopers);
+        if (Quest.Definition.type == nameof(QuestTypeE.MakeSuperTrooper))
+            yield return Press(GuideNames.Craft(Quest.Subject));
+    }
+}

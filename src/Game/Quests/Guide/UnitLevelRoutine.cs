@@ -1,0 +1,18 @@
+using Velmor.Island;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>Raises the level of a troop in the garrison.</summary>
+internal sealed class UnitLevelRoutine : GuideRoutine
+{
+    public override IEnumerable<GuideStep> Steps()
+    {
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == EntityIds.Garrison) is not { } garrison)
+            yield break;
+        yield return Open(garrison);
+        yield return Press($"Troop {Quest.Subject}", brings: $"About {Quest.Subject}");
+        yield return Press("Raise");
+    }
+}

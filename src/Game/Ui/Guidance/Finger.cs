@@ -1,0 +1,101 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Ui;
+
+/// <summary>
+/// A cook's hand in a white glove that taps on what the player should press. It glides after what moves, waits while
+/// something covers its target, and points the way from the edge when that is out of sight: <c>Finger.On(target)</c>.
+/// </summary>
+public sealed class Finger : Overlay
+{
+    /// <summary>Above all windows, below what tells of a lost connection.</summary>
+    private const int LayerOrder = Modals.LayerOrder + 50;
+
+    private const float TapSeconds = 1.15f, RippleSeconds = 7, Glide = 10, Rim = 54;
+
+    private readonly Hand _hand = new();
+    private readonly Ripple _ripple = new();
+    private SKPoint _place;
+    private float _turn, _time, _nextRipple;
+    private bool _isShown;
+
+    private Finger()
+    {
+        // It only points; the press belongs to what lies below.
+        (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
+        Add(_ripple);
+        Add(_hand);
+        Add(new Follower(this));
+        Opacity = 0;
+    }
+
+    /// <summary>Nothing takes the finger away, until there is something new to point at.</summary>
+    public GuideTarget? Target { get; set; }
+
+    /// <summary>Puts up a finger; destroy it when it is not needed any more.</summary>
+    public static Finger On(GuideTarget target)
+    {
+        var finger = new Finger { Target = target };
+        UiRoot.OfOrder(LayerOrder).Add(finger);
+        return finger;
+    }
+
+    private void Follow(float seconds)
+    {
+        bool isWanted = Target is { } wanted && wanted.Area is not null && !(wanted.IsOnScreen && wanted.IsCovered);
+        Opacity = Math.Clamp(Opacity + (isWanted ? seconds : -seconds) * 6, 0, 1);
+        if (!isWanted)
+        {
+            _isShown = false;
+            return;
+        }
+        var (tip, turn) = Aim(Target!.Area!.Value);
+        if (!_isShown)
+        {
+            // It comes from a little further away, which the eye catches at once.
+            _isShown = true;
+            var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
+            _place = new(tip.X - sin * 130, tip.Y + cos * 130);
+            (_turn, _time, _nextRipple) = (turn, 0, 0.35f);
+        }
+        float share = Math.Clamp(seconds * Glide, 0, 1);
+        _place += new SKPoint((tip.X - _place.X) * share, (tip.Y - _place.Y) * share);
+        _turn += (turn - _turn) * share;
+        _time += seconds;
+        _hand.Pin = _ripple.Pin = _place;
+        _hand.Turn = _turn;
+        _hand.Tap(_time / TapSeconds % 1);
+        if (_time < _nextRipple)
+            return;
+        _nextRipple = _time + RippleSeconds;
+        _ripple.Play();
+    }
+
+    /// <summary>Where the tip goes and how far the hand is turned: so that all of it is on the screen, and from below if there is room.</summary>
+    private static (SKPoint Tip, float Turn) Aim(SKRect area)
+    {
+        var screen = SKRect.Create(UiRoot.ScreenSize);
+        var tip = new SKPoint(area.MidX, area.MidY + area.Height * 0.12f);
+        var inside = screen;
+        inside.Inflate(-Rim, -Rim);
+        if (!screen.Contains(area.MidX, area.MidY))
+        {
+            var held = new SKPoint(Math.Clamp(tip.X, inside.Left, inside.Right), Math.Clamp(tip.Y, inside.Top, inside.Bottom));
+            return (held, MathF.Atan2(tip.X - held.X, held.Y - tip.Y) * 180 / MathF.PI);
+        }
+        float side = UiDirection.IsRightToLeft ? 1 : -1;
+        if (tip.X - side * Hand.Length > screen.Right || tip.X - side * Hand.Length < 0)
+            side = -side;
+        return (tip, tip.Y + Hand.Length > screen.Bottom ? side * 140 : side * 38);
+    }
+
+    private sealed class Follower(Finger finger) : Component
+    {
+        /// <summary>After the camera and the guide.</summary>
+        public override int Order => 40;
+
+        protected override void OnLateFrame() => finger.Follow(Time.UnscaledDelta);
+    }
+}

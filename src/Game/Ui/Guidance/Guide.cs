@@ -1,0 +1,162 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Zurazar;
+
+namespace Velmor.Ui;
+
+/// <summary>
+/// Leads the player through steps, one press after the other. A guide that insists locks everything but its target;
+/// any other one ends as soon as the player does something else. Neither can shut the player in: what cannot be pressed
+/// is not insisted on, and what does not come is not waited for.
+/// </summary>
+public sealed class Guide : Component
+{
+    /// <summary>Seconds that a target may take to appear, while nothing else is going on.</summary>
+    private const float Patience = 3;
+
+    private Finger? _finger;
+    private GuideStep? _step;
+    private Widget? _locked;
+    private bool _isForced, _isPressed, _hasStrayed;
+    private float _missing;
+
+    static Guide() => GameLoop.OnReset(() => Current = null);
+
+    /// <summary>The guide of the present scene.</summary>
+    public static Guide? Current { get => field.IfExists(); private set; }
+
+    public bool IsGuiding { get; private set; }
+
+    /// <summary>What the player should press now.</summary>
+    public GuideTarget? Target => _step?.Target;
+
+    /// <summary>After the camera, which the finger follows.</summary>
+    public override int Order => 30;
+
+    /// <summary>Begins a way; one that is under way ends.</summary>
+    /// <param name="steps">Each is asked for when the one before is done.</param>
+    /// <param name="isForced">Nothing but the target reacts.</param>
+    /// <param name="ended">Told whether the player went all the way.</param>
+    public void Lead(IEnumerable<GuideStep> steps, bool isForced = false, Action<bool>? ended = null)
+    {
+        Stop();
+        _isForced = isForced;
+        Run(nameof(Walk), Walk(steps, ended));
+    }
+
+    public void Stop()
+    {
+        StopRoutine(nameof(Walk));
+        IsGuiding = false;
+        Leave();
+    }
+
+    /// <summary>Something in the world was pressed.</summary>
+    public void Pressed(Node place) => Judge(Target?.IsPressedBy(place) == true);
+
+    protected override void OnCreated() => Current = this;
+
+    protected override void OnShown()
+    {
+        Current = this;
+        UiRoot.WidgetPressed += Pressed;
+    }
+
+    protected override void OnHidden()
+    {
+        UiRoot.WidgetPressed -= Pressed;
+        Stop();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_step is null)
+            return;
+        // What the server is still asked for may yet come.
+        bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0;
+        _missing = isMissing ? _missing + Time.UnscaledDelta : 0;
+        Lock(_isForced && _step.Target is { IsInReach: true } target ? target.Touch : null);
+    }
+
+    private void Pressed(Widget widget) => Judge(Target?.IsPressedBy(widget) == true);
+
+    private void Judge(bool isTarget)
+    {
+        // Whoever closes a window that covers the target is on the way to it.
+        if (isTarget)
+            _isPressed = true;
+        else if (!_isForced && Target?.IsCovered != true)
+            _hasStrayed = true;
+    }
+
+    private IEnumerator Walk(IEnumerable<GuideStep> steps, Action<bool>? ended)
+    {
+        IsGuiding = true;
+        bool isLost = false;
+        foreach (var step in steps)
+        {
+            if (step.Until?.Invoke() == true)
+                continue;
+            Enter(step);
+            do
+            {
+                yield return null;
+                isLost = IsLost();
+            }
+            while (!isLost && !IsOver(step));
+            Leave();
+            if (isLost)
+                break;
+        }
+        IsGuiding = false;
+        ended?.Invoke(!isLost);
+    }
+
+    private bool IsOver(GuideStep step) => step.Until?.Invoke() ?? _isPressed;
+
+    private bool IsLost()
+    {
+        // A press on the sign over a building is told twice: by the sign, and as one on the building.
+        bool hasStrayed = _hasStrayed && !_isPressed;
+        _hasStrayed = false;
+        return hasStrayed || _missing > Patience;
+    }
+
+    private void Enter(GuideStep step)
+    {
+        _step = step;
+        _isPressed = _hasStrayed = false;
+        _missing = 0;
+        if (step.Target is not { } target)
+            return;
+        Log.Info($"The guide waits for {target}");
+        target.BringIntoView();
+        if (!step.HasFinger)
+            return;
+        if (!_finger.Exists())
+            _finger = Finger.On(target);
+        _finger.Target = target;
+    }
+
+    private void Leave()
+    {
+        Lock(null);
+        _step?.Target?.Release();
+        _step = null;
+        if (_finger.Exists())
+            _finger.Target = null;
+    }
+
+    private void Lock(Widget? allBut)
+    {
+        if (_locked == allBut && (allBut is null || UiRoot.IsLocked))
+            return;
+        if (allBut is null)
+            UiRoot.Unlock();
+        else
+            UiRoot.LockAllBut(allBut);
+        _locked = allBut;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Velmor.Ui;
+
+/// <summary>One thing that the player is led to do.</summary>
+public sealed class GuideStep
+{
+    /// <summary>What to press; nothing where the guide only waits.</summary>
+    public GuideTarget? Target { get; init; }
+
+    /// <summary>
+    /// What the step is for. One that is there already is passed over, and a press alone does not end the step. Without
+    /// it, the press does.
+    /// </summary>
+    public Func<bool>? Until { get; init; }
+
+    /// <summary>Whether a hand points at the target.</summary>
+    public bool HasFinger { get; init; } = true;
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Ui;
+
+/// <summary>A thing in the world, such as a building.</summary>
+/// <param name="place">It may move.</param>
+/// <param name="height">How far above its foot the finger points.</param>
+/// <param name="press">What a tap on it does.</param>
+/// <param name="show">Has the camera look there.</param>
+public sealed class PlaceTarget(Node place, float height, Action press, Action show) : GuideTarget
+{
+    private const float Size = 96;
+
+    private Widget? _touch;
+
+    public override SKRect? Area
+    {
+        get
+        {
+            if (!place.Exists() || !place.ActiveInTree || Camera.Main is not { } camera)
+                return null;
+            var pixel = camera.WorldToScreen(place.WorldPosition + new Vector3(0, height, 0));
+            var middle = UiRoot.ToUnits(pixel.X, pixel.Y);
+            return SKRect.Create(middle.X - Size / 2, middle.Y - Size / 2, Size, Size);
+        }
+    }
+
+    /// <summary>Signs of the world belong to what they stand over; anything above them is in the way.</summary>
+    public override bool IsCovered => Modals.Count > 0
+        || Area is { } area && UiRoot.At(new(area.MidX, area.MidY)) is { } hit && hit != _touch && LayerOf(hit) >= HomeScreen.LayerOrder;
+
+    /// <summary>The world itself does not react while the interface is locked, so a patch of the interface takes its place.</summary>
+    public override Widget? Touch
+    {
+        get
+        {
+            if (Area is not { } area)
+                return null;
+            if (!_touch.Exists())
+                UiRoot.OfOrder(HomeScreen.LayerOrder - 1).Add(_touch = new Overlay { Name = "Touch", Width = Size, Height = Size, Solid = true, Clicked = press });
+            _touch.Pin = new(area.MidX, area.MidY);
+            return _touch;
+        }
+    }
+
+    public override bool IsPressedBy(Widget pressed) => pressed == _touch;
+
+    public override bool IsPressedBy(Node pressed) => pressed == place;
+
+    public override void BringIntoView() => show();
+
+    public override void Release()
+    {
+        if (_touch.Exists())
+            _touch.Destroy();
+        _touch = null;
+    }
+
+    public override string ToString() => place.Name;
+
+    private static int LayerOf(Node widget)
+    {
+        while (widget is not UiRoot && widget.Parent is { } parent)
+            widget = parent;
+        return (widget as UiRoot)?.Order ?? 0;
+    }
+}

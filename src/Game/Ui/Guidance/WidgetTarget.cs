@@ -1,0 +1,49 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Ui;
+
+/// <summary>A part of the interface, by the <see cref="Node.Name"/> that its panel gave it.</summary>
+public sealed class WidgetTarget(string name) : GuideTarget
+{
+    private Widget? _found;
+
+    public override SKRect? Area => Touch?.ScreenBounds;
+
+    public override bool IsCovered => Touch is not { } widget || UiRoot.At(Middle(widget)) is not { } hit || !IsWithin(hit, widget);
+
+    public override Widget? Touch => _found.Exists() && _found.ActiveInTree && _found.Name == name ? _found : _found = UiRoot.Find(name);
+
+    /// <summary>It may stand in something that is pressed as a whole.</summary>
+    public override bool IsPressedBy(Widget pressed) => Touch is { } widget && (IsWithin(pressed, widget) || IsWithin(widget, pressed) && pressed.Size.Height < widget.Size.Height * 2);
+
+    public override void BringIntoView()
+    {
+        if (Touch is { } widget)
+        {
+            for (var node = widget.Parent; node is not null; node = node.Parent)
+                (node as ScrollView)?.BringIntoView(widget);
+            return;
+        }
+        foreach (var list in Modals.Top?.SelfAndDescendants(false).OfType<ScrollView>().ToArray() ?? [])
+        {
+            if (list.BringIntoView(name))
+                return;
+        }
+    }
+
+    public override string ToString() => name;
+
+    private static SKPoint Middle(Widget widget) => widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
+
+    private static bool IsWithin(Node inner, Widget outer)
+    {
+        for (var node = inner; node is not null; node = node.Parent)
+        {
+            if (node == outer)
+                return true;
+        }
+        return false;
+    }
+}
