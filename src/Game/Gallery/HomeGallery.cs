@@ -42,6 +42,13 @@ public static class HomeGallery
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
         (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { }, new("Take down", "1006-2", 30))),
+        (" Fingers", hub =>
+        {
+            foreach (string name in (string[])["Swords", "Avatar", "Options", "Work"])
+                Finger.On(new WidgetTarget(name));
+            foreach (var place in (System.Numerics.Vector3[])[new(-90, 0, 10), new(4, 0, 3), new(0, 0, -70)])
+                Finger.On(new PlaceTarget(hub.Node.AddChild(new Node { Position = place }), 1, () => { }, () => { }));
+        }),
         (" Offline", hub => hub.LostConnectionPanel!.Active = true),
         (" Old game", _ => DataModifiedWarning.instance!.WrongVersion()),
     ];

@@ -36,6 +36,16 @@ public static class PlayerQuests
         Changed?.Invoke();
     }
 
+    /// <summary>The player has begun to do what a quest asks for; the record says so until the next one comes.</summary>
+    /// <returns>What the server is to be told: one more than the player had at the start.</returns>
+    public static int Begin(LiveQuest quest)
+    {
+        int progress = 1 + (GoalOf(quest.Definition) is [var first, ..] ? StartOf(quest.Id, first.Id) ?? 0 : 0);
+        if (RecordOf(quest.Id) is { } record)
+            record.progress = progress;
+        return progress;
+    }
+
     /// <summary>A quest as it stands at this moment.</summary>
     public static LiveQuest Look(QuestMetaNew quest)
     {
@@ -45,9 +55,7 @@ public static class PlayerQuests
             return new(quest, status, status >= QuestStatusE.done ? 1 : 0, 1);
         var first = goal[0];
         bool isGain = quest.stop_requirements.state is not { } state || QuestGoals.Read(state).Count == 0;
-        int start = !isGain ? 0
-            : RecordOf(quest.id)?.start_state is { } before ? QuestGoals.Read(before).LastOrDefault(had => had.Id == first.Id).Amount
-            : HeldNow(first.Id) ?? 0;
+        int start = isGain ? StartOf(quest.id, first.Id) ?? HeldNow(first.Id) ?? 0 : 0;
         int needed = first.Amount - start;
         return new(quest, status, Math.Clamp((HeldNow(first.Id) ?? 0) - start, 0, needed), needed);
     }
@@ -75,6 +83,10 @@ public static class PlayerQuests
         QuestRecords.StartedAmount => RecordOf(quest.id)?.progress >= 1 ? QuestStatusE.inprogres : QuestStatusE.active,
         _ => HasHeadquartersFor(quest) ? QuestStatusE.available : QuestStatusE.none,
     };
+
+    /// <summary>What the player had when a quest started; nothing if it has not.</summary>
+    private static int? StartOf(int quest, int need) =>
+        RecordOf(quest)?.start_state is { } before ? QuestGoals.Read(before).LastOrDefault(had => had.Id == need).Amount : null;
 
     private static bool HasHeadquartersFor(QuestMetaNew quest) =>
         QuestGoals.AreMet(QuestGoals.ToStart(quest).Where(need => need.Id == EntityIds.Headquarters).Take(1), HeldNow);

@@ -7,22 +7,50 @@ using Velmor.Ui;
 
 namespace Velmor.Quests;
 
-/// <summary>What a press on a quest does, wherever it shows.</summary>
+/// <summary>Leads the player to what quests ask for.</summary>
 public sealed partial class QuestControllerNew
 {
+    private const string DialogKey = "npc_dialog_";
+
+    /// <summary>The quest to which the player is led, or was led last.</summary>
+    public int QuestId { get; private set; }
+
     /// <summary>Collects a quest that is done; leads to what any other one asks for.</summary>
     public void GoOrCollect(int pId)
     {
         var quest = PlayerQuests.Look(Vars.MetaQuestD[pId]);
         if (quest.IsDone)
+        {
             FinishQuest(pId).LogFailure();
+        }
         else if (BusyWith(quest) is { } reminder)
+        {
             UIController.uic?.MissingLockOn(reminder);
+        }
         else
         {
             Modals.CloseAll();
-            Ways.Show(quest.Subject);
+            Lead(quest, isAsked: true);
         }
+    }
+
+    private void Lead(LiveQuest quest, bool isAsked)
+    {
+        if (Guide.Current is not { } guide)
+            return;
+        QuestId = quest.Id;
+        guide.Lead(Introduction(quest).Concat(GuideRoutines.For(quest, isAsked)), quest.Definition.forced, Rest);
+    }
+
+    /// <summary>Each quest is introduced once by whoever asks for it.</summary>
+    private static IEnumerable<GuideStep> Introduction(LiveQuest quest)
+    {
+        string key = $"{DialogKey}{quest.Id}";
+        if (!quest.Definition.show_npc || StoredSettings.GetInt(key) != 0 || UIController.uic is not { } hub)
+            yield break;
+        StoredSettings.Set(key, 1);
+        hub.NpcStart(quest.Definition.npc_id, $"task_{quest.Id}_dialogBoxText", quest.Id);
+        yield return new() { Target = new WidgetTarget(nameof(SpeechBubble)), Until = () => !hub.IsSpeaking, HasFinger = false };
     }
 
     /// <summary>Number of the text that names the work which has to end first.</summary>

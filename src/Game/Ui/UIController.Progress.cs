@@ -16,6 +16,9 @@ public partial class UIController
 
     private const string ShownLevelKey = "lastshownlvl";
 
+    /// <summary>A helper has something to say, and waits for the player to have read it.</summary>
+    public bool IsSpeaking => _speech.Exists();
+
     /// <summary>Order that the helper speaks of.</summary>
     public int orderId { get; private set; }
 

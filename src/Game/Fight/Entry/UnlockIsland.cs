@@ -85,6 +85,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     public void UnlockIslandClick()
     {
+        Guide.Current?.Pressed(Node);
         if (UIController.uic is not { } hub || !locked || NextFight == 0)
             return;
         CameraMover.CM?.GoToDestination(Node.WorldPosition);

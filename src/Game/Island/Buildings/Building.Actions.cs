@@ -23,20 +23,20 @@ public sealed partial class Building
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
             return Refusal.Raise(refusal);
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayUpgradeSound);
-        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies)) is not null;
+        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id)) is not null;
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
     public async Task<bool> ProductionFromResourcesClick(int quantity, int recipe, bool rubies)
     {
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayProduceSound);
-        return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false)) is not null;
+        return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false), Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe))) is not null;
     }
 
     public async Task<bool> StartResearch(int tech)
     {
         PlaySound(AudioContorller.PlayResearchSound);
-        return await Act("research", () => HttpClient.BuildingResearch(tech, Location)) is not null;
+        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech)) is not null;
     }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
@@ -79,6 +79,8 @@ public sealed partial class Building
         });
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
     }
+
+    private static Func<RefreshBuildingResponse, Task> Tell(int entity) => _ => BuildingsController.bcc?.TellOrder(entity) ?? Task.CompletedTask;
 
     /// <summary>A tap is answered within the frame; a second one on its way is not.</summary>
     private void PlaySound(Action sound)

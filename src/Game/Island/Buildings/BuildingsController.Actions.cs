@@ -18,6 +18,9 @@ public sealed partial class BuildingsController
     private int _actions;
     private bool _isBuilding;
 
+    /// <summary>The player has ordered a product, a tech, a building or its next level; awaited before the holdings are read anew.</summary>
+    public event Func<int, Task>? Ordered;
+
     /// <summary>Builds on a free slot; true when the server has agreed.</summary>
     public async Task<bool> CallCreateBuilding(ConstructionOffer offer)
     {
@@ -42,8 +45,10 @@ public sealed partial class BuildingsController
         await Act($"build on {location}", () => HttpClient.CreateBuilding(id, location, pUseRubies: false), answer =>
         {
             Place(answer);
-            return Task.CompletedTask;
+            return TellOrder(id);
         }) is not null;
+
+    internal Task TellOrder(int entity) => Ordered?.Invoke(entity) ?? Task.CompletedTask;
 
     /// <summary>Demolishes a building for rubies; true when the server has agreed.</summary>
     public async Task<bool> DestroyBuilding(Building building)

@@ -13,8 +13,6 @@ public sealed class SpeedUpPanel : Panel
     /// <summary>The minutes that each speed-up saves, by its item.</summary>
     private static readonly (int Item, int Minutes)[] s_speedUps = [(3101, 1), (3102, 5), (3103, 10), (3104, 30), (3105, 60), (3106, 120), (3107, 180)];
 
-    private const int Collected = 4;
-
     private readonly Building _building;
     private readonly Label _title = new("", Theme.Heading with { Size = 20 });
     private readonly ProgressBar _bar = new() { Height = 28 };
@@ -49,25 +47,17 @@ public sealed class SpeedUpPanel : Panel
         Refresh();
     }
 
+    static SpeedUpPanel() => GameLoop.OnReset(() => Opened = null);
+
+    /// <summary>The player has seen the ways to hurry.</summary>
+    public static event Action? Opened;
+
     public static void OpenFor(Building building)
     {
         if (building.Work is null)
             return;
         new SpeedUpPanel(building).Open();
-        EndQuest().LogFailure();
-    }
-
-    /// <summary>The first quests about hurrying only want the player to have seen this.</summary>
-    private static async Task EndQuest()
-    {
-        foreach (var (quest, token) in ((int, int)[])[(10161, 3322), (10162, 3323)])
-        {
-            if (GameEntityStorage.Instance.Get(quest) is not { } running || running.Amount == Collected || PlayerData.GetValueForID(token) > 0)
-                continue;
-            if (!(await HttpClient.BuyToken(token, 1)).IsRefusal())
-                GameEntityStorage.Instance.AddUnknowItem(token, 1);
-            return;
-        }
+        Opened?.Invoke();
     }
 
     private void Refresh()

@@ -7,9 +7,9 @@ internal sealed class BuildAndCollectRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        foreach (var step in new BuildRoutine { Quest = Quest }.Steps())
+        foreach (var step in new BuildRoutine { Quest = Quest, IsAsked = IsAsked }.Steps())
             yield return step;
-        foreach (var step in new CollectRoutine { Quest = Quest }.Steps())
+        foreach (var step in new CollectRoutine { Quest = Quest, IsAsked = IsAsked }.Steps())
             yield return step;
     }
 }

@@ -11,7 +11,7 @@ internal sealed class BuildRoutine : GuideRoutine
         int building = Quest.Subject;
         if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && BuildMenu.Offers(slot, building)) is not { } slot)
         {
-            Refusal.Raise(new("missingUpgrade_6"));
+            Refuse(new("missingUpgrade_6"));
             yield break;
         }
         yield return IslandTargets.Slot(slot);

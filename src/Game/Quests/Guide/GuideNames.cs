@@ -14,7 +14,7 @@ public static class GuideNames
     public const string Underground = "Underground1", DeepUnderground = "Underground2";
 
     // On the home screen.
-    public const string Profile = "Avatar", Arena = "Swords", Orders = "Orders", Items = "Items", Wheel = "Wheel", Invite = "Invite";
+    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite";
 
     // In windows.
     public const string FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";
@@ -23,7 +23,7 @@ public static class GuideNames
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";
     public const string SuperTroopers = "Super troopers", Shards = "Shards", SecretShards = "Secret shards", ItemInfo = "Item info";
     public const string DefenceSlot = "Slot 13031", FirstDefender = "First defender", DefenceReady = "Ready";
-    public const string Notifications = "Notifications";
+    public const string Notifications = "Notifications", OrderBoard = "OrderBoard";
 
     public static string Spice(int id) => $"Spice {id}";
 

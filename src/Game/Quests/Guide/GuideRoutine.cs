@@ -15,7 +15,16 @@ internal abstract class GuideRoutine
 {
     public required LiveQuest Quest { get; init; }
 
+    /// <summary>The player has asked for the way, and is told why there is none. A guide that comes by itself stays quiet.</summary>
+    public bool IsAsked { get; init; }
+
     public abstract IEnumerable<GuideStep> Steps();
+
+    protected void Refuse(Refusal refusal)
+    {
+        if (IsAsked)
+            Refusal.Raise(refusal);
+    }
 
     /// <summary>Points at a part of the interface.</summary>
     /// <param name="name">Its name.</param>

@@ -12,11 +12,11 @@ internal class MakeRoutine : GuideRoutine
     public override IEnumerable<GuideStep> Steps() => Make(Quest.Subject);
 
     /// <param name="button">Pays for the order.</param>
-    protected static IEnumerable<GuideStep> Make(int product, string button = "Produce")
+    protected IEnumerable<GuideStep> Make(int product, string button = "Produce")
     {
         if (MakerOf(product) is not { } maker)
         {
-            Refusal.Raise(new("error_missing_building", RecepiesDataHelper.GetBuildingIDByProductID(product)));
+            Refuse(new("error_missing_building", RecepiesDataHelper.GetBuildingIDByProductID(product)));
             yield break;
         }
         if (maker.QueueBalance > 0)
@@ -27,7 +27,7 @@ internal class MakeRoutine : GuideRoutine
         }
         if (maker.Work is { } work)
         {
-            Refusal.Raise(RunningWork.Blocks(work.Kind, "missingProduce_4"));
+            Refuse(RunningWork.Blocks(work.Kind, "missingProduce_4"));
             yield break;
         }
         foreach (var store in StoresOfIngredients(product))

@@ -13,7 +13,7 @@ public sealed class Finger : Overlay
     /// <summary>Above all windows, below what tells of a lost connection.</summary>
     private const int LayerOrder = Modals.LayerOrder + 50;
 
-    private const float TapSeconds = 1.15f, RippleSeconds = 7, Glide = 10, Rim = 54;
+    private const float TapSeconds = 1.15f, RippleSeconds = 7, Glide = 10, Rim = 54, HeaderHeight = 60;
 
     private readonly Hand _hand = new();
     private readonly Ripple _ripple = new();
@@ -80,6 +80,7 @@ public sealed class Finger : Overlay
         var tip = new SKPoint(area.MidX, area.MidY + area.Height * 0.12f);
         var inside = screen;
         inside.Inflate(-Rim, -Rim);
+        inside.Top += HeaderHeight;
         if (!screen.Contains(area.MidX, area.MidY))
         {
             var held = new SKPoint(Math.Clamp(tip.X, inside.Left, inside.Right), Math.Clamp(tip.Y, inside.Top, inside.Bottom));

@@ -41,7 +41,7 @@ public sealed class HomeScreen : Overlay
         hub.BadNetworkPanelMax = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: true);
         hub.GlobalLoadingScreen = new ConnectionSign(Vars.read_lok("txtAddingtext"), covers: true);
         hub.LostConnectionPanel = new LostConnection(() => SceneManager.FindComponent<WebExceptionReseter>()?.ReturnToLoing());
-        scene.Add(new UiRoot(LayerOrder) { Name = "Home screen", Components = { hub }, Children = { hub.Screen } });
+        scene.Add(new UiRoot(LayerOrder) { Name = "Home screen", Components = { hub, new Guide() }, Children = { hub.Screen } });
         // Above all windows: nothing else works while they show.
         scene.Add(new UiRoot(Modals.LayerOrder + 100) { Name = "Connection", Children = { hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel } });
         foreach (var cover in (Node[])[hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel])

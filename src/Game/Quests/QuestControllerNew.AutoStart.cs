@@ -1,0 +1,58 @@
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>Begins quests by itself, as long as the player is not busy.</summary>
+public sealed partial class QuestControllerNew
+{
+    private const int FirstVictory = 10004, NamesThree = 10035, NameToken = 3313;
+    private const double LookSeconds = 0.5;
+
+    /// <summary>Seconds that a beginner who does something else is left alone.</summary>
+    private const double RestSeconds = 6;
+
+    /// <summary>Quests that have shown their way. Later on the player asks for it by a button.</summary>
+    private readonly HashSet<int> _led = [];
+    private double _nextLook;
+
+    protected override void OnFrame()
+    {
+        if (Time.RealNow < _nextLook)
+            return;
+        _nextLook = Time.RealNow + LookSeconds;
+        CheckAutoStart();
+    }
+
+    private void Rest(bool hasArrived) => _nextLook = Time.RealNow + (hasArrived ? LookSeconds : RestSeconds);
+
+    private void CheckAutoStart()
+    {
+        if (_isPassing || Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false } || !BuildingsController.BuildingControlerLoadedVillage)
+            return;
+        if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(NameToken) < 1)
+        {
+            UIController.openChooseName = true;
+            _nextLook = Time.RealNow + RestSeconds;
+            BuyToken(NameToken).LogFailure();
+            return;
+        }
+        bool isBeginner = GetQuestStatus(FirstVictory) != QuestStatusE.collected;
+        if (PlayerQuests.All.FirstOrDefault(quest => quest.Definition.auto_activate && IsDue(quest, isBeginner) && QuestConditions.Hold(quest)) is not { } next)
+            return;
+        _led.Add(next.Id);
+        Lead(next, isAsked: false);
+    }
+
+    /// <summary>A beginner, who has no button to ask by, is led again and again: to begin, and to what is ready.</summary>
+    private bool IsDue(LiveQuest quest, bool isBeginner) =>
+        isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && HasFruit(quest)
+        : quest.Status == QuestStatusE.active && !_led.Contains(quest.Id);
+
+    private static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
+
+    private static bool HasFruit(LiveQuest quest) =>
+        BuildingsController.spawnedBuildings.Any(building => building.QueueBalance > 0 && building.currentProductID == quest.Subject);
+}
