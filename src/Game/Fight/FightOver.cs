@@ -53,8 +53,6 @@ public static class FightOver
     /// <summary>From 1 to 6.</summary>
     public static int WhichGeneralFightActive => GetFightAgainstGeneralId() - FirstGeneral + 1;
 
-    public static bool IsGeneral(int fight) => fight is >= FirstGeneral and <= LastGeneral;
-
     /// <summary>The general after the highest one that was beaten.</summary>
     public static int GetFightAgainstGeneralId()
     {

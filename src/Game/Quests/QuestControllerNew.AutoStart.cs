@@ -23,10 +23,24 @@ public sealed partial class QuestControllerNew
         if (Time.RealNow < _nextLook)
             return;
         _nextLook = Time.RealNow + LookSeconds;
+        CheckGuide();
         CheckAutoStart();
     }
 
-    private void Rest(bool hasArrived) => _nextLook = Time.RealNow + (hasArrived ? LookSeconds : RestSeconds);
+    private void Rest(bool hasArrived)
+    {
+        _isLeading = false;
+        _nextLook = Time.RealNow + (hasArrived ? LookSeconds : RestSeconds);
+    }
+
+    /// <summary>Nobody is led to what is done already.</summary>
+    private void CheckGuide()
+    {
+        if (!_isLeading || GetQuestStatus(QuestId) is QuestStatusE.active or QuestStatusE.inprogres)
+            return;
+        _isLeading = false;
+        Guide.Current?.Stop();
+    }
 
     private void CheckAutoStart()
     {

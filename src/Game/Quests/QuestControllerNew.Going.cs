@@ -15,6 +15,8 @@ public sealed partial class QuestControllerNew
     /// <summary>The quest to which the player is led, or was led last.</summary>
     public int QuestId { get; private set; }
 
+    private bool _isLeading;
+
     /// <summary>Collects a quest that is done; leads to what any other one asks for.</summary>
     public void GoOrCollect(int pId)
     {
@@ -40,6 +42,7 @@ public sealed partial class QuestControllerNew
             return;
         QuestId = quest.Id;
         guide.Lead(Introduction(quest).Concat(GuideRoutines.For(quest, isAsked)), quest.Definition.forced, Rest);
+        _isLeading = true;
     }
 
     /// <summary>Each quest is introduced once by whoever asks for it.</summary>

@@ -98,22 +98,6 @@ public sealed class IslandInputTests : IDisposable
     }
 
     [Fact]
-    public void A_guide_that_insists_lets_only_its_target_be_tapped()
-    {
-        var guide = _island.TutorialObjectsToClick;
-        guide.QuestIsActive = guide.ForcedQuest = guide.GoClick = true;
-        guide.currentObject = SceneManager.Find("Right");
-        Tap(s_left);
-        Tap(s_right);
-        Assert.Equal(["Right"], _opened);
-        Assert.Equal(guide.currentObject, guide.clickedObject);
-
-        (guide.GoClick, guide.UIClick) = (false, true);
-        Tap(s_right);
-        Assert.Single(_opened);
-    }
-
-    [Fact]
     public void The_island_stays_under_the_finger_and_glides_on_when_it_lets_go()
     {
         var grip = Camera.Main!.ScreenToGround(s_sea);

@@ -66,11 +66,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
             area.Run(area.Unlock());
     }
 
-    public static UnlockIsland? AreaOf(int fight) => All.FirstOrDefault(area => area.FightsID.Contains(fight));
-
-    public static UnlockIsland? WithKey(int key) => All.FirstOrDefault(area => area.keyId == key);
-
-    private static IEnumerable<UnlockIsland> All => SceneManager.FindByTag(Tag).Select(static node => node.Get<UnlockIsland>()).OfType<UnlockIsland>();
+    public static UnlockIsland? AreaOf(int fight) =>
+        SceneManager.FindByTag(Tag).Select(node => node.Get<UnlockIsland>()).FirstOrDefault(area => area?.FightsID.Contains(fight) == true);
 
     /// <summary>What the fight wants first: each thing with the level that it takes.</summary>
     public static List<GameEntity> DoIhaveRequrement(int fight)

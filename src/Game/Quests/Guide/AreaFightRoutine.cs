@@ -1,4 +1,4 @@
-using Velmor.Fight;
+using Velmor.Model;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -8,10 +8,11 @@ internal sealed class AreaFightRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (UnlockIsland.AreaOf(Quest.Subject) is not { } area)
+        int key = Vars.MetaFightD.GetValueOrDefault(Quest.Subject)?.fight_requirements.island_key ?? 0;
+        if (IslandTargets.Area(key) is not { } area)
             yield break;
-        yield return IslandTargets.Place(area.Node);
-        if (!area.HasKey)
+        yield return area;
+        if (PlayerData.GetValueForID(key) < 1)
             yield return Press("Buy key");
         yield return Press("Attack");
         yield return Press("Fight");

@@ -1,4 +1,4 @@
-using Velmor.Fight;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -9,7 +9,7 @@ internal sealed class ArenaRoutine : GuideRoutine
     public override IEnumerable<GuideStep> Steps()
     {
         yield return Press("Swords");
-        yield return Press(FightOver.IsGeneral(Quest.Subject) ? "Enter 1" : "Enter 0");
+        yield return Press(FightIds.IsGeneral(Quest.Subject) ? "Enter 1" : "Enter 0");
         yield return Press("Fight");
     }
 }

@@ -4,7 +4,7 @@ using Velmor.Ui;
 namespace Velmor.Quests;
 
 /// <summary>Builds on a free plot.</summary>
-internal sealed class BuildRoutine : GuideRoutine
+internal sealed class BuildRoutine : SupplyRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
@@ -14,6 +14,11 @@ internal sealed class BuildRoutine : GuideRoutine
             Refuse(new("missingUpgrade_6"));
             yield break;
         }
+        var price = ConstructionOffer.For(slot).First(offer => offer.Id == building).Price;
+        foreach (var step in Supply(price))
+            yield return step;
+        if (ToMake(price) is not null)
+            yield break;
         yield return IslandTargets.Slot(slot);
         yield return Press($"Build {building}");
     }

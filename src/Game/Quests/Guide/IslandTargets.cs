@@ -8,7 +8,7 @@ namespace Velmor.Quests;
 /// <summary>Steps that end with a tap on the island.</summary>
 internal static class IslandTargets
 {
-    private const float Door = 0.9f, BubbleOverRoof = 4;
+    private const float Door = 0.9f;
 
     public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
 
@@ -16,12 +16,18 @@ internal static class IslandTargets
 
     public static GuideStep Place(Node place) => Place(place, height: 1);
 
+    /// <summary>An area under clouds, by its key; nothing once the clouds are gone.</summary>
+    public static GuideStep? Area(int key) => SceneManager.Find($"Clouds {key}") is { } clouds ? Place(clouds) : null;
+
     /// <summary>Goods that are ready: the sign over the roof takes them without opening the window, the house itself if there is no sign.</summary>
-    public static GuideStep Ready(Building building) => new()
+    public static GuideStep Ready(Building building)
     {
-        Target = new PlaceTarget(building.Slot.Node, UiRoot.Find($"Ready {building.Location}") is null ? Door : BubbleOverRoof, () => CameraClickOnObject.cameraClickOnObject?.Collect(building), () => Show(building.Slot.Node)),
-        Until = () => building.QueueBalance == 0,
-    };
+        string sign = $"Ready {building.Location}";
+        bool IsTaken() => building.QueueBalance == 0;
+        return UiRoot.Find(sign) is null
+            ? Building(building, IsTaken)
+            : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node)), Until = IsTaken };
+    }
 
     private static GuideStep Place(Node place, float height, Func<bool>? until = null) => new()
     {

@@ -1,4 +1,3 @@
-using Velmor.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -8,9 +7,9 @@ internal sealed class KeyRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (UnlockIsland.WithKey(Quest.Subject) is not { } area)
+        if (IslandTargets.Area(Quest.Subject) is not { } area)
             yield break;
-        yield return IslandTargets.Place(area.Node);
+        yield return area;
         yield return Press("Buy key");
     }
 }

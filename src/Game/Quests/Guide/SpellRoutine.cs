@@ -13,7 +13,7 @@ internal sealed class SpellRoutine : MakeRoutine
     public override IEnumerable<GuideStep> Steps()
     {
         if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building is { Id: Store.SpellKitchen, state: Building.State.Idle, QueueBalance: 0 }) is not { } kitchen)
-            return Make(Quest.Subject);
+            return base.Steps();
         return Cook(kitchen);
     }
 
@@ -23,7 +23,7 @@ internal sealed class SpellRoutine : MakeRoutine
         int[] spices = [.. (RecepiesDataHelper.GetIngredientsForRecipeID(RecepiesDataHelper.GetRecipeIDByProductID(Quest.Subject)) ?? []).Where(static id => id is >= FirstSpice and <= LastSpice).Order()];
         if (UiRoot.Find(GuideNames.Spice(spices.FirstOrDefault())) is null)
         {
-            foreach (var step in Make(Quest.Subject))
+            foreach (var step in base.Steps())
                 yield return step;
             yield break;
         }

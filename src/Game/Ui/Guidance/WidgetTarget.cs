@@ -5,7 +5,8 @@ using Velmor.Engine.Ui;
 namespace Velmor.Ui;
 
 /// <summary>A part of the interface, by the <see cref="Node.Name"/> that its panel gave it.</summary>
-public sealed class WidgetTarget(string name) : GuideTarget
+/// <param name="show">Has the camera look there, for a sign that stands over something in the world.</param>
+public sealed class WidgetTarget(string name, Action? show = null) : GuideTarget
 {
     private Widget? _found;
 
@@ -20,6 +21,11 @@ public sealed class WidgetTarget(string name) : GuideTarget
 
     public override void BringIntoView()
     {
+        if (show is not null)
+        {
+            show();
+            return;
+        }
         if (Touch is { } widget)
         {
             for (var node = widget.Parent; node is not null; node = node.Parent)

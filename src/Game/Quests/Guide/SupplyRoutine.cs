@@ -1,0 +1,95 @@
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>A way that leads on to what is missing for it: takes it where it is ready, and has it made where it is not.</summary>
+internal abstract class SupplyRoutine : GuideRoutine
+{
+    /// <summary>So many presses on "+" are a lesson; more are work.</summary>
+    private const int FewPieces = 4;
+    private const float NoticeSeconds = 5;
+
+    /// <summary>Has something made, or first what it takes; a line tells what that is good for.</summary>
+    /// <param name="amount">How many pieces are wanted.</param>
+    /// <param name="button">Pays for the order.</param>
+    protected IEnumerable<GuideStep> Make(int product, int amount, string button = "Produce")
+    {
+        List<int> goals = [];
+        // What is ready or in work already need not be made once more.
+        if (!IsMade(product))
+        {
+            foreach (var building in ReadyFor(Price(product, amount)).Distinct().ToArray())
+                yield return IslandTargets.Ready(building);
+            while (MissingOf(product, amount) is { } missing && !goals.Contains(product))
+            {
+                goals.Insert(0, product);
+                (product, amount) = (missing.Id, missing.Missing);
+            }
+        }
+        if (MakerOf(product) is not { } maker)
+        {
+            Refuse(new("error_missing_building", RecepiesDataHelper.GetBuildingIDByProductID(product)));
+            yield break;
+        }
+        if (maker.QueueBalance > 0)
+        {
+            yield return IslandTargets.Ready(maker);
+            if (maker.currentProductID == product)
+                yield break;
+        }
+        if (maker.Work is { } work)
+        {
+            Refuse(RunningWork.Blocks(work.Kind, "missingProduce_4"));
+            yield break;
+        }
+        if (goals.Count > 0)
+            Notices.Show(string.Join(" › ", goals.Prepend(product).Select(EntityNames.Of)), $"{product}", NoticeSeconds);
+        yield return Open(maker);
+        yield return Press($"Recipe {product}", brings: $"Order {product}");
+        int pieces = Math.Min(amount, maker.QueueCapacity);
+        if (pieces > FewPieces)
+            yield return Press("Most");
+        for (int piece = 2; piece <= pieces && pieces <= FewPieces; piece++)
+            yield return Press("Plus", brings: $"Quantity {piece}");
+        yield return Press(button);
+    }
+
+    /// <summary>Takes goods that wait in the buildings and belong to a price, then has made what is still missing.</summary>
+    protected IEnumerable<GuideStep> Supply(Cost[] price)
+    {
+        foreach (var building in ReadyFor(price).Distinct().ToArray())
+            yield return IslandTargets.Ready(building);
+        if (ToMake(price) is not { } missing)
+            yield break;
+        foreach (var step in Make(missing.Id, missing.Missing))
+            yield return step;
+    }
+
+    /// <summary>What has to be made before a price can be paid; nothing for what comes by itself, with time.</summary>
+    protected static Cost? ToMake(Cost[] price) => price.FirstOrDefault(static cost => !cost.IsMet && MakerOf(cost.Id) is { } maker && !maker.Definition.IsPassive());
+
+    private static Cost? MissingOf(int product, int amount) =>
+        ToMake(Price(product, Math.Min(amount, MakerOf(product)?.QueueCapacity ?? amount)));
+
+    /// <summary>One that has it ready, or is free, or will be; nothing while it is being built.</summary>
+    private static Building? MakerOf(int product) => BuildingsController.spawnedBuildings
+        .Where(building => building.FinishedLevels > 0 && building.Recepies.Any(recipe => RecepiesDataHelper.GetIDProductByRecipeID(recipe) == product))
+        .OrderBy(building => building.currentProductID == product && building.QueueBalance > 0 ? 0 : building.Work is null ? 1 : 2).FirstOrDefault();
+
+    private static bool IsMade(int product) => MakerOf(product) is { } maker && maker.currentProductID == product && (maker.QueueBalance > 0 || maker.Work is not null);
+
+    private static IEnumerable<Building> ReadyFor(Cost[] price) => price.Where(static cost => !cost.IsMet).SelectMany(static cost =>
+        MakerOf(cost.Id) is not { } maker ? []
+        : maker.QueueBalance > 0 && maker.currentProductID == cost.Id ? [maker]
+        : ReadyFor(Price(cost.Id, cost.Missing)));
+
+    /// <summary>Gold is left out: it stands on the button, which says itself what to do about it.</summary>
+    private static Cost[] Price(int product, int pieces) => RecepiesDataHelper.GetRecipeByID(RecepiesDataHelper.GetRecipeIDByProductID(product)) is { } recipe
+        ? Cost.Of(recipe.ingredients.items.Where(static item => item.id != EntityIds.Gold), pieces) : [];
+}
