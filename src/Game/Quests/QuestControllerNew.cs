@@ -53,12 +53,9 @@ public sealed partial class QuestControllerNew : Component
     {
         controller = this;
         PlayerData.Applied += UpdateStatuses;
-<<<<<<< HEAD
         Node.Add(new QuestVisits());
-=======
         Node.Add(new QuestDeeds());
         Node.Add(new GoHint());
->>>>>>> 49907fc (Quests show their way by themselves to a beginner, on demand to all others)
     }
 
     protected override void OnStarted() => UpdateStatuses("Init");

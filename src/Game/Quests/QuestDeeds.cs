@@ -12,14 +12,10 @@ internal sealed class QuestDeeds : Component
 {
     private const int Mill = 1006;
 
-    /// <summary>Lessons about hurrying only want the player to have seen how it is done.</summary>
-    private static readonly (int Quest, int Token)[] s_hurries = [(10161, 3322), (10162, 3323)];
-
     private BuildingsController? _island;
 
     protected override void OnStarted()
     {
-        SpeedUpPanel.Opened += LearnHurry;
         _island = BuildingsController.bcc;
         if (_island is not null)
             _island.Ordered += CheckProgress;
@@ -27,7 +23,6 @@ internal sealed class QuestDeeds : Component
 
     protected override void OnDestroyed()
     {
-        SpeedUpPanel.Opened -= LearnHurry;
         if (_island is not null)
             _island.Ordered -= CheckProgress;
     }
@@ -39,14 +34,5 @@ internal sealed class QuestDeeds : Component
             await HttpClient.QuestProgress(quest.Id, PlayerQuests.Begin(quest));
         if (entity == Mill && PlayerData.GetValueForID(Vars.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == Mill) > 1)
             await QuestControllerNew.BuyToken(Vars.TokenBuildSecondMill);
-    }
-
-    private static void LearnHurry()
-    {
-        foreach (var (quest, token) in s_hurries)
-        {
-            if (PlayerQuests.StatusOf(quest) is QuestStatusE.active or QuestStatusE.inprogres)
-                QuestControllerNew.BuyToken(token).LogFailure();
-        }
     }
 }

@@ -7,13 +7,27 @@ namespace Velmor.Quests;
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407;
+    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162;
 
-    protected override void OnShown() => CraftController.Opened += SeeSuperTroopers;
+    protected override void OnShown()
+    {
+        CraftController.Opened += SeeSuperTroopers;
+        SpeedUpPanel.Opened += SeeHourglasses;
+    }
 
-    protected override void OnHidden() => CraftController.Opened -= SeeSuperTroopers;
+    protected override void OnHidden()
+    {
+        CraftController.Opened -= SeeSuperTroopers;
+        SpeedUpPanel.Opened -= SeeHourglasses;
+    }
 
     private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
+
+    private static void SeeHourglasses()
+    {
+        See(HurryTroops, Vars.TokenShowSpeedup1);
+        See(HurryResearch, Vars.TokenShowSpeedup2);
+    }
 
     private static void See(int quest, int token)
     {
