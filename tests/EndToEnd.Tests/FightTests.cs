@@ -63,13 +63,18 @@ public sealed class FightTests : GameWithServer
         UiTest.Click("Deck 2");
         Assert.All(Garrison.selectedUnits, unit => Assert.Equal(0, unit));
         UiTest.Click("Fight");
-        Assert.True(UiTest.Has("Your deck isn't full yet. Choose more units."));
-        UiTest.Click("All right");
+        Assert.True(UiTest.Has(Vars.read_lok("txtConfirmationPanelContent")));
+        UiTest.Click("No");
         Wait(Time.RealDelay(0.5));
 
         int[] units = [.. Garrison.GarrisonAvailableUnitIds.Take(Garrison.UnitSlots)];
-        foreach (int unit in units)
+        foreach (int unit in units[..^1])
             UiTest.Click(UiTest.Find<Card>($"Unit {unit}"));
+        UiTest.Click("Fight");
+        Assert.True(UiTest.Has("Your deck isn't full yet. Choose more units."));
+        UiTest.Click("All right");
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click(UiTest.Find<Card>($"Unit {units[^1]}"));
         UiTest.Click(UiTest.Find<Card>($"Unit {Garrison.GarrisonAvailableUnitIds[Garrison.UnitSlots]}"));
         Assert.True(UiTest.Has(Vars.read_lok("fight_deck_full")));
         Assert.Equal(units, Garrison.selectedUnits);
@@ -102,6 +107,7 @@ public sealed class FightTests : GameWithServer
         using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
         Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
         Assert.True(Held(Vars.CounterPowerPoints) > points);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is ArenaPanel), "who fights there mostly wants to again");
     }
 
     [Theory]

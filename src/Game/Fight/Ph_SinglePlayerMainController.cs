@@ -188,6 +188,8 @@ public sealed class Ph_SinglePlayerMainController : Component
             Units = [.. fight.Statistics(fight.OwnSide).Select(Describe)],
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
+        if (FightType == FightTypeEnum.Arena)
+            StoredSettings.Set(Vars.prefOpenPreArena, 1);
         Homecoming.RememberPoints();
         FightOutcomes.Add(MatchData);
         PvpEnvironmentControll.instance!.Gains = FightDelivery.ReportGains(MatchData);

@@ -50,6 +50,14 @@ public static class HomeGallery
                 Finger.On(new PlaceTarget(hub.Node.AddChild(new Node { Position = place }), 1, () => { }, () => { }));
         }),
         (" Offline", hub => hub.LostConnectionPanel!.Active = true),
+        (" Statues", _ =>
+        {
+            foreach (int statue in Enumerable.Range(3384, 5))
+                GameEntityStorage.Instance.AddUnknowItem(statue, 1);
+        }),
+        (" Changed", _ => DataModifiedWarning.EnableMe = true),
+        (" Closed", hub => hub.Refuse(Refusal.Closed)),
+        (" Raid", hub => hub.Show(() => new RaidPanel([new() { id = 3001, amount = 420 }, new() { id = 211, amount = 12 }, new() { id = 221, amount = 30 }]))),
         (" Old game", _ => DataModifiedWarning.instance!.WrongVersion()),
     ];
 
@@ -76,6 +84,7 @@ public static class HomeGallery
         StoredSettings.Set(UIController.ShownMedalKey, 2);
         (Vars.MetaLevelXpD[4], Vars.MetaLevelXpD[5]) = (5000, 9000);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
+        scene.Add(new Node("Statues") { Components = { new Statues() } });
         var hub = HomeScreen.AddTo(scene);
         scene.Add(new Node("Work") { Components = { new WorkNews(hub) } });
         IslandControls.AddTo(scene);

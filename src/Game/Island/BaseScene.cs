@@ -1,3 +1,4 @@
+using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
@@ -20,9 +21,11 @@ public static class BaseScene
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         scene.Add(new Node("Gulls") { Components = { new SceneSound { Names = ["SeaGullAudio", "SeaGullAudio2"], After = 25, Every = 70, Gain = 0.4f } } });
         IslandScenery.AddTo(scene);
+        scene.Add(new Node("Harbour") { Tag = IslandEntries.Harbour, Position = new(1.7f, 0.5f, 11.4f), Components = { new BoxCollider { Size = new(17, 1, 2.4f) } } });
+        scene.Add(new Node("Statues") { Components = { new Statues() } });
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
-        scene.Add(new Node("Work") { Components = { new WorkNews(hub) } });
+        scene.Add(new Node("Work") { Components = { new WorkNews(hub), new RaidNews(hub) } });
         var island = IslandControls.AddTo(scene);
         foreach (var addTo in themes)
             addTo(scene, hub, island);

@@ -49,7 +49,7 @@ public static partial class Vars
     /// <summary>Entering the arena or a friendly fight opens the limit panel instead.</summary>
     public static bool blockArena { get; set; }
 
-    /// <summary>The island lock that needs key 3204 opens the limit panel instead.</summary>
+    /// <summary>The island lock that needs key 3204 opens the limit panel instead. Off, or Pickle Deep would stay shut for good.</summary>
     public static bool blockIsland { get; set; }
 
     /// <summary>Extra log lines all over the game.</summary>
@@ -90,8 +90,8 @@ public static partial class Vars
         gameVariant = "NO_VARIANT";
         countryCode = null;
         PhotonRegion = "au";
-        tutorialMode = useLocalMetaData = showQuestList = blockIsland = true;
-        StartTutorialFight = blockArena = debugYellowText = ShowNetworkDebug = false;
+        tutorialMode = useLocalMetaData = showQuestList = true;
+        StartTutorialFight = blockArena = blockIsland = debugYellowText = ShowNetworkDebug = false;
         ActiveShip = prefUnderStars = prefUnder2Stars = 0;
         prefSpeedCountWatch = prefCountWatch = prefCountWatchG = 0;
         playername = "Trov";

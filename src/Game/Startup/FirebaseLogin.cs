@@ -24,6 +24,7 @@ public sealed class FirebaseLogin : Component
     {
         Log.Info("FirebaseLogin START");
         ContinueWithActivation();
+        UnifiedAnalyticsHelper.TrySendEvent(Vars.IsDevelopmentBuild ? "DEV EU VERSION" : "PUBLISH EU VERSION");
         firebaseToken = HttpClient.FirebaseTokenString = Messages.Token;
         // Messages outlive this scene, and so does whoever takes them.
         Messages.Received += TakeMessage;

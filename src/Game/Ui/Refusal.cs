@@ -15,6 +15,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>The server said no, or nothing; the island shows its record again.</summary>
     public static readonly Refusal Server = new("txtReportMessageWrong");
 
+    /// <summary>A place that is switched off for everybody for a while.</summary>
+    public static readonly Refusal Closed = new("txtClosedForNow");
+
     static Refusal() => GameLoop.OnReset(() => Raised = null);
 
     /// <summary>Something that the player wanted cannot be done now. The hub of the present scene listens.</summary>

@@ -135,6 +135,28 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
+    public void A_raid_is_told_once_however_often_its_record_comes()
+    {
+        SceneManager.Current!.Add(new Node("News") { Components = { new RaidNews(_hub) } });
+        var record = NewRecord();
+        record.raid_result = new() { loot = [new() { id = 3001, amount = 40 }, new() { id = 101, amount = 3 }] };
+        _hub.OptionsPanelOn();
+        Answer = GameJson.Write(record);
+        foreach (int times in new[] { 1, 0 })
+        {
+            Assert.Null(Synchronise(Answer));
+            UiTest.Wait(1);
+            Assert.Null(_hub.WindowOf<RaidPanel>());
+            UiTest.Press(Key.Escape);
+            UiTest.Wait(1);
+            Assert.Equal(times, UiTest.Shown.OfType<RaidPanel>().Count());
+            Assert.Equal(times == 1, UiTest.Has("-40") && UiTest.Has("-3"));
+            UiTest.Press(Key.Escape);
+            UiTest.Wait(1);
+        }
+    }
+
+    [Fact]
     public void A_new_level_is_celebrated_once_the_island_is_free()
     {
         _hub.OptionsPanelOn();

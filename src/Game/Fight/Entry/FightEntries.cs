@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 
@@ -38,6 +39,13 @@ public static class FightEntries
     /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
     public static void ButtonEnterGarrisonArena()
     {
+        if (Vars.blockArena)
+        {
+            Refusal.Raise(Refusal.Closed);
+            return;
+        }
+        if (PlayerData.GetValueForID(Vars.TokenFriendlyFight) <= 0)
+            QuestControllerNew.BuyToken(Vars.TokenFriendlyFight).LogFailure();
         FightLaunch.Begin(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
     }

@@ -78,6 +78,15 @@ public sealed class GarrisonPanel : Panel
     {
         if (_isStarting)
             return;
+        if (Garrison.IsEmpty)
+        {
+            UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtConfirmationPanelContent"), () =>
+            {
+                Garrison.FillUp();
+                Fill();
+            });
+            return;
+        }
         _isStarting = true;
         _decks.Save();
         _isStarting = await PhSelectFight.PrepeareFight();

@@ -17,6 +17,9 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 {
     public const string Tag = "UnlockIsland";
 
+    /// <summary>Of the area that can be closed for a while.</summary>
+    private const int BlockedKey = 3204;
+
     /// <summary>Seconds for the player to arrive before the clouds go.</summary>
     private const double Arrival = 5;
 
@@ -85,6 +88,11 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         Guide.Current?.Pressed(Node);
         if (UIController.uic is not { } hub || !locked || NextFight == 0)
             return;
+        if (Vars.blockIsland && keyId == BlockedKey)
+        {
+            Refusal.Raise(Refusal.Closed);
+            return;
+        }
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         if (!HasKey)
             hub.Show(() => new KeyPanel(this));

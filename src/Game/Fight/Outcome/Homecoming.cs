@@ -1,5 +1,6 @@
 using System.Collections;
 using SkiaSharp;
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -51,7 +52,18 @@ internal static class Homecoming
     {
         if (PlaysOn && Ph_SinglePlayerMainController.MatchData is { } last && UIController.uic is { } hub)
             hub.Run(OpenNext(hub, last));
+        else if (StoredSettings.GetInt(Vars.prefOpenPreArena) > 0)
+            UIController.uic?.Run(OpenArena(UIController.uic));
+        StoredSettings.Set(Vars.prefOpenPreArena, 0);
         PlaysOn = false;
+    }
+
+    /// <summary>Who fights in the arena mostly wants to again.</summary>
+    private static IEnumerator OpenArena(UIController hub)
+    {
+        yield return Wait.RealSeconds(1);
+        yield return new WaitForUIPanelDisappear();
+        FightEntries.ClickedOnArena(hub);
     }
 
     private static IEnumerator OpenNext(UIController hub, FightOutcome last)

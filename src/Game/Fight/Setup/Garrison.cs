@@ -16,6 +16,8 @@ public static class Garrison
     /// <summary>A hand needs this many.</summary>
     private const int FewestUnits = 3;
 
+    private const int MostForgotten = 3;
+
     /// <summary>Bosses and what others bring along.</summary>
     private static readonly int[] s_unitExclusionList = [6116, 6117, 6118, 6123, 6124, 6127];
 
@@ -57,6 +59,16 @@ public static class Garrison
             int count = selectedUnits.Count(unit => unit != 0);
             return count == UnitSlots || (!CanChoose && count >= FewestUnits);
         }
+    }
+
+    /// <summary>So many places are empty that the player has hardly forgotten just one.</summary>
+    public static bool IsEmpty => CanChoose && selectedUnits.Count(unit => unit == 0) > MostForgotten;
+
+    /// <summary>Fills the empty places with the units of the highest levels.</summary>
+    public static void FillUp()
+    {
+        foreach (int unit in GarrisonAvailableUnitIds.OrderByDescending(UnitController.GetLevelForUnit))
+            PickUnit(unit);
     }
 
     /// <summary>False: the unit is chosen already, unknown, or there is no place left.</summary>

@@ -12,6 +12,9 @@ namespace Velmor.Island;
 /// </summary>
 public sealed class IslandEntries
 {
+    /// <summary>Tag of the quay.</summary>
+    public const string Harbour = "Dock";
+
     private const int HarbourQuest = 10091, PlaneQuest = 10016, KingSoup = 243;
 
     private readonly Dictionary<string, Action<Node>> _entries = [];
@@ -34,7 +37,7 @@ public sealed class IslandEntries
     /// <summary>Number of the text that says what is still missing.</summary>
     private static int? MissingFor(string tag) => tag switch
     {
-        "Dock" or "BuyRubyShip" when !IsCollected(HarbourQuest) => 5,
+        Harbour or "BuyRubyShip" when !IsCollected(HarbourQuest) => 5,
         "ShipGlobal" when !IsCollected(HarbourQuest) => 14,
         "TransporterPlane" when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) => 4,
         _ => null,
