@@ -20,7 +20,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>From the island into a fight and home again, against the real server. A result is never lost and never pays twice.</summary>
 public sealed class FightTests : GameWithServer
 {
-    private const int Gold = 3001, Xp = 3003, Soup = 6005, LastOfCoast = 9504, General = 9401;
+    private const int Gold = 3001, Xp = 3003, Soup = 6005, LastOfCoast = 9504, General = 9402;
 
     private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
     private readonly string _address;
