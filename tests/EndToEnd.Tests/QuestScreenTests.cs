@@ -1,0 +1,59 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Quests;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>Quests as a player meets them, against the real server.</summary>
+public sealed class QuestScreenTests : GameWithServer
+{
+    private const int Gold = 3001, BoardQuest = 10198, BoardToken = 3359, HallSlot = 5001;
+
+    public QuestScreenTests()
+    {
+        Localization.ReadXml();
+        SignIn();
+        SceneManager.Register("Home", GameScenes.BuildHome);
+        SceneManager.Load("Home");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage && Waiting.Length > 0));
+        UiTest.Wait(2);
+    }
+
+    private static LiveQuest[] Waiting => [.. PlayerQuests.All.Where(quest => quest.IsDone && !quest.Definition.silent)];
+
+    [Fact]
+    public void One_press_collects_what_is_done_and_pays_it_once()
+    {
+        var quest = Waiting.First(each => each.Reward.Any(reward => reward.ID == Gold));
+        int gold = PlayerData.PlayerGolds, due = Waiting.TakeWhile(each => each.Order <= quest.Order).Sum(each => each.Reward.Where(reward => reward.ID == Gold).Sum(reward => reward.Amount));
+        for (int i = 0; i < 20 && PlayerQuests.StatusOf(quest.Id) != QuestStatusE.collected; i++)
+        {
+            Modals.CloseAll();
+            UiTest.Wait(1);
+            UiTest.Click("Go");
+            // An impatient player presses twice.
+            UiTest.Click("Go");
+            UiTest.Wait(1);
+        }
+        Synchronise();
+        Assert.Equal(QuestStatusE.collected, PlayerQuests.StatusOf(quest.Id));
+        Assert.Equal(gold + due, PlayerData.PlayerGolds);
+    }
+
+    [Fact]
+    public void Who_looks_at_the_order_board_has_done_what_its_quest_asks_for()
+    {
+        GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.bcc!.buildingsOnSlots[HallSlot]);
+        UiTest.Wait(0.5);
+        Assert.Equal(OrderBoard.ORDERSCAP, UiTest.Shown.Count(widget => widget is OrderCard));
+        Assert.True(GameLoop.StepUntil(() => PlayerData.GetValueForID(BoardToken) == 1));
+    }
+}

@@ -1,0 +1,34 @@
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Game.Tests.Quests;
+
+public sealed class QuestChoiceTests
+{
+    [Fact]
+    public void What_waits_to_be_collected_calls_before_what_runs()
+    {
+        LiveQuest[] all =
+        [
+            At(7, QuestStatusE.done), At(5, QuestStatusE.inprogres), At(3, QuestStatusE.done), At(1, QuestStatusE.active),
+            At(0, QuestStatusE.collected), At(2, QuestStatusE.available),
+            At(4, QuestStatusE.done, quest => quest.silent = true), At(6, QuestStatusE.done, quest => quest.auto_complete = true),
+            At(8, QuestStatusE.active, quest => quest.hq_requirement = 3), At(9, QuestStatusE.active, quest => quest.name = "not now"),
+        ];
+        Assert.Equal([3, 7, 1, 5], QuestChoice.ForHome(all, hall: 2, quest => quest.Definition.name != "not now").Select(quest => quest.Order));
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void The_list_looks_one_town_hall_ahead(int hall, bool isListed) =>
+        Assert.Equal(isListed, QuestChoice.ForPanel([At(1, QuestStatusE.active, quest => quest.hq_requirement = 4)], hall).Any());
+
+    private static LiveQuest At(int order, QuestStatusE status, Action<QuestMetaNew>? with = null)
+    {
+        var quest = new QuestMetaNew { id = 10500 + order, order_index = order };
+        with?.Invoke(quest);
+        return new(quest, status, 0, 1);
+    }
+}
