@@ -31,11 +31,8 @@ public static class QuestGallery
             Show(hub, collected: 70, running: 12, done: 2);
             hub.Show<QuestPanel>();
         }),
-        ("Board", hub =>
-        {
-            Show(hub, collected: 80, orders: 3);
-            new Panel(Vars.read_lok("txtBuildName_1001")) { AlignX = Align.End, LeavesView = true, Width = 700, Height = 564, Children = { new Tabs { { Vars.read_lok("tabOrders"), "Book", new OrderBoard() } } } }.Open();
-        }),
+        ("Board", hub => ShowHall(hub, page: 0)),
+        ("Shelf", hub => ShowHall(hub, page: 1)),
         ("Reward", hub =>
         {
             Show(hub, collected: 70);
@@ -54,6 +51,27 @@ public static class QuestGallery
     }
 
     private static SmallQuestPrefab[] Bubbles(UIController hub) => [.. hub.Screen.SelfAndDescendants().OfType<SmallQuestPrefab>()];
+
+    private static void ShowHall(UIController hub, int page)
+    {
+        Show(hub, collected: 80, orders: 3);
+        new Panel(Vars.read_lok("txtBuildName_1001"))
+        {
+            AlignX = Align.End,
+            LeavesView = true,
+            Width = 700,
+            Height = 564,
+            Children =
+            {
+                new Tabs
+                {
+                    { Vars.read_lok("tabOrders"), "Book", new OrderBoard() },
+                    { Vars.read_lok("tabAchievements"), "Shield", new HQAchievements() },
+                },
+            },
+        }.Open();
+        UiRoot.OfOrder(Modals.LayerOrder).SelfAndDescendants().OfType<Tabs>().Single().Selected = page;
+    }
 
     /// <summary>Has the player stand at a place in the chain.</summary>
     private static void Show(UIController hub, int collected, int running = 4, int done = 0, int orders = 0)
