@@ -39,6 +39,7 @@ public static class HomeGallery
         (" Faces", hub => hub.ChooseApOn()),
         (" Name", hub => hub.OpenChooseName()),
         (" Ranks", hub => hub.Show<PowerPanel>()),
+        (" Notices", hub => hub.ShowNotificationsQuestionare()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
         (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { }, new("Take down", "1006-2", 30))),
@@ -75,6 +76,8 @@ public static class HomeGallery
             Vars.MetaItemsAllD.TryAdd(item.id, item);
         foreach (var building in GameJson.Read<Building_Config[]>(GameResources.Text("definitions/buildings.json") ?? "[]"))
             Vars.MetaBuildingD.TryAdd(building.id, building);
+        foreach (var recipe in GameJson.Read<Recipe[]>(GameResources.Text("definitions/recipes.json") ?? "[]"))
+            Vars.MetaRecipeD.TryAdd(recipe.id, recipe);
         PlayerData.PlayerName = "Marmalade";
         PlayerData.PlayerLevel = 4;
         PlayerData.PlayerSkillPoints = 3;
@@ -88,8 +91,8 @@ public static class HomeGallery
         var hub = HomeScreen.AddTo(scene);
         scene.Add(new Node("Work") { Components = { new WorkNews(hub) } });
         IslandControls.AddTo(scene);
-        hub.Screen.Buttons.Offer(1, "Cards", Vars.read_lok("fight_units"), ButtonKind.Lead, () => { });
-        hub.Screen.Buttons.Offer(2, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => { }, isMain: true);
+        hub.Screen.Buttons.Offer(6, "Cards", Vars.read_lok("fight_units"), ButtonKind.Lead, () => { });
+        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => { }, isMain: true);
         hub.InvokeLater(() => open(hub), 0.1);
     }
 }

@@ -1,27 +1,32 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Quests;
 
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162;
+    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418;
 
     protected override void OnShown()
     {
         CraftController.Opened += SeeSuperTroopers;
         SpeedUpPanel.Opened += SeeHourglasses;
+        NotificationPanel.Answered += SeeNotices;
     }
 
     protected override void OnHidden()
     {
         CraftController.Opened -= SeeSuperTroopers;
         SpeedUpPanel.Opened -= SeeHourglasses;
+        NotificationPanel.Answered -= SeeNotices;
     }
 
     private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
+
+    private static void SeeNotices() => See(Notices, Vars.TokenShowNotification);
 
     private static void SeeHourglasses()
     {

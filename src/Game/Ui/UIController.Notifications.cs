@@ -39,6 +39,9 @@ public partial class UIController
         }
     }
 
+    /// <summary>Asks whether the player wants that. The answer can be changed in the options.</summary>
+    public void ShowNotificationsQuestionare() => Show<NotificationPanel>();
+
     /// <summary>What was finished early needs no notice; an id that is not due any more is ignored.</summary>
     public void CancelAndroidNotification(int pIdChannel) => LocalNotifications.Cancel(pIdChannel);
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 
@@ -57,12 +58,13 @@ internal sealed class SlotSigns
         _tag.Text = CameraMover.CM is { Zoom: > NamesUpToZoom } ? "" : building.BuildingName;
         _tag.Level = Math.Max(1, building.FinishedLevels);
         int ready = building.QueueBalance, news = _island.DiscoveryOf(building);
-        bool calls = news != 0 || ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);
+        int learned = ready > 0 ? 0 : ProductionPage.NewsOf(building);
+        bool calls = news != 0 || learned != 0 || ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);
         if (calls && !_bubble.Active)
             _bubble.PopIn();
         _bubble.Active = calls;
         if (calls)
-            (_bubble.Icon, _bubble.Count) = news != 0 ? ($"{news}", "") : ($"{building.currentProductID}", building.QueueText);
+            (_bubble.Icon, _bubble.Count) = news != 0 ? ($"{news}", "") : learned != 0 ? ($"{learned}", Vars.read_lok("txtNew")) : ($"{building.currentProductID}", building.QueueText);
         _countdown.Active = building.Work is not null && !calls;
         if (building.Work is { } work)
             _countdown.Show(work);
@@ -73,7 +75,7 @@ internal sealed class SlotSigns
         if (_slot.Building is not { } building)
             return;
         Guide.Current?.Pressed(_slot.Node);
-        if (_island.DiscoveryOf(building) != 0)
+        if (_island.DiscoveryOf(building) != 0 || building.QueueBalance == 0)
             _island.OpenPopUp(building);
         else
             _island.Collect(building);

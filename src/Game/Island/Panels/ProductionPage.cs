@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 
 namespace Velmor.Island;
 
@@ -31,6 +32,9 @@ internal sealed class ProductionPage : PanelPage
 
     /// <summary>Marks recipes as new until their building has been opened.</summary>
     public static void Announce(IEnumerable<int> recipes) => s_learned.UnionWith(recipes);
+
+    /// <summary>What a building can make since it was last opened; 0 for nothing new.</summary>
+    public static int NewsOf(Building building) => s_learned.Count == 0 ? 0 : RecepiesDataHelper.GetIDProductByRecipeID(building.Recepies.FirstOrDefault(s_learned.Contains));
 
     protected override void Fill()
     {

@@ -13,6 +13,7 @@ internal sealed class HomeQuests : Column
 
     private readonly UIController _hub;
     private readonly QuestHint _hint = new();
+    private readonly IconButton _list;
     private bool _isAside;
 
     public HomeQuests(UIController hub)
@@ -24,6 +25,7 @@ internal sealed class HomeQuests : Column
         foreach (var quest in smallQuestPrefab)
             Add(quest);
         Add(_hint);
+        _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
         Add(new RewardsGoBtn());
         Add(new Ticker(Refresh));
         Refresh();
@@ -34,8 +36,9 @@ internal sealed class HomeQuests : Column
 
     private void Refresh()
     {
+        _list.Badge = QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Count(static quest => quest.IsDone);
         // Whoever speaks has the corner.
-        StepAside(_hub.Screen.Speech.Children.Count > 0);
+        StepAside(_hub.IsSpeaking);
         var quests = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).Take(smallQuestPrefab.Length).ToArray();
         bool isList = QuestControllerNew.GetQuestStatus(FirstAlone) == QuestStatusE.collected;
         for (var i = 0; i < smallQuestPrefab.Length; i++)

@@ -6,7 +6,7 @@ namespace Velmor.Quests;
 /// <summary>A slip of paper that says what to do and what it brings; opened, also why.</summary>
 internal sealed class QuestNote : Box
 {
-    private const float Narrow = 286, Wide = 372;
+    private const float Narrow = 286, Wide = 396;
 
     private readonly Label _title = new("", Theme.Heading);
     private readonly Label _task = new("", Theme.Body) { Wraps = true, MaxLines = 3 };

@@ -17,7 +17,6 @@ public static class QuestScreens
     {
         scene.Add(new Node("Quests") { Components = { new QuestControllerNew() } });
         hub.Screen.Add(new HomeQuests(hub));
-        hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
         island.Pages.Add(EntityIds.Headquarters, "OrderBoard", "tabOrders", "Book", HasBoard, static () => new OrderBoard());
         island.Pages.Add(EntityIds.Headquarters, "Achievements", "tabAchievements", "Shield", HasBoard, static () => new HQAchievements());
     }

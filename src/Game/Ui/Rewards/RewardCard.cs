@@ -21,7 +21,7 @@ public sealed class RewardCard : Widget
         IsFlat = true;
         (Width, Height) = (172, 222);
         Padding = (10, 12, 10, 10);
-        Add(new Column
+        var column = new Column
         {
             Gap = 0,
             AlignY = Align.Center,
@@ -31,7 +31,11 @@ public sealed class RewardCard : Widget
                 new Label(NameOf(id), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center },
                 new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center, Active = showsAmount },
             },
-        });
+        };
+        // Whoever learns to make something wants to know where.
+        if (!showsAmount && RecepiesDataHelper.GetBuildingIDByProductID(id) is > 0 and var maker)
+            column.Add(new Row { Gap = 3, Pack = Align.Center, Children = { new Icon($"{maker}", 40) { Margin = (0, -4) }, new Label(EntityNames.Of(maker), Theme.Bright with { Size = 14 }) } });
+        Add(column);
     }
 
     public int Id { get; }
