@@ -10,16 +10,21 @@ public enum NotificationStatus
     Delivered,
 }
 
-public sealed record LocalNotification(int Id, string Title, string Text, DateTimeOffset Due, string? Icon = null);
+public sealed record LocalNotification(int Id, string Title, string Text, DateTimeOffset Due, string? Icon = null)
+{
+    /// <summary>Under which it was planned; empty for one that stands for itself.</summary>
+    public string Name { get; init; } = "";
+}
 
 /// <summary>
-/// Notices for a later moment. They are told while the game runs; what fell due in the meantime counts as
-/// delivered. They survive a restart.
+/// Notices for a later moment. They are told while the game runs, and survive a restart. What falls due while nobody
+/// listens waits in <see cref="TakeMissed"/>.
 /// </summary>
 public static class LocalNotifications
 {
     private const string Key = "local_notifications";
     private const string LastIdKey = "local_notifications_last";
+    private static readonly List<LocalNotification> s_missed = [];
     private static List<LocalNotification>? s_scheduled;
     private static int s_lastId;
     private static Action<LocalNotification>? s_due;
@@ -28,6 +33,7 @@ public static class LocalNotifications
     {
         s_scheduled = null;
         s_due = null;
+        s_missed.Clear();
     });
 
     /// <summary>On the main thread, at the time the notice was scheduled for.</summary>
@@ -47,10 +53,36 @@ public static class LocalNotifications
     /// <summary>Gives the id by which the notice can be cancelled.</summary>
     public static int Schedule(string title, string text, TimeSpan delay, string? icon = null)
     {
-        var notice = new LocalNotification(NextId(), title, text, Time.Clock.GetUtcNow() + delay, icon);
-        Scheduled.Add(notice);
+        return Add(new(NextId(), title, text, Time.Clock.GetUtcNow() + delay, icon));
+    }
+
+    /// <summary>Plans a notice that takes the place of the one planned under the same name; asking again for the same changes nothing.</summary>
+    public static void Plan(string name, string title, string text, DateTimeOffset due)
+    {
+        if (Scheduled.Find(notice => notice.Name == name) is { } planned && planned.Due == due && planned.Title == title)
+            return;
+        Cancel(name);
+        if (due > Time.Clock.GetUtcNow())
+            Add(new(NextId(), title, text, due) { Name = name });
+    }
+
+    /// <summary>Takes back what was planned under a name, unless it is due and about to be told.</summary>
+    public static void Cancel(string name)
+    {
+        if (Scheduled.RemoveAll(notice => notice.Name == name && notice.Due > Time.Clock.GetUtcNow()) > 0)
+            Store();
+    }
+
+    /// <summary>What fell due while nobody could be told, oldest first; gone afterwards.</summary>
+    public static IReadOnlyList<LocalNotification> TakeMissed()
+    {
+        _ = Scheduled;
+        LocalNotification[] missed = [.. s_missed];
+        if (missed.Length == 0)
+            return missed;
+        s_missed.Clear();
         Store();
-        return notice.Id;
+        return missed;
     }
 
     public static NotificationStatus Status(int id)
@@ -62,6 +94,13 @@ public static class LocalNotifications
     {
         if (Scheduled.RemoveAll(notice => notice.Id == id) > 0)
             Store();
+    }
+
+    private static int Add(LocalNotification notice)
+    {
+        Scheduled.Add(notice);
+        Store();
+        return notice.Id;
     }
 
     private static int NextId()
@@ -78,12 +117,14 @@ public static class LocalNotifications
             return;
         var due = Scheduled.Where(notice => notice.Due <= now).OrderBy(notice => notice.Due).ToList();
         Scheduled.RemoveAll(due.Contains);
+        if (s_due is null)
+            s_missed.AddRange(due);
         Store();
         foreach (var notice in due)
             s_due?.Invoke(notice);
     }
 
-    private static void Store() => StoredSettings.Set(Key, JsonSerializer.Serialize(s_scheduled));
+    private static void Store() => StoredSettings.Set(Key, JsonSerializer.Serialize(s_missed.Concat(s_scheduled!)));
 
     private static List<LocalNotification> Load()
     {
@@ -97,9 +138,12 @@ public static class LocalNotifications
             Log.Warning($"Scheduled notices were unreadable and are forgotten: {e.Message}");
             s_scheduled = [];
         }
-        s_scheduled.RemoveAll(notice => notice.Due <= Time.Clock.GetUtcNow());
+        s_missed.AddRange(s_scheduled.Where(IsDue).OrderBy(static notice => notice.Due));
+        s_scheduled.RemoveAll(IsDue);
         GameLoop.FrameStarting -= Tell;
         GameLoop.FrameStarting += Tell;
         return s_scheduled;
+
+        static bool IsDue(LocalNotification notice) => notice.Due <= Time.Clock.GetUtcNow();
     }
 }

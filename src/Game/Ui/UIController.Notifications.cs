@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Ui;
@@ -50,6 +51,19 @@ public partial class UIController
         if (GameLoop.IsFocused)
             return;
         UiRoot.Sound?.Invoke("message");
-        UiRoot.Window?.AskForAttention();
+        if (UiRoot.Window is not { } window)
+            return;
+        window.AskForAttention();
+        DesktopNotice.Show(notice.Title, notice.Text);
+    }
+
+    /// <summary>What was finished while the player was away, in one line.</summary>
+    private void TellMissed()
+    {
+        var missed = LocalNotifications.TakeMissed();
+        if (missed.Count == 1)
+            InfofinishOn(missed[0].Title, missed[0].Text, TownHall);
+        else if (missed.Count > 1)
+            InfofinishOn(Vars.read_lok("txtWhileAway"), string.Join(", ", missed.Select(static notice => notice.Title).Distinct()), TownHall);
     }
 }

@@ -112,6 +112,7 @@ public partial class UIController : Component, IConnectionSigns
     {
         yield return Wait.Until(IsSceneReady);
         CheckLevel();
+        TellMissed();
         SetPwrPoints();
         LoadAvatar().LogFailure();
         SetPlayerLeague().LogFailure();

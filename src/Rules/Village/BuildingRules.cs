@@ -8,6 +8,8 @@ public static class BuildingRules
 {
     public const int DemolitionRubies = 30;
 
+    private const int CollectedPieceXp = 8, CollectedUnitXp = 25, TrainedUnitXp = 8;
+
     /// <summary>A lab's tech has one level; research reads this entry of its lists.</summary>
     public const int ResearchLevel = 1;
 
@@ -23,8 +25,8 @@ public static class BuildingRules
     public static int ReadyPieces(int secondsAtWork, int secondsAPiece, float speed, int capacity) =>
         (int)Math.Clamp(Math.Floor(secondsAtWork * (double)speed / Math.Max(1, secondsAPiece)), 0, capacity);
 
-    /// <summary>The experience that bringing in ordered goods is worth.</summary>
-    public static int CollectionXp(int item, int amount) => amount * (EntityKinds.Of(item) == ItemTypeE.UNIT ? 25 : 8);
+    /// <summary>The experience that bringing in ordered goods is worth; a unit's training counts, too.</summary>
+    public static int CollectionXp(int item, int amount) => amount * (EntityKinds.Of(item) == ItemTypeE.UNIT ? CollectedUnitXp + TrainedUnitXp : CollectedPieceXp);
 
     /// <summary>What it costs to finish running work at once: never more than the whole price, whatever a wrong clock says.</summary>
     public static int RubiesToFinish(int secondsLeft, float duration, int wholePrice) =>

@@ -37,12 +37,29 @@ public sealed class ServicesTests : IDisposable
         _clock.Advance(TimeSpan.FromMinutes(5));
         GameLoop.Step();
         Assert.Equal(["soon", "late"], told);
+        Assert.Equal(["while away"], LocalNotifications.TakeMissed().Select(notice => notice.Title));
+        Assert.Empty(LocalNotifications.TakeMissed());
         var next = LocalNotifications.Schedule("next", "", TimeSpan.FromDays(1));
         Assert.Equal(
             [NotificationStatus.Scheduled, NotificationStatus.Delivered, NotificationStatus.Unknown],
             new[] { next, late, next + 1 }.Select(LocalNotifications.Status));
         DataFolder.Close();
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_planned_notice_moves_with_its_work_and_waits_for_a_listener()
+    {
+        var start = _clock.GetUtcNow();
+        LocalNotifications.Plan("mill", "Flour", "", start.AddMinutes(10));
+        LocalNotifications.Plan("mill", "Flour", "", start.AddMinutes(2));
+        LocalNotifications.Plan("farm", "Wheat", "", start.AddMinutes(2));
+        LocalNotifications.Cancel("farm");
+        _clock.Advance(TimeSpan.FromMinutes(20));
+        // The work is gone in the same moment; its notice is not.
+        LocalNotifications.Cancel("mill");
+        GameLoop.Step();
+        Assert.Equal(["Flour"], LocalNotifications.TakeMissed().Select(notice => notice.Title));
     }
 
     [Fact]

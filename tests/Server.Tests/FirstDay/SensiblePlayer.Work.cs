@@ -10,7 +10,6 @@ namespace Velmor.Server.Tests.FirstDay;
 internal partial class SensiblePlayer
 {
     private const int Bank = 1002, WaffleTile = 241;
-    private const int XpAUnit = 25, XpAPiece = 8;
 
     private readonly HashSet<int> _made = [];
 
@@ -36,7 +35,7 @@ internal partial class SensiblePlayer
             foreach (var item in goods)
             {
                 if (!byItself)
-                    Turn.AddExperience(item.amount * (EntityKinds.Of(item.id) == ItemTypeE.UNIT ? XpAUnit : XpAPiece));
+                    Turn.AddExperience(BuildingRules.CollectionXp(item.id, item.amount));
                 _made.Add(item.id);
             }
             return true;
