@@ -128,14 +128,15 @@ public sealed class FightTests : GameWithServer
     [Fact]
     public void One_more_round_leads_over_the_island_to_the_next_fight()
     {
-        Enter(General);
+        const int BeatenBefore = General - 1;
+        Enter(BeatenBefore);
         Decide(FightResult.WON);
         Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
         Wait(Time.RealDelay(0.5));
         UiTest.Click("Again");
         Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
-        Assert.Equal((General + 1, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
-        Assert.Equal(1, Held(General));
+        Assert.Equal((General, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
+        Assert.Equal(1, Held(BeatenBefore));
     }
 
     [Fact]
