@@ -30,6 +30,7 @@ public sealed class App : IDisposable
         Renderer = new Renderer(_window.GlProc);
         _screen = new SkiaScreen(Renderer, _window.GlProc);
         UiRoot.Window = _window;
+        MousePointer.DrawFor(_window);
         UiRoot.Resize(_window.Width, _window.Height);
         Screen.Size = new(_window.Width, _window.Height);
         GameLoop.FrameStarting += TakeInput;

@@ -3,11 +3,11 @@ namespace Velmor.Engine.Platform;
 public enum PointerShape
 {
     Arrow,
+
+    /// <summary>Over something that can be pressed.</summary>
     Hand,
+    Pressed,
     Text,
-    Move,
-    Wait,
-    Forbidden,
 }
 
 /// <summary>The game's one window with its OpenGL 3.3 core context. Main thread only.</summary>
@@ -24,6 +24,11 @@ public interface IWindow : IDisposable
     bool FullScreen { get; set; }
 
     PointerShape Pointer { get; set; }
+
+    /// <summary>Has a shape of the pointer look like a square picture; the others are the system's own.</summary>
+    /// <param name="pixels">Red, green, blue and alpha of each, a byte each.</param>
+    /// <param name="tip">How far the point that presses lies from the left and the upper edge.</param>
+    void SetPicture(PointerShape shape, byte[] pixels, int size, int tip);
 
     /// <summary>Tells a player who looks elsewhere that there is something to see here.</summary>
     void AskForAttention();

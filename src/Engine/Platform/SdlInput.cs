@@ -55,11 +55,8 @@ internal static unsafe class SdlInput
 
     public static SDL_SystemCursor Cursor(PointerShape shape) => shape switch
     {
-        PointerShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+        PointerShape.Hand or PointerShape.Pressed => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
         PointerShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
-        PointerShape.Move => SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE,
-        PointerShape.Wait => SDL_SystemCursor.SDL_SYSTEM_CURSOR_WAIT,
-        PointerShape.Forbidden => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NOT_ALLOWED,
         _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
     };
 

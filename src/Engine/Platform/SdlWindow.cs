@@ -75,11 +75,26 @@ public sealed unsafe class SdlWindow : IWindow
             if (field == value)
                 return;
             field = value;
-            if (!_cursors.TryGetValue(value, out var cursor))
-                _cursors[value] = cursor = (nint)SDL_CreateSystemCursor(SdlInput.Cursor(value));
-            if (cursor != 0)
-                SDL_SetCursor((SDL_Cursor*)cursor);
+            ShowPointer();
         }
+    }
+
+    public void SetPicture(PointerShape shape, byte[] pixels, int size, int tip)
+    {
+        fixed (byte* first = pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(size, size, SDL_PIXELFORMAT_RGBA32, (nint)first, size * 4);
+            var cursor = SDL_CreateColorCursor(surface, tip, tip);
+            SDL_DestroySurface(surface);
+            // Some systems have none; theirs does as well.
+            if (cursor == null)
+                return;
+            if (_cursors.Remove(shape, out var former))
+                SDL_DestroyCursor((SDL_Cursor*)former);
+            _cursors[shape] = (nint)cursor;
+        }
+        if (shape == Pointer)
+            ShowPointer();
     }
 
     public string Clipboard
@@ -137,6 +152,14 @@ public sealed unsafe class SdlWindow : IWindow
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void ShowPointer()
+    {
+        if (!_cursors.TryGetValue(Pointer, out var cursor))
+            _cursors[Pointer] = cursor = (nint)SDL_CreateSystemCursor(SdlInput.Cursor(Pointer));
+        if (cursor != 0)
+            SDL_SetCursor((SDL_Cursor*)cursor);
     }
 
     private void Measure()

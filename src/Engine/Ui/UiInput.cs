@@ -197,6 +197,8 @@ internal static class UiInput
         // A window that opens, closes or scrolls moves things under a mouse that rests.
         if (s_mouse is { } mouse && s_presses.Count == 0 && s_worldPresses.Count == 0)
             Hover(Usable(ClickableAt(mouse)));
+        if (UiRoot.Window is { } window)
+            window.Pointer = MousePointer.ShapeOver(s_hovered, s_presses.Count + s_worldPresses.Count > 0);
         if (s_hovered is { Tip: not null } && s_presses.Count == 0)
         {
             s_hoveredFor += seconds;

@@ -41,6 +41,14 @@ public sealed class IslandSigns : Overlay
             Notices.Fly($"{goods.id}", place, hub.Screen.Header.Gold.Target);
     }
 
+    /// <summary>A building that has just been finished is unwrapped like a present.</summary>
+    public void ShowFinished(Building building)
+    {
+        var place = ScreenOf(building.Node.WorldPosition + new Vector3(0, 2, 0));
+        Notices.Rise("", "3316", place);
+        Confetti.Burst(this, place, count: 28, power: 0.6f);
+    }
+
     private static SKPoint ScreenOf(Vector3 place)
     {
         var pixel = Camera.Main?.WorldToScreen(place) ?? default;

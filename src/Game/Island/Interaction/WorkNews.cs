@@ -36,6 +36,8 @@ public sealed class WorkNews(UIController hub) : Component
             WorkKind.Research => "txtResearchCompleted",
             _ => null,
         };
+        if (work.Kind == WorkKind.Construction && CameraClickOnObject.cameraClickOnObject?.Signs is { } signs)
+            signs.ShowFinished(work.Building);
         // Finished pieces show their sign over the building; a line for each would be noise.
         if (text is null)
             return;
