@@ -1,6 +1,7 @@
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Entities;
@@ -11,7 +12,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class CraftingTests : IslandByHand
 {
-    private const int Cookie = 6101, Sugar = 222, SuperCookie = 6131, SuperRecipe = 2531;
+    private const int Cookie = 6101, Sugar = 222, SuperCookie = 6131, SuperRecipe = 2531, Lemons = 2121;
 
     protected override string Start => "settled";
 
@@ -34,5 +35,25 @@ public sealed class CraftingTests : IslandByHand
         Compare();
         UiTest.Wait(0.5);
         Assert.IsType<RewardShow>(Modals.Top);
+    }
+
+    [Fact]
+    public void A_mended_donut_buys_one_secret_recipe_which_the_farm_then_grows()
+    {
+        Assert.True(Do(HttpClient.InsertRecipe(Lemons)).IsRefusal());
+        Do(HttpClient.InsertReward(EntityIds.DonutShards, 110));
+        Do(Village.Synchronise("test"));
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == Store.FoodLab));
+        UiTest.Wait(0.4);
+        UiTest.Click(UiTest.Find<Widget>("Shards"));
+        Click($"Secret {Lemons}");
+        Assert.IsType<RewardShow>(Modals.Top);
+        Assert.Equal(10, Held(EntityIds.DonutShards));
+        Assert.Contains(new ProductionOrder(At(FarmSlot)).Recipes, static recipe => recipe.Id == Lemons);
+
+        // Asked once more after a lost answer, it costs nothing.
+        Assert.False(Do(HttpClient.InsertRecipe(Lemons)).IsRefusal());
+        Compare();
+        Assert.Equal(10, Held(EntityIds.DonutShards));
     }
 }

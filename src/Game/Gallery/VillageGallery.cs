@@ -48,6 +48,13 @@ public static class VillageGallery
             await BuildingsController.bcc!.Synchronise("gallery");
             await Open(island, Barracks, page: 1);
         }),
+        ("Secrets", async island =>
+        {
+            await HttpClient.InsertReward(3010, 172);
+            await HttpClient.InsertRecipe(2121);
+            await BuildingsController.bcc!.Synchronise("gallery");
+            await Open(island, FoodLab, page: 1);
+        }),
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
         ("Cooking", async island =>
         {

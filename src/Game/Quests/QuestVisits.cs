@@ -8,13 +8,14 @@ namespace Velmor.Quests;
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418;
+    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418, Shards = 10406;
 
     protected override void OnShown()
     {
         CraftController.Opened += SeeSuperTroopers;
         SpeedUpPanel.Opened += SeeHourglasses;
         NotificationPanel.Answered += SeeNotices;
+        ShardsShop.Opened += SeeShards;
     }
 
     protected override void OnHidden()
@@ -22,6 +23,7 @@ internal sealed class QuestVisits : Component
         CraftController.Opened -= SeeSuperTroopers;
         SpeedUpPanel.Opened -= SeeHourglasses;
         NotificationPanel.Answered -= SeeNotices;
+        ShardsShop.Opened -= SeeShards;
     }
 
     private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
@@ -33,6 +35,8 @@ internal sealed class QuestVisits : Component
         See(HurryTroops, Vars.TokenShowSpeedup1);
         See(HurryResearch, Vars.TokenShowSpeedup2);
     }
+
+    private static void SeeShards() => See(Shards, Vars.TokenShowItemsShards);
 
     private static void See(int quest, int token)
     {

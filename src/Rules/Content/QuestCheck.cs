@@ -10,7 +10,7 @@ internal sealed class QuestCheck
 {
     private const int First = 10468, Pirates = 10436, FirstFight = 10045, OrderBoard = 10198;
     private const int RecipeTrader = 10406, Sculptor = 10412, WorldMap = 10079, Wheel = 10148, Harbour = 10091, DailyTasks = 10056;
-    private const int KingSoup = 243, DonutShards = 3010, ChocolateShards = 3011, Spin = 3319, RubiesForAShip = 50;
+    private const int KingSoup = 243, DonutShards = EntityIds.DonutShards, ChocolateShards = 3011, Spin = 3319, RubiesForAShip = 50;
     private const int Mike = 3, MikesQuest = 10044;
     private const int Orders = 27, PointsALevel = 2;
 

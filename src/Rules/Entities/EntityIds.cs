@@ -12,6 +12,9 @@ public static class EntityIds
     public const int Experience = 3003;
     public const int SkillPoints = 3004;
 
+    /// <summary>They buy the recipes that no lab teaches.</summary>
+    public const int DonutShards = 3010;
+
     /// <summary>The tech that holds a unit's level has the unit's id plus this.</summary>
     public const int UnitToTech = 1300;
 

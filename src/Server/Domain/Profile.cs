@@ -1,3 +1,5 @@
+using Velmor.Rules.Entities;
+
 namespace Velmor.Server.Domain;
 
 public static class Profile
@@ -12,10 +14,14 @@ public static class Profile
         turn.Player.Name = name;
     }
 
+    /// <summary>Tells a secret recipe for its price in shards; all others have to be researched. One that is known costs nothing again.</summary>
     public static void LearnRecipe(Turn turn, int id)
     {
-        if (!turn.Content.Recipes.ContainsKey(id))
-            throw new Refusal($"there is no recipe {id}");
+        if (turn.Content.Recipes.GetValueOrDefault(id) is not { shards: > 0 } secret)
+            throw new Refusal($"recipe {id} is not told for shards");
+        if (turn.Player.Recipes.Contains(id))
+            return;
+        turn.Take(EntityIds.DonutShards, secret.shards);
         turn.Player.Recipes.Add(id);
     }
 

@@ -6,7 +6,7 @@ namespace Velmor.Server.Tests.FirstDay;
 /// <summary>What a player earned and spent of each currency, by day.</summary>
 internal sealed class Ledger
 {
-    public const int KingSoup = 243, DonutShards = 3010, ChocolateShards = 3011;
+    public const int KingSoup = 243, DonutShards = Rules.Entities.EntityIds.DonutShards, ChocolateShards = 3011;
 
     public static readonly (int Id, string Name)[] Currencies =
     [

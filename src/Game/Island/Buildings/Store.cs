@@ -8,7 +8,7 @@ namespace Velmor.Island;
 /// <summary>Where finished goods go, and how much room there is.</summary>
 public static class Store
 {
-    internal const int Bank = 1002, SpellKitchen = 1013, Barracks = 1015;
+    internal const int Bank = 1002, SpellKitchen = 1013, Barracks = 1015, FoodLab = 1032;
 
     /// <summary>The building that takes in what another one makes.</summary>
     public static int For(Building producer) => producer.Id switch

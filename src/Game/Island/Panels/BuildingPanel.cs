@@ -39,6 +39,8 @@ public sealed class BuildingPanel : Panel
             _tabs.Add(Vars.read_lok(title), icon, page);
         if (!_hasBuilders && Building.Id == Store.SpellKitchen)
             _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
+        if (!_hasBuilders && Building.Id == Store.FoodLab && ShardsShop.IsOpen)
+            _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
         _pages.AddTo(_tabs, Building.Id);

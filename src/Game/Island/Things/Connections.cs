@@ -50,6 +50,9 @@ public static class Connections
         RecipeOf(thing) is not { } recipe || EntityKinds.Of(thing) == ItemTypeE.SPELL || GameEntityStorage.Instance.Get(recipe.id) is { Amount: > 0 } ? 0
         : Vars.MetaTechD.Values.FirstOrDefault(tech => FruitsOf(tech).Contains(thing))?.id ?? 0;
 
+    /// <summary>Its recipe is told for shards only.</summary>
+    public static bool IsSecret(int thing) => RecipeOf(thing) is { shards: > 0 } recipe && GameEntityStorage.Instance.Get(recipe.id) is null;
+
     public static int[] PlacesOf(int collectable) => s_places.GetValueOrDefault(collectable, []);
 
     public static bool IsQuestReward(int thing) => Vars.MetaQuestD.Values.Any(quest => quest.output.items.Any(item => item.id == thing));
@@ -61,7 +64,7 @@ public static class Connections
         ItemTypeE.TECH => TechDataHelper.GetTechByID(thing) is { } tech ? [.. FruitsOf(tech)] : [],
         _ =>
         [
-            .. Vars.MetaRecipeD.Values.Where(recipe => recipe.ingredients.items.Any(item => item.id == thing)).Select(recipe => recipe.product.id).Distinct(),
+            .. Vars.MetaRecipeD.Values.Where(recipe => thing == EntityIds.DonutShards && recipe.shards > 0 || recipe.ingredients.items.Any(item => item.id == thing)).Select(recipe => recipe.product.id).Distinct(),
             .. Vars.MetaBuildingD.Values.Where(building => Pays(building.level_price, thing)).Select(building => building.id),
             // A unit pays for its own next level; that stands beside its strengths.
             .. Vars.MetaTechD.Values.Where(tech => tech.id != thing + EntityIds.UnitToTech && Pays(tech.level_price, thing)).Select(tech => tech.id),

@@ -75,6 +75,8 @@ internal sealed class ThingPage : ScrollView
             yield return new WayRow($"{place}", EntityNames.Of(place), () => Ways.Show(thing));
         if (Connections.MissingTech(thing) is not 0 and var tech)
             yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
+        if (Connections.IsSecret(thing))
+            yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), () => Ways.Show(Store.FoodLab));
         foreach (int island in Connections.PlacesOf(thing))
             yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"));
         if (Connections.IsQuestReward(thing))
