@@ -1,10 +1,16 @@
 using System.Diagnostics;
 using System.Globalization;
 using SkiaSharp;
+using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Startup;
 
 namespace Velmor.Benchmarks;
 
@@ -18,6 +24,7 @@ internal static class UiSpeed
     public static void Run()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Localization.ReadXml();
         using (var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul)))
         {
             Measure("the processor", () =>
@@ -40,7 +47,16 @@ internal static class UiSpeed
     {
         var counter = new Label("0", Theme.Heading);
         var list = new ListView<int, BenchmarkRow>(60, (row, number) => row.Title.Text = $"Offer {number}") { Items = [.. Enumerable.Range(1, 200)], Height = 400 };
-        SceneManager.Register("benchmark", scene => scene.Add(new UiRoot { new Panel("Market") { Width = 700, Children = { counter, list } } }));
+        var quests = new ListView<LiveQuest, QuestItemInList>(QuestItemInList.RowHeight, static (card, quest) => card.SetCard(quest))
+        {
+            Items = [.. (GameJson.Read<QuestMetaNew[]>(GameResources.Text("definitions/quests.json") ?? "[]")).Select(static quest => new LiveQuest(quest, QuestStatusE.active, 1, 5))],
+            Height = 500,
+        };
+        SceneManager.Register("benchmark", scene => scene.Add(new UiRoot
+        {
+            new Panel("Market") { Width = 700, Children = { counter, list } },
+            new Panel("Quests") { Width = 800, Children = { quests } },
+        }));
         _ = SceneManager.Load("benchmark");
         GameLoop.Step();
         Frame(draw);
@@ -49,6 +65,7 @@ internal static class UiSpeed
         Report("nothing changes", draw, _ => { });
         Report("one text changes", draw, i => counter.Text = $"{i}");
         Report("a list of 200 rows scrolls", draw, i => list.ScrollTo(i * 9 % 10000));
+        Report("a list of all quests scrolls", draw, i => quests.ScrollTo(i * 9 % 20000));
         Report("a window opens", draw, i =>
         {
             if (Modals.Top is Panel open)

@@ -14,6 +14,9 @@ internal sealed class HomeQuests : Column
     private readonly UIController _hub;
     private readonly QuestHint _hint = new();
     private readonly IconButton _list;
+
+    /// <summary>Quests that have called already.</summary>
+    private readonly HashSet<int> _known = [];
     private bool _isAside;
 
     public HomeQuests(UIController hub)
@@ -39,7 +42,11 @@ internal sealed class HomeQuests : Column
         _list.Badge = QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Count(static quest => quest.IsDone);
         // Whoever speaks has the corner.
         StepAside(_hub.IsSpeaking);
-        var quests = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).Take(smallQuestPrefab.Length).ToArray();
+        var quests = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).ToArray();
+        // Nobody wants to hear those that were there all along.
+        bool isFirstLook = _known.Count == 0;
+        if (quests.Count(quest => _known.Add(quest.Id)) > 0 && !isFirstLook)
+            UiRoot.Sound?.Invoke("quest_new");
         bool isList = QuestControllerNew.GetQuestStatus(FirstAlone) == QuestStatusE.collected;
         for (var i = 0; i < smallQuestPrefab.Length; i++)
         {

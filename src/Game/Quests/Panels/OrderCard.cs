@@ -64,7 +64,7 @@ internal sealed class OrderCard : Widget
             Gap = 6,
             Children =
             {
-                new QuestMedal(108) { AlignX = Align.Center, Subject = order.Subject, Progress = order.Progress, Grey = !_isOpen, Opacity = _isOpen ? 1 : 0.6f },
+                new QuestMedal(108) { AlignX = Align.Center, Quest = order, Grey = !_isOpen, Opacity = _isOpen ? 1 : 0.6f },
                 new Label(Vars.read_lok($"task_{order.Id}_title"), Theme.Heading) { Wraps = true, MaxLines = 2, TextAlign = Align.Center },
                 new Label(Vars.read_lok($"task_{order.Id}_text_body"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 3, TextAlign = Align.Center, Active = _isOpen },
                 new Label($"{order.Gained.Grouped()} / {order.Needed.Grouped()}", Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Active = order.IsRunning },

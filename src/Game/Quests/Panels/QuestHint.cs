@@ -27,7 +27,7 @@ internal sealed class QuestHint : Overlay
     {
         if (quest == _quest)
             return;
-        bool isNew = quest?.Id != _quest?.Id, isDone = quest is { IsDone: true };
+        bool isNew = quest?.Id != _quest?.Id;
         _quest = quest;
         Active = quest is not null;
         if (quest is null)
@@ -35,9 +35,11 @@ internal sealed class QuestHint : Overlay
         _face.Picture = Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character);
         _note.Show(quest);
         if (isNew)
+        {
             this.SlideIn(-460, 0);
-        else if (isDone)
-            _note.Button.Bounce();
-        UiRoot.Sound?.Invoke(isDone ? "quest_done" : isNew ? "quest_new" : "quest_step");
+            return;
+        }
+        _note.Button.Bounce();
+        UiRoot.Sound?.Invoke(quest.IsDone ? "quest_done" : "quest_step");
     }
 }

@@ -44,8 +44,7 @@ internal sealed class QuestItemInList : Box
     {
         _quest = quest;
         Name = $"QuestElement_{quest.Id}";
-        _medal.Subject = quest.Subject;
-        _medal.Progress = quest.Progress;
+        _medal.Quest = quest;
         _giver.Picture = Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character);
         _title.Text = Vars.read_lok($"task_{quest.Id}_title");
         _description.Text = Vars.read_lok($"task_{quest.Id}_text_body");

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -23,16 +24,14 @@ internal sealed class QuestMedal : Widget
         Add(_sign);
     }
 
-    /// <summary>From 0 to 1.</summary>
-    public float Progress { get => _progress; set => Set(ref _progress, value); }
-
-    /// <summary>The entity whose picture shows; without one there is only a question mark.</summary>
-    public int Subject
+    /// <summary>Without one there is only a question mark.</summary>
+    public LiveQuest? Quest
     {
         set
         {
-            _picture.Key = value == 0 ? "" : $"{value}";
-            _sign.Text = value == 0 ? "?" : "";
+            _picture.Key = value is null ? "" : QuestPicture.Of(value);
+            _sign.Text = value is null ? "?" : "";
+            Set(ref _progress, value?.Progress ?? 0);
         }
     }
 

@@ -9,7 +9,7 @@ internal sealed class QuestNote : Box
     private const float Narrow = 286, Wide = 396;
 
     private readonly Label _title = new("", Theme.Heading);
-    private readonly Label _task = new("", Theme.Body) { Wraps = true, MaxLines = 3 };
+    private readonly RichLabel _task = new("", Theme.Body) { MaxLines = 3 };
     private readonly Label _reason = new("", Theme.Small with { Size = 13.5f }) { Wraps = true, MaxLines = 5 };
     private readonly RewardStrip _rewards = new(4, 25);
 
@@ -43,10 +43,11 @@ internal sealed class QuestNote : Box
     public void Show(LiveQuest quest)
     {
         _title.Text = Vars.read_lok($"task_{quest.Id}_title");
-        _task.Text = Vars.read_lok($"task_{quest.Id}_text_finish");
+        string task = Vars.read_lok($"task_{quest.Id}_text_finish");
+        _task.Text = quest is { IsDone: false, Needed: > 1 } ? $"{task} <b>{quest.Gained.Grouped()}/{quest.Needed.Grouped()}</b>" : task;
         // Many reasons begin with the task itself, for lists that show nothing else.
         string reason = Vars.read_lok($"task_{quest.Id}_text_body");
-        _reason.Text = reason.StartsWith(_task.Text, StringComparison.Ordinal) ? reason[_task.Text.Length..].TrimStart() : reason;
+        _reason.Text = reason.StartsWith(task, StringComparison.Ordinal) ? reason[task.Length..].TrimStart() : reason;
         _reason.Active = IsOpen && _reason.Text.Length > 0;
         _rewards.Show(quest);
         Button.Show(quest);

@@ -53,6 +53,7 @@ public sealed class RewardsGoBtn : Component
         UiRoot.Sound?.Invoke("rewardGoBtn");
         if (_start is not { } start)
             yield break;
+        Confetti.Burst(UiRoot.OfOrder(RewardsGoBtnElement.LayerOrder), start, count: 24, power: 0.6f);
         foreach (var reward in rewards)
         {
             RewardsGoBtnElement.Fly(reward, start, GoesRight(reward.ID, fromList));

@@ -8,7 +8,8 @@ namespace Velmor.Quests;
 /// <summary>One reward on its way: it jumps out, lets itself be read, and flies to where it is counted.</summary>
 internal sealed class RewardsGoBtnElement : Row
 {
-    private const int LayerOrder = Modals.LayerOrder + 50;
+    public const int LayerOrder = Modals.LayerOrder + 50;
+
     private const float Aside = 70, Up = 120;
 
     private readonly int _id;

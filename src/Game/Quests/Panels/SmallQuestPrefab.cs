@@ -40,8 +40,7 @@ public sealed class SmallQuestPrefab : Overlay
             return;
         var before = _quest;
         _quest = quest;
-        _medal.Subject = quest?.Subject ?? 0;
-        _medal.Progress = quest?.Progress ?? 0;
+        _medal.Quest = quest;
         _note.Active = quest is not null;
         if (quest is null)
         {

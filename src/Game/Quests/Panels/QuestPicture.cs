@@ -1,0 +1,50 @@
+using Velmor.Art;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>The picture of what a quest is about. Fights and visits are no things, so a sign stands for them.</summary>
+internal static class QuestPicture
+{
+    private const int KingSoup = 243, Hourglass = 3102, Shard = 3010, SecretShard = 3011, SuperTrooper = 6131, Lunchbox = 3601;
+
+    private static readonly Dictionary<string, string> s_signs = new()
+    {
+        [nameof(QuestTypeE.baloon)] = nameof(Symbol.Chest),
+        [nameof(QuestTypeE.OpenRewardWheel)] = nameof(Symbol.Chest),
+        [nameof(QuestTypeE.ShowStarterPack)] = nameof(Symbol.Chest),
+        [nameof(QuestTypeE.tradeWithSamuel)] = nameof(Character.Samuel),
+        [nameof(QuestTypeE.tradeWithMikeBuy)] = nameof(Character.Mike),
+        [nameof(QuestTypeE.tradeWithMikeSell)] = nameof(Character.Mike),
+        [nameof(QuestTypeE.tradeWithKarlos)] = nameof(Character.Karlos),
+        [nameof(QuestTypeE.buyship)] = nameof(Character.Karlos),
+        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = nameof(Character.Karlos),
+        [nameof(QuestTypeE.tradeGlobalMarketSell)] = nameof(Character.Karlos),
+        [nameof(QuestTypeE.worldMap)] = $"{KingSoup}",
+        [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),
+        [nameof(QuestTypeE.ShowUnitInfo)] = nameof(Symbol.Cards),
+        [nameof(QuestTypeE.ShowSpeedUp)] = $"{Hourglass}",
+        [nameof(QuestTypeE.ShowOrder)] = nameof(Symbol.Book),
+        [nameof(QuestTypeE.ShowItems)] = $"{Lunchbox}",
+        [nameof(QuestTypeE.ShowItemsShards)] = $"{Shard}",
+        [nameof(QuestTypeE.ShowItemsSecretShards)] = $"{SecretShard}",
+        [nameof(QuestTypeE.ShowSuperTroopers)] = $"{SuperTrooper}",
+    };
+
+    /// <summary>Key of the picture.</summary>
+    public static string Of(LiveQuest quest)
+    {
+        string type = quest.Definition.type;
+        if (s_signs.TryGetValue(type, out string? sign))
+            return sign;
+        int subject = Pictures.SubjectOf(quest.Subject);
+        if (ModelCatalogue.Has(subject))
+            return $"{subject}";
+        // Whoever gives it knows what it is about.
+        return IsFight(type) ? nameof(Symbol.Swords) : Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character);
+    }
+
+    private static bool IsFight(string type) =>
+        type.StartsWith("fight", StringComparison.OrdinalIgnoreCase) || type.StartsWith("Beat", StringComparison.Ordinal);
+}
