@@ -48,8 +48,7 @@ internal abstract class SupplyRoutine : GuideRoutine
             Refuse(RunningWork.Blocks(work.Kind, "missingProduce_4"));
             yield break;
         }
-        if (goals.Count > 0)
-            Notices.Show(string.Join(" › ", goals.Prepend(product).Select(EntityNames.Of)), $"{product}", NoticeSeconds);
+        Explain(product, goals);
         yield return Open(maker);
         yield return Press($"Recipe {product}", brings: $"Order {product}");
         int pieces = Math.Min(amount, maker.QueueCapacity);
@@ -58,6 +57,13 @@ internal abstract class SupplyRoutine : GuideRoutine
         for (int piece = 2; piece <= pieces && pieces <= FewPieces; piece++)
             yield return Press("Plus", brings: $"Quantity {piece}");
         yield return Press(button);
+    }
+
+    /// <summary>"Wheat › Flour › Dough": why the player is led to something that the quest does not name.</summary>
+    protected static void Explain(int first, IReadOnlyCollection<int> goals)
+    {
+        if (goals.Count > 0)
+            Notices.Show(string.Join(" › ", goals.Prepend(first).Select(EntityNames.Of)), $"{first}", NoticeSeconds);
     }
 
     /// <summary>Takes goods that wait in the buildings and belong to a price, then has made what is still missing.</summary>

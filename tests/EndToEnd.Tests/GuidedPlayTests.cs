@@ -1,0 +1,168 @@
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>A player who does nothing but what the finger points at, by real presses on the real island.</summary>
+public sealed class GuidedPlayTests : GameWithServer
+{
+    private const int FirstVictory = 10004, LastLevel = 5, MostTurns = 300;
+
+    /// <summary>What cooking and training bring beside each quest.</summary>
+    private const int DailyExperience = 400;
+
+    private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
+    private readonly List<string> _story = [];
+
+    public GuidedPlayTests()
+    {
+        DataFolder.Open(_device);
+        ServiceAddresses.GameServer = HttpClient.Hostname;
+        Time.Clock = ServerClock;
+        GameScenes.Register();
+        Localization.ReadXml();
+        Refusal.Raised += refusal => _story.Add($"    is told {refusal.TextKey} {refusal.Missing}");
+        ComeHome("LoginNew");
+    }
+
+    protected override string Start => "new";
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(_device, recursive: true);
+    }
+
+    [Fact]
+    public void The_finger_alone_leads_through_the_first_five_levels()
+    {
+        int collected = 0;
+        for (int turn = 0; PlayerData.ShownLevel < LastLevel; turn++)
+        {
+            Assert.True(turn < MostTurns, $"The way ends at level {PlayerData.ShownLevel}:\n{string.Join('\n', _story.TakeLast(60))}");
+            var next = Next();
+            _story.Add(next is null ? "The story rests" : $"{next.Id} {next.Definition.type} {next.Status}");
+            if (next is null or { IsDone: true })
+            {
+                Wait(PlayerData.AddUserExp(DailyExperience));
+                Synchronise();
+            }
+            if (next is { IsDone: true })
+                collected++;
+            // A beginner has no button to ask by: the finger comes by itself.
+            if (next is not null && (next.IsDone || QuestControllerNew.GetQuestStatus(FirstVictory) == QuestStatusE.collected))
+                QuestControllerNew.controller!.GoOrCollect(next.Id);
+            else if (next is not null)
+                GameLoop.StepUntil(static () => Guide.Current!.IsGuiding, limitSeconds: 1);
+            Follow();
+            Rest(next);
+        }
+        Assert.True(collected > 40, $"{collected} quests");
+    }
+
+    private static LiveQuest? Next() => PlayerQuests.All.FirstOrDefault(static quest => quest.IsDone)
+        ?? PlayerQuests.All.FirstOrDefault(static quest => quest.IsRunning && !quest.Definition.is_order && QuestConditions.Hold(quest));
+
+    /// <summary>Presses whatever the guide points at, until it has nothing more to show.</summary>
+    private void Follow()
+    {
+        int quiet = 0;
+        for (int frame = 0; quiet < 30; frame++)
+        {
+            Assert.True(frame < 4000, $"The guide waits for {Guide.Current?.Target}:\n{string.Join('\n', _story.TakeLast(20))}");
+            GameLoop.Step();
+            if (SceneManager.Current?.Name == FightScene.Name)
+            {
+                Win();
+                return;
+            }
+            if (HttpClient.CallsCounter > 0)
+                continue;
+            if (Guide.Current is not { IsGuiding: true } guide)
+                quiet++;
+            else if (UIController.uic!.IsSpeaking)
+                UiTest.Click(UiTest.Shown.OfType<SpeechBubble>().Last());
+            else if (guide.Target is { IsInReach: true } target)
+                Press(target);
+            else if (frame % 60 == 59)
+                CloseTop();
+        }
+    }
+
+    /// <summary>Closes what is open and, unless there is something else to do, lets work come to its end.</summary>
+    private void Rest(LiveQuest? last)
+    {
+        for (int i = 0; i < 40 && UIController.uic!.panelIsOnScreen; i++)
+        {
+            UIController.uic.NpcClose();
+            CloseTop();
+            UiTest.Wait(0.3);
+        }
+        if (Next() is { } next && next.Id != last?.Id)
+            return;
+        ServerClock.Advance(TimeSpan.FromSeconds(Math.Max(600, BuildingsController.spawnedBuildings.Max(static building => building.Work?.SecondsLeft ?? 0))));
+        UiTest.Wait(0.3);
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+    }
+
+    private void Win()
+    {
+        PreFightCanvas.instance.defaultPanel.DisablePanel();
+        var match = Ph_SinglePlayerMatchController.instance!;
+        Assert.True(GameLoop.StepUntil(() => match.matchstarted));
+        match.BaseGetHit(100_000, 1);
+        GameLoop.Step();
+        ComeHome("Base");
+        Assert.True(GameLoop.StepUntil(static () => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
+        // The clouds take their time to go.
+        UiTest.Wait(8);
+    }
+
+    private static void ComeHome(string scene)
+    {
+        SceneManager.Load(scene);
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
+        UiTest.Wait(1);
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+    }
+
+    private static void CloseTop()
+    {
+        if (Modals.Top is Panel)
+            UiTest.Press(Key.Escape);
+        else
+            Modals.Top?.Click();
+    }
+
+    private void Press(GuideTarget target)
+    {
+        UiTest.Wait(0.6);
+        if (!target.IsInReach || target.Area is not { } area)
+            return;
+        _story.Add($"    presses {target}");
+        var pixel = new SKPoint(area.MidX * UiRoot.PixelsPerUnit, area.MidY * UiRoot.PixelsPerUnit);
+        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+        {
+            var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left);
+            if (!UiRoot.Handle(input))
+                WorldInput.Send(input);
+            GameLoop.Step();
+        }
+        if ($"{target}" == "Fight")
+            GameLoop.StepUntil(static () => SceneManager.Current?.Name == FightScene.Name, limitSeconds: 3);
+    }
+}
