@@ -12,6 +12,9 @@ public sealed partial class QuestControllerNew
 {
     private const string DialogKey = "npc_dialog_";
 
+    /// <summary>Whoever takes longer may not know that a press goes on.</summary>
+    private const double ReadingSeconds = 4;
+
     /// <summary>The quest to which the player is led, or was led last.</summary>
     public int QuestId { get; private set; }
 
@@ -52,8 +55,9 @@ public sealed partial class QuestControllerNew
         if (!quest.Definition.show_npc || StoredSettings.GetInt(key) != 0 || UIController.uic is not { } hub)
             yield break;
         StoredSettings.Set(key, 1);
-        hub.NpcStart(quest.Definition.npc_id, $"task_{quest.Id}_dialogBoxText", quest.Id);
-        yield return new() { Target = new WidgetTarget(nameof(SpeechBubble)), Until = () => !hub.IsSpeaking, HasFinger = false };
+        string text = $"task_{quest.Id}_dialogBoxText";
+        hub.NpcStart(quest.Definition.npc_id, text, quest.Id);
+        yield return new() { Target = new WidgetTarget(nameof(SpeechBubble)), Until = () => !hub.IsSpeaking, FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds };
     }
 
     /// <summary>Number of the text that names the work which has to end first.</summary>

@@ -77,7 +77,9 @@ public sealed class Finger : Overlay
     private static (SKPoint Tip, float Turn) Aim(SKRect area)
     {
         var screen = SKRect.Create(UiRoot.ScreenSize);
-        var tip = new SKPoint(area.MidX, area.MidY + area.Height * 0.12f);
+        // At the edge, where it hides neither text nor price.
+        float inwards = MathF.Min(area.Height * 0.22f, 16);
+        var tip = new SKPoint(area.MidX, area.Bottom - inwards);
         var inside = screen;
         inside.Inflate(-Rim, -Rim);
         inside.Top += HeaderHeight;
@@ -89,7 +91,7 @@ public sealed class Finger : Overlay
         float side = UiDirection.IsRightToLeft ? 1 : -1;
         if (tip.X - side * Hand.Length > screen.Right || tip.X - side * Hand.Length < 0)
             side = -side;
-        return (tip, tip.Y + Hand.Length > screen.Bottom ? side * 140 : side * 38);
+        return tip.Y + Hand.Length > screen.Bottom ? (new(tip.X, area.Top + inwards), side * 140) : (tip, side * 38);
     }
 
     private sealed class Follower(Finger finger) : Component

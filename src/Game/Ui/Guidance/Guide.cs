@@ -21,6 +21,7 @@ public sealed class Guide : Component
     private Widget? _locked;
     private bool _isForced, _isPressed, _hasStrayed;
     private float _missing;
+    private double _enteredAt;
 
     static Guide() => GameLoop.OnReset(() => Current = null);
 
@@ -77,10 +78,15 @@ public sealed class Guide : Component
         // What the server is still asked for may yet come.
         bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0;
         _missing = isMissing ? _missing + Time.UnscaledDelta : 0;
+        Point();
         Lock(_isForced && _step.Target is { IsInReach: true } target ? target.Touch : null);
     }
 
-    private void Pressed(Widget widget) => Judge(Target?.IsPressedBy(widget) == true);
+    private void Pressed(Widget widget)
+    {
+        if (Target?.IsWithin(widget) != true || Target.IsPressedBy(widget))
+            Judge(Target?.IsPressedBy(widget) == true);
+    }
 
     private void Judge(bool isTarget)
     {
@@ -133,7 +139,12 @@ public sealed class Guide : Component
             return;
         Log.Info($"The guide waits for {target}");
         target.BringIntoView();
-        if (!step.HasFinger)
+        _enteredAt = Time.RealNow;
+    }
+
+    private void Point()
+    {
+        if (Time.RealNow - _enteredAt < _step!.FingerAfter || _step.Target is not { } target)
             return;
         if (!_finger.Exists())
             _finger = Finger.On(target);

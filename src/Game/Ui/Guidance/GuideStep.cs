@@ -12,6 +12,6 @@ public sealed class GuideStep
     /// </summary>
     public Func<bool>? Until { get; init; }
 
-    /// <summary>Whether a hand points at the target.</summary>
-    public bool HasFinger { get; init; } = true;
+    /// <summary>Seconds until a hand points at the target.</summary>
+    public double FingerAfter { get; init; }
 }

@@ -27,6 +27,9 @@ public abstract class GuideTarget
 
     public virtual bool IsPressedBy(Node place) => false;
 
+    /// <summary>Whether something contains the target, like its window: a press there has missed, and means nothing.</summary>
+    public virtual bool IsWithin(Widget pressed) => false;
+
     /// <summary>Scrolls to it, or has the camera look there.</summary>
     public abstract void BringIntoView();
 

@@ -13,7 +13,7 @@ namespace Velmor.Ui;
 /// <param name="show">Has the camera look there.</param>
 public sealed class PlaceTarget(Node place, float height, Action press, Action show) : GuideTarget
 {
-    private const float Size = 96;
+    private const float Size = 80;
 
     private Widget? _touch;
 

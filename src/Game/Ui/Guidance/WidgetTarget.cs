@@ -16,8 +16,9 @@ public sealed class WidgetTarget(string name, Action? show = null) : GuideTarget
 
     public override Widget? Touch => _found.Exists() && _found.ActiveInTree && _found.Name == name ? _found : _found = UiRoot.Find(name);
 
-    /// <summary>It may stand in something that is pressed as a whole.</summary>
-    public override bool IsPressedBy(Widget pressed) => Touch is { } widget && (IsWithin(pressed, widget) || IsWithin(widget, pressed) && pressed.Size.Height < widget.Size.Height * 2);
+    public override bool IsPressedBy(Widget pressed) => Touch is { } widget && IsWithin(pressed, widget);
+
+    public override bool IsWithin(Widget pressed) => Touch is { } widget && IsWithin(widget, pressed);
 
     public override void BringIntoView()
     {
