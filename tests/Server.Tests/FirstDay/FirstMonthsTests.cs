@@ -35,8 +35,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
             if (day is 1 or 2 or 3 || day % 7 == 0 || day == Days)
                 Report(day);
         }
-        int[] news = [.. _player.Started.Values.Concat(_player.Collected.Values).Order()];
-        var (from, to) = news.Zip(news.Skip(1)).MaxBy(pair => pair.Second - pair.First);
+        var (from, to) = _player.News.Zip(_player.News.Skip(1)).MaxBy(pair => pair.Second - pair.First);
         output.WriteLine($"longest time without anything new: day {from / (double)Day:0.0} to {to / (double)Day:0.0}");
         output.WriteLine($"quests by day: {string.Join(", ", _player.Collected.Skip(60).Select(quest => $"{quest.Key} on {quest.Value / (double)Day:0.0}"))}");
         output.WriteLine($"still open: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}");

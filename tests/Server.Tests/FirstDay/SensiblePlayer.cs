@@ -33,8 +33,8 @@ internal sealed partial class SensiblePlayer
     /// <summary>When each quest was collected.</summary>
     public Dictionary<int, int> Collected { get; } = [];
 
-    /// <summary>When each quest was started.</summary>
-    public Dictionary<int, int> Started { get; } = [];
+    /// <summary>When something new came: a quest or its reward, or something to make.</summary>
+    public List<int> News { get; } = [];
 
     /// <summary>The longest time in seconds with nothing to do but wait.</summary>
     public int LongestWait { get; private set; }
@@ -68,7 +68,10 @@ internal sealed partial class SensiblePlayer
         int lastDeed = Second;
         for (int end = Second + seconds; Second < end;)
         {
+            int recipes = State.Recipes.Count;
             Settlement.Settle(Turn);
+            if (State.Recipes.Count > recipes)
+                News.Add(Second);
             StartQuests();
             if (!OpenQuests.Any())
                 Aimless.Add(Second);
@@ -98,7 +101,7 @@ internal sealed partial class SensiblePlayer
             if (State.Quests.ContainsKey(quest.id) || !QuestGoals.AreMet(QuestGoals.ToStart(quest), turn.Held))
                 continue;
             Quests.Start(turn, quest.id);
-            Started[quest.id] = Second;
+            News.Add(Second);
         }
     }
 
@@ -108,6 +111,7 @@ internal sealed partial class SensiblePlayer
             return false;
         Quests.End(Turn, done.id);
         Collected.Add(done.id, Second);
+        News.Add(Second);
         return true;
     }
 
