@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
+using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Ui;
 using Zurazar;
@@ -35,7 +36,7 @@ public static class VillageGallery
             CameraMover.CM!.ZoomTo(32, default, atOnce: true);
             CameraMover.CM.GoToBuildingWithLocId(Mill);
         }),
-        ("Talents", _ => Open(() => UIController.uic!.SkillTreePanOn())),
+        ("Talents", island => Open(() => island.HitSorter(SceneManager.FindComponent<TalentGarden>()!.Node))),
         ("Talents in blossom", _ => Open(() =>
         {
             foreach (var talent in Vars.MetaSkillD.Values.Where(static talent => talent.building_id is not (1031 or 1033)))

@@ -23,10 +23,12 @@ public static class BaseScene
         IslandScenery.AddTo(scene);
         scene.Add(new Node("Harbour") { Tag = IslandEntries.Harbour, Position = new(1.7f, 0.5f, 11.4f), Components = { new BoxCollider { Size = new(17, 1, 2.4f) } } });
         scene.Add(new Node("Statues") { Components = { new Statues() } });
+        scene.Add(new Node("Talent tree") { Components = { new TalentGarden() } });
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });
         var hub = HomeScreen.AddTo(scene);
         scene.Add(new Node("Work") { Components = { new WorkNews(hub), new RaidNews(hub) } });
         var island = IslandControls.AddTo(scene);
+        island.Entries.Add(IslandEntries.TalentTree, _ => hub.SkillTreePanOn());
         foreach (var addTo in themes)
             addTo(scene, hub, island);
         scene.Add(new Node("Connection") { Components = { new WebExceptionReseter() } });

@@ -13,7 +13,7 @@ namespace Velmor.Island;
 public sealed class IslandEntries
 {
     /// <summary>Tag of the quay.</summary>
-    public const string Harbour = "Dock";
+    public const string Harbour = "Dock", TalentTree = "TalentTree";
 
     private const int HarbourQuest = 10091, PlaneQuest = 10016, KingSoup = 243;
 
