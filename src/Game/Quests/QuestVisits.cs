@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Ui;
 
@@ -8,7 +9,7 @@ namespace Velmor.Quests;
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418, Shards = 10406;
+    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418, TroopCard = 10149, Packs = 10199, Shards = 10406;
 
     protected override void OnShown()
     {
@@ -16,6 +17,8 @@ internal sealed class QuestVisits : Component
         SpeedUpPanel.Opened += SeeHourglasses;
         NotificationPanel.Answered += SeeNotices;
         ShardsShop.Opened += SeeShards;
+        ThingPanel.TroopRead += SeeTroopCard;
+        ShopPanel.PacksShown += SeePacks;
     }
 
     protected override void OnHidden()
@@ -24,11 +27,17 @@ internal sealed class QuestVisits : Component
         SpeedUpPanel.Opened -= SeeHourglasses;
         NotificationPanel.Answered -= SeeNotices;
         ShardsShop.Opened -= SeeShards;
+        ThingPanel.TroopRead -= SeeTroopCard;
+        ShopPanel.PacksShown -= SeePacks;
     }
 
     private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
 
     private static void SeeNotices() => See(Notices, Vars.TokenShowNotification);
+
+    private static void SeeTroopCard() => See(TroopCard, Vars.TokenShowUnitInfo);
+
+    private static void SeePacks() => See(Packs, Vars.TokenShowStarterPack);
 
     private static void SeeHourglasses()
     {

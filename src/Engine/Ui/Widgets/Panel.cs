@@ -46,6 +46,9 @@ public class Panel : Column
         }
     }
 
+    /// <summary>Name of the corner button, for a guide that points at it.</summary>
+    public string CloseName { get => _close.Name; set => _close.Name = value; }
+
     public SKColor TitleColor { get => _ribbon.Color; set => _ribbon.Color = value; }
 
     /// <summary>Whether the player may close it: by the corner button, Escape or a press beside it.</summary>

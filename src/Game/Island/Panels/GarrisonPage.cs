@@ -58,12 +58,14 @@ internal sealed class GarrisonPage : PanelPage
             Name = $"About {id}";
             Padding = 12;
             Gap = 4;
+            var picture = Tiles.Explained(id, 68, $"x{PlayerData.GetValueForID(id).Grouped()}");
+            picture.Name = "Unit info";
             Add(new Row
             {
                 Gap = 10,
                 Children =
                 {
-                    Tiles.Explained(id, 68, $"x{PlayerData.GetValueForID(id).Grouped()}"),
+                    picture,
                     new Label(EntityNames.Of(id), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2, Grow = 1 },
                 },
             });

@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -8,11 +9,17 @@ namespace Velmor.Island;
 /// <summary>All that there is to know about a thing: what it is, what it does, where it comes from and what it is good for.</summary>
 public sealed class ThingPanel : Panel
 {
+    /// <summary>The player has read what there is to know about a troop.</summary>
+    public static event Action? TroopRead;
+
     private readonly Stack<int> _before = new();
     private readonly RecordWatch _records = new();
     private readonly IconButton _back;
     private Row? _content;
     private int _thing;
+    private bool _hasShownTroop;
+
+    static ThingPanel() => GameLoop.OnReset(() => TroopRead = null);
 
     private ThingPanel(int thing)
     {
@@ -24,6 +31,11 @@ public sealed class ThingPanel : Panel
             if (_records.HasNews)
                 Fill();
         }));
+        Closed = () =>
+        {
+            if (_hasShownTroop)
+                TroopRead?.Invoke();
+        };
         _thing = thing;
         Fill();
     }
@@ -58,6 +70,9 @@ public sealed class ThingPanel : Panel
     {
         _records.HasNews = false;
         Title = EntityNames.Of(_thing);
+        bool isTroop = EntityKinds.Of(_thing) == ItemTypeE.UNIT;
+        _hasShownTroop |= isTroop;
+        CloseName = isTroop ? "Close unit info" : "Close";
         _back.Active = _before.Count > 0;
         int page = _content?.Children.OfType<Tabs>().FirstOrDefault()?.Selected ?? 0;
         _content?.Destroy();

@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -10,6 +11,8 @@ namespace Velmor.Market;
 public sealed class ShopPanel : Panel
 {
     private readonly Tabs _tabs;
+
+    static ShopPanel() => GameLoop.OnReset(() => PacksShown = null);
 
     public ShopPanel(IReadOnlyList<ShopOfferState> offers) : base(Vars.read_lok("shop_title"))
     {
@@ -30,7 +33,19 @@ public sealed class ShopPanel : Panel
         });
     }
 
-    public ShopPage Page { get => (ShopPage)_tabs.Selected; set => _tabs.Selected = (int)value; }
+    /// <summary>The player looks at the packs.</summary>
+    public static event Action? PacksShown;
+
+    public ShopPage Page
+    {
+        get => (ShopPage)_tabs.Selected;
+        set
+        {
+            _tabs.Selected = (int)value;
+            if (value == ShopPage.Packages)
+                PacksShown?.Invoke();
+        }
+    }
 
     private static Row Cards(IEnumerable<ShopOfferState> offers)
     {

@@ -14,7 +14,7 @@ public static class GuideNames
     public const string Underground = "Underground1", DeepUnderground = "Underground2";
 
     // On the home screen.
-    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite";
+    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite", Shop = "Rubies";
 
     // In windows.
     public const string FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";

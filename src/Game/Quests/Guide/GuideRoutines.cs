@@ -48,6 +48,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.baloon)] = To(GuideNames.Balloon),
         [nameof(QuestTypeE.OpenRewardWheel)] = To(null, GuideNames.Wheel),
         [nameof(QuestTypeE.fbinvite)] = To(null, GuideNames.Invite),
+        [nameof(QuestTypeE.ShowStarterPack)] = To(null, GuideNames.Shop),
         [nameof(QuestTypeE.ShowOrder)] = static (quest, isAsked) => new OrdersRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowItems)] = To(null, GuideNames.Items, GuideNames.ItemInfo),
         [nameof(QuestTypeE.ShowItemsShards)] = To(null, GuideNames.Items, GuideNames.Shards),

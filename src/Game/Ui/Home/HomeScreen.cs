@@ -13,7 +13,7 @@ public sealed class HomeScreen : Overlay
 
     private HomeScreen(UIController hub)
     {
-        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.OpenRubiesPanel);
+        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.RubyPanelOn);
         Add(Header);
         Add(Buttons);
         Add(Speech);
