@@ -15,6 +15,9 @@ public static class EntityIds
     /// <summary>They buy the recipes that no lab teaches.</summary>
     public const int DonutShards = 3010;
 
+    /// <summary>Pays for a turn of the wheel.</summary>
+    public const int WheelSpin = 3319;
+
     /// <summary>The tech that holds a unit's level has the unit's id plus this.</summary>
     public const int UnitToTech = 1300;
 

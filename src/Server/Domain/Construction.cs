@@ -20,7 +20,11 @@ public static class Construction
         if (turn.Content.Slots.GetValueOrDefault(location)?.Any(allowed => allowed.id == id) != true)
             throw new Refusal($"{id} may not stand on {location}");
 
-        if (!mine)
+        if (mine)
+        {
+            Mines.Claim(turn);
+        }
+        else
         {
             Steps.Require(turn, definition.level_requirements, 0, levelsAbove: 0);
             if (!rubies && turn.Player.Buildings.Values.Any(other => other is { Status: BuildingStatus.Upgrading, Level: 0 }))

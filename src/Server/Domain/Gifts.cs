@@ -4,7 +4,7 @@ using Velmor.Rules.Entities;
 
 namespace Velmor.Server.Domain;
 
-/// <summary>What balloons and chests may bring: the authored file <c>gifts.json</c>. One entry of a list is drawn.</summary>
+/// <summary>What balloons, chests and the wheel may bring: the authored file <c>gifts.json</c>. One entry of a list is drawn.</summary>
 public sealed class Gifts
 {
     public const int BalloonSeconds = 4 * 3600;
@@ -13,6 +13,9 @@ public sealed class Gifts
 
     /// <summary>By the token that opens the chest.</summary>
     [JsonPropertyName("chests")] public Dictionary<int, Gift[]> Chests { get; init; } = [];
+
+    /// <summary>The slices of the wheel, each with the things of which it brings one.</summary>
+    [JsonPropertyName("wheel")] public Item[][] Wheel { get; init; } = [];
 
     /// <returns>Nothing while the balloon is still on its way.</returns>
     public Gift? TakeBalloon(Turn turn)

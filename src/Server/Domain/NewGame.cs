@@ -36,6 +36,7 @@ public static class NewGame
         player.Buildings = new(start.Buildings.ToDictionary(
             building => building.Location,
             building => new Building { Id = building.Id, Level = building.Level, Location = building.Location, Time = turn.Now }));
+        player.Mines = [];
         LeaveMarket(player);
         player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
         player.Guards = new() { [Defence.AvatarLocation] = new Guard(start.Avatar, 1) };
@@ -66,6 +67,7 @@ public static class NewGame
         player.Counters = new(start.Counters);
         player.Statistics = new Statistics();
         player.Claims = [];
+        player.HasSpun = false;
         player.Tasks = new DailyTasks();
         player.Decks = Profile.DeckNames.ToDictionary(name => name, _ => new Deck());
         player.Decks[Profile.DeckNames[0]] = new Deck

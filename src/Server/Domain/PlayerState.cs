@@ -34,6 +34,9 @@ public sealed class PlayerState
     public SortedSet<int> Recipes { get; set; } = [];
     public Dictionary<int, Quest> Quests { get; set; } = [];
     public Dictionary<int, Fight> Fights { get; set; } = [];
+
+    /// <summary>The fights whose mine has been built.</summary>
+    public SortedSet<int> Mines { get; set; } = [];
     public Dictionary<int, int> Counters { get; set; } = [];
     public Dictionary<string, Deck> Decks { get; set; } = [];
     public Statistics Statistics { get; set; } = new();
@@ -50,6 +53,10 @@ public sealed class PlayerState
 
     /// <summary>When the balloon brings its next prize.</summary>
     public int NextBalloon { get; set; }
+
+    /// <summary>When the wheel has a free spin again.</summary>
+    public int NextSpin { get; set; }
+    public bool HasSpun { get; set; }
 
     /// <summary>When each film of the shop can be watched again.</summary>
     public Dictionary<int, int> NextFilms { get; set; } = [];

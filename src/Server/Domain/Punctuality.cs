@@ -24,6 +24,7 @@ public static class Punctuality
         foreach (var ship in player.Ships.Values)
             ship.Arrival = Latest(ship.Arrival, Ships.TripSeconds);
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);
+        player.NextSpin = Latest(player.NextSpin, Wheel.FreeSpinSeconds);
         foreach (int film in player.NextFilms.Keys.ToArray())
             player.NextFilms[film] = Latest(player.NextFilms[film], turn.Content.ShopOffers.GetValueOrDefault(film)?.pause ?? 0);
         player.Stall.Listings = [.. player.Stall.Listings.Select(listing => listing with { Since = Latest(listing.Since, 0) })];

@@ -13,6 +13,8 @@ public static class Shop
     {
         Positive(amount);
         var items = turn.Player.Items;
+        if (id == EntityIds.WheelSpin)
+            throw new Refusal("spins are won, not asked for");
         if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
         {
             items[turn.Item(id).id] = Math.Max(1, items.GetValueOrDefault(id));

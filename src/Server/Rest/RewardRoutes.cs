@@ -3,7 +3,7 @@ using Velmor.Server.Domain;
 
 namespace Velmor.Server.Rest;
 
-/// <summary>Daily tasks, the daily sign-in, balloons and chests.</summary>
+/// <summary>Daily tasks, the daily sign-in, balloons, chests and the wheel.</summary>
 public static class RewardRoutes
 {
     private static readonly string[] s_kinds = ["", "item", "market", "fight", "island", "ship", "underground"];
@@ -39,6 +39,20 @@ public static class RewardRoutes
             var gift = gifts.OpenChest(turn, body.Int("value"));
             return new { items = gift.Items, xp = gift.Xp };
         });
+
+        routes.Get("api/user/wheel", (turn, _) => WheelOf(turn));
+        routes.Post("api/user/wheel/visit", (turn, _) =>
+        {
+            Wheel.Visit(turn);
+            return WheelOf(turn);
+        });
+        routes.Post("api/user/wheel/spin", (turn, _) =>
+        {
+            var (slice, place) = Wheel.Spin(turn, gifts.Wheel);
+            return new WheelDraw { slice = slice, place = place };
+        });
+
+        WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };
     }
 
     public static BulkDailyEvents Tasks(Turn turn)
