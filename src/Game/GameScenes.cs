@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Events;
 using Velmor.Fight;
 using Velmor.Fight.Scenery;
 using Velmor.Gallery;
@@ -16,7 +17,7 @@ public static class GameScenes
     public const string First = "Start";
 
     /// <summary>The player's island with the ways into everything else.</summary>
-    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo, QuestScreens.AddTo);
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo, IslandPrizes.AddTo, QuestScreens.AddTo);
 
     public static void Register()
     {

@@ -1,5 +1,7 @@
+using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
@@ -75,6 +77,19 @@ public static class VillageGallery
         ("Shop Gold", _ => OpenShop(ShopPage.Gold)),
         ("Shop Films", _ => OpenShop(ShopPage.FreeRubies)),
         ("Shop Rubies", _ => OpenShop(ShopPage.Rubies)),
+        ("Balloon", async _ =>
+        {
+            while (!RewardController.instance!.IsBalloonHere)
+                await Time.RealDelay(0.05);
+            RewardController.instance.Touch();
+            await UntilOpen();
+        }),
+        ("Wheel", async _ =>
+        {
+            await RewardWheel.instance!.OpenWheel();
+            await UntilOpen();
+        }),
+        ("Advert", _ => Open(static () => GameAdverts.Service.Show("gallery"))),
         ("Starter pack", async _ =>
         {
             UIController.uic!.Checkpack();

@@ -13,6 +13,9 @@ public sealed class ShopOffer
     /// <summary>The advert placement of a film; empty for what is bought.</summary>
     public string film { get; set; } = "";
 
+    /// <summary>The quest after which it is of use, and offered; 0 for none.</summary>
+    public int after { get; set; }
+
     /// <summary>Seconds until a film can be watched again.</summary>
     public int pause { get; set; }
     public Item[] items { get; set; } = [];

@@ -8,6 +8,8 @@ public sealed class WheelState
     /// <summary>What each slice may bring: one of its things.</summary>
     public Item[][] slices { get; set; } = [];
 
+    public int spins { get; set; }
+
     /// <summary>In epoch seconds; whoever comes then finds a free spin.</summary>
     public int next_spin { get; set; }
 

@@ -7,7 +7,7 @@ namespace Velmor.Server.Domain;
 /// <summary>The shop on the island: packs that are sold once, gold for rubies, and presents for watching films.</summary>
 public static class ShopWindow
 {
-    public static IEnumerable<ShopOfferState> Show(Turn turn) => turn.Content.ShopOffers.Values.Select(offer => new ShopOfferState
+    public static IEnumerable<ShopOfferState> Show(Turn turn) => turn.Content.ShopOffers.Values.Where(offer => IsOpen(turn, offer)).Select(offer => new ShopOfferState
     {
         offer = offer,
         sold = IsPack(offer) && turn.Amount(offer.id) > 0,
@@ -17,6 +17,8 @@ public static class ShopWindow
     public static void Take(Turn turn, int id)
     {
         var offer = turn.Content.ShopOffers.GetValueOrDefault(id) ?? throw new Refusal($"the shop has no {id}");
+        if (!IsOpen(turn, offer))
+            throw new Refusal($"offer {id} comes after quest {offer.after}");
         if (IsPack(offer) && turn.Amount(id) > 0)
             throw new Refusal($"pack {id} is sold once");
         if (turn.Now < turn.Player.NextFilms.GetValueOrDefault(id))
@@ -30,6 +32,8 @@ public static class ShopWindow
         foreach (var item in offer.items)
             turn.Grant(item.id, item.amount);
     }
+
+    private static bool IsOpen(Turn turn, ShopOffer offer) => offer.after == 0 || turn.Player.Quests.GetValueOrDefault(offer.after) is { Collected: true };
 
     private static bool IsPack(ShopOffer offer) => EntityKinds.Of(offer.id) == ItemTypeE.TOKEN;
 }

@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 
@@ -52,7 +53,7 @@ public static class RewardRoutes
             return new WheelDraw { slice = slice, place = place };
         });
 
-        WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };
+        WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, spins = turn.Amount(EntityIds.WheelSpin), next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };
     }
 
     public static BulkDailyEvents Tasks(Turn turn)

@@ -28,12 +28,9 @@ internal sealed class FilmButton : Button
 
     public void Refresh(RunningWork work)
     {
-        var adverts = GameAdverts.Service;
         int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0 ? Math.Min(Day, StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds()) : 0;
-        Text = adverts.Showing == Placement ? $"{(int)(adverts.Progress * 100)} %"
-            : wait > 0 ? Countdown.Text(wait)
-            : string.Format(Vars.read_lok("btnFilm"), Offer(work.SecondsLeft).Minutes);
-        Enabled = wait <= 0 && adverts.IsAvailable;
+        Text = wait > 0 ? Countdown.Text(wait) : string.Format(Vars.read_lok("btnFilm"), Offer(work.SecondsLeft).Minutes);
+        Enabled = wait <= 0 && GameAdverts.Service.IsAvailable;
     }
 
     /// <summary>The longer the work, the more a film is worth.</summary>

@@ -1,9 +1,7 @@
-using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -16,7 +14,6 @@ public sealed class ShopCard : Box
 {
     private readonly ShopOfferState _state;
     private readonly Button _take;
-    private bool _isTaking;
 
     /// <param name="place">Among its like; more of the same shows larger.</param>
     public ShopCard(ShopOfferState state, int place = 0)
@@ -38,10 +35,9 @@ public sealed class ShopCard : Box
         }
         Add(new Spacer());
         _take = offer.rubies > 0
-            ? new RubyButton(Vars.read_lok("txtBuy"), offer.rubies)
-            : new Button(Vars.read_lok("shop_watch")) { Icon = "play" };
+            ? new RubyButton(Vars.read_lok("txtBuy"), offer.rubies) { Clicked = () => Till.Take(state, Show).LogFailure() }
+            : new RewardedAdsButtonNew(state, Vars.read_lok("shop_watch"), Show);
         (_take.Name, _take.Buys, _take.MinHeight, _take.FontSize) = ($"Take {offer.id}", offer.name, 56, 19);
-        _take.Clicked = () => Take().LogFailure();
         Add(_take);
         Add(new Ticker(Refresh));
         Refresh();
@@ -52,7 +48,6 @@ public sealed class ShopCard : Box
 
     private void Refresh()
     {
-        int wait = _state.ready - GameTime.GetEpochSeconds();
         if (_state.sold)
         {
             _take.Enabled = false;
@@ -63,43 +58,12 @@ public sealed class ShopCard : Box
         {
             price.Rubies = _state.offer.rubies;
         }
-        else
-        {
-            var adverts = GameAdverts.Service;
-            _take.Enabled = wait <= 0 && adverts.IsAvailable;
-            _take.Text = adverts.Showing == _state.offer.film ? $"{(int)(adverts.Progress * 100)} %" : wait > 0 ? Countdown.Long(wait) : Vars.read_lok("shop_watch");
-        }
     }
 
-    private async Task Take()
+    private void Show()
     {
         var offer = _state.offer;
-        if (_isTaking)
-            return;
-        if (Refusal.UnlessRubies(offer.rubies) is { } refusal)
-        {
-            Refusal.Raise(refusal);
-            return;
-        }
-        _isTaking = true;
-        try
-        {
-            if (offer.film.Length > 0 && !await GameAdverts.Watch(offer.film))
-                return;
-            if ((await HttpClient.TakeShopOffer(offer.id)).IsRefusal())
-            {
-                Refusal.Raise(Refusal.Server);
-                return;
-            }
-        }
-        finally
-        {
-            _isTaking = false;
-        }
-        (_state.sold, _state.ready) = (EntityKinds.Of(offer.id) == ItemTypeE.TOKEN, GameTime.GetEpochSeconds() + offer.pause);
-        UiRoot.Sound?.Invoke("InstaComplete");
         UIController.uic?.SetNewCards(Vars.read_lok($"shop_offer_{offer.id}"), offer.items.Select(static item => new GameEntity(item.id, item.amount)), pWait: false);
         Taken?.Invoke();
-        await PlayerData.SyncEntitesWithServerData("shop");
     }
 }

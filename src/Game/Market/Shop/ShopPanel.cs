@@ -21,7 +21,7 @@ public sealed class ShopPanel : Panel
         {
             { Vars.read_lok("shop_packs"), "3317", Cards(offers.Where(static state => EntityKinds.Of(state.offer.id) == ItemTypeE.TOKEN)) },
             { Vars.read_lok("shop_gold"), $"{EntityIds.Gold}", Cards(offers.Where(static state => state.offer.film.Length == 0 && EntityKinds.Of(state.offer.id) != ItemTypeE.TOKEN)) },
-            { Vars.read_lok("shop_free"), "play", Cards(offers.Where(static state => state.offer.film.Length > 0)) },
+            { Vars.read_lok("shop_free"), "play", Films([.. offers.Where(static state => state.offer.film.Length > 0)]) },
             { Vars.read_lok("resource_3002"), $"{EntityIds.Rubies}", new RubySources() },
         };
         Add(_tabs);
@@ -45,6 +45,15 @@ public sealed class ShopPanel : Panel
             if (value == ShopPage.Packages)
                 PacksShown?.Invoke();
         }
+    }
+
+    /// <summary>Each brings something else, so none stands out.</summary>
+    private static Row Films(ShopOfferState[] offers)
+    {
+        var row = new Row { Gap = 10, Pack = Align.Center };
+        foreach (var offer in offers)
+            row.Add(new ShopCard(offer) { AlignY = Align.Stretch, Width = offers.Length > 3 ? 192 : 248 });
+        return row;
     }
 
     private static Row Cards(IEnumerable<ShopOfferState> offers)

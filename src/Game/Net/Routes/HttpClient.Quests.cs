@@ -31,5 +31,14 @@ public static partial class HttpClient
 
     public static Task<string?> GetUserPrizeChart() => Get("api/user/prize/chart");
 
+    /// <summary>The wheel of fortune, with what was won and not fetched.</summary>
+    public static Task<string?> GetWheel() => Get("api/user/wheel");
+
+    /// <summary>The same, after a free spin that was due.</summary>
+    public static Task<string?> VisitWheel() => Post("api/user/wheel/visit", new { });
+
+    /// <summary>Pays with a spin; the answer tells where the wheel stops.</summary>
+    public static Task<string?> SpinWheel() => Post("api/user/wheel/spin", new { });
+
     public static Task<string?> OpenChest(int pId, int pValue) => Post("api/user/chest", new { action = "open", id = pId, value = pValue });
 }

@@ -1,0 +1,132 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Events;
+
+/// <summary>Knows when the balloon comes, and fetches what it brings. The server draws the present and hands it out.</summary>
+public sealed class RewardController(UIController hub, BalonLogic balloon) : Component
+{
+    /// <summary>The first balloon comes after this quest.</summary>
+    private const int LicoriceGrove = 10013;
+
+    private const double OpeningSeconds = 1;
+
+    private BalloonSign? _sign;
+    private bool _isOpening;
+
+    static RewardController() => GameLoop.OnReset(() => instance = null);
+
+    /// <summary>The one of the present island.</summary>
+    public static RewardController? instance { get => field.IfExists(); private set; }
+
+    /// <summary>In epoch seconds; nothing until the server has told.</summary>
+    public int? nextRewardTimeStamp { get; private set; }
+
+    public bool IsBalloonHere => balloon.IsHere;
+
+    private bool IsOpen => nextRewardTimeStamp is not null && PlayerQuests.StatusOf(LicoriceGrove) == QuestStatusE.collected;
+
+    private int SecondsLeft => Math.Max(0, (nextRewardTimeStamp ?? int.MaxValue) - GameTime.GetEpochSeconds());
+
+    /// <summary>Tells the server that the player is here, which begins a new day, and hears when the balloon comes.</summary>
+    public async Task LoginReward()
+    {
+        string? answer = await HttpClient.GetUserPrize(true);
+        if (answer.IsRefusal())
+            return;
+        nextRewardTimeStamp = GameJson.Read<LoginReward>(answer).timestamp;
+        // The game may have been closed between the first present and the mark of it.
+        if (nextRewardTimeStamp > 0)
+            await MarkOpened();
+    }
+
+    /// <summary>The player has touched the balloon, or its post.</summary>
+    public void Touch()
+    {
+        if (!IsOpen || _isOpening)
+            return;
+        if (SecondsLeft > 0)
+            hub.InfofinishOn("", Vars.read_lok("txtBalonDescr"), Vars.TokenOpenBaloon);
+        else
+            Run(DailyReward());
+    }
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnStarted()
+    {
+        var signs = new Overlay();
+        Node.AddChild(new UiRoot(IslandSigns.LayerOrder - 1) { Name = "Balloon signs", Children = { signs } });
+        _sign = Node.Add(new BalloonSign(balloon, signs, Touch));
+        LoginReward().LogFailure();
+        InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
+    }
+
+    private void Look()
+    {
+        balloon.Node.Active = IsOpen;
+        if (!IsOpen || _isOpening)
+        {
+            _sign!.Show(0, isOpen: false);
+            return;
+        }
+        _sign!.Show(SecondsLeft, isOpen: true);
+        if (SecondsLeft > 0 || balloon.IsHere)
+            return;
+        balloon.Arrive();
+        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"), Vars.TokenOpenBaloon);
+    }
+
+    /// <summary>From the touch until the balloon has left.</summary>
+    private IEnumerator DailyReward()
+    {
+        _isOpening = true;
+        try
+        {
+            balloon.StartSwinging();
+            var asking = HttpClient.GetUserPrize(false);
+            yield return asking;
+            if (asking.Result.IsRefusal())
+            {
+                Refusal.Raise(Refusal.Server);
+                yield break;
+            }
+            var reward = GameJson.Read<LoginReward>(asking.Result!);
+            nextRewardTimeStamp = reward.timestamp;
+            if (reward.login_prize_id == 0)
+            {
+                Log.Info($"dailly reward not ready, next one in: {Countdown.Long(SecondsLeft)}");
+                yield break;
+            }
+            var present = reward.prize.Things();
+            foreach (var thing in present)
+                PlayerData.AddResources(thing.ID, thing.Amount);
+            yield return Wait.RealSeconds(OpeningSeconds);
+            hub.SetNewCards("", present, pWait: false);
+            yield return Wait.RealSeconds(OpeningSeconds);
+            yield return new WaitForUIPanelDisappear();
+            // What waits for the present speaks up once it was seen.
+            MarkOpened().LogFailure();
+            yield return Run(balloon.GoBalonGo());
+        }
+        finally
+        {
+            _isOpening = false;
+        }
+    }
+
+    private static async Task MarkOpened()
+    {
+        if (PlayerData.GetValueForID(Vars.TokenOpenBaloon) < 1)
+            await QuestControllerNew.BuyToken(Vars.TokenOpenBaloon);
+    }
+}

@@ -1,0 +1,18 @@
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Ui;
+
+namespace Velmor.Events;
+
+/// <summary>What the island gives away: the balloon, the wheel of fortune, and films that pay.</summary>
+public static class IslandPrizes
+{
+    /// <summary>Adds them to a scene with a home screen.</summary>
+    public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
+    {
+        var balloon = BalonLogic.AddTo(scene);
+        var balloons = new RewardController(hub, balloon);
+        island.Entries.Add(BalonLogic.Tag, _ => balloons.Touch());
+        scene.Add(new Node("Prizes") { Components = { balloons, new RewardWheel(hub), new HouseAdverts() } });
+    }
+}

@@ -1,0 +1,144 @@
+using SkiaSharp;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Events;
+
+/// <summary>The wheel of fortune. It turns under a fork, which ticks over the olives.</summary>
+internal sealed class Pizza : Overlay
+{
+    /// <summary>Degrees between two olives.</summary>
+    private const float Olives = 20;
+
+    private const float Radius = 234, Pulled = 34, LongSwipe = 150, SecondsAThing = 2.4f;
+
+    private readonly Item[][] _slices;
+    private readonly PizzaSlice[] _parts;
+    private readonly CheeseStrings _strings = new(Radius) { Active = false };
+    private readonly Overlay _wheel = new() { Width = Radius * 2, Height = Radius * 2, AlignX = Align.Center, AlignY = Align.Center };
+    private readonly Fork _fork = new() { AlignX = Align.Center, AlignY = Align.Start };
+    private PizzaSlice? _won;
+    private SKPoint _from;
+    private float _time, _haste = 1;
+
+    /// <param name="slices">What each slice may bring.</param>
+    public Pizza(Item[][] slices)
+    {
+        _slices = slices;
+        (Width, Height) = (Radius * 2 + 24, Radius * 2 + 66);
+        Solid = true;
+        _parts = [.. slices.Select(static (_, number) => new PizzaSlice(number, Radius) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
+        var wheel = new Overlay { AlignX = Align.Center, AlignY = Align.End, Width = Radius * 2, Height = Radius * 2, Children = { new Peel { AlignX = Align.Center, AlignY = Align.Center }, _wheel } };
+        _strings.Pin = new(Radius, Radius);
+        _wheel.Add(_strings);
+        foreach (var part in _parts)
+            _wheel.Add(part);
+        Add(wheel);
+        Add(_fork);
+        Clicked = () => _haste = 4;
+        ShowThings();
+        Motion.Run(this, seconds =>
+        {
+            // Every slice shows in turn what it may bring.
+            if (!IsTurning && _won is null && (int)(_time / SecondsAThing) != (int)((_time += seconds) / SecondsAThing))
+                ShowThings();
+            return true;
+        });
+    }
+
+    public bool IsTurning { get; private set; }
+
+    /// <summary>A long swipe downwards, as one would turn a real one.</summary>
+    public Action? Swiped { get; init; }
+
+    /// <summary>Turns until a thing lies under the fork, and pulls its slice out. A press makes it hurry.</summary>
+    public async Task Draw(int slice, int place)
+    {
+        PushBack();
+        (IsTurning, _haste) = (true, 1);
+        _parts[slice].Thing = _slices[slice][place];
+        var turn = new WheelTurn(slice);
+        var rested = new TaskCompletionSource();
+        int olive = 0;
+        Motion.Run(this, seconds =>
+        {
+            turn.Step(seconds * _haste);
+            _wheel.Turn = turn.Angle % 360;
+            int passed = (int)((Olives / 2 - turn.Angle) / Olives);
+            if (passed != olive)
+            {
+                olive = passed;
+                _fork.Tick();
+                GameAudio.Play("wheel_peg");
+            }
+            if (!turn.IsOver)
+                return true;
+            rested.SetResult();
+            return false;
+        });
+        await rested.Task;
+        IsTurning = false;
+        PullOut(_parts[slice]);
+    }
+
+    protected override bool BeginDrag(SKPoint start, SKPoint movement)
+    {
+        _from = start;
+        return !IsTurning;
+    }
+
+    protected override void EndDrag(SKPoint point)
+    {
+        if (point.Y - _from.Y > LongSwipe)
+            Swiped?.Invoke();
+    }
+
+    private void ShowThings()
+    {
+        int round = (int)(_time / SecondsAThing);
+        for (int i = 0; i < _parts.Length; i++)
+            _parts[i].Thing = _slices[i][(round + i) % _slices[i].Length];
+    }
+
+    private void PullOut(PizzaSlice slice)
+    {
+        _won = slice;
+        // Above its neighbours.
+        _wheel.AddChild(slice);
+        (_strings.Active, _strings.Turn) = (true, slice.Turn);
+        var (sin, cos) = MathF.SinCos(slice.Turn * MathF.PI / 180);
+        Motion.Run(slice, 0.55f, t =>
+        {
+            slice.Offset = new(sin * Pulled * t, -cos * Pulled * t);
+            slice.Zoom = 1 + 0.08f * t;
+            _strings.Length = Pulled * t;
+        }, ease: Eases.Back, name: "pull");
+    }
+
+    private void PushBack()
+    {
+        if (_won is not { } slice)
+            return;
+        Motion.Stop(slice, "pull");
+        (slice.Offset, slice.Zoom, _strings.Active, _won) = (default, 1, false, null);
+    }
+
+    /// <summary>The board on which it came out of the oven.</summary>
+    private sealed class Peel : Widget
+    {
+        public Peel() => Width = Height = Radius * 2 + 26;
+
+        protected override bool IsPainted => true;
+
+        protected override float Bleed => 24;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var area = SKRect.Create(Size);
+            canvas.Shadow(area, Size.Width / 2, 22, 190, 9);
+            canvas.Fill(area, Size.Width / 2, Theme.Ink);
+            canvas.Fill(area.Grow(-3), Size.Width / 2, Theme.Rgb(0xE3AC6A), Theme.Rgb(0xA9703F));
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Events;
+
+/// <summary>The wheel of fortune on the home screen: its spins, and what it owes. The server draws; this fetches.</summary>
+public sealed class RewardWheel(UIController hub) : Component
+{
+    /// <summary>The general whose defeat brings the wheel.</summary>
+    private const int General = 10156;
+
+    private const int Place = 6;
+
+    private IconButton? _button;
+    private bool _isAsking;
+
+    static RewardWheel() => GameLoop.OnReset(() => instance = null);
+
+    /// <summary>The one of the present island.</summary>
+    public static RewardWheel? instance { get => field.IfExists(); private set; }
+
+    /// <summary>As the server had it last; nothing before the wheel is there.</summary>
+    public WheelState? State { get; private set; }
+
+    public int Spins => PlayerData.GetValueForID(Vars.TokenSpinWheel);
+
+    /// <summary>0: there is a free spin for whoever comes.</summary>
+    public int SecondsToFreeSpin => State is null ? int.MaxValue : Math.Max(0, State.next_spin - GameTime.GetEpochSeconds());
+
+    /// <summary>Opens the wheel, on which a free spin may wait.</summary>
+    public async Task OpenWheel()
+    {
+        if (!await Visit())
+            return;
+        var offers = GameJson.Read<ShopOfferState[]>(await HttpClient.ShopOffers() is { } answer && !answer.IsRefusal() ? answer : "[]");
+        if (!this.Exists())
+            return;
+        hub.Show(() => new WheelPanel(this, offers.FirstOrDefault(static state => state.offer.film == "rewardwheel")));
+        if (PlayerData.GetValueForID(Vars.TokenOpenWheel) < 1)
+            await QuestControllerNew.BuyToken(Vars.TokenOpenWheel);
+    }
+
+    /// <summary>Takes the free spin, if one is due.</summary>
+    public async Task<bool> Visit()
+    {
+        if (_isAsking)
+            return false;
+        _isAsking = true;
+        try
+        {
+            int before = State?.next_spin ?? 0;
+            if (!Read(await HttpClient.VisitWheel()))
+                return Refusal.Raise(Refusal.Server);
+            if (State!.next_spin != before && this.Exists())
+                hub.SendNotificationAndroid(Vars.read_lok("rewards_panel_8"), Vars.read_lok("fruit_wheel"), SecondsToFreeSpin, UIController.NotificationKind.Wheel);
+            return true;
+        }
+        finally
+        {
+            _isAsking = false;
+        }
+    }
+
+    /// <summary>Pays a spin; nothing when the server refuses, and then nothing turns.</summary>
+    public async Task<WheelDraw?> Spin()
+    {
+        string? answer = await HttpClient.SpinWheel();
+        if (answer.IsRefusal())
+        {
+            Refusal.Raise(Refusal.Server);
+            return null;
+        }
+        PlayerData.RemoveResources(Vars.TokenSpinWheel, 1);
+        return GameJson.Read<WheelDraw>(answer);
+    }
+
+    /// <summary>Fetches what was won and shows it. What the server does not hand out is not shown, and waits there for the next time.</summary>
+    public async Task Fetch(params Item[] won)
+    {
+        var rewards = new List<GameEntity>();
+        foreach (var item in won)
+        {
+            if ((await HttpClient.InsertReward(item.id, item.amount)).IsRefusal())
+                continue;
+            PlayerData.AddResources(item.id, item.amount);
+            rewards.Add(new(item.id, item.amount));
+        }
+        if (rewards.Count < won.Length)
+            Refusal.Raise(Refusal.Server);
+        if (rewards.Count > 0 && hub.Exists())
+            hub.SetNewCards("", rewards, pWait: false);
+    }
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnStarted() => InvokeLater("Look", Look, 0.5, repeatEvery: 1);
+
+    private void Look()
+    {
+        if (PlayerQuests.StatusOf(General) != QuestStatusE.collected)
+            return;
+        if (_button is null)
+        {
+            _button = hub.Screen.Buttons.Offer(Place, $"{Vars.TokenSpinWheel}", Vars.read_lok("wheel"), ButtonKind.Lead, () => OpenWheel().LogFailure());
+            _button.Name = "Wheel";
+            FetchLeftovers().LogFailure();
+        }
+        _button.Badge = Spins + (SecondsToFreeSpin == 0 ? 1 : 0);
+    }
+
+    /// <summary>The game may have been closed while the wheel turned.</summary>
+    private async Task FetchLeftovers()
+    {
+        if (Read(await HttpClient.GetWheel()) && State!.won.Length > 0)
+            await Fetch(State.won);
+    }
+
+    private bool Read(string? answer)
+    {
+        if (answer.IsRefusal())
+            return false;
+        State = GameJson.Read<WheelState>(answer);
+        PlayerData.ReplaceResourcesWithNewAmount(Vars.TokenSpinWheel, State.spins);
+        return true;
+    }
+}

@@ -1,0 +1,113 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Events;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Quests;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+public sealed class PrizeTests : IslandGame
+{
+    private const int General = 10156, Grove = 10013, Leopold = 6104;
+
+    protected override bool PaysOnTrust => false;
+
+    public PrizeTests()
+    {
+        Localization.ReadXml();
+        Open();
+    }
+
+    [Fact]
+    public void The_wheel_pays_what_it_shows_also_when_the_game_ends_while_it_turns()
+    {
+        int before = Held(Leopold);
+        OpenWheel();
+        Assert.Equal((1, 1), (Held(Vars.TokenSpinWheel), Held(Vars.TokenOpenWheel)));
+        UiTest.Wait(0.6);
+        UiTest.Click("Spin");
+        Pass(0);
+        Assert.Equal((0, before), (Held(Vars.TokenSpinWheel), Held(Leopold)));
+
+        // The game is closed and opened again: the prize has waited.
+        Open();
+        Collect(General);
+        UiTest.Wait(2);
+        Pass(0);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is RewardShow));
+        Assert.Equal(before + 1, Held(Leopold));
+        SeeRewards();
+
+        OpenWheel();
+        Assert.False(UiTest.Find<Button>("Spin").Enabled);
+        Pass(Server.Domain.Wheel.FreeSpinSeconds);
+        UiTest.Wait(0.6);
+        Pass(0);
+        UiTest.Wait(0.6);
+        UiTest.Click("Spin");
+        UiTest.Wait(14);
+        Pass(0);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is RewardShow));
+        SeeRewards();
+        Assert.IsType<WheelPanel>(Modals.Top);
+        Compare();
+    }
+
+    [Fact]
+    public void The_balloon_gives_its_present_once_and_leaves()
+    {
+        Collect(Grove);
+        UiTest.Wait(4);
+        var balloon = SceneManager.FindComponent<BalonLogic>()!;
+        Assert.True(balloon.IsHere);
+        for (int i = 0; i < 3; i++)
+            RewardController.instance!.Touch();
+        UiTest.Wait(1.5);
+        Pass(0);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is RewardShow));
+        SeeRewards();
+        UiTest.Wait(6);
+        Pass(0);
+        Assert.False(balloon.IsHere);
+        Assert.Equal(1, Held(Vars.TokenOpenBaloon));
+        RewardController.instance!.Touch();
+        UiTest.Wait(2);
+        Assert.Equal(0, Modals.Count);
+        Compare();
+    }
+
+    private void OpenWheel()
+    {
+        Collect(General);
+        UiTest.Wait(2);
+        UiTest.Click("Wheel");
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is WheelPanel));
+        Pass(0);
+    }
+
+    /// <summary>As if the player had come that far.</summary>
+    private static void Collect(int quest) => GameEntityStorage.Instance.Add(new QuestItem(quest, QuestRecords.CollectedAmount));
+
+    private static void SeeRewards()
+    {
+        while (Modals.Top is RewardShow show)
+        {
+            show.Click();
+            UiTest.Wait(0.6);
+        }
+    }
+
+    private void Open()
+    {
+        SceneManager.Register("Island with prizes", GameScenes.BuildHome);
+        SceneManager.Load("Island with prizes");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
+        Pass(1);
+    }
+}
