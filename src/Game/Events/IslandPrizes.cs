@@ -11,8 +11,6 @@ public static class IslandPrizes
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
         var balloon = BalonLogic.AddTo(scene);
-        var balloons = new RewardController(hub, balloon);
-        island.Entries.Add(BalonLogic.Tag, _ => balloons.Touch());
-        scene.Add(new Node("Prizes") { Components = { balloons, new RewardWheel(hub), new HouseAdverts() } });
+        scene.Add(new Node("Prizes") { Components = { new RewardController(hub, island, balloon), new RewardWheel(hub), new HouseAdverts() } });
     }
 }

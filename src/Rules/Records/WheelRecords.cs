@@ -24,4 +24,7 @@ public sealed class WheelDraw
 
     /// <summary>Which of the slice's things it is.</summary>
     public int place { get; set; }
+
+    /// <summary>Spins that are left.</summary>
+    public int spins { get; set; }
 }

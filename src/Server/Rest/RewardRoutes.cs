@@ -50,7 +50,7 @@ public static class RewardRoutes
         routes.Post("api/user/wheel/spin", (turn, _) =>
         {
             var (slice, place) = Wheel.Spin(turn, gifts.Wheel);
-            return new WheelDraw { slice = slice, place = place };
+            return new WheelDraw { slice = slice, place = place, spins = turn.Amount(EntityIds.WheelSpin) };
         });
 
         WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, spins = turn.Amount(EntityIds.WheelSpin), next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };

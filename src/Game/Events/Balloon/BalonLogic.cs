@@ -7,15 +7,13 @@ using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Island.Scenery;
+using Velmor.Quests;
 
 namespace Velmor.Events;
 
 /// <summary>The balloon itself: comes in over the sea, sways at its post, and leaves when its basket is empty.</summary>
 public sealed class BalonLogic : Component
 {
-    /// <summary>By which the guide finds it.</summary>
-    public const string Tag = "Balloon";
-
     private const float Arrival = 3.2f, Departure = 2.6f, Swing = 1;
 
     private static readonly Vector2 s_post = new(13.4f, 7.6f);
@@ -41,7 +39,7 @@ public sealed class BalonLogic : Component
     public static BalonLogic AddTo(Scene scene)
     {
         var post = s_mooring.Value.CreateNode("Mooring");
-        (post.Tag, post.Position) = (Tag, new(s_post.X, IslandMap.HeightAt(s_post), s_post.Y));
+        (post.Tag, post.Position) = (GuideNames.Balloon, new(s_post.X, IslandMap.HeightAt(s_post), s_post.Y));
         var balloon = post.Add(new BalonLogic());
         scene.Add(post);
         return balloon;

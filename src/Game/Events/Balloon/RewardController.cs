@@ -13,7 +13,7 @@ using Zurazar;
 namespace Velmor.Events;
 
 /// <summary>Knows when the balloon comes, and fetches what it brings. The server draws the present and hands it out.</summary>
-public sealed class RewardController(UIController hub, BalonLogic balloon) : Component
+public sealed class RewardController(UIController hub, CameraClickOnObject island, BalonLogic balloon) : Component
 {
     /// <summary>The first balloon comes after this quest.</summary>
     private const int LicoriceGrove = 10013;
@@ -64,9 +64,10 @@ public sealed class RewardController(UIController hub, BalonLogic balloon) : Com
 
     protected override void OnStarted()
     {
+        island.Entries.Add(GuideNames.Balloon, _ => Touch());
         var signs = new Overlay();
         Node.AddChild(new UiRoot(IslandSigns.LayerOrder - 1) { Name = "Balloon signs", Children = { signs } });
-        _sign = Node.Add(new BalloonSign(balloon, signs, Touch));
+        _sign = Node.Add(new BalloonSign(balloon, signs, () => island.HitSorter(balloon.Node)));
         LoginReward().LogFailure();
         InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
     }
@@ -108,12 +109,11 @@ public sealed class RewardController(UIController hub, BalonLogic balloon) : Com
                 yield break;
             }
             var present = reward.prize.Things();
-            foreach (var thing in present)
-                PlayerData.AddResources(thing.ID, thing.Amount);
+            PlayerData.SyncEntitesWithServerData("balloon").LogFailure();
             yield return Wait.RealSeconds(OpeningSeconds);
             hub.SetNewCards("", present, pWait: false);
-            yield return Wait.RealSeconds(OpeningSeconds);
-            yield return new WaitForUIPanelDisappear();
+            int ticket = hub.modernCounterStart;
+            yield return Wait.Until(() => hub.modernCounterEnd >= ticket);
             // What waits for the present speaks up once it was seen.
             MarkOpened().LogFailure();
             yield return Run(balloon.GoBalonGo());

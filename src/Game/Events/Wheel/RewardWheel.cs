@@ -78,8 +78,9 @@ public sealed class RewardWheel(UIController hub) : Component
             Refusal.Raise(Refusal.Server);
             return null;
         }
-        PlayerData.RemoveResources(Vars.TokenSpinWheel, 1);
-        return GameJson.Read<WheelDraw>(answer);
+        var draw = GameJson.Read<WheelDraw>(answer);
+        PlayerData.ReplaceResourcesWithNewAmount(Vars.TokenSpinWheel, draw.spins);
+        return draw;
     }
 
     /// <summary>Fetches what was won and shows it. What the server does not hand out is not shown, and waits there for the next time.</summary>
@@ -90,13 +91,15 @@ public sealed class RewardWheel(UIController hub) : Component
         {
             if ((await HttpClient.InsertReward(item.id, item.amount)).IsRefusal())
                 continue;
-            PlayerData.AddResources(item.id, item.amount);
             rewards.Add(new(item.id, item.amount));
         }
         if (rewards.Count < won.Length)
             Refusal.Raise(Refusal.Server);
-        if (rewards.Count > 0 && hub.Exists())
+        if (rewards.Count == 0)
+            return;
+        if (hub.Exists())
             hub.SetNewCards("", rewards, pWait: false);
+        await PlayerData.SyncEntitesWithServerData("wheel");
     }
 
     protected override void OnCreated() => instance = this;
@@ -110,7 +113,7 @@ public sealed class RewardWheel(UIController hub) : Component
         if (_button is null)
         {
             _button = hub.Screen.Buttons.Offer(Place, $"{Vars.TokenSpinWheel}", Vars.read_lok("wheel"), ButtonKind.Lead, () => OpenWheel().LogFailure());
-            _button.Name = "Wheel";
+            _button.Name = GuideNames.Wheel;
             FetchLeftovers().LogFailure();
         }
         _button.Badge = Spins + (SecondsToFreeSpin == 0 ? 1 : 0);

@@ -79,11 +79,7 @@ public sealed class WheelPanel : Panel
         }
     }
 
-    private void TakeSpin()
-    {
-        PlayerData.AddResources(Vars.TokenSpinWheel, 1);
-        Notices.Fly($"{Vars.TokenSpinWheel}", new(_film!.ScreenBounds.MidX, _film.ScreenBounds.MidY), _spins.Target, count: 1);
-    }
+    private void TakeSpin() => Notices.Fly($"{Vars.TokenSpinWheel}", new(_film!.ScreenBounds.MidX, _film.ScreenBounds.MidY), _spins.Target, count: 1);
 
     /// <summary>Dark, with golden light behind the pizza.</summary>
     private sealed class Table : Overlay
