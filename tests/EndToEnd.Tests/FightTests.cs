@@ -13,6 +13,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Startup;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -107,7 +108,12 @@ public sealed class FightTests : GameWithServer
         using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
         Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
         Assert.True(Held(Vars.CounterPowerPoints) > points);
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is ArenaPanel), "who fights there mostly wants to again");
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            // Somebody may have a quest to talk of first.
+            UIController.uic!.NpcClose();
+            return Modals.Top is ArenaPanel;
+        }), "who fights there mostly wants to again");
     }
 
     [Theory]

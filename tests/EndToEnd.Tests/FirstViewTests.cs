@@ -43,6 +43,9 @@ public sealed class FirstViewTests : IslandGame
 
         Pass(hall.Work!.SecondsLeft + 5);
         UiTest.Wait(3);
+        // The island may just have asked for something else; then it asks for this a moment later.
+        Pass(1);
+        UiTest.Wait(1);
         Modals.CloseAll();
         UiTest.Wait(1);
         UiTest.Click("Battle");
