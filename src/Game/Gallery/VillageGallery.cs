@@ -67,6 +67,7 @@ public static class VillageGallery
         }),
         ("Spells", island => OpenKitchen(island, page: 1)),
         ("Thing Good", _ => Open(() => Ways.Explain(211))),
+        ("Thing Spice", _ => Open(() => Ways.Explain(250))),
         ("Thing Troop", _ => Open(() => Ways.Explain(6101))),
         ("Thing Spell", _ => Open(() => Ways.Explain(6005))),
         ("Thing Building", _ => Open(() => Ways.Explain(1006))),

@@ -19,6 +19,15 @@ public sealed class IslandFightsPanel : Panel
         if (next != 0 && GameEntityStorage.Instance.Get(next) is null)
             PlayerData.AddAIFight("SetuPanel, fights ID", next, 0, IslandFight, false).LogFailure();
 
+        Add(new IconButton("info", 44, ButtonKind.Lead)
+        {
+            Name = "Area info",
+            Floats = true,
+            AlignX = Align.Start,
+            AlignY = Align.Start,
+            Margin = (-12, -13, 0, 0),
+            Clicked = () => Tiles.Explain(area.keyId),
+        });
         var steps = new Row { Gap = 16, Pack = Align.Center };
         foreach (int fight in area.FightsID)
             steps.Add(Step(fight, next));

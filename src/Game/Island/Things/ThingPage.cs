@@ -22,7 +22,7 @@ internal sealed class ThingPage : ScrollView
         AddBox(isBuilding ? "thing_takes" : "thing_from", Sources(thing));
         var uses = new Grid { Gap = 8, CellWidth = 72 };
         foreach (int use in Connections.UsesOf(thing))
-            uses.Add(Tiles.Explained(use, 72));
+            uses.Add(IsSecret(use) ? new ItemTile("question", Theme.Sand, 72) { Tip = Vars.read_lok("txtUnknownSpell"), Opacity = 0.5f } : Tiles.Explained(use, 72));
         AddBox(isBuilding ? "thing_makes" : "thing_uses", uses.Children.Count > 0 ? [uses] : []);
     }
 
@@ -70,8 +70,8 @@ internal sealed class ThingPage : ScrollView
 
     private static IEnumerable<Widget> Sources(int thing)
     {
-        bool isBuilding = EntityKinds.Of(thing) == ItemTypeE.BUILDING;
-        if (!isBuilding && Connections.PlaceOf(thing) is not 0 and var place)
+        int place = EntityKinds.Of(thing) == ItemTypeE.BUILDING ? 0 : Connections.PlaceOf(thing);
+        if (place != 0)
             yield return new WayRow($"{place}", EntityNames.Of(place), () => Ways.Show(thing));
         if (Connections.MissingTech(thing) is not 0 and var tech)
             yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
@@ -81,7 +81,8 @@ internal sealed class ThingPage : ScrollView
             yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"));
         if (Connections.IsQuestReward(thing))
             yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"));
-        foreach (var need in Needs(thing))
+        // A lab that stands and is grown enough is named already.
+        foreach (var need in Needs(thing).Where(need => need.Id != place || !need.IsMet))
             yield return new NeedRow(need);
         foreach (var cost in CostsOf(thing))
             yield return new NeedRow(cost);
@@ -96,8 +97,12 @@ internal sealed class ThingPage : ScrollView
     private static Cost[] CostsOf(int thing) =>
         BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Cost.Of(building.level_price, 0)
         : TechDataHelper.GetTechByID(thing) is { } tech ? Cost.Of(tech.level_price, BuildingRules.ResearchLevel)
+        : IsSecret(thing) ? []
         : Connections.RecipeOf(thing) is { } recipe ? Cost.Of(recipe.ingredients.items)
         : [];
+
+    /// <summary>Which spices make a spell is for the player to find out.</summary>
+    private static bool IsSecret(int thing) => EntityKinds.Of(thing) == ItemTypeE.SPELL && !SpellBook.IsDiscovered(thing);
 
     private static Row Fact(string icon, string text, string value) => new()
     {

@@ -24,7 +24,7 @@ public sealed class StarterPackPanel : Panel
                     AlignY = Align.Center,
                     Children =
                     {
-                        Speaker.Of(Character.Lucy).Portrait(),
+                        Speaker.Of(Character.Lucy).Figure(190),
                         new Label(Vars.read_lok("shop_starter_text"), Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center },
                         new Button(Vars.read_lok("btnLater"), ButtonKind.Quiet) { AlignX = Align.Center, MinWidth = 150, Clicked = Close },
                     },
