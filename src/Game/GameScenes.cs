@@ -8,6 +8,7 @@ using Velmor.Island.Scenery;
 using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Startup;
+using Velmor.Tutorials;
 
 namespace Velmor;
 
@@ -19,12 +20,19 @@ public static class GameScenes
     /// <summary>The player's island with the ways into everything else.</summary>
     public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo, IslandPrizes.AddTo, QuestScreens.AddTo);
 
+    /// <summary>A fight, with whoever teaches it to a new player.</summary>
+    public static void BuildFight(Scene scene)
+    {
+        FightScene.Build(scene);
+        FightLessons.AddTo(scene);
+    }
+
     public static void Register()
     {
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
-        SceneManager.Register(FightScene.Name, FightScene.Build, FightScene.Prepare);
+        SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
         SceneManager.Register("IslandLocked", IslandSketch.BuildLocked);
@@ -39,6 +47,7 @@ public static class GameScenes
         QuestGallery.Register();
         StartGallery.Register();
         FightGallery.Register();
+        LessonGallery.Register();
         PreparationGallery.Register();
         VillageGallery.Register();
     }

@@ -13,6 +13,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Startup;
+using Velmor.Tutorials;
 using Velmor.Ui;
 using Zurazar;
 
@@ -173,7 +174,7 @@ public sealed class FightTests : GameWithServer
     }
 
     [Fact]
-    public void The_guided_fight_can_be_won_without_a_guide()
+    public void Who_needs_no_lessons_is_guided_through_the_first_fight_step_by_step()
     {
         Enter(FightIds.FirstGuidedFight);
         var match = Ph_SinglePlayerMatchController.instance!;
@@ -183,9 +184,12 @@ public sealed class FightTests : GameWithServer
         {
             for (int slot = 0; slot < Deck.HandSize; slot++)
                 battle.PlayCard(0, slot, new(-5, 0));
+            if (battle.Units.ToArray().FirstOrDefault(unit => unit is { Side: 0, IsReady: true }) is { } friend)
+                battle.CastSpell(0, friend.Ground);
             return battle.Result is not null;
         }, frame: 0.05, limitSeconds: 60));
         Assert.Equal(FightResult.WON, battle.Result);
+        Assert.Equal(5, SceneManager.FindComponent<Ph_TutorialController>()!.step);
     }
 
     [Fact]

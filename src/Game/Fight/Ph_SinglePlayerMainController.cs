@@ -1,4 +1,3 @@
-using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -141,7 +140,7 @@ public sealed class Ph_SinglePlayerMainController : Component
                 HasBeatenPirates = PlayerData.GetValueForID(Vars.TokenPirateFought) > 0,
                 EnemyUnits = enemyUnits,
                 EnemyLimits = enemyUnitsLimits,
-                TutorialMode = Launch.IsLed && Vars.tutorialMode,
+                TutorialMode = Launch.IsLed,
                 TutorialFight = Vars.tutorialFight,
                 IsScripted = Launch.IsLed,
             });
@@ -152,18 +151,6 @@ public sealed class Ph_SinglePlayerMainController : Component
             SceneManager.Load("LoginNew");
             return;
         }
-        if (match.Battle!.Setup.IsGuided && !Launch.IsLed)
-            Run(PlayAlone(match));
-    }
-
-    /// <summary>Without a guide, nothing waits for its steps.</summary>
-    private static IEnumerator PlayAlone(Ph_SinglePlayerMatchController match)
-    {
-        match.Battle!.BossMayCome = match.Battle.EnemyGateMayFall = true;
-        match.Battle.SparesWounded = false;
-        yield return Wait.Until(() => !match.Exists() || match.matchstarted);
-        if (match.Exists())
-            match.canDragCards = true;
     }
 
     private void StartFightOverFlow(Battle battle, FightResult result)

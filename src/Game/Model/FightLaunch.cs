@@ -32,7 +32,7 @@ public sealed class FightLaunch
     /// <summary>It has begun, against the computer on this machine.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>A tutorial leads the fight: it deals the cards and lets the boss come.</summary>
+    /// <summary>A script teaches in this fight: it deals the cards and brings the enemies.</summary>
     public bool IsLed { get; set; }
 
     /// <summary>The player's units in the order of the garrison's slots.</summary>

@@ -72,7 +72,7 @@ public sealed partial class Battle
     /// <summary>Whether the spell on a side's spell card would take effect there.</summary>
     public CardVerdict JudgeSpell(int side, Vector2 point)
     {
-        if (Phase != BattlePhase.Running || Side(side).Spell is null)
+        if (!Phase.IsUnderWay() || Side(side).Spell is null)
             return CardVerdict.NotYet;
         if (Side(side).SpellCooldown > StepTime / 2)
             return CardVerdict.Cooling;

@@ -37,7 +37,7 @@ public sealed partial class Battle
         if (setup.RightDeck is null && setup.Opponent is { } plan)
             _opponent = new(this, 1, plan);
         _right = NewSide(1, setup.RightGateHp, setup.RightEnergy, setup.RightDeck ?? _opponent?.Cards, arena.RightDrops, setup.RightSpell);
-        Phase = setup.WaitsForPlayer ? BattlePhase.Waiting : BattlePhase.Countdown;
+        Phase = setup.TutorialMode ? BattlePhase.Lesson : setup.WaitsForPlayer ? BattlePhase.Waiting : BattlePhase.Countdown;
     }
 
     public event FightEventHandler? Happened;
@@ -64,6 +64,9 @@ public sealed partial class Battle
 
     /// <summary>Whether side 0 may play cards. A guided fight grants it at a step of its own.</summary>
     public bool CanPlayCards { get; set; }
+
+    /// <summary>Whether energy grows in a lesson.</summary>
+    public bool LessonGivesEnergy { get; set; }
 
     /// <summary>The units on the field, oldest first.</summary>
     public ReadOnlySpan<FightUnit> Units => CollectionsMarshal.AsSpan(_units);
@@ -101,7 +104,7 @@ public sealed partial class Battle
     /// <summary>Starts the match without waiting for the countdown, for scripts that count themselves.</summary>
     public void StartMatch()
     {
-        if (Phase is BattlePhase.Waiting or BattlePhase.Countdown)
+        if (Phase is not (BattlePhase.Running or BattlePhase.Over))
             Enter(BattlePhase.Running);
     }
 
@@ -164,20 +167,23 @@ public sealed partial class Battle
             if (CountdownLeft < StepTime / 2)
                 Enter(BattlePhase.Running);
         }
-        if (Phase == BattlePhase.Running)
+        if (Phase.IsUnderWay())
         {
             _left.SpellCooldown -= StepTime;
             _right.SpellCooldown -= StepTime;
         }
         if (IsPaused || Phase == BattlePhase.Waiting)
             return;
-        TimeLeft -= StepTime;
         TimeElapsed += StepTime;
-        if (Phase != BattlePhase.Running)
+        if (Phase == BattlePhase.Running || Phase == BattlePhase.Lesson && LessonGivesEnergy)
+        {
+            GatherEnergy(_left, Setup.TutorialMode ? EnergyTimeInTutorial : Setup.EnergyTime);
+            GatherEnergy(_right, Setup.EnergyTime);
+        }
+        if (Phase == BattlePhase.Lesson)
             return;
-        GatherEnergy(_left, Setup.TutorialMode ? EnergyTimeInTutorial : Setup.EnergyTime);
-        GatherEnergy(_right, Setup.EnergyTime);
-        if (TimeLeft < 0)
+        TimeLeft -= StepTime;
+        if (Phase == BattlePhase.Running && TimeLeft < 0)
             DecideByTime();
     }
 

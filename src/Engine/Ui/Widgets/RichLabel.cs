@@ -74,7 +74,7 @@ public sealed class RichLabel : Label
         "blue" => Theme.Blue,
         "yellow" => Theme.Gold,
         "orange" => Theme.Orange,
-        "purple" => Theme.Purple,
+        "purple" or "magenta" => Theme.Purple,
         "white" => Theme.White,
         "black" => Theme.Shade,
         "grey" or "gray" => Theme.Rgb(0x8A8490),

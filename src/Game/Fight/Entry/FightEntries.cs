@@ -67,6 +67,10 @@ public static class FightEntries
     public static void PredefinedFight(int fight)
     {
         FightLaunch.Begin(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
-        GarrisonPanel.Prepare();
+        // In the first fight the general deals the cards: there is nothing to choose.
+        if (fight == FightIds.FirstGuidedFight && Vars.tutorialMode)
+            PhSelectFight.BeginFight();
+        else
+            GarrisonPanel.Prepare();
     }
 }

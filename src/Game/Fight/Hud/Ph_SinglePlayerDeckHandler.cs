@@ -16,6 +16,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     private readonly DropGuide _guide;
     private readonly Func<SKPoint, bool> _isOverHand;
     private readonly Overlay _next = new() { Name = "Next", Width = NextWidth, Height = NextWidth * 1.27f };
+    private readonly Column _nextPlace;
     private int _dragged = -1;
 
     static Ph_SinglePlayerDeckHandler() => GameLoop.OnReset(() => playerDraggingCard = false);
@@ -24,11 +25,12 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     {
         (_fight, _guide, _isOverHand) = (fight, guide, isOverHand);
         Gap = 10;
-        Add(new Column
+        _nextPlace = new Column
         {
             new Label(Vars.read_lok("fight_next_card"), Theme.Bright with { Size = 14 }) { AlignX = Align.Center },
             _next,
-        });
+        };
+        Add(_nextPlace);
         cardHolder = [.. Enumerable.Range(0, fight.Hand.Slots).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = CardWidth, Height = CardWidth * 1.27f })];
         foreach (var holder in cardHolder)
             Add(holder);
@@ -114,6 +116,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     private void ShowNext()
     {
         var next = _fight.Hand.Next;
+        _nextPlace.Active = next is not null || _fight.Phase != BattlePhase.Lesson;
         if (_next.Children.OfType<Ph_Card>().LastOrDefault(card => card.Exists()) is { } shown)
         {
             if (shown.cardId == next?.Kind)

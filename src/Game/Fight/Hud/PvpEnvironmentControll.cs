@@ -36,6 +36,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     public Ph_SinglePlayerDeckHandler Hand { get; private set; } = null!;
 
+    public EnergyBar Energy => _energy;
+
     /// <summary>Null until the fight has ended and its result shows.</summary>
     public EndPanel? EndGamePanel { get; private set; }
 
@@ -63,8 +65,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         Hand = new(_fight, guide, IsOverHand);
         var spell = new phSpellCardMover(_fight, view, IsOverHand);
         display.Node.AddChild(spell.Circle);
-        _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };
-        _tray.Add(new Row { Hand, spell });
+        _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34), MinWidth = 330 };
+        _tray.Add(new Row { AlignX = Align.Center, Children = { Hand, spell } });
         _energy.Floats = true;
         (_energy.AlignX, _energy.AlignY, _energy.Margin) = (Align.Center, Align.Start, (0, -15, 0, 0));
         _tray.Add(_energy);
@@ -78,7 +80,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         SlideAside(1);
         Hand.CreateCards();
         _fight.Happened += Tell;
-        if (_fight.Phase == BattlePhase.Waiting)
+        // A lesson has no clock, and brings in everything else when it speaks of it.
+        _clockPlate.Active = _fight.Phase != BattlePhase.Lesson;
+        if (_fight.Phase is BattlePhase.Waiting or BattlePhase.Lesson)
             return;
         ShowInterface();
         Introduce();
@@ -94,8 +98,17 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         _isShown = true;
         GameAudio.Play("pvp_panelscoming");
         Motion.Run(screen, 0.6f, t => SlideAside(1 - t), name: "come");
+        if (_fight.Phase == BattlePhase.Lesson)
+            return;
         view.JumpTo(view.RLimit);
         view.target = 0;
+    }
+
+    /// <summary>For scripts that change a gate without a blow.</summary>
+    public void ShowGates()
+    {
+        foreach (var (side, gate) in _gates.Index())
+            gate.ShowHp(_fight.Gate(side).Left);
     }
 
     public void SetBotSpriteAndName(int avatarId, string name) => (_gates[1 - _fight.OwnSide].Face, _gates[1 - _fight.OwnSide].Title) = ($"{avatarId}", name);

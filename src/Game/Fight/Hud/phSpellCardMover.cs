@@ -100,7 +100,7 @@ public sealed class phSpellCardMover : Overlay
         float left = spellTimer;
         bool wasReady = _card.IsSelected;
         _card.Cover = spell.cooldown > 0 ? left / spell.cooldown : 0;
-        _card.IsSelected = left <= 0 && _fight.Phase == BattlePhase.Running;
+        _card.IsSelected = left <= 0 && _fight.Phase.IsUnderWay();
         _seconds.Text = left > 0 ? MathF.Ceiling(left).ToString(CultureInfo.InvariantCulture) : "";
         if (_card.IsSelected && !wasReady)
             this.Bounce(0.08f);

@@ -60,8 +60,8 @@ public sealed class PvPCameraDragControll : Component
     /// <summary>Begins somewhere at once, without travelling there.</summary>
     public void JumpTo(float place) => _x = target = place;
 
-    /// <summary>Goes near to something and stays there.</summary>
-    public void CloseUp(float place) => _closeUp = place;
+    /// <summary>Goes near to something and stays there; null goes back.</summary>
+    public void CloseUp(float? place) => _closeUp = place;
 
     public void Shake(float power)
     {
@@ -86,9 +86,11 @@ public sealed class PvPCameraDragControll : Component
 
     protected override void OnLateFrame()
     {
-        if (_closeUp is not null)
-            _zoom += (CloseUpZoom - _zoom) * MathF.Min(1, Time.UnscaledDelta * 3);
-        if (_arena is not null && (_screen != Screen.Size || _zoom > CloseUpZoom + 0.005f && _zoom < 1))
+        float zoom = _closeUp is null ? 1 : CloseUpZoom;
+        bool isZooming = _zoom != zoom;
+        if (isZooming)
+            _zoom = MathF.Abs(zoom - _zoom) < 0.002f ? zoom : _zoom + (zoom - _zoom) * MathF.Min(1, Time.UnscaledDelta * 3);
+        if (_arena is not null && (_screen != Screen.Size || isZooming))
             SetLimits(_arena);
         target = _closeUp ?? target;
         _x += (target - _x) * MathF.Min(1, Time.UnscaledDelta * FollowSpeed);

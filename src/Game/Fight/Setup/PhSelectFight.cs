@@ -35,23 +35,28 @@ public static class PhSelectFight
         {
             return Refusal.Raise(new("txtReminderMissing_4", KingSoup));
         }
-        LoginFlow.loadWorldMap = SceneManager.Current?.Name == "WorldMap";
-        FightOver.camPosBeforeFight = CameraMover.CM?.Goal;
-        Log.Info($"NAMEOF FIGHTTYPE: {fightType}");
         // Nobody waits in the arena yet: the computer takes the other side.
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))
         {
+            RememberPlace();
             Ph_SinglePlayerMainController.CreatePvpBot();
             return true;
         }
 
+        Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
+        BeginFight();
+        return true;
+    }
+
+    /// <summary>Leads into the fight that is prepared, whatever lies in the garrison.</summary>
+    public static void BeginFight()
+    {
+        RememberPlace();
         var fights = Ph_SinglePlayerMainController.Instance;
         fights.SetupSinglePlayerFight(spFightId);
-        fights.ReadGarrisonData();
         if (spFightId == FightIds.FirstGuidedFight)
             (FightLaunch.Current.Cards, FightLaunch.Current.Spell) = ([.. s_guidedCards], GuidedSpell);
         PreFightCanvas.instance.OpenPreFightLoadingScreen(fights.FightType, spFightId);
-        return true;
     }
 
     /// <summary>Begins a fight that somebody has put together, at once.</summary>
@@ -65,5 +70,12 @@ public static class PhSelectFight
         (launch.Cards, launch.CardLevels, launch.Spell) = ([.. units], [.. levels], spell);
         Ph_SinglePlayerMainController.Instance.SetupSinglePlayerFight(arena);
         SceneManager.LoadAsync(FightScene.Name);
+    }
+
+    private static void RememberPlace()
+    {
+        LoginFlow.loadWorldMap = SceneManager.Current?.Name == "WorldMap";
+        FightOver.camPosBeforeFight = CameraMover.CM?.Goal;
+        Log.Info($"NAMEOF FIGHTTYPE: {fightType}");
     }
 }

@@ -54,7 +54,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private void Take(InputEvent input)
     {
-        if (_fight is not { Phase: BattlePhase.Running })
+        if (_fight?.Phase.IsUnderWay() != true)
             return;
         var point = UiRoot.ToUnits(input.X, input.Y);
         switch (input.Kind)

@@ -69,6 +69,13 @@ public partial class FightUnit
         Raise(FightEventKind.UnitHit, -amount, Hp / Stats.MaxHp);
     }
 
+    /// <summary>Sets the hit points, for scripts.</summary>
+    public void SetHp(float hp)
+    {
+        Hp = hp;
+        Raise(FightEventKind.UnitHit, 0, Hp / Stats.MaxHp);
+    }
+
     /// <summary>The hit member leads its squad from now on, also when it cannot reach the attacker.</summary>
     private void TurnOn(FightUnit attacker)
     {

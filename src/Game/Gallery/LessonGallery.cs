@@ -1,0 +1,68 @@
+using System.Collections;
+using System.Numerics;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Tutorials;
+
+namespace Velmor.Gallery;
+
+/// <summary>Lessons with a pupil who reads and obeys, for pictures: "Lesson First", "Lesson Pirates" and so on.</summary>
+public static class LessonGallery
+{
+    public static void Register()
+    {
+        Register("Lesson First", () => PvPscene_tutorialOverride.Rehearse(1, static director => director.Scenario0C()));
+        Register("Lesson Pirates", () => PvPscene_tutorialOverride.Rehearse(3, static director => director.Scenario3C()));
+        Register("Lesson Cards", () => PvPscene_tutorialOverride.Rehearse(1, static director => director.Scenario1C()));
+        Register("Lesson Classes", () => PvPscene_tutorialOverride.Rehearse(2, static director => director.Scenario2C()));
+        Register("Lesson Line", () => PvPscene_tutorialOverride.Rehearse(3, static director => director.Scenario3Cd()));
+        Register("Lesson Test", () => PvPscene_tutorialOverride.Rehearse(10, static director => director.SetupTestScene()));
+        Register("Lesson Guide", Ph_TutorialController.Begin);
+    }
+
+    private static void Register(string name, Action begin) => SceneManager.Register(name, scene =>
+    {
+        FightGallery.UseOwnContent();
+        PlayerData.PlayerName = "Marmalade";
+        PlayerData.AvatarId = 3501;
+        scene.Add(new Node("Lesson") { Components = { new Opener(begin) } });
+    });
+
+    private sealed class Opener(Action begin) : Component
+    {
+        protected override void OnStarted()
+        {
+            SceneManager.Keep(new Node("Pupil") { Components = { new Pupil() } });
+            begin();
+        }
+    }
+
+    /// <summary>Takes two seconds for each text and four for each card.</summary>
+    private sealed class Pupil : Component
+    {
+        protected override void OnStarted() => Run(Learn());
+
+        private static IEnumerator Learn()
+        {
+            while (true)
+            {
+                yield return Wait.RealSeconds(4);
+                if (Ph_SinglePlayerMatchController.instance?.Battle is not { Ending: null } battle)
+                    continue;
+                if (UiRoot.OfOrder(GeneralSpeech.LayerOrder).Children.OfType<GeneralSpeech>().LastOrDefault(speech => speech.Clicked is not null) is { } speech)
+                {
+                    speech.Click();
+                    speech.Click();
+                    continue;
+                }
+                if (battle.Side(0).Spell is { friend: false } && battle.Units.ToArray().LastOrDefault(unit => unit.Side == 1) is { } enemy)
+                    battle.CastSpell(0, enemy.Ground);
+                for (int slot = 0; slot < Deck.HandSize; slot++)
+                    battle.PlayCard(0, slot, new Vector2(-5, slot - 1));
+            }
+        }
+    }
+}

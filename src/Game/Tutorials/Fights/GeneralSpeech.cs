@@ -1,0 +1,77 @@
+using SkiaSharp;
+using Velmor.Art;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Tutorials;
+
+/// <summary>
+/// The general explains while the fight waits behind him. A tap anywhere completes what he says, the next one goes on.
+/// </summary>
+internal sealed class GeneralSpeech : Overlay
+{
+    /// <summary>Above the fight, below windows and fingers.</summary>
+    public const int LayerOrder = 300;
+
+    private const float AboveHand = 196, HintAfter = 2.5f;
+
+    private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 24, -30), Floats = true, Opacity = 0 };
+    private SpeechBubble? _bubble;
+    private double _readAt;
+
+    public GeneralSpeech()
+    {
+        (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
+        Solid = true;
+        Clicked = () => _bubble?.Click();
+        Motion.Run(this, _ =>
+        {
+            ShowHint();
+            return true;
+        });
+        this.FadeTo(1, 0.2f);
+    }
+
+    /// <summary>The player has tapped on the whole text.</summary>
+    public bool IsRead { get; private set; }
+
+    protected override bool IsPainted => true;
+
+    public void Say(string text)
+    {
+        IsRead = false;
+        if (_bubble is null)
+        {
+            _bubble = Speaker.Of(Character.GeneralGreen).Speech(text);
+            (_bubble.AlignX, _bubble.AlignY, _bubble.Margin) = (Align.Start, Align.End, (24, 0, 24, AboveHand));
+            _bubble.Next = () => IsRead = true;
+            _bubble.Add(_hint);
+            Add(_bubble);
+            _bubble.SlideIn(-500, 0);
+            return;
+        }
+        _bubble.Say(text);
+        Speech.Say(Character.GeneralGreen, _bubble);
+        _bubble.Bounce(0.04f);
+    }
+
+    public void Leave()
+    {
+        Solid = false;
+        Clicked = null;
+        _bubble?.SlideOut(-700, 0);
+        this.FadeTo(0, 0.2f, Destroy);
+    }
+
+    protected override void Paint(SKCanvas canvas) => canvas.Fill(SKRect.Create(Size), 0, Theme.Night.WithAlpha(70));
+
+    private void ShowHint()
+    {
+        if (_bubble?.IsTyping != false)
+            _readAt = Time.RealNow;
+        double waits = Time.RealNow - _readAt - HintAfter;
+        _hint.Opacity = waits <= 0 ? 0 : 0.75f - 0.25f * MathF.Cos((float)waits * 4);
+    }
+}

@@ -1,0 +1,40 @@
+using Velmor.Art;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Ui;
+
+namespace Velmor.Tutorials;
+
+/// <summary>A remark of the general while the fight goes on. It leaves by itself, or with a tap on it.</summary>
+internal sealed class GeneralTutorial
+{
+    private const double Shows = 6;
+
+    private readonly SpeechBubble _bubble;
+    private readonly double _closesAt = Time.RealNow + Shows;
+    private bool _isClosing;
+
+    public GeneralTutorial(string text)
+    {
+        _bubble = Speaker.Of(Character.GeneralGreen).Remark(text);
+        (_bubble.AlignX, _bubble.AlignY, _bubble.Margin, _bubble.Next) = (Align.Start, Align.Start, (16, 92, 0, 0), CloseGeneral);
+        UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(_bubble);
+        _bubble.SlideIn(-450, 0);
+        Motion.Run(_bubble, _ =>
+        {
+            if (Time.RealNow > _closesAt)
+                CloseGeneral();
+            return !_isClosing;
+        });
+    }
+
+    public bool IsClosed => _isClosing || !_bubble.Exists();
+
+    public void CloseGeneral()
+    {
+        if (IsClosed)
+            return;
+        _isClosing = true;
+        _bubble.SlideOut(-450, 0, _bubble.Destroy);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Tutorials;
+
+/// <summary>The first fight: gates, cards, energy and a spell, then the player is on their own.</summary>
+public sealed partial class PvPscene_tutorialOverride
+{
+    private const int CookieSquad = 6101, Leopold = 6104, Melvin = 6114, Tabasca = 6122, FirstSpell = 6015;
+    private const float EasyGate = 500;
+
+    public IEnumerator Scenario0C()
+    {
+        HideEnergyObject();
+        DisableUnitSpawn();
+        SetStartEnergy(5);
+        SpawnEnemyUnit(Clementine, s_middle);
+        SpawnEnemyUnit(Clementine, s_rightAbove);
+        SpawnEnemyUnit(Clementine, s_rightBelow);
+        SpawnEnemyUnit(Leopold, s_farLeft);
+        SetAllEnemiesHp(30);
+        FreezeEnemies(true);
+        yield return WaitForLoadingClosed();
+        yield return WaitForSecondsC(1.5f);
+
+        // The gates.
+        SendEvent("entered_tutorial");
+        yield return GeneralTalkC("txt_tutorial_text_0_Hello");
+        _fingers.TapOnGate(1);
+        yield return PanCameraRighC(0.5f);
+        yield return GeneralTalkC("txt_tutorial_text_0_Gate", hideGen: true);
+        _fingers.Hide();
+        yield return PanCameraLeftC(0.5f);
+
+        // The first card and its price.
+        GiveUnitToPlayer(CookieSquad, 0, firstShow: true);
+        ShowEnergyObject();
+        ShowCards();
+        yield return WaitForSecondsC(0.6f);
+        ShowBigIcon();
+        yield return WaitForSecondsC(0.5f);
+        ShowUnitType();
+        _fingers.TapOn(_screen.Energy);
+        yield return GeneralTalkC("txt_tutorial_text_0_Energy", hideGen: true);
+        _fingers.DragCard(0);
+        Unpause();
+        yield return WaitForSpawnUnit();
+        SendEvent("spawn_first_unit");
+        FreezeEnemies(false);
+        StartEnergyFilling();
+        yield return Wait.Seconds(8);
+
+        // More of the same.
+        yield return GeneralTalkC("txt_tutorial_text_0_SpawnCookiesAgain", hideGen: true);
+        GiveUnitToPlayer(CookieSquad, 0);
+        _fingers.DragCard(0);
+        Unpause();
+        yield return WaitForSpawnUnit();
+        SendEvent("spawn_second_unit");
+        yield return WaitForEnemiesKilledC(1);
+        yield return WaitForAllyDeathC(1);
+
+        // One for crowds.
+        SpawnEnemyUnit(CookieSquad, s_right);
+        yield return Wait.Seconds(2.5);
+        yield return GeneralTalkC("txt_tutorial_text_0_SpawnMech", hideGen: true);
+        GiveUnitToPlayer(Melvin, 0, firstShow: true);
+        ShowBigIcon();
+        yield return WaitForSecondsC(0.5f);
+        ShowUnitType();
+        Run(ShowSpawnFingerDelayed());
+        yield return WaitForSpawnUnit();
+        SendEvent("spawn_third_unit");
+        Unpause();
+        yield return WaitForEnemiesKilledC(2);
+        yield return WaitForAllyDeathC(1);
+
+        // One that takes the blows.
+        yield return GeneralTalkC("txt_tutorial_text_0_SpawnTank", hideGen: true);
+        GiveUnitToPlayer(Tabasca, 0, firstShow: true);
+        OpenMiddle();
+        ShowBigIcon();
+        Unpause();
+        yield return WaitForSecondsC(0.5f);
+        ShowUnitType();
+        Run(ShowSpawnFingerDelayed());
+        yield return WaitForSpawnUnit();
+        SendEvent("spawn_fourth_unit");
+        yield return WaitForEnemiesKilledC(2);
+
+        // A spell for those who come now.
+        SpawnEnemyUnit(Leopold, s_gateAbove);
+        SpawnEnemyUnit(Tabasca, s_gate);
+        SpawnEnemyUnit(CookieSquad, s_gateBelow);
+        yield return Wait.Seconds(3.2);
+        GiveSpell(FirstSpell);
+        yield return GeneralTalkC("txt_tutorial_text_0_SpawnUseSpell");
+        yield return GeneralTalkC("txt_tutorial_text_0_SpellExpendable", hideGen: true);
+        yield return ShowFingerSpell(Tabasca);
+        Unpause();
+        SendEvent("give_spell");
+        yield return Wait.Seconds(3);
+
+        // Everything at once.
+        yield return GeneralTalkC("txt_tutorial_text_0_UseTheRest", hideGen: true);
+        Unpause();
+        GiveUnitToPlayer(CookieSquad, 0);
+        GiveUnitToPlayer(Melvin, 1);
+        GiveUnitToPlayer(Tabasca, 2);
+        GiveFullControl();
+        yield return Wait.Seconds(10);
+        SpawnEnemyUnit(Leopold, s_gateAbove);
+        yield return Wait.Seconds(5);
+        yield return GeneralTalkC("txt_tutorial_text_0_DestroyGate", hideGen: true);
+        WeakenGate(EasyGate);
+        Unpause();
+        SendEvent("give_full_control");
+    }
+}

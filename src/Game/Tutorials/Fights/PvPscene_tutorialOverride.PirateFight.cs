@@ -1,0 +1,31 @@
+using System.Collections;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Tutorials;
+
+/// <summary>The pirates attack: a full hand, and enemies for as long as it takes. Who wins has learned it all.</summary>
+public sealed partial class PvPscene_tutorialOverride
+{
+    public IEnumerator Scenario3C()
+    {
+        HideEnergyObject();
+        yield return WaitForLoadingClosed();
+        yield return WaitForSecondsC(1);
+
+        ShowEnergyObject();
+        GiveUnitToPlayer(Clementine, 0, firstShow: true);
+        ShowCards();
+        yield return GeneralTalkC("txt_tutorial_text3_1");
+        ShowBigIcon();
+        yield return GeneralTalkC("txt_tutorial_text3_2", hideGen: true);
+        ShowUnitType();
+        Unpause();
+
+        GiveUnitToPlayer(CookieSquad, 1);
+        GiveUnitToPlayer(Melvin, 2);
+        GiveUnitToPlayer(Tabasca, 3);
+        StartEnergyFilling();
+        GiveFullControl();
+        yield return SpawningEnemiesC(EnemySpawnRandomCardC);
+    }
+}

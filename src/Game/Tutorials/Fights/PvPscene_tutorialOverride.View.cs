@@ -1,0 +1,64 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+
+namespace Velmor.Tutorials;
+
+/// <summary>Where the player looks: the view, and a hand that shows what to do.</summary>
+public sealed partial class PvPscene_tutorialOverride
+{
+    /// <summary>Real seconds that the player gets to find out alone.</summary>
+    private const float Patience = 5;
+
+    private const int MostMisses = 4;
+
+    private FightFingers _fingers = null!;
+    private int _missedSpells;
+
+    private static PvPCameraDragControll View => PvPCameraDragControll.instance!;
+
+    /// <summary>Goes near to the enemy's gate.</summary>
+    private IEnumerator PanCameraRighC(float time)
+    {
+        View.CloseUp(_display.GateMiddle(1).X);
+        yield return WaitForSecondsC(time);
+    }
+
+    /// <summary>Back to the whole field.</summary>
+    private static IEnumerator PanCameraLeftC(float time)
+    {
+        View.CloseUp(null);
+        yield return WaitForSecondsC(time);
+    }
+
+    private static void DisableCameraDrag() => View.allowDragging = false;
+
+    private static void EnableCameraDrag() => View.allowDragging = true;
+
+    /// <summary>Helps whoever hesitates.</summary>
+    private IEnumerator ShowSpawnFingerDelayed()
+    {
+        _hasSpawned = false;
+        yield return WaitForSecondsC(Patience);
+        if (!_hasSpawned)
+            _fingers.DragCard(0);
+    }
+
+    /// <summary>Drags the spell onto an enemy until the player has cast it.</summary>
+    private IEnumerator ShowFingerSpell(int targetUnitId)
+    {
+        phUnitVisual[] enemies = [.. _display.Units.Values.Where(static unit => unit.playerId == 1)];
+        var target = enemies.LastOrDefault(unit => unit.unitId == targetUnitId);
+        if (target is null)
+            Log.Warning($"Missing unit id: {targetUnitId}");
+        target ??= enemies.LastOrDefault();
+        if (target is null)
+            yield break;
+        _fingers.DragSpell(target);
+        // Whoever has missed that often may practise later.
+        _missedSpells = 0;
+        yield return Wait.Until(() => phSpellCardMover.instance!.spellTimer > 0 || _missedSpells >= MostMisses);
+        _fingers.Hide();
+    }
+}

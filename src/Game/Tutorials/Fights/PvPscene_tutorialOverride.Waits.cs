@@ -1,0 +1,59 @@
+using System.Collections;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Tutorials;
+
+/// <summary>
+/// What a scenario waits for. None of it can fail to come: whoever is beaten, too strong or gone ends the wait, too.
+/// </summary>
+public sealed partial class PvPscene_tutorialOverride
+{
+    private const float LongestDuel = 6;
+
+    /// <summary>By side: those who fell since a wait began, and those whose fall still shows.</summary>
+    private readonly int[] _fallen = new int[2], _bodies = new int[2];
+
+    private static Wait WaitForSecondsC(float seconds) => Wait.RealSeconds(seconds);
+
+    /// <summary>The player has read about the fight.</summary>
+    private static Wait WaitForLoadingClosed() => Wait.Until(() => PreFightLoadingPanel.TappedToContinue);
+
+    /// <summary>The player may play until a unit comes.</summary>
+    private IEnumerator WaitForSpawnUnit(bool disableSpawn = true)
+    {
+        // While the fight stands still, no energy would come either.
+        var cards = Enumerable.Range(0, Hand.cardHolder.Count).Select(slot => _battle.CardOf(0, slot)?.Energy).OfType<int>().ToArray();
+        if (cards.Length > 0)
+            SetStartEnergy(Math.Max(_battle.Side(0).Energy, cards.Min()));
+        _hasSpawned = false;
+        EnableUnitSpawn();
+        yield return Wait.Until(() => _hasSpawned);
+        _battle.CanPlayCards = !disableSpawn;
+        _fingers.Hide();
+    }
+
+    private Wait WaitForEnemiesKilledC(int count) => WaitForFallen(1, count);
+
+    /// <summary>While the player has cards left, a lost field is no end: only the enemies decide.</summary>
+    private Wait WaitForEnemiesBeatenC(int count)
+    {
+        _fallen[1] = 0;
+        return Wait.Until(() => _fallen[1] >= count || IsGone(1) || IsGone(0) && !HasCards);
+    }
+
+    private Wait WaitForAllyDeathC(int count) => WaitForFallen(0, count);
+
+    /// <summary>Nobody can fall any more once one side has nobody left, and nobody wants to watch a long duel.</summary>
+    private Wait WaitForFallen(int side, int count)
+    {
+        _fallen[side] = 0;
+        double latest = Time.Now + LongestDuel;
+        return Wait.Until(() => _fallen[side] >= count || IsGone(0) || IsGone(1) || Time.Now > latest);
+    }
+
+    private bool HasCards => Enumerable.Range(0, Hand.cardHolder.Count).Any(slot => _battle.CardOf(0, slot) is not null);
+
+    private bool IsGone(int side) => _battle.Side(side).UnitCount == 0 && _bodies[side] == 0;
+}

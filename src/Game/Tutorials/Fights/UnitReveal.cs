@@ -1,0 +1,54 @@
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+
+namespace Velmor.Tutorials;
+
+/// <summary>Shows the class of a new card's unit large, then puts the sign where it stands on every card.</summary>
+internal sealed class UnitReveal
+{
+    private const float Size = 62;
+
+    private readonly Ph_Card _card;
+    private readonly TypeSign? _small;
+    private TypeSign? _big;
+
+    public UnitReveal(Ph_Card card)
+    {
+        _card = card;
+        _small = card.SelfAndDescendants(false).OfType<TypeSign>().FirstOrDefault();
+        if (_small is not null)
+            _small.Opacity = 0;
+    }
+
+    public void ShowBig()
+    {
+        if (!_card.Exists())
+            return;
+        _big = new TypeSign(UnitHelper.GetUnitById(_card.cardId)?.typeE ?? UnitTypeE.None, Size) { Floats = true, AlignX = Align.Center, AlignY = Align.Center };
+        _card.Add(_big);
+        _big.PopIn();
+    }
+
+    public void Settle()
+    {
+        if (!_card.Exists() || _small is null || _big is null)
+            return;
+        var (from, to) = (Middle(_big), Middle(_small));
+        Motion.Run(_big, 0.3f, t =>
+        {
+            _big.Offset = new((to.X - from.X) * t, (to.Y - from.Y) * t);
+            _big.Zoom = 1 + (_small.Size.Width / Size - 1) * t;
+        }, () =>
+        {
+            _small.Opacity = 1;
+            _big.Destroy();
+        });
+    }
+
+    private static SKPoint Middle(Widget widget) => widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
+}

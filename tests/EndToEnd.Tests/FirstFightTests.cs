@@ -1,0 +1,70 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Fight;
+using Velmor.Startup;
+using Velmor.Tutorials;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>A new player is taught in the first fight and against the pirates; after these, in no other.</summary>
+public sealed class FirstFightTests : GameWithServer
+{
+    private const int Soup = 6005, SecondFight = 9502;
+
+    public FirstFightTests()
+    {
+        ServiceAddresses.GameServer = HttpClient.Hostname;
+        GameScenes.Register();
+        Localization.ReadXml();
+        GoHome();
+    }
+
+    protected override string Start => "new";
+
+    protected override bool PaysOnTrust => false;
+
+    [Fact]
+    public void Lessons_end_with_the_pirates_and_use_up_nothing()
+    {
+        int soup = Held(Soup);
+        Assert.True(Vars.tutorialMode);
+        FightEntries.PredefinedFight(FightIds.FirstGuidedFight);
+        Win(isTaught: true);
+        Assert.Equal((1, soup, true), (Held(FightIds.FirstGuidedFight), Held(Soup), Vars.tutorialMode));
+
+        FightLaunch.Begin(FightTypeEnum.PirateAttack, FightIds.Pirates);
+        PhSelectFight.BeginFight();
+        Win(isTaught: true);
+        Assert.Equal((1, false), (Held(Vars.TokenPirateFought), Vars.tutorialMode));
+
+        FightLaunch.Begin(FightTypeEnum.UnlockIsland, SecondFight);
+        PhSelectFight.BeginFight();
+        Win(isTaught: false);
+    }
+
+    private static int Held(int id) => PlayerData.GetValueForID(id);
+
+    private static void Win(bool isTaught)
+    {
+        Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.Battle is not null));
+        Assert.Equal(isTaught, PvPscene_tutorialOverride.instance is not null);
+        var match = Ph_SinglePlayerMatchController.instance!;
+        Assert.Equal(isTaught ? BattlePhase.Lesson : BattlePhase.Waiting, match.Battle!.Phase);
+        PreFightCanvas.instance.defaultPanel.DisablePanel();
+        match.BaseGetHit(100_000, 1);
+        GoHome();
+        Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
+    }
+
+    private static void GoHome()
+    {
+        SceneManager.Load("LoginNew");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
+    }
+}

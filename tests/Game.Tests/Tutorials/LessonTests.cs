@@ -1,0 +1,140 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Gallery;
+using Velmor.Rules.Fight;
+using Velmor.Tutorials;
+
+namespace Velmor.Game.Tests.Tutorials;
+
+/// <summary>Nobody gets stuck in a lesson, however they play.</summary>
+public sealed class LessonTests : IDisposable
+{
+    private const double Frame = 0.05, Longest = 3600;
+
+    /// <summary>By name, each with the number of the fight that it was written for.</summary>
+    private static readonly Dictionary<string, (int Fight, Func<PvPscene_tutorialOverride, IEnumerator> Scenario)> s_lessons = new()
+    {
+        ["first"] = (1, static director => director.Scenario0C()),
+        ["pirates"] = (3, static director => director.Scenario3C()),
+        ["three cards"] = (1, static director => director.Scenario1C()),
+        ["classes"] = (2, static director => director.Scenario2C()),
+        ["hold the line"] = (3, static director => director.Scenario3Cd()),
+    };
+
+    private readonly List<string> _errors = [];
+
+    public LessonTests()
+    {
+        GameLoop.Reset();
+        FightGallery.UseOwnContent();
+        SceneManager.Register("LoginNew", _ => { });
+        SceneManager.Register(FightScene.Name, GameScenes.BuildFight);
+        Log.Written += Remember;
+    }
+
+    public static TheoryData<string> Lessons => [.. s_lessons.Keys];
+
+    private static Battle Battle => Ph_SinglePlayerMatchController.instance!.Battle!;
+
+    private static int Progress => PvPscene_tutorialOverride.instance!.Progress;
+
+    public void Dispose()
+    {
+        Log.Written -= Remember;
+        GameLoop.Reset();
+        Assert.Empty(_errors);
+    }
+
+    [Theory]
+    [MemberData(nameof(Lessons))]
+    public void Who_does_as_told_wins_within_minutes(string lesson)
+    {
+        Begin(lesson);
+        double seconds = Play(new Pupil.Sensible());
+        Assert.Equal(FightResult.WON, Battle.Result);
+        Assert.InRange(seconds, 30, 180);
+        UiTest.Wait(3);
+        Assert.IsType<EndPanel>(Modals.Top);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Theory]
+    [MemberData(nameof(Lessons))]
+    public void Who_taps_and_drags_anywhere_comes_to_an_end(string lesson)
+    {
+        Begin(lesson);
+        Play(new Pupil.Wild());
+        Assert.NotNull(Battle.Result);
+    }
+
+    [Theory]
+    [MemberData(nameof(Lessons))]
+    public void Who_walks_away_again_and_again_comes_to_an_end(string lesson)
+    {
+        Begin(lesson);
+        Play(new Pupil.Idle());
+        Assert.NotNull(Battle.Result);
+    }
+
+    [Theory]
+    [MemberData(nameof(Lessons))]
+    public void A_lesson_left_at_any_step_begins_anew(string lesson)
+    {
+        for (int step = 1; ; step++)
+        {
+            Begin(lesson);
+            Assert.Equal((0, 1f), (Progress, Time.Scale));
+            Play(new Pupil.Sensible(), () => Progress >= step);
+            if (Battle.Result is not null)
+                return;
+        }
+    }
+
+    [Fact]
+    public void While_the_general_speaks_only_the_fight_stands_still()
+    {
+        Begin("first");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Shown.OfType<GeneralSpeech>().Any()));
+        var bubble = UiTest.Find<SpeechBubble>("General Green");
+        double before = Battle.Now;
+        Assert.True(bubble.IsTyping);
+        UiTest.Wait(4);
+        Assert.Equal((before, false), (Battle.Now, bubble.IsTyping));
+        int read = Progress;
+        UiTest.ClickAt(new(900, 100));
+        UiTest.Wait(2);
+        Assert.Equal(read + 1, Progress);
+    }
+
+    private static void Begin(string lesson)
+    {
+        var (fight, scenario) = s_lessons[lesson];
+        var before = Ph_SinglePlayerMatchController.instance;
+        PvPscene_tutorialOverride.Rehearse(fight, scenario);
+        Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance is { Battle: not null } match && match != before));
+    }
+
+    /// <returns>Seconds of the player's time.</returns>
+    private static double Play(Pupil pupil, Func<bool>? until = null)
+    {
+        double start = Time.RealNow;
+        while (Battle.Result is null && until?.Invoke() != true)
+        {
+            pupil.Act();
+            for (int i = 0; i < 10 && Battle.Result is null; i++)
+                GameLoop.Step(Frame);
+            Assert.True(Time.RealNow - start < Longest, $"stuck at step {Progress}");
+        }
+        return Time.RealNow - start;
+    }
+
+    private void Remember(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error)
+            _errors.Add(text);
+    }
+}
