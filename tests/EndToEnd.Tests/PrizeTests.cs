@@ -81,6 +81,28 @@ public sealed class PrizeTests : IslandGame
         Compare();
     }
 
+    [Fact]
+    public void A_lunchbox_opens_for_who_has_one_and_rattles_for_who_has_not()
+    {
+        const int Wooden = 3601, Iron = 3602;
+        Owe(Wooden, 1);
+        Do(HttpClient.InsertReward(Wooden, 1));
+        Do(Village.Synchronise("test"));
+        UiTest.Wait(1);
+        UiTest.Click("Chests");
+        UiTest.Wait(0.6);
+        UiTest.Click(UiTest.Find<ChestsPanelElements>($"Chest {Iron}"));
+        Pass(0);
+        Assert.IsType<ChestsPanel>(Modals.Top);
+        UiTest.Click(UiTest.Find<ChestsPanelElements>("First chest"));
+        Pass(0);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is RewardShow));
+        SeeRewards();
+        Pass(0);
+        Assert.Equal(0, Held(Wooden));
+        Compare();
+    }
+
     private void OpenWheel()
     {
         Collect(General);

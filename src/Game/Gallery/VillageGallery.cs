@@ -90,6 +90,12 @@ public static class VillageGallery
             await RewardWheel.instance!.OpenWheel();
             await UntilOpen();
         }),
+        ("Chests", async _ =>
+        {
+            await HttpClient.InsertRewards([new(3601, 3), new(3603, 1), new(3605, 2)]);
+            await BuildingsController.bcc!.Synchronise("gallery");
+            SceneManager.FindComponent<IslandChests>()!.Show();
+        }),
         ("Advert", _ => Open(static () => GameAdverts.Service.Show("gallery"))),
         ("Starter pack", async _ =>
         {

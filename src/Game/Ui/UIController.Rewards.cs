@@ -23,9 +23,10 @@ public partial class UIController
 
     /// <summary>Shows a reward when its turn has come.</summary>
     /// <param name="pText">Name of the order that brought it.</param>
+    /// <param name="chest">The chest that it comes out of; orders have one of their own.</param>
     /// <param name="pWait">Also waits until no other window is open.</param>
-    public void SetNewCards(string pText, IEnumerable<GameEntity> pEnt, bool pWait = true, bool order = false, bool tradeReward = false)
-        => Run(ShowInTurn(pText, [.. pEnt], pWait, order, tradeReward));
+    public void SetNewCards(string pText, IEnumerable<GameEntity> pEnt, bool pWait = true, bool order = false, bool tradeReward = false, int chest = 0)
+        => Run(ShowInTurn(pText, [.. pEnt], pWait, order, tradeReward, order ? RewardPanelLogic.FirstChest : chest));
 
     /// <summary>Welcomes a unit as soon as nothing covers the island: a super unit, or the first of its kind.</summary>
     public void SuperCraftOn(int pId)
@@ -48,7 +49,7 @@ public partial class UIController
         modernCounterEnd++;
     }
 
-    private IEnumerator ShowInTurn(string title, List<GameEntity> rewards, bool waits, bool isOrder, bool isTrade)
+    private IEnumerator ShowInTurn(string title, List<GameEntity> rewards, bool waits, bool isOrder, bool isTrade, int chest)
     {
         int myTurn = ++modernCounterStart;
         yield return Wait.Until(() => modernCounterEnd + 1 == myTurn);
@@ -66,7 +67,7 @@ public partial class UIController
         var type = isTrade ? RewardPanelLogic.panelType.trade : isOrder ? RewardPanelLogic.panelType.order : RewardPanelLogic.panelType.basic;
         try
         {
-            RewardPanelLogic.MakeRewards(title, rewards, type, isOrder ? RewardPanelLogic.FirstChest : 0, EndTurn);
+            RewardPanelLogic.MakeRewards(title, rewards, type, chest, EndTurn);
         }
         catch (Exception error)
         {

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Scenes;
 
 namespace Velmor.Ui;
@@ -12,6 +13,9 @@ public interface IWays
 
     /// <summary>Opens all that there is to know about a thing.</summary>
     void Explain(int entity);
+
+    /// <summary>Where on the screen the building stands that keeps a thing; nothing if it is out of sight.</summary>
+    SKPoint? StoreOf(int entity);
 }
 
 /// <summary>The ways that the present scene offers.</summary>
@@ -27,4 +31,6 @@ public static class Ways
     public static bool Show(int entity) => Here?.Show(entity) == true;
 
     public static void Explain(int entity) => Here?.Explain(entity);
+
+    public static SKPoint? StoreOf(int entity) => Here?.StoreOf(entity);
 }

@@ -1,3 +1,6 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Entities;
@@ -41,6 +44,16 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
     }
 
     public void Explain(int entity) => ThingPanel.Open(entity);
+
+    public SKPoint? StoreOf(int entity)
+    {
+        int keeper = EntityKinds.Of(entity) is ItemTypeE.UNIT or ItemTypeE.SPELL ? EntityIds.Garrison : EntityIds.MainStorage;
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == keeper) is not { } store || Camera.Main is not { } camera)
+            return null;
+        var pixel = camera.WorldToScreen(store.Node.WorldPosition + Vector3.UnitY);
+        var place = UiRoot.ToUnits(pixel.X, pixel.Y);
+        return SKRect.Create(UiRoot.ScreenSize).Contains(place) ? place : null;
+    }
 
     protected override void OnShown() => Ways.Here = this;
 

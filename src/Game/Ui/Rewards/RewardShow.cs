@@ -15,12 +15,16 @@ public sealed class RewardShow : Overlay
 {
     private const float CardWidth = 172, CardHeight = 222;
 
+    /// <summary>The golden one, the royal one, and what is packed at midnight.</summary>
+    private static readonly int[] s_rareChests = [3603, 3607, 3609];
+
     private readonly Overlay _stage = new();
     private readonly List<RewardCard> _cards = [];
     private readonly Rays _rays;
     private readonly Label _next = new(Vars.read_lok("txtTapToGoOn"), Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 34) };
     private readonly RichLabel _explanation = new("", Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 74), MaxWidth = 620, TextAlign = Align.Center };
     private readonly Action _closed;
+    private readonly bool _isRare;
     private Icon? _chest;
 
     /// <summary>Cards that have been turned up.</summary>
@@ -59,6 +63,7 @@ public sealed class RewardShow : Overlay
             _cards.Add(card);
             _stage.Add(card);
         }
+        _isRare = s_rareChests.Contains(chest);
         if (chest != 0)
             ShowChest(chest);
         else
@@ -96,14 +101,15 @@ public sealed class RewardShow : Overlay
         {
             _chest = null;
             Motion.Run(chest, 0.3f, t => (chest.Zoom, chest.Opacity) = (1 + t * 0.8f, 1 - t), chest.Destroy);
-            Confetti.Burst(_stage, Middle);
+            Confetti.Burst(_stage, Middle, _isRare ? 80 : 36, _isRare ? 1.4f : 1);
+            UiRoot.Sound?.Invoke(_isRare ? "chest_open_rare" : "chest_open");
             if (_cards.Count == 0)
                 return;
         }
         ShowCard();
     }
 
-    /// <summary>What the header counts flies there.</summary>
+    /// <summary>What the header counts flies there, anything else into its store on the island.</summary>
     private void Pocket()
     {
         if (!UIController.uic.Exists())
@@ -111,7 +117,7 @@ public sealed class RewardShow : Overlay
         var header = UIController.uic.Screen.Header;
         foreach (var card in _cards)
         {
-            if (header.PlaceOf(card.Id) is { } counter)
+            if ((header.PlaceOf(card.Id) ?? (Modals.Count == 0 ? Ways.StoreOf(card.Id) : null)) is { } counter)
                 Notices.Fly($"{card.Id}", card.Pin ?? Middle, counter);
         }
     }

@@ -1,0 +1,64 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Events;
+
+/// <summary>The lunchboxes that the player has won. The server packs them the moment they are opened.</summary>
+public sealed class IslandChests(UIController hub) : Component
+{
+    private const int Place = 4;
+
+    private IconButton? _button;
+    private bool _isOpening;
+
+    public static IEnumerable<int> Kinds => Enumerable.Range(RewardPanelLogic.FirstChest, RewardPanelLogic.LastChest - RewardPanelLogic.FirstChest + 1);
+
+    public static int Held => Kinds.Sum(PlayerData.GetValueForID);
+
+    public void Show() => hub.Show(() => new ChestsPanel(this));
+
+    /// <summary>Opens one and shows what was in it, which is the player's from then on.</summary>
+    public async Task Open(int chest)
+    {
+        if (_isOpening || PlayerData.GetValueForID(chest) < 1)
+            return;
+        _isOpening = true;
+        try
+        {
+            string? answer = await HttpClient.OpenChest(chest - RewardPanelLogic.FirstChest + 1, chest);
+            if (answer.IsRefusal())
+            {
+                Refusal.Raise(Refusal.Server);
+                return;
+            }
+            if (hub.Exists())
+                hub.SetNewCards("", GameJson.Read<Prize>(answer).Things(), pWait: false, chest: chest);
+            await PlayerData.SyncEntitesWithServerData("chest");
+        }
+        finally
+        {
+            _isOpening = false;
+        }
+    }
+
+    protected override void OnStarted() => InvokeLater("Look", Look, 0.5, repeatEvery: 0.5);
+
+    private void Look()
+    {
+        int held = Held;
+        if (_button is null && held > 0)
+        {
+            _button = hub.Screen.Buttons.Offer(Place, "Chest", Vars.read_lok("chests"), ButtonKind.Lead, Show);
+            _button.Name = "Chests";
+        }
+        if (_button is null)
+            return;
+        _button.Active = held > 0;
+        _button.Badge = held;
+    }
+}
