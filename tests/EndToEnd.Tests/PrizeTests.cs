@@ -4,6 +4,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -101,6 +102,25 @@ public sealed class PrizeTests : IslandGame
         Pass(0);
         Assert.Equal(0, Held(Wooden));
         Compare();
+    }
+
+    [Fact]
+    public void Each_of_the_three_fights_brings_one_mine_and_no_more()
+    {
+        Assert.True(IsRefused());
+        foreach (int fight in RewardMine.rewardedFight.Take(2))
+            Do(PlayerData.AddAIFight("test", fight, 1, 0, addNext: false));
+        for (int i = 0; i < 4; i++)
+        {
+            UiTest.Wait(3);
+            Pass(0);
+        }
+        Assert.Equal(2, BuildingsController.spawnedBuildings.Count(building => building.Location >= 5100));
+        Assert.Equal(1050, At(5100).Id);
+        Assert.True(IsRefused());
+        Compare();
+
+        bool IsRefused() => Do(HttpClient.CreateBuilding(1052, 5102, pUseRubies: true)).IsRefusal();
     }
 
     private void OpenWheel()

@@ -1,0 +1,71 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Events;
+
+/// <summary>
+/// Three fights below the island are rewarded with a mine, which stands finished on the next free plot of its island.
+/// Whether one is due shows in what was won and what stands, so a game that was closed in between makes up for it.
+/// </summary>
+public sealed class RewardMine(UIController hub) : Component
+{
+    private const int FirstSlot = 5100, LastSlot = 5103;
+
+    /// <summary>Victories at which the server gave no further mine: one that the player tore down does not come back.</summary>
+    private int _refused;
+    private bool _isBuilding;
+
+    public static IReadOnlyList<int> rewardedFight { get; } = [9605, 9610, 9615];
+
+    protected override void OnStarted() => InvokeLater("Look", Look, 1, repeatEvery: 2);
+
+    private void Look()
+    {
+        if (!BuildingsController.BuildingControlerLoadedVillage || _isBuilding)
+            return;
+        int won = rewardedFight.Count(static fight => PlayerData.GetValueForID(fight) > 0);
+        int standing = BuildingsController.spawnedBuildings.Count(static building => building.Location is >= FirstSlot and <= LastSlot);
+        if (won > standing && won > _refused)
+            AddBuilding(won).LogFailure();
+    }
+
+    private async Task AddBuilding(int won)
+    {
+        if (BuildingsController.bcc is not { } island || island.slots.FirstOrDefault(static slot => slot.locationID is >= FirstSlot and <= LastSlot && !slot.hasBuilding) is not { } free)
+        {
+            Log.Info("no more space");
+            return;
+        }
+        _isBuilding = true;
+        try
+        {
+            int mine = Choose(free);
+            if ((await HttpClient.CreateBuilding(mine, free.locationID, pUseRubies: true)).IsRefusal())
+            {
+                _refused = won;
+                return;
+            }
+            await island.Synchronise("a mine was won");
+            if (!this.Exists())
+                return;
+            CameraMover.CM?.GoToDestination(free.Node.WorldPosition);
+            hub.InfofinishOn(Vars.read_lok($"txtBuildName_{mine}"), Vars.read_lok("mine_won"), mine);
+        }
+        finally
+        {
+            _isBuilding = false;
+        }
+    }
+
+    /// <summary>The first mine is the same for all; then there is one of each kind at most.</summary>
+    private static int Choose(BuildingSlot slot)
+    {
+        int[] left = [.. slot.AllowedBuildings.Where(static kind => BuildingsController.spawnedBuildings.All(building => building.Id != kind))];
+        return slot.locationID == FirstSlot ? left[0] : left[Random.Shared.Next(left.Length)];
+    }
+}
