@@ -34,13 +34,13 @@ public sealed partial class QuestControllerNew : Component
     public Node? objQuestPanel
     {
         get;
-        set => UIController.LetNoticesShowOver(field = value);
+        set => UIController.LetRewardsShowOver(field = value);
     }
 
     public Node? objOrderPanel
     {
         get;
-        set => UIController.LetNoticesShowOver(field = value);
+        set => UIController.LetRewardsShowOver(field = value);
     }
 
     public static QuestStatusE GetQuestStatus(int pId) => PlayerQuests.StatusOf(pId);

@@ -66,7 +66,7 @@ public partial class UIController
         {
             yield return null;
             // Nobody reads it behind a window: its time goes on afterwards.
-            if (!panelIsOnScreen || LetsNoticesThrough)
+            if (!panelIsOnScreen)
                 _noticeLeft -= Time.UnscaledDelta;
         }
         _noticeLeft = 0;

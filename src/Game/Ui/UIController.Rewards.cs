@@ -38,7 +38,7 @@ public partial class UIController
     private static IEnumerator Welcome(string greeting, int unit)
     {
         yield return Wait.While(static () => PlayerData.IsSyncing);
-        yield return new WaitForUIPanelDisappear();
+        yield return new WaitForUIPanelDisappear(showsOverQuests: true);
         RewardPanelLogic.MakeRewards(greeting, [new GameEntity(unit, 1)], RewardPanelLogic.panelType.discovery);
     }
 
@@ -57,12 +57,12 @@ public partial class UIController
         do
         {
             if (waits)
-                yield return new WaitForUIPanelDisappear();
+                yield return new WaitForUIPanelDisappear(showsOverQuests: true);
             double patience = Time.RealNow + SynchronisationSeconds;
             yield return Wait.While(() => PlayerData.bulkSyncing && Time.RealNow < patience);
         }
         // A window may have opened during the synchronisation.
-        while (waits && !new WaitForUIPanelDisappear().IsOver());
+        while (waits && !new WaitForUIPanelDisappear(showsOverQuests: true).IsOver());
 
         var type = isTrade ? RewardPanelLogic.panelType.trade : isOrder ? RewardPanelLogic.panelType.order : RewardPanelLogic.panelType.basic;
         try

@@ -49,11 +49,11 @@ public partial class UIController : Component, IConnectionSigns
     /// </summary>
     public bool panelIsOnScreen => Modals.Count > 0 || _covers.Exists(static cover => cover.Exists() && cover.ActiveInTree);
 
-    /// <summary>Notices need not wait for the island: a panel shows that lets them through.</summary>
-    internal static bool LetsNoticesThrough => s_open.Exists(static panel => panel.Exists() && panel.ActiveInTree);
+    /// <summary>Rewards need not wait for the island: a panel shows that lets them through.</summary>
+    internal static bool LetsRewardsThrough => s_open.Exists(static panel => panel.Exists() && panel.ActiveInTree);
 
-    /// <summary>What comes up while this panel shows is told at once, over it.</summary>
-    public static void LetNoticesShowOver(Node? panel)
+    /// <summary>Rewards that come while this panel shows open at once, over it.</summary>
+    public static void LetRewardsShowOver(Node? panel)
     {
         s_open.RemoveAll(static former => !former.Exists());
         if (panel is not null)

@@ -2,8 +2,9 @@ using Velmor.Engine.Scenes;
 
 namespace Velmor.Ui;
 
-/// <summary>Holds a notice back until nothing covers the island. What quests and orders bring shows over their own panels.</summary>
-public sealed class WaitForUIPanelDisappear : Wait
+/// <summary>Holds something back until nothing covers the island.</summary>
+/// <param name="showsOverQuests">It has a window of its own: what quests and orders bring shows over their own panels.</param>
+public sealed class WaitForUIPanelDisappear(bool showsOverQuests = false) : Wait
 {
-    public override bool IsOver() => !UIController.uic.Exists() || !UIController.uic.panelIsOnScreen || UIController.LetsNoticesThrough;
+    public override bool IsOver() => !UIController.uic.Exists() || !UIController.uic.panelIsOnScreen || showsOverQuests && UIController.LetsRewardsThrough;
 }

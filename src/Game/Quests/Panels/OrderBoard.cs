@@ -28,6 +28,8 @@ internal sealed class OrderBoard : Column
         Add(new Ticker(CreateOrderPanelCards));
         CreateOrderPanelCards();
         FinishOpenOrder().LogFailure();
+        if (QuestControllerNew.controller is { } quests)
+            quests.objOrderPanel = this;
     }
 
     private void CreateOrderPanelCards()

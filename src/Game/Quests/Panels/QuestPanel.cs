@@ -19,6 +19,8 @@ internal sealed class QuestPanel : Panel
         if (_cards.Items.ToList().FindIndex(static quest => quest.IsDone) is > 0 and var waiting)
             _cards.GoTo(waiting);
         Add(new Ticker(CreateQuestPanelCards));
+        if (QuestControllerNew.controller is { } quests)
+            quests.objQuestPanel = this;
     }
 
     /// <summary>Lists the quests as they stand now.</summary>
