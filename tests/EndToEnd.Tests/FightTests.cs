@@ -295,6 +295,13 @@ public sealed class FightTests : GameWithServer
         Assert.True(match.matchOver);
     }
 
+    /// <summary>The player taps away whatever a helper says meanwhile.</summary>
+    private static bool HeardOut()
+    {
+        UIController.uic?.NpcClose();
+        return true;
+    }
+
     private static void GoHome()
     {
         SceneManager.Load("LoginNew");

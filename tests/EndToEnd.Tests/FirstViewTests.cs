@@ -42,6 +42,9 @@ public sealed class FirstViewTests : IslandGame
         Modals.CloseAll();
 
         Pass(hall.Work!.SecondsLeft + 5);
+        // The village looks after its work once a second, and asks the server again only after a while.
+        UiTest.Wait(4);
+        Pass(1);
         UiTest.Wait(3);
         // The island may just have asked for something else; then it asks for this a moment later.
         Pass(1);
