@@ -12,6 +12,8 @@ namespace Velmor.Island;
 /// <summary>The food lab's back room: whoever mends a donut of its shards is told a recipe that no professor teaches.</summary>
 internal sealed class ShardsShop : PanelPage
 {
+    private const int FirstShards = 10406;
+
     private readonly Column _shards = new() { Width = 210, Gap = 10, AlignY = Align.Center };
     private readonly Grid _recipes = new(3) { Gap = 10 };
     private bool _isBuying;
@@ -24,8 +26,8 @@ internal sealed class ShardsShop : PanelPage
     /// <summary>The player looks at the secrets.</summary>
     public static event Action? Opened;
 
-    /// <summary>Whether the player has ever found a shard, so that the room means something.</summary>
-    public static bool IsOpen => PlayerData.GetValueForID(EntityIds.DonutShards) > 0 || Secrets.Any(IsKnown);
+    /// <summary>Whether the player has found a shard or heard of them, so that the room means something.</summary>
+    public static bool IsOpen => PlayerData.GetValueForID(EntityIds.DonutShards) > 0 || PlayerQuests.StatusOf(FirstShards) >= QuestStatusE.active || Secrets.Any(IsKnown);
 
     private static IEnumerable<Recipe> Secrets => Vars.MetaRecipeD.Values.Where(static recipe => recipe.shards > 0);
 

@@ -51,7 +51,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.ShowStarterPack)] = To(null, GuideNames.Shop),
         [nameof(QuestTypeE.ShowOrder)] = static (quest, isAsked) => new OrdersRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowItems)] = To(null, GuideNames.Items, GuideNames.ItemInfo),
-        [nameof(QuestTypeE.ShowItemsShards)] = To(null, GuideNames.Items, GuideNames.Shards),
+        [nameof(QuestTypeE.ShowItemsShards)] = static (quest, isAsked) => new ShardsRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowItemsSecretShards)] = To(null, GuideNames.Items, GuideNames.SecretShards),
         [nameof(QuestTypeE.skillTree)] = To(null, GuideNames.Profile, GuideNames.Talents, GuideNames.FirstTalent, GuideNames.LearnTalent),
     };
