@@ -13,7 +13,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>Quests as a player meets them, against the real server.</summary>
 public sealed class QuestScreenTests : GameWithServer
 {
-    private const int Gold = 3001, BoardQuest = 10198, BoardToken = 3359, HallSlot = 5001;
+    private const int Gold = 3001, BoardQuest = 10198, BoardToken = 3359, LastHint = 10010, HallSlot = 5001;
 
     public QuestScreenTests()
     {
@@ -56,5 +56,18 @@ public sealed class QuestScreenTests : GameWithServer
         UiTest.Wait(0.5);
         Assert.Equal(OrderBoard.ORDERSCAP, UiTest.Shown.Count(widget => widget is OrderCard));
         Assert.True(GameLoop.StepUntil(() => PlayerData.GetValueForID(BoardToken) == 1));
+    }
+
+    [Fact]
+    public void Who_is_no_newcomer_chooses_among_several_quests()
+    {
+        GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));
+        UiTest.Wait(1);
+        var bubble = UiTest.Shown.OfType<SmallQuestPrefab>().First(each => each.Id != 0);
+        var place = bubble.ScreenBounds;
+        UiTest.ClickAt(new(place.Left + 100, place.MidY));
+        Assert.True(bubble.shown);
+        UiTest.ClickAt(new(place.Left + 20, bubble.ScreenBounds.MidY));
+        Assert.False(bubble.shown);
     }
 }

@@ -39,7 +39,7 @@ public static class QuestGallery
             hub.InvokeLater(() =>
             {
                 RewardsGoBtn.instance!.collectBtn = Bubbles(hub)[0];
-                RewardsGoBtn.instance.MakeRewards([new(3001, 120), new(3003, 25), new(3102, 1)]);
+                RewardsGoBtn.instance.MakeRewards([new(3001, 120), new(3003, 25), new(3102, 1)], questlist: true);
             }, 0.3);
         }),
     ];
@@ -54,7 +54,7 @@ public static class QuestGallery
 
     private static void ShowHall(UIController hub, int page)
     {
-        Show(hub, collected: 80, orders: 3);
+        Show(hub, collected: 80, orders: 5);
         new Panel(Vars.read_lok("txtBuildName_1001"))
         {
             AlignX = Align.End,

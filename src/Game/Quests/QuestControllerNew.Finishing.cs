@@ -64,7 +64,7 @@ public sealed partial class QuestControllerNew
             if (definition.is_order || definition.auto_complete)
                 hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_title"), quest.Reward, order: definition.is_order);
             else
-                RewardsGoBtn.instance?.MakeRewards(quest.Reward);
+                RewardsGoBtn.instance?.MakeRewards(quest.Reward, QuestChoice.IsList);
         }
         if (definition.is_order && GetQuestStatus(WorldMapQuest) == QuestStatusE.collected)
             hub.OrdersLvlUp();

@@ -9,7 +9,7 @@ namespace Velmor.Quests;
 /// <summary>What to do next, in the corner of the home screen where the helpers speak: for a newcomer one hint, later up to three quests.</summary>
 internal sealed class HomeQuests : Column
 {
-    private const int FirstAlone = 10010, FirstVictory = 10004;
+    private const int FirstVictory = 10004;
 
     private readonly UIController _hub;
     private readonly QuestHint _hint = new();
@@ -47,7 +47,7 @@ internal sealed class HomeQuests : Column
         bool isFirstLook = _known.Count == 0;
         if (quests.Count(quest => _known.Add(quest.Id)) > 0 && !isFirstLook)
             UiRoot.Sound?.Invoke("quest_new");
-        bool isList = QuestControllerNew.GetQuestStatus(FirstAlone) == QuestStatusE.collected;
+        bool isList = QuestChoice.IsList;
         for (var i = 0; i < smallQuestPrefab.Length; i++)
         {
             smallQuestPrefab[i].Active = isList;

@@ -37,7 +37,7 @@ public sealed class RewardsGoBtn : Component
 
     /// <summary>Shows rewards that the player has already got.</summary>
     /// <param name="questlist">They come from a list of quests, beside which there is room on one side only.</param>
-    public void MakeRewards(IReadOnlyList<GameEntity> ge, bool questlist = false) => Run(LetFly(ge, questlist));
+    public void MakeRewards(IReadOnlyList<GameEntity> ge, bool questlist) => Run(LetFly(ge, questlist));
 
     protected override void OnCreated() => instance = this;
 

@@ -18,9 +18,7 @@ public sealed class SmallQuestPrefab : Overlay
     {
         AlignX = Align.Start;
         MinHeight = MedalSize;
-        Solid = true;
-        Clicked = Toggle;
-        _note.Clicked = Toggle;
+        _medal.Clicked = _note.Clicked = Toggle;
         _note.Button.Clicked = Go;
         Add(_note);
         Add(_medal);
