@@ -16,7 +16,7 @@ public sealed class BalonLogic : Component
 {
     private const float Arrival = 3.2f, Departure = 2.6f, Swing = 1;
 
-    private static readonly Vector2 s_post = new(13.4f, 7.6f);
+    private static readonly Vector2 s_post = new(14.9f, 6.1f);
     private static readonly Vector3 s_moored = new(0, 1.5f, 0), s_away = new(16, 12, 2);
 
     private static readonly Lazy<Prefab> s_balloon = new(() => Prefab.From(static m => m.HotAirBalloon())), s_mooring = new(() => Prefab.From(static m =>
