@@ -72,7 +72,11 @@ public sealed class AnalyticsController : Component
         hub.AnalyticFightStepEvent -= FightStepEvent;
     }
 
-    private static void SendEvent(string name, Dictionary<string, object> record) => Sent?.Invoke(name, record);
+    private static void SendEvent(string name, Dictionary<string, object> record)
+    {
+        EventSink.Take("analytics", name, record);
+        Sent?.Invoke(name, record);
+    }
 
     private static void UIClickErrorEvent(string message, string stack)
         => SendEvent("UIClick", new() { ["m"] = message, ["s"] = EventTools.ParseException(stack) });

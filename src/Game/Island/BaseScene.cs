@@ -1,4 +1,5 @@
 using Velmor.Engine.Picking;
+using Velmor.Analytics;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
@@ -31,6 +32,6 @@ public static class BaseScene
         island.Entries.Add(IslandEntries.TalentTree, _ => hub.SkillTreePanOn());
         foreach (var addTo in themes)
             addTo(scene, hub, island);
-        scene.Add(new Node("Connection") { Components = { new WebExceptionReseter() } });
+        scene.Add(new Node("Connection") { Components = { new WebExceptionReseter(), new AnalyticsController() } });
     }
 }

@@ -49,6 +49,7 @@ public sealed partial class QuestControllerNew
         {
             s_ending.Remove(pId);
         }
+        AppsFlyerCustomEvents.instance.FinishQuestEvent(quest.Order, $"{pId}_{quest.Definition.name}");
         Finished?.Invoke(quest);
         return true;
     }

@@ -1,4 +1,5 @@
 using Velmor.Analytics;
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 
 namespace Velmor.Game.Tests.Analytics;
@@ -64,5 +65,19 @@ public sealed class AnalyticsTests : IDisposable
         AnalyticsController.StartedIDFinsh(10004);
         AnalyticsController.Quit();
         Assert.Single(_sent);
+    }
+
+    [Theory]
+    [InlineData("10004_VictoryFeast", "progress level_number=7, level_name=10004_VictoryFeast", "m30_tut_finish_10004")]
+    [InlineData("10057_UnlockIsland", "progress level_number=7, level_name=10057_UnlockIsland", "m319_UnlockIsland_4_10057")]
+    [InlineData("10005_Any", "progress level_number=7, level_name=10005_Any")]
+    public void Milestones_are_told_by_name_and_stay_in_the_log(string quest, params string[] told)
+    {
+        var lines = new List<string>();
+        void Note(LogLevel level, string text) => lines.Add(text);
+        Log.Written += Note;
+        AppsFlyerCustomEvents.instance.FinishQuestEvent(7, quest);
+        Log.Written -= Note;
+        Assert.Equal(told, lines.Select(line => line.Split(": ")[1]));
     }
 }

@@ -11,16 +11,17 @@ internal sealed class Pizza : Overlay
     /// <summary>Degrees between two olives.</summary>
     private const float Olives = 20;
 
-    private const float Radius = 234, Pulled = 34, LongSwipe = 150, SecondsAThing = 2.4f;
+    private const float Radius = 234, Pulled = 34, LongSwipe = 150, SecondsAThing = 2.4f, SecondsToHint = 1.5f;
 
     private readonly Item[][] _slices;
     private readonly PizzaSlice[] _parts;
     private readonly CheeseStrings _strings = new(Radius) { Active = false };
     private readonly Overlay _wheel = new() { Width = Radius * 2, Height = Radius * 2, AlignX = Align.Center, AlignY = Align.Center };
     private readonly Fork _fork = new() { AlignX = Align.Center, AlignY = Align.Start };
+    private readonly Column _hint = new() { Gap = -14, AlignX = Align.End, AlignY = Align.Center, Opacity = 0, Children = { new Icon("down", 34), new Icon("down", 34), new Icon("down", 34) } };
     private PizzaSlice? _won;
     private SKPoint _from;
-    private float _time, _haste = 1;
+    private float _time, _haste = 1, _idle;
 
     /// <param name="slices">What each slice may bring.</param>
     public Pizza(Item[][] slices)
@@ -36,10 +37,12 @@ internal sealed class Pizza : Overlay
             _wheel.Add(part);
         Add(wheel);
         Add(_fork);
+        Add(_hint);
         Clicked = () => _haste = 4;
         ShowThings();
         Motion.Run(this, seconds =>
         {
+            Hint(seconds);
             // Every slice shows in turn what it may bring.
             if (!IsTurning && _won is null && (int)(_time / SecondsAThing) != (int)((_time += seconds) / SecondsAThing))
                 ShowThings();
@@ -48,6 +51,9 @@ internal sealed class Pizza : Overlay
     }
 
     public bool IsTurning { get; private set; }
+
+    /// <summary>Shows that one can turn it by hand.</summary>
+    public bool InvitesSwipe { get; set; }
 
     /// <summary>A long swipe downwards, as one would turn a real one.</summary>
     public Action? Swiped { get; init; }
@@ -84,7 +90,7 @@ internal sealed class Pizza : Overlay
 
     protected override bool BeginDrag(SKPoint start, SKPoint movement)
     {
-        _from = start;
+        (_from, _idle) = (start, 0);
         return !IsTurning;
     }
 
@@ -92,6 +98,14 @@ internal sealed class Pizza : Overlay
     {
         if (point.Y - _from.Y > LongSwipe)
             Swiped?.Invoke();
+    }
+
+    /// <summary>Arrows that nobody needs who knows what to do.</summary>
+    private void Hint(float seconds)
+    {
+        _idle = InvitesSwipe && !IsTurning ? _idle + seconds : 0;
+        _hint.Opacity = Math.Clamp(_idle - SecondsToHint, 0, 1);
+        _hint.Offset = new(0, 10 * MathF.Sin(_idle * 4));
     }
 
     private void ShowThings()

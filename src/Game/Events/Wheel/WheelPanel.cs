@@ -43,7 +43,7 @@ public sealed class WheelPanel : Panel
     private void Refresh()
     {
         _spins.Amount = _wheel.Spins;
-        _spin.Enabled = _wheel.Spins > 0 && !_isBusy;
+        _pizza.InvitesSwipe = _spin.Enabled = _wheel.Spins > 0 && !_isBusy;
         if (_film is not null)
             _film.Active = !_isBusy;
         int wait = _wheel.SecondsToFreeSpin;

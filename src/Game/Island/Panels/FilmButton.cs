@@ -45,6 +45,7 @@ internal sealed class FilmButton : Button
         if (!answer.IsRefusal())
         {
             await _building.SpeedUp(item);
+            AppsFlyerCustomEvents.instance.VideoWatchedEvent(Placement);
             return;
         }
         if (answer is not null)

@@ -45,6 +45,8 @@ internal static class Till
         (state.sold, state.ready) = (EntityKinds.Of(offer.id) == ItemTypeE.TOKEN, GameTime.GetEpochSeconds() + offer.pause);
         UiRoot.Sound?.Invoke("InstaComplete");
         taken();
+        if (offer.film.Length > 0)
+            AppsFlyerCustomEvents.instance.VideoWatchedEvent(offer.film);
         await PlayerData.SyncEntitesWithServerData("shop");
     }
 }
