@@ -31,10 +31,14 @@ public sealed class GameContent
         foreach (var unit in Units.Values.Where(unit => unit.maxlevel <= 0))
             _faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
         GiveItemsTheirOwnRecords();
-        if (everyPlaceIsBuilt)
-            ClosedQuests.Open(Quests.Values);
-        else
+        if (!everyPlaceIsBuilt)
+        {
             ClosedQuests.PassOver(Quests);
+            return;
+        }
+        ClosedQuests.Open(Quests.Values);
+        foreach (var daily in DailyEvents.Values)
+            daily.closed = false;
     }
 
     public IReadOnlyDictionary<int, Building_Config> Buildings { get; }

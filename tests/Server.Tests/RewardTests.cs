@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
@@ -33,6 +34,47 @@ public class RewardTests
         server.Clock.Advance(TimeSpan.FromDays(1));
         await Prize(player, "true");
         Assert.Equal(0, (await player.Bulk()).user_events.item_event_count);
+    }
+
+    [Fact]
+    public void What_was_earned_waits_over_midnight_and_the_rest_makes_room()
+    {
+        var village = new TestVillage();
+        DailyTasks.Start(village.At(0), 4);
+        DailyTasks.Start(village.At(0), 9);
+        village.Player.Items[101] += 5;
+
+        var turn = village.At(86400);
+        Assert.Equal([1], village.Player.Tasks.Running.Keys);
+        int xp = village.Player.Xp;
+        DailyTasks.End(turn, 4);
+        DailyTasks.End(turn, 4);
+        Assert.True(village.Player.Xp > xp);
+        xp = village.Player.Xp;
+        DailyTasks.End(turn, 9);
+        Assert.Equal(xp, village.Player.Xp);
+
+        for (int i = 0; i < 3; i++)
+        {
+            DailyTasks.Start(turn, 4);
+            village.Player.Items[101] += 5;
+            DailyTasks.End(turn = village.At(86400), 4);
+        }
+        Assert.Throws<Refusal>(() => DailyTasks.Start(turn, 4));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_for_what_cannot_be_done_yet()
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+        var player = new PlayerState { Id = 1 };
+        var turn = new Turn(player, content, DateTimeOffset.UnixEpoch.AddDays(9));
+        NewGame.FoundVillage(turn, content.ReadStart<StartVillage>("settled"));
+        const int Mugsy = 67, Market = 2;
+        DailyTasks.Start(turn, Mugsy);
+        var task = player.Tasks.Running[1];
+        Assert.True(task.Index < Mugsy && (task.Goal == CounterIds.GoldSaved || Production.CanMake(turn, CounterIds.ProductOf(task.Goal)!.Value)), $"{task.Index} asks for {task.Goal}");
+        Assert.Throws<Refusal>(() => DailyTasks.Start(turn, Market));
     }
 
     [Fact]

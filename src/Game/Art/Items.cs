@@ -165,6 +165,25 @@ public static class Items
             m.Star(0.17f, 0.08f, 0.08f, 0xFFC030);
     }
 
+    /// <summary>A slate on two legs, with the day's dishes in chalk.</summary>
+    public static void MenuBoard(this MeshBuilder m)
+    {
+        foreach (int side in Sides)
+        {
+            using var _leaf = m.Turned(0, 0, side * 0.2f, side * -11, 0, 0);
+            m.Box(0, 0.1f, 0, 0.78f, 0.88f, 0.06f, Wood, 0.02f);
+            m.Box(0, 0.18f, side * 0.025f, 0.64f, 0.72f, 0.03f, 0x33504A);
+            foreach (int leg in Sides)
+                m.Box(leg * 0.34f, 0, 0, 0.09f, 0.16f, 0.08f, DarkWood);
+            for (int line = 0; line < 3; line++)
+            {
+                m.Box(0.09f, 0.28f + line * 0.16f, side * 0.045f, 0.34f - line % 2 * 0.08f, 0.035f, 0.01f, 0xFFF6E0);
+                m.Ball(-0.2f, 0.3f + line * 0.16f, side * 0.045f, 0.05f, 0.05f, 0.02f, line == 1 ? 0xFFC533 : line == 0 ? 0x7CC84A : 0xFF7A5A, 1);
+            }
+            m.Box(0, 0.78f, side * 0.045f, 0.4f, 0.05f, 0.01f, 0xFFD978);
+        }
+    }
+
     public static void Clock(this MeshBuilder m)
     {
         using (m.Turned(0, 0.5f, 0, 90, 0, 0))

@@ -15,6 +15,7 @@ public enum Symbol
     Clock,
     Chest,
     Book,
+    Slate,
 }
 
 public static class Symbols
@@ -33,6 +34,7 @@ public static class Symbols
             case Symbol.Clock: m.Clock(); break;
             case Symbol.Chest: m.Chest(); break;
             case Symbol.Book: m.Book(); break;
+            case Symbol.Slate: m.MenuBoard(); break;
         }
     });
 }

@@ -97,6 +97,8 @@ public static class VillageGallery
             SceneManager.FindComponent<IslandChests>()!.Show();
         }),
         ("Advert", _ => Open(static () => GameAdverts.Service.Show("gallery"))),
+        ("Daily", _ => OpenDaily()),
+        ("Daily Done", _ => OpenDaily(static () => DailyEventController.DailyEventsD[EventType.ITEM].Status = DailyEventStatus.AWAITINGCOLLECT)),
         ("Starter pack", async _ =>
         {
             UIController.uic!.Checkpack();
@@ -167,6 +169,14 @@ public static class VillageGallery
     {
         UIController.uic!.OpenShop!(page);
         await UntilOpen();
+    }
+
+    private static async Task OpenDaily(Action? first = null)
+    {
+        while (DailyEventController.DailyEventsD.Count < 2)
+            await Time.RealDelay(0.05);
+        first?.Invoke();
+        DailyEventGraphicController.instance!.OpenDailyPanel();
     }
 
     private static async Task UntilOpen()

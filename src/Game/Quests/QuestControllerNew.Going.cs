@@ -39,6 +39,14 @@ public sealed partial class QuestControllerNew
         }
     }
 
+    /// <summary>Leads to what something other than a quest asks for.</summary>
+    public void LeadTo(LiveQuest errand)
+    {
+        Modals.CloseAll();
+        _isLeading = false;
+        Guide.Current?.Lead(GuideRoutines.For(errand, isAsked: true));
+    }
+
     private void Lead(LiveQuest quest, bool isAsked)
     {
         if (Guide.Current is not { } guide)

@@ -1,3 +1,4 @@
+using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
@@ -232,6 +233,15 @@ public sealed class ContentCheck
 
     private void DailyEvents()
     {
+        foreach (var kind in DailyChoice.Kinds)
+        {
+            for (int level = 1; level <= DailyChoice.TopLevel; level++)
+            {
+                int[] keys = DailyChoice.KeysOf(kind, level, _content.DailyEvents);
+                if (keys.Length == 0 || keys.Any(key => _content.DailyEvents[key].id != (int)kind))
+                    _faults.Add($"definitions/daily_events.json: {kind} lacks an event for level {level}");
+            }
+        }
         foreach (var daily in _content.DailyEvents.Values)
         {
             var at = new Entry(this, "daily_events", daily.index);

@@ -16,12 +16,16 @@ public static class CounterIds
     /// <summary>Every fight, however it ended.</summary>
     public const int Fights = 11134;
 
+    /// <summary>Gold out of the piggy bank.</summary>
+    public const int GoldSaved = 11135;
+    public const int DailyTasksDone = 11136;
+
     private const int Wheat = 101, Dough = 211, CookieSquad = 6101;
     private const int FirstOtherUnit = 6102, LastCountedUnit = 6130, UnitToCounter = 5000;
     private const int GoodsToCounter = 11200;
 
     private static readonly int[] s_deeds =
-        [VillagesBeaten, ShipsBeaten, Sales, Purchases, SpellsCooked, BattlePoints, MonstersBeaten, SuperUnitsMade, LavaIslandsBeaten, Fights];
+        [VillagesBeaten, ShipsBeaten, Sales, Purchases, SpellsCooked, BattlePoints, MonstersBeaten, SuperUnitsMade, LavaIslandsBeaten, Fights, DailyTasksDone];
 
     /// <summary>The counter that rises with each piece that is made of a product.</summary>
     public static int? Of(int product) => product switch
@@ -29,6 +33,7 @@ public static class CounterIds
         Wheat => 11015,
         Dough => 11140,
         CookieSquad => 11009,
+        EntityIds.Gold => GoldSaved,
         >= FirstOtherUnit and <= LastCountedUnit => product + UnitToCounter,
         _ => EntityKinds.Of(product) switch
         {
@@ -44,6 +49,7 @@ public static class CounterIds
         11015 => Wheat,
         11140 => Dough,
         11009 => CookieSquad,
+        GoldSaved => EntityIds.Gold,
         >= FirstOtherUnit + UnitToCounter and <= LastCountedUnit + UnitToCounter => counter - UnitToCounter,
         _ => Of(counter - GoodsToCounter) == counter ? counter - GoodsToCounter : null,
     };

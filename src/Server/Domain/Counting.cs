@@ -23,6 +23,8 @@ public static class Counting
 
     public static void Bought(Turn turn) => turn.Grant(CounterIds.Purchases, 1);
 
+    public static void FinishedTask(Turn turn) => turn.Grant(CounterIds.DailyTasksDone, 1);
+
     public static void Fought(Turn turn, FightReport report)
     {
         turn.Grant(CounterIds.Fights, 1);

@@ -11,6 +11,12 @@ public static class Production
     public static Recipe? OwnProduct(Turn turn, Building_Config building) =>
         building.recipe is [var first, ..] ? turn.Content.Recipes.GetValueOrDefault(first.id) : null;
 
+    /// <summary>Whether a finished building of the player makes something, by itself or on an order that the player may give.</summary>
+    public static bool CanMake(Turn turn, int product) =>
+        turn.Player.Buildings.Values.Where(building => building.FinishedLevels > 0).Select(building => turn.Definition(building)).Any(definition => definition.IsPassive()
+            ? OwnProduct(turn, definition)?.product.id == product
+            : definition.Offers().Any(offer => turn.Player.Recipes.Contains(offer) && turn.Content.Recipes.GetValueOrDefault(offer)?.product.id == product));
+
     /// <summary>Sets an idle building to work by itself. One that works already goes on undisturbed.</summary>
     public static Building Start(Turn turn, int location, int product)
     {

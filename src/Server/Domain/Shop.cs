@@ -26,9 +26,9 @@ public static class Shop
             turn.Take(EntityIds.Gold, turn.Item(id).price);
             items[id] = 1;
         }
-        else if (id is > 600 and < 1000 && turn.Content.DailyEvents.Values.Any(daily => daily.stop_requirements.counters.id_list.Contains(id)))
+        else if (DailyTasks.CountsFight(id) && turn.Player.Tasks.Running.Values.Any(task => task.Goal == id))
         {
-            // Counts an underground fight for its event.
+            // Counts an underground fight for the day's task.
             items[id] = (int)Math.Min(int.MaxValue, (long)items.GetValueOrDefault(id) + amount);
         }
         else

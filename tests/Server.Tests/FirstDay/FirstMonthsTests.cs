@@ -2,6 +2,7 @@ using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Server.Domain;
+using Zurazar;
 
 namespace Velmor.Server.Tests.FirstDay;
 
@@ -11,8 +12,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
     private const int Minute = 60, Hour = 3600, Day = 24 * Hour;
     private const int Days = 60;
 
-    /// <summary>Four days are the aim; each change of a price or a time moves them a little.</summary>
-    private const int LongestLull = 6;
+    private const int LongestLull = 4;
 
     private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path, everyPlaceIsBuilt: true));
 
@@ -37,6 +37,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
         }
         var (from, to) = _player.News.Zip(_player.News.Skip(1)).MaxBy(pair => pair.Second - pair.First);
         output.WriteLine($"longest time without anything new: day {from / (double)Day:0.0} to {to / (double)Day:0.0}");
+        output.WriteLine($"daily tasks by kind: {string.Join(", ", _player.TasksDone.Select(kind => $"{(EventType)kind.Key} {kind.Value}"))}");
         output.WriteLine($"quests by day: {string.Join(", ", _player.Collected.Skip(60).Select(quest => $"{quest.Key} on {quest.Value / (double)Day:0.0}"))}");
         output.WriteLine($"still open: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}");
         Assert.InRange(to - from, 0, LongestLull * Day);

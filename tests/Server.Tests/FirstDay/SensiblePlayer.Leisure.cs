@@ -1,6 +1,7 @@
 using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
 using Velmor.Server.Domain;
@@ -11,15 +12,15 @@ namespace Velmor.Server.Tests.FirstDay;
 internal partial class SensiblePlayer
 {
     private const int ChickenSoup = 6005;
-    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, DailyPresents = 10056, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
-    private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, TasksADay = 5, SecondsATask = 60, SecondsBetweenTasks = 600, SecondsBetweenBattles = 400;
+    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
+    private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, SecondsBetweenBattles = 400;
 
     private static readonly int[] s_battleTokens = [3304, 3306, 3311, .. Enumerable.Range(MapToken, 6), 3398];
     private static readonly Dictionary<int, double> s_deckFor = Stage.All.ToDictionary(stage => stage.Fight, stage => stage.Deck);
 
     private readonly Gifts _gifts = ContentFile.Read(Path.Combine(ContentFolder.Path, "gifts.json"), GameJson.Read<Gifts>);
     private readonly Random _luck = new(5);
-    private int _today = -1, _tasks, _nextTask, _battles, _nextBattle;
+    private int _today = -1, _battles, _nextBattle;
 
     /// <summary>Does what a token stands for: visits a place, opens a panel, buys a key.</summary>
     private bool Look()
@@ -117,20 +118,14 @@ internal partial class SensiblePlayer
         if (_today != Second / Day)
         {
             _today = Second / Day;
-            DailyTasks.BeginDay(Turn);
-            (_tasks, _battles) = (Collected.ContainsKey(DailyPresents) ? TasksADay : 0, Collected.ContainsKey(Arena) ? QuickBattles : 0);
+            (_detours, _battles) = (DetoursADay, Collected.ContainsKey(Arena) ? QuickBattles : 0);
         }
         if (Collected.ContainsKey(LicoriceGrove) && _gifts.TakeBalloon(Turn) is not null)
             return true;
         if (State.Items.FirstOrDefault(item => EntityKinds.Of(item.Key) == ItemTypeE.CHESTTOKEN && item.Value > 0) is { Key: > 0 } chest)
             return _gifts.OpenChest(Turn, chest.Key) is not null;
-        if (_tasks > 0 && Second >= _nextTask)
-        {
-            _tasks--;
-            _nextTask = Second + SecondsBetweenTasks;
-            Second += SecondsATask;
-            return Try(DoTask);
-        }
+        if (SeeToTasks())
+            return true;
         bool onTheMap = Collected.ContainsKey(WorldMap) && Turn.Amount(Ledger.KingSoup) >= SoupAnAttack;
         if ((_battles == 0 && !onTheMap) || Second < _nextBattle)
             return false;
@@ -139,17 +134,9 @@ internal partial class SensiblePlayer
             Turn.Take(Ledger.KingSoup, SoupAnAttack);
         else
             _battles--;
-        Counting.Fought(Turn, new FightReport(Fights.Arena, 0, Rules.Fight.FightResult.WON, Rules.Fight.FightTypeEnum.Arena));
+        var type = !onTheMap ? FightTypeEnum.Arena : IsAsked(CounterIds.ShipsBeaten) ? FightTypeEnum.AttackOnShip : FightTypeEnum.MonsterFight;
+        Counting.Fought(Turn, new FightReport(Fights.Arena, 0, FightResult.WON, type));
         Second += SecondsAFight;
         return true;
-    }
-
-    private void DoTask()
-    {
-        int[] offered = [.. _content.DailyEvents.Values.Where(task => task.id is 1 or 3 or 4 && !State.Tasks.Running.ContainsKey(task.id)).Select(task => task.index)];
-        int index = offered[_luck.Next(offered.Length)];
-        DailyTasks.Start(Turn, index);
-        State.Tasks.Running.Values.Single(task => task.Index == index).Reached = true;
-        DailyTasks.End(Turn, index);
     }
 }

@@ -54,7 +54,7 @@ internal partial class SensiblePlayer
     /// <summary>Keeps every building busy: first with what quests ask for, then with recruits, then with stock.</summary>
     private bool Order()
     {
-        var asked = OpenQuests.SelectMany(Wanted).ToArray();
+        var asked = OpenQuests.SelectMany(Wanted).Concat(WantedToday).ToArray();
         if (asked.Any(want => Make(want.Id, want.Amount, 0)) || MakeRoof())
             return true;
         _kept = [.. asked.Select(want => want.Id)];

@@ -6,6 +6,7 @@ using Velmor.Events;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Daily;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -23,7 +24,6 @@ internal static class FightDelivery
     private const int MostRefusals = 3;
     private const double Pause = 15;
     private const float LongestTaskSeconds = 90;
-    private const int UndergroundTasks = 9000;
 
     private static Task s_reporting = Task.CompletedTask;
 
@@ -196,10 +196,8 @@ internal static class FightDelivery
     /// <summary>The token of a running daily task that a quick fight underground counts for.</summary>
     private static int? TaskOf(FightOutcome outcome)
     {
-        if (outcome.HasFled || outcome.Seconds > LongestTaskSeconds || DailyEventController.instance is not { } events || !events.Exists())
+        if (outcome.HasFled || outcome.Seconds > LongestTaskSeconds || !DailyEventController.DailyEventsD.TryGetValue(EventType.UNDERGROUND, out var task))
             return null;
-        return events.DailyEventsExposed.Where(task => task.event_type == "underground")
-            .Select(task => task.stop_requirements.counters?.FirstOrDefault()?.id)
-            .FirstOrDefault(counter => counter + UndergroundTasks == outcome.Fight);
+        return task.GoalId + DailyChoice.TasksToFights == outcome.Fight ? task.GoalId : null;
     }
 }

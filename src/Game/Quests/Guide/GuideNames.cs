@@ -10,11 +10,11 @@ public static class GuideNames
     // On the island.
     public const string Port = "Dock", BuyShipSign = "BuyRubyShip", OwnShip = "ShipGlobal", WorldMap = "TransporterPlane";
     public const string Samuel = "TraderSamuel", Karlos = "TraderKarlos", Mike = "TraderMike";
-    public const string PirateShip = "PirateShip", Defence = "Defence", Balloon = "Balloon";
+    public const string PirateShip = "PirateShip", Defence = "Defence", Balloon = "Balloon", Daily = "Daily";
     public const string Underground = "Underground1", DeepUnderground = "Underground2";
 
     // On the home screen.
-    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite", Shop = "Rubies";
+    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite", Shop = "Rubies", DailyMenu = "Slate";
 
     // In windows.
     public const string FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";

@@ -49,6 +49,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.OpenRewardWheel)] = To(null, GuideNames.Wheel),
         [nameof(QuestTypeE.fbinvite)] = To(null, GuideNames.Invite),
         [nameof(QuestTypeE.ShowStarterPack)] = To(null, GuideNames.Shop),
+        [nameof(QuestTypeE.special)] = To(null, GuideNames.DailyMenu),
         [nameof(QuestTypeE.ShowOrder)] = static (quest, isAsked) => new OrdersRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowItems)] = To(null, GuideNames.Items, GuideNames.ItemInfo),
         [nameof(QuestTypeE.ShowItemsShards)] = static (quest, isAsked) => new ShardsRoutine { Quest = quest, IsAsked = isAsked },

@@ -25,6 +25,7 @@ internal static class QuestPicture
         [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),
         [nameof(QuestTypeE.ShowUnitInfo)] = nameof(Symbol.Cards),
         [nameof(QuestTypeE.ShowSpeedUp)] = $"{Hourglass}",
+        [nameof(QuestTypeE.special)] = nameof(Symbol.Slate),
         [nameof(QuestTypeE.ShowOrder)] = nameof(Symbol.Book),
         [nameof(QuestTypeE.ShowItems)] = $"{Lunchbox}",
         [nameof(QuestTypeE.ShowItemsShards)] = $"{Shard}",
