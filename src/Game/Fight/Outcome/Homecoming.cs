@@ -58,11 +58,18 @@ internal static class Homecoming
         PlaysOn = false;
     }
 
-    /// <summary>Who fights in the arena mostly wants to again.</summary>
+    /// <summary>Who fights in the arena mostly wants to again, unless the story has something to say first.</summary>
     private static IEnumerator OpenArena(UIController hub)
     {
-        yield return Wait.RealSeconds(1);
-        yield return new WaitForUIPanelDisappear();
+        do
+        {
+            yield return new WaitForUIPanelDisappear();
+            yield return Wait.RealSeconds(1.5);
+            // The player has found something else to do.
+            if (Modals.Count > 0 || Guide.Current is { IsGuiding: true })
+                yield break;
+        }
+        while (hub.IsSpeaking);
         FightEntries.ClickedOnArena(hub);
     }
 
