@@ -111,8 +111,9 @@ public sealed class FightTests : GameWithServer
         Assert.True(Held(Vars.CounterPowerPoints) > points);
         Assert.True(GameLoop.StepUntil(() =>
         {
-            // Somebody may have a quest to talk of first.
+            // Quests come first: their speakers, and the finger that leads to them.
             UIController.uic!.NpcClose();
+            Guide.Current?.Stop();
             return Modals.Top is ArenaPanel;
         }), "who fights there mostly wants to again");
     }

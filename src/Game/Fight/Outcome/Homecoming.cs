@@ -66,10 +66,10 @@ internal static class Homecoming
             yield return new WaitForUIPanelDisappear();
             yield return Wait.RealSeconds(1.5);
             // The player has found something else to do.
-            if (Modals.Count > 0 || Guide.Current is { IsGuiding: true })
+            if (Modals.Top is Panel || Guide.Current is { IsGuiding: true })
                 yield break;
         }
-        while (hub.IsSpeaking);
+        while (hub.panelIsOnScreen);
         FightEntries.ClickedOnArena(hub);
     }
 
