@@ -95,6 +95,8 @@ public sealed class GuidedPlayTests : GameWithServer
                 quiet++;
             else if (UIController.uic!.IsSpeaking)
                 UiTest.Click(UiTest.Shown.OfType<SpeechBubble>().Last());
+            else if (guide.Target is null)
+                ServerClock.Advance(TimeSpan.FromSeconds(1));
             else if (guide.Target is { IsInReach: true } target)
                 Press(target);
             else if (frame % 60 == 59)

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -8,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>Steps that end with a tap on the island.</summary>
 internal static class IslandTargets
 {
-    private const float Door = 0.9f;
+    private const float Door = 0.9f, InSight = 0.6f;
 
     public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
 
@@ -35,9 +37,14 @@ internal static class IslandTargets
         Until = until,
     };
 
+    /// <summary>What is well in sight stays where it is: an island that jumps is hard to learn.</summary>
     private static void Show(Node place)
     {
         Modals.CloseAll();
-        CameraMover.CM?.GoToDestination(place.WorldPosition);
+        if (CameraMover.CM is not { } camera)
+            return;
+        var away = Vector2.Abs(ViewPlane.FromScene(place.WorldPosition) - camera.Goal) / camera.Zoom;
+        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y)
+            camera.GoToDestination(place.WorldPosition);
     }
 }

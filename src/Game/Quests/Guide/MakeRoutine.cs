@@ -1,3 +1,5 @@
+using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -5,5 +7,22 @@ namespace Velmor.Quests;
 /// <summary>Has something made, as much of it as the quest still wants.</summary>
 internal class MakeRoutine : SupplyRoutine
 {
-    public override IEnumerable<GuideStep> Steps() => Make(Quest.Subject, Math.Max(1, Quest.Needed - Quest.Gained));
+    /// <summary>A beginner, who is led without asking, waits so many seconds for the fruit and learns how to take it.</summary>
+    private const int ShortWait = 45;
+
+    public override IEnumerable<GuideStep> Steps()
+    {
+        foreach (var step in Make(Quest.Subject, Math.Max(1, Quest.Needed - Quest.Gained)))
+            yield return step;
+        if (IsAsked || BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work is { Kind: WorkKind.Production, SecondsLeft: < ShortWait } work && work.Subject == Quest.Subject) is not { } maker)
+            yield break;
+        yield return new() { Until = () => maker.Work is null };
+        if (UiRoot.Find("Collect") is null)
+        {
+            yield return IslandTargets.Ready(maker);
+            yield break;
+        }
+        yield return Press("Collect");
+        yield return Press("Close");
+    }
 }

@@ -2,12 +2,14 @@ using Velmor.Ui;
 
 namespace Velmor.Quests;
 
-/// <summary>Has the player choose whether to be told of finished work while looking elsewhere.</summary>
+/// <summary>Asks whether the island may call the player. Either answer will do, so the finger is in no hurry.</summary>
 internal sealed class NotificationRoutine : GuideRoutine
 {
+    private const double TimeToThink = 6;
+
     public override IEnumerable<GuideStep> Steps()
     {
         UIController.uic?.ShowNotificationsQuestionare();
-        yield break;
+        yield return new() { Target = new WidgetTarget("btnYes"), FingerAfter = TimeToThink };
     }
 }

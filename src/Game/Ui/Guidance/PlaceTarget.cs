@@ -13,7 +13,7 @@ namespace Velmor.Ui;
 /// <param name="show">Has the camera look there.</param>
 public sealed class PlaceTarget(Node place, float height, Action press, Action show) : GuideTarget
 {
-    private const float Size = 80;
+    private const float Size = 36, TouchSize = 96;
 
     private Widget? _touch;
 
@@ -41,7 +41,7 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
             if (Area is not { } area)
                 return null;
             if (!_touch.Exists())
-                UiRoot.OfOrder(HomeScreen.LayerOrder - 1).Add(_touch = new Overlay { Name = "Touch", Width = Size, Height = Size, Solid = true, Clicked = press });
+                UiRoot.OfOrder(HomeScreen.LayerOrder - 1).Add(_touch = new Overlay { Name = "Touch", Width = TouchSize, Height = TouchSize, Solid = true, Clicked = press });
             _touch.Pin = new(area.MidX, area.MidY);
             return _touch;
         }

@@ -25,6 +25,7 @@ public sealed class NotificationPanel : Panel
 
     private Button AnswerButton(string text, ButtonKind kind, bool tells) => new(Vars.read_lok(text), kind)
     {
+        Name = text,
         MinWidth = 150,
         Clicked = () =>
         {
