@@ -80,10 +80,10 @@ public sealed class GuidedPlayTests : GameWithServer
     private void Follow()
     {
         int quiet = 0;
-        for (int frame = 0; quiet < 30; frame++)
+        for (int frame = 0; quiet < 8; frame++)
         {
-            Assert.True(frame < 4000, $"The guide waits for {Guide.Current?.Target}:\n{string.Join('\n', _story.TakeLast(20))}");
-            GameLoop.Step();
+            Assert.True(frame < 2000, $"The guide waits for {Guide.Current?.Target}:\n{string.Join('\n', _story.TakeLast(20))}");
+            GameLoop.Step(0.05);
             if (SceneManager.Current?.Name == FightScene.Name)
             {
                 Win();
@@ -93,13 +93,11 @@ public sealed class GuidedPlayTests : GameWithServer
                 continue;
             if (Guide.Current is not { IsGuiding: true } guide)
                 quiet++;
-            else if (UIController.uic!.IsSpeaking)
-                UiTest.Click(UiTest.Shown.OfType<SpeechBubble>().Last());
             else if (guide.Target is null)
                 ServerClock.Advance(TimeSpan.FromSeconds(1));
             else if (guide.Target is { IsInReach: true } target)
                 Press(target);
-            else if (frame % 60 == 59)
+            else if (frame % 20 == 19)
                 CloseTop();
         }
     }
@@ -107,16 +105,18 @@ public sealed class GuidedPlayTests : GameWithServer
     /// <summary>Closes what is open and, unless there is something else to do, lets work come to its end.</summary>
     private void Rest(LiveQuest? last)
     {
+        // Presents take a moment to be unpacked.
+        Pass(1.5);
         for (int i = 0; i < 40 && UIController.uic!.panelIsOnScreen; i++)
         {
             UIController.uic.NpcClose();
             CloseTop();
-            UiTest.Wait(0.3);
+            Pass(0.3);
         }
         if (Next() is { } next && next.Id != last?.Id)
             return;
         ServerClock.Advance(TimeSpan.FromSeconds(Math.Max(600, BuildingsController.spawnedBuildings.Max(static building => building.Work?.SecondsLeft ?? 0))));
-        UiTest.Wait(0.3);
+        Pass(0.3);
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
     }
 
@@ -130,7 +130,7 @@ public sealed class GuidedPlayTests : GameWithServer
         ComeHome("Base");
         Assert.True(GameLoop.StepUntil(static () => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
         // The clouds take their time to go.
-        UiTest.Wait(8);
+        Pass(8);
     }
 
     private static void ComeHome(string scene)
@@ -138,8 +138,15 @@ public sealed class GuidedPlayTests : GameWithServer
         SceneManager.Load(scene);
         GameLoop.Step();
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
-        UiTest.Wait(1);
+        Pass(1);
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+    }
+
+    /// <summary>In large steps: nobody looks.</summary>
+    private static void Pass(double seconds)
+    {
+        for (double left = seconds; left > 0; left -= 0.1)
+            GameLoop.Step(0.1);
     }
 
     private static void CloseTop()
@@ -152,7 +159,7 @@ public sealed class GuidedPlayTests : GameWithServer
 
     private void Press(GuideTarget target)
     {
-        UiTest.Wait(0.6);
+        Pass(0.6);
         if (!target.IsInReach || target.Area is not { } area)
             return;
         _story.Add($"    presses {target}");

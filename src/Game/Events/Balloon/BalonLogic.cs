@@ -27,6 +27,7 @@ public sealed class BalonLogic : Component
     }));
 
     private readonly Node _balloon = s_balloon.Value.CreateNode("Balloon");
+    private readonly BoxCollider _touch = new();
     private float _swing;
     private bool _isMoving;
 
@@ -72,11 +73,14 @@ public sealed class BalonLogic : Component
     {
         Node.AddChild(_balloon).Active = false;
         _balloon.Position = s_away;
-        Node.Add(new BoxCollider { Size = new(3.2f, 7.6f, 3.2f), Centre = new(0, 3.8f, 0) });
+        Node.Add(_touch);
     }
 
     protected override void OnFrame()
     {
+        // The farm behind an empty post wants to be tapped, too.
+        _touch.Size = IsHere ? new(3.2f, 7.6f, 3.2f) : new(1.4f);
+        _touch.Centre = new(0, _touch.Size.Y / 2, 0);
         float time = (float)Time.Now;
         _swing = MathF.Max(0, _swing - Time.Delta / 1.6f);
         float lean = 0.035f * MathF.Sin(time * 0.9f) + _swing * 0.3f * MathF.Sin(time * 9);

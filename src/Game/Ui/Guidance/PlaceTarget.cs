@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -15,7 +16,11 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
 {
     private const float Size = 36, TouchSize = 96;
 
+    /// <summary>Where else it can be pressed, away from the usual point.</summary>
+    private static readonly Vector3[] s_sides = [default, new(0, 0.7f, 0), new(0.9f, 0.3f, 0), new(-0.9f, 0.3f, 0), new(0, 1.4f, 0), new(1.2f, 1, 0), new(-1.2f, 1, 0)];
+
     private Widget? _touch;
+    private Vector3 _side;
 
     public override SKRect? Area
     {
@@ -23,8 +28,10 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
         {
             if (!place.Exists() || !place.ActiveInTree || Camera.Main is not { } camera)
                 return null;
-            var pixel = camera.WorldToScreen(place.WorldPosition + new Vector3(0, height, 0));
-            var middle = UiRoot.ToUnits(pixel.X, pixel.Y);
+            // A neighbour or its sign may stand before it.
+            if (!IsFree(MiddleAt(camera, _side)))
+                _side = s_sides.FirstOrDefault(side => IsFree(MiddleAt(camera, side)));
+            var middle = MiddleAt(camera, _side);
             return SKRect.Create(middle.X - Size / 2, middle.Y - Size / 2, Size, Size);
         }
     }
@@ -61,6 +68,16 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
     }
 
     public override string ToString() => place.Name;
+
+    private SKPoint MiddleAt(Camera camera, Vector3 side)
+    {
+        var pixel = camera.WorldToScreen(place.WorldPosition + new Vector3(0, height, 0) + side);
+        return UiRoot.ToUnits(pixel.X, pixel.Y);
+    }
+
+    private bool IsFree(SKPoint middle) => UiRoot.At(middle) is { } hit
+        ? hit == _touch
+        : Pick.AtPixel(new Vector2(middle.X, middle.Y) * UiRoot.PixelsPerUnit)?.Collider.Node == place;
 
     private static int LayerOf(Node widget)
     {
