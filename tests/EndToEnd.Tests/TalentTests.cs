@@ -20,6 +20,7 @@ public sealed class TalentTests : IslandByHand
         Do(Village.Synchronise("test"));
         UiTest.Click(UiTest.Find<Face>("Avatar"));
         Click("Talents");
+        Assert.Equal(Vars.MetaSkillD.Keys.Order(), UiTest.Shown.OfType<SkillTreeElement>().Select(static fruit => fruit.Talent.Id).Order());
         Learn(Root, points: 2);
         Learn(GreenThumb, points: 5);
         Assert.Equal((1, 0), (PlayerData.LevelOfSkill(GreenThumb), PlayerData.PlayerSkillPoints));
