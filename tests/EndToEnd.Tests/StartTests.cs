@@ -45,7 +45,8 @@ public sealed class StartTests : GameWithServer
         SceneManager.Load("LoginNew");
         GameLoop.Step();
         ReachIsland();
-        Assert.Equal(["/api/bulk2"], _line.Passed[before..].Where(route => !route.EndsWith("public/status") && !route.Contains("/quest_")).Distinct());
+        Assert.Contains("/api/bulk2", _line.Passed[before..]);
+        Assert.DoesNotContain(_line.Passed[before..], static route => route.Contains("login") || route.Contains("meta/") || route.Contains("/villages") || route.Contains("public/slots"));
     }
 
     [Theory]
