@@ -28,7 +28,7 @@ internal sealed class Pizza : Overlay
     {
         _slices = slices;
         (Width, Height) = (Radius * 2 + 24, Radius * 2 + 66);
-        Solid = true;
+        Solid = KeepsDirection = true;
         _parts = [.. slices.Select(static (_, number) => new PizzaSlice(number, Radius) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
         var wheel = new Overlay { AlignX = Align.Center, AlignY = Align.End, Width = Radius * 2, Height = Radius * 2, Children = { new Peel { AlignX = Align.Center, AlignY = Align.Center }, _wheel } };
         _strings.Pin = new(Radius, Radius);
@@ -127,6 +127,8 @@ internal sealed class Pizza : Overlay
             slice.Offset = new(sin * Pulled * t, -cos * Pulled * t);
             slice.Zoom = 1 + 0.08f * t;
             _strings.Length = Pulled * t;
+            // The fork makes room for it.
+            _fork.Offset = new(0, -Pulled * t);
         }, ease: Eases.Back, name: "pull");
     }
 
@@ -136,6 +138,7 @@ internal sealed class Pizza : Overlay
             return;
         Motion.Stop(slice, "pull");
         (slice.Offset, slice.Zoom, _strings.Active, _won) = (default, 1, false, null);
+        _fork.Offset = default;
     }
 
     /// <summary>The board on which it came out of the oven.</summary>

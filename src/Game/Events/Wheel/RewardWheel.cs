@@ -43,6 +43,7 @@ public sealed class RewardWheel(UIController hub) : Component
         var offers = GameJson.Read<ShopOfferState[]>(await HttpClient.ShopOffers() is { } answer && !answer.IsRefusal() ? answer : "[]");
         if (!this.Exists())
             return;
+        FetchLeftovers().LogFailure();
         hub.Show(() => new WheelPanel(this, offers.FirstOrDefault(static state => state.offer.film == "rewardwheel")));
         if (PlayerData.GetValueForID(Vars.TokenOpenWheel) < 1)
             await QuestControllerNew.BuyToken(Vars.TokenOpenWheel);
@@ -114,16 +115,23 @@ public sealed class RewardWheel(UIController hub) : Component
         {
             _button = hub.Screen.Buttons.Offer(Place, $"{Vars.TokenSpinWheel}", Vars.read_lok("wheel"), ButtonKind.Lead, () => OpenWheel().LogFailure());
             _button.Name = GuideNames.Wheel;
-            FetchLeftovers().LogFailure();
+            Greet().LogFailure();
         }
         _button.Badge = Spins + (SecondsToFreeSpin == 0 ? 1 : 0);
     }
 
-    /// <summary>The game may have been closed while the wheel turned.</summary>
-    private async Task FetchLeftovers()
+    private async Task Greet()
     {
-        if (Read(await HttpClient.GetWheel()) && State!.won.Length > 0)
-            await Fetch(State.won);
+        if (Read(await HttpClient.GetWheel()))
+            await FetchLeftovers();
+    }
+
+    /// <summary>The game may have been closed while the wheel turned, or the line was bad.</summary>
+    private Task FetchLeftovers()
+    {
+        var won = State!.won;
+        State.won = [];
+        return Fetch(won);
     }
 
     private bool Read(string? answer)
