@@ -12,8 +12,8 @@ namespace Velmor.Server.Tests.FirstDay;
 internal partial class SensiblePlayer
 {
     private const int ChickenSoup = 6005;
-    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
-    private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, SecondsBetweenBattles = 400;
+    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, General = 10156, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
+    private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, SecondsASpin = 15, SecondsBetweenBattles = 400;
 
     private static readonly int[] s_battleTokens = [3304, 3306, 3311, .. Enumerable.Range(MapToken, 6), 3398];
     private static readonly Dictionary<int, double> s_deckFor = Stage.All.ToDictionary(stage => stage.Fight, stage => stage.Deck);
@@ -122,6 +122,8 @@ internal partial class SensiblePlayer
         }
         if (Collected.ContainsKey(LicoriceGrove) && _gifts.TakeBalloon(Turn) is not null)
             return true;
+        if (Collected.ContainsKey(General) && SpinWheel())
+            return true;
         if (State.Items.FirstOrDefault(item => EntityKinds.Of(item.Key) == ItemTypeE.CHESTTOKEN && item.Value > 0) is { Key: > 0 } chest)
             return _gifts.OpenChest(Turn, chest.Key) is not null;
         if (SeeToTasks())
@@ -137,6 +139,18 @@ internal partial class SensiblePlayer
         var type = !onTheMap ? FightTypeEnum.Arena : IsAsked(CounterIds.ShipsBeaten) ? FightTypeEnum.AttackOnShip : FightTypeEnum.MonsterFight;
         Counting.Fought(Turn, new FightReport(Fights.Arena, 0, FightResult.WON, type));
         Second += SecondsAFight;
+        return true;
+    }
+
+    private bool SpinWheel()
+    {
+        Wheel.Visit(Turn);
+        if (Turn.Amount(EntityIds.WheelSpin) == 0)
+            return false;
+        Wheel.Spin(Turn, _gifts.Wheel);
+        foreach (var won in Wheel.Unclaimed(Turn).ToArray())
+            Claims.Redeem(Turn, won.id, won.amount);
+        Second += SecondsASpin;
         return true;
     }
 }
