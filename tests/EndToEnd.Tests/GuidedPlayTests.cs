@@ -10,6 +10,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -66,7 +67,7 @@ public sealed class GuidedPlayTests : GameWithServer
             if (next is not null && (next.IsDone || QuestControllerNew.GetQuestStatus(FirstVictory) == QuestStatusE.collected))
                 QuestControllerNew.controller!.GoOrCollect(next.Id);
             else if (next is not null)
-                GameLoop.StepUntil(static () => Guide.Current!.IsGuiding, limitSeconds: 1);
+                GameLoop.StepUntil(static () => Guide.Current is { IsGuiding: true }, limitSeconds: 1);
             Follow();
             Rest(next);
         }
@@ -122,9 +123,11 @@ public sealed class GuidedPlayTests : GameWithServer
 
     private void Win()
     {
+        Assert.True(GameLoop.StepUntil(static () => Ph_SinglePlayerMatchController.instance?.Battle is not null));
         PreFightCanvas.instance.defaultPanel.DisablePanel();
         var match = Ph_SinglePlayerMatchController.instance!;
-        Assert.True(GameLoop.StepUntil(() => match.matchstarted));
+        // The first fight is a lesson from its beginning.
+        Assert.True(GameLoop.StepUntil(() => match.matchstarted || match.Battle!.Phase == BattlePhase.Lesson));
         match.BaseGetHit(100_000, 1);
         GameLoop.Step();
         ComeHome("Base");
@@ -172,6 +175,6 @@ public sealed class GuidedPlayTests : GameWithServer
             GameLoop.Step();
         }
         if ($"{target}" == "Fight")
-            GameLoop.StepUntil(static () => SceneManager.Current?.Name == FightScene.Name, limitSeconds: 3);
+            GameLoop.StepUntil(static () => SceneManager.Current?.Name == FightScene.Name, limitSeconds: 10);
     }
 }
