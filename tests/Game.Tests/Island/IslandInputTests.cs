@@ -6,6 +6,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
+using Velmor.Ui;
 
 namespace Velmor.Tests.Island;
 
@@ -95,6 +96,24 @@ public sealed class IslandInputTests : IDisposable
             GameLoop.Step();
         Tap(Camera.Main!.WorldToScreen(SceneManager.Find("Right")!.WorldPosition));
         Assert.Equal(["Right"], _opened);
+    }
+
+    [Fact]
+    public void A_guide_that_insists_lets_only_its_place_be_tapped()
+    {
+        var guide = new Guide();
+        SceneManager.Current!.Add(new Node("Guide") { Components = { guide } });
+        GameLoop.Step();
+        var right = SceneManager.Find("Right")!;
+        guide.Lead([new() { Target = new PlaceTarget(right, 0, () => _island.HitSorter(right), () => { }) }], isForced: true);
+        GameLoop.Step();
+        Tap(s_left);
+        Assert.Empty(_opened);
+        Tap(s_right);
+        GameLoop.Step();
+        GameLoop.Step();
+        Tap(s_left);
+        Assert.Equal(["Right", "Left"], _opened);
     }
 
     [Fact]
