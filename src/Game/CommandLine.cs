@@ -7,7 +7,7 @@ namespace Velmor;
 /// <param name="After">Seconds of the game's time before the picture.</param>
 /// <param name="Language">Changes to this language, by its code or number.</param>
 /// <param name="Server">Plays on this server instead of one of the game's own.</param>
-/// <param name="Start">What a new player of the game's own server begins with: a village past the first lessons, which are still to come, or "new".</param>
+/// <param name="Start">What a new player of the game's own server begins with: "new", or "settled" for a village past the first lessons, which is also what single scenes show.</param>
 /// <param name="IsDevelopment">Runs as a development build, with its extra controls.</param>
 internal sealed record CommandLine(
     string Scene, string? Picture, int Width, int Height, double After, string? Language, string? Data, string? Server, string Start, bool IsDevelopment)
@@ -30,7 +30,7 @@ internal sealed record CommandLine(
             throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"), across, down, seconds,
-            Value("language"), Value("data"), server, Value("start") ?? "settled", args.Contains("--development"));
+            Value("language"), Value("data"), server, Value("start") ?? (Value("scene") is null ? "new" : "settled"), args.Contains("--development"));
 
         static bool IsSide(string text, out int side) =>
             int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is > 0 and <= 16384;

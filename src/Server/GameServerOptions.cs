@@ -9,7 +9,7 @@ public sealed record GameServerOptions
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>What a new player begins with: a file of the content's start folder.</summary>
-    public string Start { get; init; } = "settled";
+    public string Start { get; init; } = "new";
 
     /// <summary>Older clients are told to update.</summary>
     public string LowestClientVersion { get; init; } = "1.2.65";

@@ -16,7 +16,7 @@ public sealed class DamagedFilesTests : IDisposable
     [Theory]
     [InlineData("content/definitions/units.json", "[\n{ \"id\": }\n]", "units.json(2)")]
     [InlineData("content/gifts.json", "{\n\n\"chests\": 5 }", "gifts.json(3)")]
-    [InlineData("content/start/settled.json", null, "settled.json")]
+    [InlineData("content/start/new.json", null, "new.json")]
     [InlineData("data/players.db", "This has never been a database, whatever its name may say.", "players.db")]
     public void A_player_is_told_which_file_keeps_the_game_from_starting_and_goes_on_once_it_is_mended(string file, string? content, string named)
     {

@@ -261,6 +261,9 @@ public sealed class FightTests : GameWithServer
     {
         DataFolder.Open(_device);
         ServiceAddresses.GameServer = _address;
+        // The helper has explained all there is.
+        StoredSettings.Set("sc3_shown", 1);
+        StoredSettings.Set("sts_shown", 1);
         GameScenes.Register();
         Localization.ReadXml();
         GoHome();

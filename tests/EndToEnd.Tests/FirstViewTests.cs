@@ -5,6 +5,8 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -13,7 +15,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class FirstViewTests : IslandGame
 {
-    private const int Planks = 201, Grove = 1004, GroveSlot = 5009, HallSlot = 5001;
+    private const int Planks = 201, Grove = 1004, GroveSlot = 5009, HallSlot = 5001, KeyQuest = 10480;
 
     public FirstViewTests()
     {
@@ -21,6 +23,8 @@ public sealed class FirstViewTests : IslandGame
         SceneManager.Register("Home", GameScenes.BuildHome);
         SceneManager.Load("Home");
         GameLoop.Step();
+        // Nobody explains anything here.
+        QuestControllerNew.controller!.Enabled = false;
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
         Pass(1);
         UiTest.Wait(1);
@@ -36,10 +40,7 @@ public sealed class FirstViewTests : IslandGame
         Pass(3600);
         var hall = At(HallSlot);
         Assert.True(Do(hall.UpgradeThisBuilding(rubies: false)), $"{Refusals.LastOrDefault()}");
-        UiTest.Click("Battle");
-        UiTest.Wait(1);
-        Assert.Null(UIController.uic!.WindowOf<ArenaPanel>());
-        Modals.CloseAll();
+        Assert.False(UiTest.Has("Battle"));
 
         Pass(hall.Work!.SecondsLeft + 5);
         // The village looks after its work once a second, and asks the server again only after a while.
@@ -58,6 +59,8 @@ public sealed class FirstViewTests : IslandGame
     [Fact]
     public void An_arrow_leads_to_the_next_area_until_that_is_in_view()
     {
+        GameEntityStorage.Instance.Add(new QuestItem(KeyQuest, QuestRecords.StartedAmount));
+        UiTest.Wait(1);
         var arrow = UiTest.Find<MapBubble>("Next goal");
         Assert.True(SKRect.Create(UiRoot.ScreenSize).Contains(arrow.ScreenBounds), $"{arrow.ScreenBounds}");
         UiTest.Click(arrow);

@@ -174,7 +174,8 @@ public sealed class GuidedPlayTests : GameWithServer
                 WorldInput.Send(input);
             GameLoop.Step();
         }
-        if ($"{target}" == "Fight")
-            GameLoop.StepUntil(static () => SceneManager.Current?.Name == FightScene.Name, limitSeconds: 10);
+        // A beginner fights without choosing.
+        if (FightLaunch.Current.FightId != FightLaunch.NoFight)
+            GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name || $"{target}" != "Fight" && Modals.Top is GarrisonPanel, limitSeconds: 10);
     }
 }

@@ -5,6 +5,7 @@ using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Quests;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -149,6 +150,8 @@ public sealed class PrizeTests : IslandGame
         SceneManager.Register("Island with prizes", GameScenes.BuildHome);
         SceneManager.Load("Island with prizes");
         GameLoop.Step();
+        // Nobody explains anything here.
+        QuestControllerNew.controller!.Enabled = false;
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
         Pass(1);
     }

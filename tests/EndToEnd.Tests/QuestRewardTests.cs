@@ -9,7 +9,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>A quest's reward comes once, whatever happens on the way.</summary>
 public sealed class QuestRewardTests : IslandGame
 {
-    private const int KeyQuest = 10480, Next = 10045, Key = 3201, Gold = 3001;
+    private const int Welcome = 10468, Welcomed = 3402, KeyQuest = 10480, Next = 10045, Key = 3201, Gold = 3001;
 
     private readonly Meddler _line = new();
 
@@ -18,6 +18,8 @@ public sealed class QuestRewardTests : IslandGame
         HttpClient.AnswerWith(_line);
         SceneManager.Current!.Add(new Node("Quests") { Components = { new QuestControllerNew() } });
         Pass(0);
+        Do(QuestControllerNew.BuyToken(Welcomed));
+        Do(QuestControllerNew.controller!.FinishQuest(Welcome));
     }
 
     private static int Reward => PlayerQuests.Look(Vars.MetaQuestD[KeyQuest]).Reward.Single(reward => reward.ID == Gold).Amount;

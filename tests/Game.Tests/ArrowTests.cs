@@ -16,6 +16,7 @@ public sealed partial class ArrowTests
         ["Island"],
         ["Quests", "Events", "Market", "Social", "World", "Tutorials"],
         ["Fight"],
+        ["Tutorials/Fights"],
         ["Startup/Screens", "Gallery", "Developer"],
     ];
 

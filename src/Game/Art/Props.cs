@@ -56,6 +56,19 @@ public static class Props
         m.Box(middle.X, middle.Y + 0.36f, middle.Z, length, 0.07f, 0.05f, wood, 0, turn);
     }
 
+    /// <summary>Crossed stakes with flags, to shut a way that runs along z.</summary>
+    public static void Barricade(this MeshBuilder m, Rgb flags)
+    {
+        for (int i = -2; i <= 2; i++)
+        {
+            m.Tube(new(i * 0.36f - 0.22f, 0, 0.35f), new(i * 0.36f + 0.22f, 1.25f, -0.35f), 0.08f, 0.02f, 6, LightWood);
+            m.Tube(new(i * 0.36f + 0.22f, 0, -0.35f), new(i * 0.36f - 0.22f, 1.25f, 0.35f), 0.08f, 0.02f, 6, Wood);
+        }
+        m.Tube(new(-1, 0.62f, 0), new(1, 0.62f, 0), 0.07f, 0.07f, 6, DarkWood);
+        foreach (int side in Fittings.Sides)
+            m.Flag(side * 0.95f, 0, 0, 1.9f, flags, 0.8f);
+    }
+
     public static void HayBale(this MeshBuilder m, float x, float y, float z, float turn = 0)
     {
         using var _place = m.At(x, y, z, turn);

@@ -32,6 +32,19 @@ public static class Ships
         m.Barrel(-0.4f, 0.72f, -0.75f, 0.8f);
     }
 
+    /// <summary>Dark sails, and a fork at the bow for whatever is on the table.</summary>
+    public static void PirateShip(this MeshBuilder m)
+    {
+        m.TradeShip(0x4A4658, Red);
+        using (m.At(0, 1.7f, 3.1f))
+        {
+            m.Box(0, 0.0f, 0.55f, 0.62f, 0.1f, 0.12f, Iron);
+            for (int i = -1; i <= 1; i++)
+                m.Box(i * 0.26f, 0.0f, 0.85f, 0.09f, 0.1f, 0.6f, Iron);
+        }
+        m.Flag(0, 4.6f, 0.25f, 1.1f, 0x2A2834, 0.9f);
+    }
+
     private static float Along(int frame) => -Length / 2 + Length * frame / Frames;
 
     private static float HalfWidth(int frame)

@@ -5,13 +5,16 @@ using Velmor.Ui;
 
 namespace Velmor.Quests;
 
-/// <summary>Reminds a newcomer who has not pressed anything for a while of the button that shows what to do next.</summary>
+/// <summary>
+/// Reminds a newcomer who has not pressed anything for a while of the button that shows what to do next; in a window, of
+/// goods that are ready, and of the way out.
+/// </summary>
 internal sealed class GoHint : Component
 {
     private const int LastReminder = 10150;
-    private const double Idle = 8, IdleWithReward = 2;
+    private const double Idle = 8, IdleWithReward = 2, Reading = 10;
 
-    private readonly WidgetTarget _button = new(GuideNames.Go);
+    private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect"), _close = new("Close");
     private Finger? _finger;
     private double _pressedAt;
 
@@ -28,21 +31,28 @@ internal sealed class GoHint : Component
 
     protected override void OnLateFrame()
     {
-        bool isIdle = Guide.Current is { IsGuiding: false } && UIController.uic is { panelIsOnScreen: false, IsSpeaking: false };
-        if (!isIdle)
+        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
             _pressedAt = Time.RealNow;
-        bool isWanted = isIdle && Time.RealNow - _pressedAt > Patience && _button.IsInReach && QuestControllerNew.GetQuestStatus(LastReminder) != QuestStatusE.collected;
-        if (isWanted && !_finger.Exists())
-            _finger = Finger.On(_button);
+        var target = QuestControllerNew.GetQuestStatus(LastReminder) == QuestStatusE.collected ? null : Overlooked(Time.RealNow - _pressedAt);
+        if (target is not null && !_finger.Exists())
+            _finger = Finger.On(target);
         if (_finger.Exists())
-            _finger.Target = isWanted ? _button : null;
+            _finger.Target = target;
     }
 
-    /// <summary>A reward that waits is soon pointed at, something to begin later, and what only takes time not at all.</summary>
-    private static double Patience =>
-        PlayerQuests.All.Any(static quest => quest.IsDone) ? IdleWithReward
-        : PlayerQuests.All.Any(static quest => quest.Status == QuestStatusE.active) ? Idle
-        : double.PositiveInfinity;
-
     private void Rest(Widget pressed) => _pressedAt = Time.RealNow;
+
+    /// <summary>A reward that waits is soon pointed at, something to begin later, and what only takes time not at all.</summary>
+    private WidgetTarget? Overlooked(double idle)
+    {
+        if (idle < IdleWithReward)
+            return null;
+        bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
+        if (Modals.Top is not Panel)
+            return (hasReward || idle > Idle && PlayerQuests.All.Any(static quest => quest.Status == QuestStatusE.active)) && _button.IsInReach ? _button : null;
+        if (idle < Reading)
+            return null;
+        return _collect.IsInReach ? _collect
+            : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && _close.IsInReach ? _close : null;
+    }
 }

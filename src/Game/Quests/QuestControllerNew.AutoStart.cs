@@ -18,6 +18,9 @@ public sealed partial class QuestControllerNew
     private readonly HashSet<int> _led = [];
     private double _nextLook;
 
+    /// <summary>Whether something that the player has done is still on its way to the server: nobody is led to do it again.</summary>
+    public static Func<bool>? IsResultUnderWay { get; set; }
+
     protected override void OnFrame()
     {
         if (Time.RealNow < _nextLook)
@@ -44,7 +47,7 @@ public sealed partial class QuestControllerNew
 
     private void CheckAutoStart()
     {
-        if (_isPassing || Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false } || !BuildingsController.BuildingControlerLoadedVillage)
+        if (_isPassing || IsResultUnderWay?.Invoke() == true || Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false } || !BuildingsController.BuildingControlerLoadedVillage)
             return;
         if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(NameToken) < 1)
         {
@@ -53,19 +56,30 @@ public sealed partial class QuestControllerNew
             BuyToken(NameToken).LogFailure();
             return;
         }
-        bool isBeginner = GetQuestStatus(FirstVictory) != QuestStatusE.collected;
-        if (PlayerQuests.All.FirstOrDefault(quest => quest.Definition.auto_activate && IsDue(quest, isBeginner) && QuestConditions.Hold(quest)) is not { } next)
+        if (NextToShow is not { } next)
             return;
         _led.Add(next.Id);
         Lead(next, isAsked: false);
     }
 
-    /// <summary>A beginner, who has no button to ask by, is led again and again: to begin, and to what is ready.</summary>
+    /// <summary>The quest whose way shows itself as soon as the player is free.</summary>
+    internal LiveQuest? NextToShow
+    {
+        get
+        {
+            bool isBeginner = GetQuestStatus(FirstVictory) != QuestStatusE.collected;
+            return PlayerQuests.All.FirstOrDefault(quest => quest.Definition.auto_activate && IsDue(quest, isBeginner) && QuestConditions.Hold(quest));
+        }
+    }
+
+    /// <summary>A beginner, who has no button to ask by, is led again and again: to begin, to what is ready, and to order what is still missing.</summary>
     private bool IsDue(LiveQuest quest, bool isBeginner) =>
-        isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && HasFruit(quest)
+        isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && (HasFruit(quest) || !IsInWork(quest))
         : quest.Status == QuestStatusE.active && !_led.Contains(quest.Id);
 
     private static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
+
+    private static bool IsInWork(LiveQuest quest) => BuildingsController.spawnedBuildings.Any(building => building.Work?.Subject == quest.Subject);
 
     private static bool HasFruit(LiveQuest quest) =>
         BuildingsController.spawnedBuildings.Any(building => building.QueueBalance > 0 && building.currentProductID == quest.Subject);

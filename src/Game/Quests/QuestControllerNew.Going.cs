@@ -65,7 +65,7 @@ public sealed partial class QuestControllerNew
         StoredSettings.Set(key, 1);
         string text = $"task_{quest.Id}_dialogBoxText";
         hub.NpcStart(quest.Definition.npc_id, text, quest.Id);
-        yield return new() { Target = new WidgetTarget(nameof(SpeechBubble)), Until = () => !hub.IsSpeaking, FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds };
+        yield return new() { Target = hub.Narrator.Target, Until = () => !hub.IsSpeaking, FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds };
     }
 
     /// <summary>Number of the text that names the work which has to end first.</summary>

@@ -24,7 +24,7 @@ public sealed partial class QuestControllerNew : Component
 
     static QuestControllerNew() => GameLoop.OnReset(() =>
     {
-        (controller, Finished) = (null, null);
+        (controller, Finished, IsResultUnderWay) = (null, null, null);
         s_ending.Clear();
     });
 
@@ -101,7 +101,8 @@ public sealed partial class QuestControllerNew : Component
                     case QuestStatusE.done when CollectsItself(quest.Definition):
                         await FinishQuest(quest.Id);
                         break;
-                    case QuestStatusE.done when _told.Add(quest.Id):
+                    // A newcomer has it before his eyes.
+                    case QuestStatusE.done when _told.Add(quest.Id) && QuestChoice.IsList:
                         UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
                         break;
                 }

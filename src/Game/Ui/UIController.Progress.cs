@@ -12,12 +12,10 @@ public partial class UIController
 {
     internal const int TownHall = 1001;
 
-    private SpeechBubble? _speech;
-
     private const string ShownLevelKey = "lastshownlvl";
 
     /// <summary>A helper has something to say, and waits for the player to have read it.</summary>
-    public bool IsSpeaking => _speech.Exists();
+    public bool IsSpeaking => Narrator.IsSpeaking;
 
     /// <summary>Order that the helper speaks of.</summary>
     public int orderId { get; private set; }
@@ -42,35 +40,11 @@ public partial class UIController
     public void NpcStart(int pNpcId, string pText, int pOrderId)
     {
         orderId = pOrderId;
-        string text = Vars.read_lok(pText);
-        bool isAnswer = _speech.Exists();
-        if (isAnswer)
-        {
-            _covers.Remove(_speech!);
-            _speech!.Destroy();
-        }
         // An order deserves more than a remark.
-        var speaker = Speaker.Of(pNpcId);
-        _speech = pOrderId > 0 ? speaker.Speech(text) : speaker.Remark(text);
-        _speech.Next = NpcClose;
-        AddCover(_speech);
-        Screen.Speech.Add(_speech);
-        if (!isAnswer)
-            _speech.SlideIn(-_speech.Width, 0);
+        Narrator.Say(Speaker.Of(pNpcId), Vars.read_lok(pText), isLarge: pOrderId > 0, () => { });
     }
 
-    public void NpcClose()
-    {
-        if (!_speech.Exists())
-            return;
-        var speech = _speech;
-        _speech = null;
-        // It lets go of the screen now; only its picture is still on the way out.
-        _covers.Remove(speech);
-        speech.Enabled = false;
-        speech.Grey = false;
-        speech.SlideOut(-speech.Width - 40, 0, speech.Destroy);
-    }
+    public void NpcClose() => Narrator.Clear();
 
     private void ShowProgress(string source)
     {

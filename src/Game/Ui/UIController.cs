@@ -34,6 +34,9 @@ public partial class UIController : Component, IConnectionSigns
     /// <summary>What always lies over the island.</summary>
     public HomeScreen Screen { get; internal set; } = null!;
 
+    /// <summary>Whoever has something to say.</summary>
+    public Narrator Narrator { get; } = new();
+
     /// <summary>The scene shows what the last record says; news of the player wait for it.</summary>
     public Func<bool> IsSceneReady { get; set; } = static () => true;
 
@@ -92,6 +95,7 @@ public partial class UIController : Component, IConnectionSigns
         LocalNotifications.Due += CallPlayer;
         Refusal.Raised += Refuse;
         PlayerData.Applied += ShowProgress;
+        NPCNaratorHelper.helper.ShowNarratorTalkPanelEvent += NpcStart;
     }
 
     protected override void OnHidden()
@@ -99,6 +103,7 @@ public partial class UIController : Component, IConnectionSigns
         LocalNotifications.Due -= CallPlayer;
         Refusal.Raised -= Refuse;
         PlayerData.Applied -= ShowProgress;
+        NPCNaratorHelper.helper.ShowNarratorTalkPanelEvent -= NpcStart;
     }
 
     protected override void OnStarted()

@@ -19,7 +19,7 @@ public class FirstDayTests(ITestOutputHelper output)
         Report("10 minutes");
         Assert.InRange(_player.LongestWait, 0, 45);
         Assert.Contains(FirstKey, _player.Collected.Keys);
-        Assert.InRange(_player.State.Level, 2, 3);
+        Assert.InRange(_player.State.Level, 1, 2);
 
         _player.Play(50 * Minute);
         Report("1 hour");

@@ -14,7 +14,9 @@ public sealed class SpeechBubble : Widget
 
     private readonly TalkingPicture _speaker;
     private readonly Label _name;
+    private readonly Label _title = new("", Theme.Small with { Size = 13 }) { AlignY = Align.End, Margin = (0, 0, 0, 2) };
     private readonly RichLabel _text = new("");
+    private readonly NextMark _more = new() { Floats = true, Active = false, AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 12, 8) };
     private bool _isLarge;
 
     public SpeechBubble(TalkingPicture speaker, string text, string name, SKColor nameColor)
@@ -24,8 +26,9 @@ public sealed class SpeechBubble : Widget
         _speaker.Floats = true;
         (_speaker.AlignX, _speaker.AlignY) = (Align.Start, Align.End);
         _name = new Label(name, Theme.Heading with { Color = nameColor });
-        Add(new Column { Gap = 0, AlignY = Align.Center, Children = { _name, _text } });
+        Add(new Column { Gap = 0, AlignY = Align.Center, Children = { new Row { Gap = 8, Children = { _name, _title } }, _text } });
         Add(_speaker);
+        Add(_more);
         IsLarge = false;
         Say(text);
     }
@@ -45,6 +48,9 @@ public sealed class SpeechBubble : Widget
         }
     }
 
+    /// <summary>What the speaker is known for.</summary>
+    public string Title { get => _title.Text; init => _title.Text = value; }
+
     /// <summary>Called by a click once the whole text stands.</summary>
     public Action? Next { get; set; }
 
@@ -61,6 +67,7 @@ public sealed class SpeechBubble : Widget
     public void Say(string text)
     {
         _text.Text = text;
+        _more.Active = false;
         _speaker.IsTalking = IsTyping = true;
         var letters = _text.PlainText.Length;
         var shown = 0f;
@@ -79,6 +86,7 @@ public sealed class SpeechBubble : Widget
     {
         _speaker.IsTalking = IsTyping = false;
         _text.Revealed = int.MaxValue;
+        _more.Active = Next is not null;
     }
 
     public override void Click()

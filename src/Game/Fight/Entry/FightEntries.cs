@@ -25,12 +25,16 @@ public static class FightEntries
             .Select(clouds => clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs)))];
         scene.Add(new Node("Next goal") { Components = { new GoalArrow(areas, signs) } });
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
-        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true);
+        island.Entries.Add(GuideNames.PirateShip, static _ => PredefinedFight(FightIds.Pirates));
+        QuestControllerNew.IsResultUnderWay = static () => FightOutcomes.Own.Count > 0;
+        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }
+
+    private static bool IsArenaOpen => BuildingsController.spawnedBuildings.Any(static building => building is { Id: MainHall, FinishedLevels: >= 2 });
 
     public static void ClickedOnArena(UIController hub)
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == MainHall) is not { FinishedLevels: >= 2 })
+        if (!IsArenaOpen)
             hub.MissingLockOn(3);
         else
             hub.Show<ArenaPanel>();

@@ -61,7 +61,12 @@ public sealed class GarrisonPanel : Panel
     {
         var hub = UIController.uic;
         var decks = await Decks.Init();
-        if (hub.Exists())
+        if (!hub.Exists())
+            return;
+        // A beginner has nothing to choose yet.
+        if (Vars.tutorialMode && !Garrison.CanChoose && Garrison.AllUnitsSellected)
+            await PhSelectFight.PrepeareFight();
+        else
             hub.Show(() => new GarrisonPanel(decks));
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Views;
@@ -33,6 +34,12 @@ public sealed class AreaClouds(IslandArea area) : Component
             _locked = value;
             Show(value ? 0 : 1);
         }
+    }
+
+    /// <summary>Covers the clouds with a colour; w is the share.</summary>
+    public Vector4 Tint
+    {
+        set => _clouds.ForEach(cloud => cloud.Get<ModelView>()!.Tint = value);
     }
 
     /// <summary>Blows the clouds away; lasts two seconds.</summary>

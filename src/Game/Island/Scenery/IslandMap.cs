@@ -49,6 +49,15 @@ public static class IslandMap
         (new(0, -2.2f), new(-13.6f, -1.9f)), (new(0, -2.2f), new(13.6f, -1.9f)), (new(0.4f, 7.7f), new(-10.6f, 7.6f)), (new(0.4f, 7.7f), new(10.8f, 7.4f)),
     ];
 
+    /// <summary>Rounds of the villagers along the streets, through one house and out of another.</summary>
+    public static readonly WalkPoint[][] Walks =
+    [
+        [new(Square), new(new(-13.6f, 3.1f), Door.In), new(new(-12.6f, -1.9f), Door.Out), new(new(-1, -2))],
+        [new(Square), new(new(13.6f, 3.2f), Door.In), new(new(12.6f, -1.9f), Door.Out), new(new(1, -2))],
+        [new(new(0.4f, 7.7f)), new(new(-9.8f, 7.6f), Door.In), new(new(-13.6f, 3.1f), Door.Out), new(Square)],
+        [new(new(0.6f, 10.2f)), new(new(0.4f, 7.7f)), new(new(9.8f, 7.4f), Door.In), new(new(13.6f, 3.2f), Door.Out), new(Square)],
+    ];
+
     /// <summary>All ways that are painted on the ground, the streets first.</summary>
     public static readonly (Vector2 From, Vector2 To)[] Roads = [.. Streets, .. Areas.SelectMany(Lanes)];
 

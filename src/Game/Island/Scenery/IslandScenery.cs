@@ -199,8 +199,7 @@ public static class IslandScenery
         {
             var person = Prefab.From(m => m.Villager(shirts[i % shirts.Length]), Biped.Instance).CreateNode("Person");
             person.Scale = new(0.62f);
-            var (from, to) = Streets[i % Streets.Length];
-            person.Add(new Stroller { From = from, To = to, Speed = 0.55f + 0.1f * (i % 3), Start = i * 1.7f });
+            person.Add(new BaseNPC(Walks[i % Walks.Length]) { moveSpeed = 0.55f + 0.1f * (i % 3) });
             people.AddChild(person);
         }
         return people;

@@ -15,9 +15,10 @@ public static class GuideNames
 
     // On the home screen.
     public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite", Shop = "Rubies", DailyMenu = "Slate";
+    public const string FirstQuest = "First quest", Chests = "Chests";
 
     // In windows.
-    public const string FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";
+    public const string FirstChest = "First chest", FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";
     public const string BuyShip = "Buy ship", EnterMarket = "Enter market", FirstGoods = "First goods", PlaceOnMarket = "Place on market";
     public const string Talents = "Talents", FirstTalent = "First talent", LearnTalent = "Learn";
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";

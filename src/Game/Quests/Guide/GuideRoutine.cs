@@ -26,6 +26,13 @@ internal abstract class GuideRoutine
             Refusal.Raise(refusal);
     }
 
+    /// <summary>Lucy says why there is no way at the moment.</summary>
+    protected void Explain(string text)
+    {
+        if (IsAsked)
+            NPCNaratorHelper.helper.ShowNarratorTalkPanel(0, text, 0);
+    }
+
     /// <summary>Points at a part of the interface.</summary>
     /// <param name="name">Its name.</param>
     /// <param name="brings">Name of what the press brings: a step whose fruit shows already is passed over.</param>

@@ -26,6 +26,10 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.MakeSuperTrooper)] = static (quest, isAsked) => new SuperTrooperRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowNotification)] = static (quest, isAsked) => new NotificationRoutine { Quest = quest, IsAsked = isAsked },
 
+        [nameof(QuestTypeE.IntroductionToIsland)] = static (quest, isAsked) => new LessonRoutine { Quest = quest, IsAsked = isAsked },
+        [nameof(QuestTypeE.IntroductionToIsland2)] = static (quest, isAsked) => new LessonRoutine { Quest = quest, IsAsked = isAsked },
+        [nameof(QuestTypeE.showisland)] = static (quest, isAsked) => new LessonRoutine { Quest = quest, IsAsked = isAsked },
+
         [nameof(QuestTypeE.unlockIsland)] = static (quest, isAsked) => new KeyRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.fightBoss)] = static (quest, isAsked) => new AreaFightRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.fightArena)] = static (quest, isAsked) => new ArenaRoutine { Quest = quest, IsAsked = isAsked },

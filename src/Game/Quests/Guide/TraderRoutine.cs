@@ -8,7 +8,7 @@ internal sealed class TraderRoutine(string trader, params string[] presses) : Gu
     public override IEnumerable<GuideStep> Steps()
     {
         if (!Tap(trader).Any())
-            Refuse(new("error_missing_trader"));
+            Explain("error_missing_trader");
         return new PlaceRoutine(trader, presses) { Quest = Quest }.Steps();
     }
 }

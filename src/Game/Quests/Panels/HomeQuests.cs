@@ -27,6 +27,7 @@ internal sealed class HomeQuests : Column
         Gap = 10;
         foreach (var quest in smallQuestPrefab)
             Add(quest);
+        smallQuestPrefab[0].Name = GuideNames.FirstQuest;
         Add(_hint);
         _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
         Add(new RewardsGoBtn());
@@ -41,7 +42,7 @@ internal sealed class HomeQuests : Column
     {
         _list.Badge = QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Count(static quest => quest.IsDone);
         // Whoever speaks has the corner.
-        StepAside(_hub.IsSpeaking);
+        StepAside(_hub.Narrator.IsInQuestCorner);
         var quests = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).ToArray();
         // Nobody wants to hear those that were there all along.
         bool isFirstLook = _known.Count == 0;
@@ -55,7 +56,7 @@ internal sealed class HomeQuests : Column
         }
         // During the first lessons the way shows itself.
         bool isLed = QuestControllerNew.GetQuestStatus(FirstVictory) != QuestStatusE.collected;
-        _hint.Show(isList ? null : quests.FirstOrDefault(quest => quest.IsDone || !isLed));
+        _hint.Show(isList ? null : quests.FirstOrDefault(), hasButton: !isLed);
     }
 
     private void StepAside(bool isAside)

@@ -23,7 +23,8 @@ internal sealed class QuestHint : Overlay
         Active = false;
     }
 
-    public void Show(LiveQuest? quest)
+    /// <param name="hasButton">The player may ask for the way; a reward can be taken in any case.</param>
+    public void Show(LiveQuest? quest, bool hasButton)
     {
         if (quest == _quest)
             return;
@@ -34,6 +35,7 @@ internal sealed class QuestHint : Overlay
             return;
         _face.Picture = Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character);
         _note.Show(quest);
+        _note.Button.Active = hasButton || quest.IsDone;
         if (isNew)
         {
             this.SlideIn(-460, 0);

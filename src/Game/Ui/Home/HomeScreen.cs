@@ -16,21 +16,17 @@ public sealed class HomeScreen : Overlay
         Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.RubyPanelOn);
         Add(Header);
         Add(Buttons);
-        Add(Speech);
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
         Add(new IconButton("gear", 48) { Name = "Options", AlignX = Align.End, AlignY = Align.Start, Margin = 14, Clicked = hub.OptionsPanelOn });
         var offline = new ConnectionSign(Vars.read_lok("txtOffline"), covers: false, isLow: true);
         Add(offline);
         Add(new InternetConnection { imgNoConn = offline });
-        Add(new Refresher(this));
+        Add(new Refresher(this, hub));
     }
 
     public Header Header { get; }
     public NoticeBar Notice { get; }
     public HomeButtons Buttons { get; } = new();
-
-    /// <summary>Where the helper stands and talks.</summary>
-    public Overlay Speech { get; } = new() { AlignX = Align.Start, AlignY = Align.End, Margin = (18, 0, 0, 22) };
 
     /// <summary>Adds hub and interface to the island's scene.</summary>
     public static UIController AddTo(Scene scene)
@@ -42,6 +38,8 @@ public sealed class HomeScreen : Overlay
         hub.GlobalLoadingScreen = new ConnectionSign(Vars.read_lok("txtAddingtext"), covers: true);
         hub.LostConnectionPanel = new LostConnection(() => SceneManager.FindComponent<WebExceptionReseter>()?.ReturnToLoing());
         scene.Add(new UiRoot(LayerOrder) { Name = "Home screen", Components = { hub, new Guide() }, Children = { hub.Screen } });
+        scene.Add(new UiRoot(LayerOrder + 50) { Name = "Speech", Children = { hub.Narrator } });
+        hub.AddCover(hub.Narrator);
         // Above all windows: nothing else works while they show.
         scene.Add(new UiRoot(Modals.LayerOrder + 100) { Name = "Connection", Children = { hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel } });
         foreach (var cover in (Node[])[hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel])
@@ -50,7 +48,7 @@ public sealed class HomeScreen : Overlay
     }
 
     /// <summary>Values change in many places; reading them a few times a second is cheaper than telling each other.</summary>
-    private sealed class Refresher(HomeScreen screen) : Component
+    private sealed class Refresher(HomeScreen screen, UIController hub) : Component
     {
         private const double Interval = 0.1;
         private double _next;
@@ -61,7 +59,8 @@ public sealed class HomeScreen : Overlay
                 return;
             _next = Time.RealNow + Interval;
             screen.Header.Refresh();
-            screen.Buttons.IsAside = Modals.Top is Panel { LeavesView: true };
+            screen.Buttons.Refresh();
+            screen.Buttons.IsAside = hub.Narrator.Active || Modals.Top is Panel { LeavesView: true };
         }
     }
 }

@@ -41,7 +41,7 @@ public sealed class Speaker
     public SpeechBubble Remark(string text) => Aloud(new(Portrait(), text, Name, Color));
 
     /// <summary>Something that the player should listen to, with the whole figure.</summary>
-    public SpeechBubble Speech(string text) => Aloud(new(Figure(), text, Name, Color) { IsLarge = true });
+    public SpeechBubble Speech(string text) => Aloud(new(Figure(), text, Name, Color) { IsLarge = true, Title = Vars.read_lok($"charTitle_{(int)Character}") });
 
     private SpeechBubble Aloud(SpeechBubble bubble)
     {

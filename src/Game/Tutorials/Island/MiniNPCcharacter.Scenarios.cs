@@ -1,0 +1,144 @@
+using System.Collections;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Ui;
+
+namespace Velmor.Tutorials;
+
+/// <summary>What the helper explains, and when.</summary>
+public sealed partial class MiniNPCcharacter
+{
+    private const int Lucy = 0, General = 1, Samuel = 2;
+    private const int HallSlot = 5001, BankSlot = 5002, StoreSlot = 5003, GarrisonSlot = 5004, BarracksSlot = 5005;
+    private const int WelcomeQuest = 10001, FirstOnHisOwn = 10010, MeetSamuel = 10012;
+    private const string sc3_shown = "sc3_shown", sts_shown = "sts_shown";
+
+    /// <summary>Quests that show one building each: where it stands, what is said, and the token that marks the visit.</summary>
+    private static readonly Dictionary<int, (int Slot, string Text, int Token)> s_tours = new()
+    {
+        [10473] = (HallSlot, "txt_mininpc_s1_hq", 3407),
+        [10470] = (StoreSlot, "txt_mininpc_s1_storage", 3404),
+        [10471] = (GarrisonSlot, "txt_mininpc_s1_garrison", 3406),
+        [10472] = (BarracksSlot, "txt_mininpc_s1_barracks", 3405),
+    };
+
+    /// <summary>Welcomes a new player.</summary>
+    public void StartScenario0() => Begin(Welcome());
+
+    /// <summary>Lucy and the general introduce themselves, and the siege of the meadow.</summary>
+    public void StartScenario0b() => Begin(Introduce());
+
+    /// <summary>Shows a building, or for the first of these quests how gold comes in.</summary>
+    public void StartScenario1(int qId) => Begin(s_tours.TryGetValue(qId, out var tour) ? Show(tour.Slot, tour.Text, tour.Token) : ShowBank());
+
+    /// <summary>The button that orders more at once; the quest's guide points at it.</summary>
+    public void StartScenario2() => Begin(Tell((Lucy, "txt_mininpc_s2_plus_t0", "Plus")));
+
+    /// <summary>From now on the player chooses among several quests.</summary>
+    public void StartScenario3() => Begin(WhenCalm(
+        (Lucy, "txt_mininpc_s3_hi", null), (Lucy, "txt_mininpc_s3_look", null), (Lucy, "txt_mininpc_s3_open", GuideNames.FirstQuest),
+        (Lucy, "txt_mininpc_s3_go", GuideNames.Go), (Lucy, "txt_mininpc_s3_close", GuideNames.FirstQuest), (Lucy, "txt_mininpc_s3_bye", null)));
+
+    public void StartScenarioChest() => Begin(WhenCalm(
+        (Lucy, "txt_minipc_schest_01", null), (Lucy, "txt_minipc_schest_02", GuideNames.Chests), (Lucy, "txt_minipc_schest_03", GuideNames.FirstChest)));
+
+    public void StartScenarioNextDailyTask() => Begin(WhenCalm(
+        (Lucy, "txt_minipc_sdailytask_01", null), (Lucy, "txt_minipc_sdailytask_02", GuideNames.DailyMenu), (Lucy, "txt_minipc_sdailytask_03", null)));
+
+    public void StartScenarioTraderSam() => Begin(WhenCalm(
+        (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
+        (Samuel, "txt_mininpc_sam_04", null), (Samuel, "txt_mininpc_sam_05", GuideNames.Samuel)));
+
+    /// <summary>Explains, once, what a quest has opened.</summary>
+    public void AutoStartScenario(int questId, string prefs)
+    {
+        if (scenarioRunning || QuestControllerNew.GetQuestStatus(questId) != QuestStatusE.collected || StoredSettings.GetInt(prefs) == 1)
+            return;
+        StoredSettings.Set(prefs, 1);
+        if (prefs == sc3_shown)
+            StartScenario3();
+        else
+            StartScenarioTraderSam();
+    }
+
+    private IEnumerator LookForNews()
+    {
+        yield return new WaitForUIPanelDisappear();
+        yield return Wait.While(static () => PlayerData.IsSyncing);
+        yield return Wait.Seconds(1);
+        AutoStartScenario(FirstOnHisOwn, sc3_shown);
+        AutoStartScenario(MeetSamuel, sts_shown);
+    }
+
+    private IEnumerator Welcome()
+    {
+        Lock();
+        yield return NpcStepC(Lucy, $"task_{WelcomeQuest}_dialogBoxText");
+        yield return QuestControllerNew.BuyToken(3402);
+    }
+
+    private IEnumerator Introduce()
+    {
+        Lock();
+        yield return NpcStepC(Lucy, "txt_mininpc_start3");
+        yield return ShowAttackOnIsland();
+        yield return NpcStepC(General, "txt_mininpc_start4", SceneOverrideTutorialPrefight.instance?.Besieged);
+        yield return QuestControllerNew.BuyToken(3403);
+    }
+
+    private static IEnumerator ShowAttackOnIsland()
+    {
+        yield return QuestControllerNew.BuyToken(SceneOverrideTutorialPrefight.MeadowKey);
+        SceneOverrideTutorialPrefight.instance?.ShowTut2();
+    }
+
+    private IEnumerator ShowBank()
+    {
+        Lock();
+        yield return NpcStepC(General, "txt_mininpc_s1_general");
+        yield return NpcStepC(Lucy, "txt_mininpc_s1_lucy");
+        if (BuildingOn(BankSlot) is { } bank)
+        {
+            yield return NpcStepC(Lucy, "txt_mininpc_s1_bank", IslandTargets.Building(bank).Target);
+            if (bank.QueueBalance > 0)
+            {
+                yield return NpcStepC(Lucy, "txt_mininpc_s2_bank_t1", IslandTargets.Ready(bank).Target, allowClick: true);
+                island.Collect(bank);
+            }
+        }
+        yield return QuestControllerNew.BuyToken(3400);
+    }
+
+    private IEnumerator Show(int slot, string text, int token)
+    {
+        Lock();
+        if (BuildingOn(slot) is { } building)
+            yield return NpcStepC(Lucy, text, IslandTargets.Building(building).Target);
+        yield return QuestControllerNew.BuyToken(token);
+    }
+
+    private IEnumerator WhenCalm(params (int Npc, string Text, string? Target)[] lines)
+    {
+        yield return Wait.Seconds(2);
+        yield return Wait.While(static () => PlayerData.IsSyncing);
+        yield return new WaitForUIPanelDisappear();
+        Lock();
+        yield return Tell(lines);
+    }
+
+    private IEnumerator Tell(params (int Npc, string Text, string? Target)[] lines)
+    {
+        foreach (var (npc, text, name) in lines)
+            yield return NpcStepC(npc, text, name is null ? null : Named(name));
+    }
+
+    /// <summary>A button, or a place on the island; whoever speaks goes without it if it is not there.</summary>
+    private static GuideTarget? Named(string name) =>
+        UiRoot.Find(name) is not null ? new WidgetTarget(name) : SceneManager.FindByTag(name).Select(static place => IslandTargets.Place(place).Target).FirstOrDefault();
+
+    private static Building? BuildingOn(int slot) => BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(slot);
+}

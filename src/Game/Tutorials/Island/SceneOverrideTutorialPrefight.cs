@@ -1,0 +1,91 @@
+using System.Collections;
+using Velmor.Engine.Scenes;
+using Velmor.Island.Scenery;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Ui;
+
+namespace Velmor.Tutorials;
+
+/// <summary>
+/// Shows on the island what the next lesson is about: raiders around the meadow, or a pirate ship. Until the lessons are
+/// over it also hides what a beginner has no use for yet.
+/// </summary>
+public sealed class SceneOverrideTutorialPrefight : Component
+{
+    public const int MeadowKey = 3206;
+
+    private const int MeadowFight = 9502, FirstRecruits = 10007, PirateQuest = 10436;
+    private const int SecondFight = 2, PirateFight = 3, TestFight = 10;
+
+    private readonly Siege? _siege = Siege.Around(MeadowKey);
+    private readonly Node _ship = PirateShip.Create();
+
+    static SceneOverrideTutorialPrefight() => GameLoop.OnReset(() => instance = null);
+
+    public static SceneOverrideTutorialPrefight? instance { get => field.IfExists(); private set; }
+
+    /// <summary>Widgets that wait for the end of the lessons.</summary>
+    public List<Node> HideObjects { get; } = [];
+
+    /// <summary>What the raiders have surrounded.</summary>
+    internal GuideTarget? Besieged => IslandTargets.Area(MeadowKey)?.Target;
+
+    /// <summary>The player's state has changed: looks again what there is to show.</summary>
+    public void CheckTutorialConditions() => Run(Check());
+
+    public void ShowTut2()
+    {
+        if (Vars.tutorialFight != TestFight)
+            Vars.tutorialFight = SecondFight;
+        _siege?.Begin();
+    }
+
+    public void UnlockTut2() => _siege?.OpenWay();
+
+    public void ShowPirateShip() => _ship.Active = true;
+
+    public void HidePirateShip() => _ship.Active = false;
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        Node.AddChild(_ship);
+        if (_siege is not null)
+            Node.AddChild(_siege.Node);
+    }
+
+    protected override void OnShown() => QuestControllerNew.Finished += Look;
+
+    protected override void OnStarted() => CheckTutorialConditions();
+
+    protected override void OnHidden() => QuestControllerNew.Finished -= Look;
+
+    protected override void OnFrame()
+    {
+        foreach (var widget in HideObjects)
+            widget.Active = !Vars.tutorialMode;
+    }
+
+    private void Look(LiveQuest finished) => CheckTutorialConditions();
+
+    private IEnumerator Check()
+    {
+        yield return new WaitForUIPanelDisappear();
+        yield return Wait.While(static () => PlayerData.IsSyncing);
+        yield return Wait.Seconds(0.5);
+        if (PlayerData.GetValueForID(MeadowKey) > 0)
+        {
+            if (PlayerData.GetValueForID(MeadowFight) < 1)
+                ShowTut2();
+            else
+                UnlockTut2();
+        }
+        bool arePiratesHere = IsCollected(FirstRecruits) && !IsCollected(PirateQuest);
+        if (arePiratesHere)
+            Vars.tutorialFight = PirateFight;
+        _ship.Active = arePiratesHere;
+    }
+
+    private static bool IsCollected(int quest) => QuestControllerNew.GetQuestStatus(quest) == QuestStatusE.collected;
+}

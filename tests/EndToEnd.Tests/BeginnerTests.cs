@@ -1,0 +1,186 @@
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>
+/// A new player who only does what the screen points at gets through the lessons, whatever happened before: idleness, wild
+/// clicks, or a program that was closed at every step.
+/// </summary>
+public sealed class BeginnerTests : GameWithServer
+{
+    private const int LastLesson = 10004;
+
+    private readonly DirectoryInfo _device = Directory.CreateTempSubdirectory("velmor-beginner");
+    private readonly string _address;
+    private readonly ITestOutputHelper _output;
+    private readonly HashSet<int> _collected = [];
+    private double _seconds;
+
+    public BeginnerTests(ITestOutputHelper output)
+    {
+        _output = output;
+        // Only now is there a server.
+        _address = HttpClient.Hostname;
+    }
+
+    public enum Manner { Sensible, Idle, Wild, Forgetful }
+
+    protected override string Start => "new";
+
+    protected override bool PaysOnTrust => false;
+
+    [Theory]
+    [InlineData(Manner.Sensible)]
+    [InlineData(Manner.Idle)]
+    [InlineData(Manner.Wild)]
+    [InlineData(Manner.Forgetful)]
+    public void Whoever_follows_the_finger_gets_through_the_lessons(Manner manner)
+    {
+        Boot();
+        var random = new Random(7);
+        while (!_collected.Contains(LastLesson))
+        {
+            switch (manner)
+            {
+                case Manner.Idle:
+                    Let(90);
+                    break;
+                case Manner.Forgetful:
+                    Boot();
+                    break;
+                case Manner.Wild:
+                    for (int i = 0; i < 40 && IsOnIsland; i++)
+                    {
+                        PressAnything(random);
+                        Let(random.NextDouble() * 0.5);
+                    }
+                    break;
+            }
+            FollowUntilNextQuest();
+        }
+        if (manner == Manner.Sensible)
+            Assert.InRange(_seconds, 60, 20 * 60);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _device.Delete(recursive: true);
+    }
+
+    private static bool IsOnIsland => SceneManager.Current?.Name == "Base";
+
+    private void Boot()
+    {
+        GameLoop.Reset();
+        DataFolder.Open(_device.FullName);
+        ServiceAddresses.GameServer = _address;
+        Time.Clock = ServerClock;
+        GameScenes.Register();
+        Localization.ReadXml();
+        GoHome();
+    }
+
+    private void GoHome()
+    {
+        SceneManager.Load("LoginNew");
+        Let(0.1);
+        Assert.True(GameLoop.StepUntil(() => IsOnIsland && BuildingsController.BuildingControlerLoadedVillage));
+    }
+
+    private void FollowUntilNextQuest()
+    {
+        double until = _seconds + 240;
+        while (!NoteCollected())
+        {
+            Assert.True(_seconds < until, $"stuck after {_seconds:0} s with {string.Join(", ", PlayerQuests.All.Where(static quest => quest.IsRunning || quest.IsDone))}; the screen says {string.Join(" | ", UiTest.Texts)}");
+            Follow();
+            Let(0.7);
+        }
+    }
+
+    private bool NoteCollected()
+    {
+        var fresh = PlayerQuests.All.Where(quest => quest.Status == QuestStatusE.collected && _collected.Add(quest.Id)).ToArray();
+        foreach (var quest in fresh)
+            _output.WriteLine($"{TimeSpan.FromSeconds(_seconds):mm\\:ss} {quest.Id} {quest.Definition.name}");
+        return fresh.Length > 0;
+    }
+
+    private void Follow()
+    {
+        if (!IsOnIsland)
+        {
+            Win();
+            return;
+        }
+        var fingers = UiTest.Shown.OfType<Finger>().Select(finger => finger.Target).OfType<GuideTarget>();
+        if (UiTest.Shown.FirstOrDefault(widget => widget.Name == "Try") is { } tried)
+            Press(UiTest.Middle(tried));
+        else if (UIController.uic!.Narrator.Active)
+            Press(new(590, 300));
+        else if (fingers.FirstOrDefault(target => target.IsInReach) is { Area: { } area })
+            Press(new(area.MidX, area.MidY));
+        else if (Modals.Top is RewardShow or Celebration)
+            Press(new(590, 360));
+    }
+
+    /// <summary>How fights are taught is tested where they are.</summary>
+    private void Win()
+    {
+        if (Ph_SinglePlayerMatchController.instance is not { matchOver: false } match)
+            return;
+        PreFightCanvas.instance.defaultPanel.DisablePanel();
+        match.BaseGetHit(100_000, 1);
+        Let(0.1);
+        if (match.matchOver)
+            GoHome();
+    }
+
+    /// <summary>Half of the presses meet something that reacts, such as a way to spend everything.</summary>
+    private static void PressAnything(Random random)
+    {
+        // Linking the account leaves the island.
+        var buttons = UiTest.Shown.Where(static widget => widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account").ToList();
+        Press(buttons.Count > 0 && random.Next(2) == 0 ? UiTest.Middle(buttons[random.Next(buttons.Count)]) : new(random.Next(1180), random.Next(720)));
+    }
+
+    private static void Press(SKPoint point)
+    {
+        float scale = UiRoot.PixelsPerUnit;
+        foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
+        {
+            var input = new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, Button: PointerButton.Left);
+            if (!UiRoot.Handle(input))
+                WorldInput.Send(input);
+            GameLoop.Step();
+        }
+    }
+
+    /// <summary>Time passes for game and server alike; a call to the server takes none.</summary>
+    private void Let(double seconds)
+    {
+        const double Frame = 1 / 30.0;
+        for (double left = seconds; left > 0; left -= Frame)
+        {
+            // A call that a closed program had begun may still be counted down.
+            Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter <= 0, frame: 0.001));
+            ServerClock.Advance(TimeSpan.FromSeconds(Frame));
+            GameLoop.Step(Frame);
+        }
+        _seconds += seconds;
+    }
+}
