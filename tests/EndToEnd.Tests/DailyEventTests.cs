@@ -66,10 +66,10 @@ public sealed class DailyEventTests : IslandGame
         Reach();
         int gold = Held(Gold) + Reward, village = PlayerData.PlayerBaseID;
         string session = LoginFlow.mainJwt, address = HttpClient.Hostname;
-        bool isLost = false;
-        HttpClient.AnswerWith(new LostAnswers { Lost = () => isLost = true });
+        var line = new UnheardAnswers();
+        HttpClient.AnswerWith(line);
         _ = DailyEventController.instance!.EndEvent(Item);
-        Assert.True(GameLoop.StepUntil(() => isLost));
+        Assert.True(GameLoop.StepUntil(() => line.IsAnswered));
 
         GameLoop.Reset();
         Time.Clock = ServerClock;

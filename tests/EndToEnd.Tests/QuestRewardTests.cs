@@ -60,10 +60,10 @@ public sealed class QuestRewardTests : IslandGame
         Synchronise();
         int gold = Held(Gold), village = PlayerData.PlayerBaseID;
         string session = LoginFlow.mainJwt, address = HttpClient.Hostname;
-        bool isLost = false;
-        HttpClient.AnswerWith(new LostAnswers { Lost = () => isLost = true });
+        var line = new UnheardAnswers();
+        HttpClient.AnswerWith(line);
         _ = QuestControllerNew.controller!.FinishQuest(KeyQuest);
-        Assert.True(GameLoop.StepUntil(() => isLost));
+        Assert.True(GameLoop.StepUntil(() => line.IsAnswered));
 
         GameLoop.Reset();
         Time.Clock = ServerClock;

@@ -99,6 +99,7 @@ public static class VillageGallery
         ("Advert", _ => Open(static () => GameAdverts.Service.Show("gallery"))),
         ("Daily", _ => OpenDaily()),
         ("Daily Done", _ => OpenDaily(static () => DailyEventController.DailyEventsD[EventType.ITEM].Status = DailyEventStatus.AWAITINGCOLLECT)),
+        ("Daily Full", _ => OpenDaily(ServeEverything)),
         ("Starter pack", async _ =>
         {
             UIController.uic!.Checkpack();
@@ -175,8 +176,27 @@ public static class VillageGallery
     {
         while (DailyEventController.DailyEventsD.Count < 2)
             await Time.RealDelay(0.05);
+        DailyEventController.instance!.Enabled = false;
         first?.Invoke();
         DailyEventGraphicController.instance!.OpenDailyPanel();
+    }
+
+    /// <summary>The menu once every place is built, with the first kind eaten up.</summary>
+    private static void ServeEverything()
+    {
+        var events = DailyEventController.DailyEventsD;
+        foreach (var (name, goal, done, reward) in new[] { ("market", 11013, 1, 3601), ("island", 11017, 2, 405), ("ship", 11005, 0, 3605), ("underground", 612, 0, 3608) })
+        {
+            var daily = DailyEvent.DailyEventFromBulk(new()
+            {
+                event_type = name,
+                output = new() { xp = 140, items = [new() { id = 3001, amount = 640 }, new() { id = reward, amount = 1 }] },
+                stop_requirements = new() { counters = [new() { id = goal, amount = 3 - done }] },
+                state = new() { counters = [new() { id = goal, amount = -done }] },
+            }, counter: 2)!;
+            events[daily.Type] = daily;
+        }
+        events.Remove(EventType.ITEM);
     }
 
     private static async Task UntilOpen()

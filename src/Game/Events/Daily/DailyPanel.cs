@@ -19,7 +19,7 @@ internal sealed class DailyPanel : Panel
 
     public DailyPanel() : base(Vars.read_lok("txtDailyMenu"))
     {
-        Height = 500;
+        Height = 532;
         Add(new Chalkboard
         {
             Grow = 1,
@@ -44,7 +44,8 @@ internal sealed class DailyPanel : Panel
     {
         _time.Text = string.Format(Vars.read_lok("txtDailyTimeLeft"), Countdown.Long(DailyEventController.SecondsLeft));
         EventType[] open = [.. DailyChoice.Kinds.Where(static type => DailyEventController.DailyEventsD.ContainsKey(type) || DailyEventController.CanCheckEvents(type))];
-        DailyEvent?[] events = [.. open.Select(static type => DailyEventController.DailyEventsD.GetValueOrDefault(type))];
+        // What can be fetched stands first, what is over last.
+        DailyEvent?[] events = [.. open.Select(static type => DailyEventController.DailyEventsD.GetValueOrDefault(type)).OrderBy(static daily => daily is null ? 2 : daily.IsReached ? 0 : 1)];
         if (!events.SequenceEqual(_shown) || _cards.Children.Count == 0)
         {
             _shown = events;

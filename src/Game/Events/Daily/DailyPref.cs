@@ -144,7 +144,7 @@ internal sealed class DailyPref : Widget
         if (daily.Output.xp > 0)
             rewards.Add(new(EntityIds.Experience, daily.Output.xp));
         hub.WindowOf<DailyPanel>()?.Close();
-        hub.SetNewCards("", rewards);
+        hub.SetNewCards("", rewards, pWait: false);
     }
 
     private static (string Title, string Description) TextsOf(DailyEvent daily)

@@ -1,0 +1,66 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Events;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>The menu of the day as a player presses it.</summary>
+public sealed class DailyScreenTests : GameWithServer
+{
+    private const int Gold = 3001;
+
+    public DailyScreenTests()
+    {
+        Localization.ReadXml();
+        SignIn();
+        SceneManager.Register("Home", GameScenes.BuildHome);
+        SceneManager.Load("Home");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage && DailyEventController.DailyEventsD.Count == 2));
+        UiTest.Wait(2);
+    }
+
+    private static DailyEvent Item => DailyEventController.DailyEventsD[EventType.ITEM];
+
+    private static Button ButtonOf(EventType type) => UiTest.Shown.OfType<DailyPref>().Single(card => card.Name == $"Daily {type}").SelfAndDescendants().OfType<Button>().Single();
+
+    [Theory]
+    [InlineData(EventType.ITEM)]
+    [InlineData(EventType.FIGHT)]
+    public void Go_leads_to_what_a_task_asks_for(EventType type)
+    {
+        Open();
+        ButtonOf(type).Click();
+        Assert.True(GameLoop.StepUntil(() => Guide.Current!.Target is { Area: not null }));
+        Assert.Equal(0, Modals.Count);
+    }
+
+    [Fact]
+    public void A_press_collects_what_is_done_and_shows_what_came()
+    {
+        int gold = PlayerData.PlayerGolds, reward = Item.Output.items.Single(item => item.id == Gold).amount;
+        Wait(HttpClient.InsertReward(Item.GoalId, Item.Needed));
+        Synchronise();
+        Assert.True(GameLoop.StepUntil(() => Item.IsReached));
+        Open();
+        var button = ButtonOf(EventType.ITEM);
+        button.Click();
+        button.Click();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Shown.Any(static widget => widget is RewardShow)));
+        Synchronise();
+        Assert.Equal(gold + reward, PlayerData.PlayerGolds);
+        Assert.Equal(1, UIController.uic!.modernCounterStart);
+    }
+
+    private static void Open()
+    {
+        DailyEventGraphicController.instance!.OpenDailyPanel();
+        UiTest.Wait(0.5);
+    }
+}
