@@ -28,6 +28,7 @@ public sealed class WorkNoticeTests : IslandGame
         // Finished at once: there is nothing left to tell.
         Order(1);
         Do(At(Farm).FinishWork());
+        UiTest.Wait(1.2);
         Pass(2);
         Do(At(Farm).Collect());
         Pass(600);

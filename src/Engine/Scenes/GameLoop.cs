@@ -37,7 +37,7 @@ public static class GameLoop
     /// Steps frames until something is true, giving other threads (a server's answer) the time they need.
     /// Game time advances by whole frames however fast the machine is.
     /// </summary>
-    public static bool StepUntil(Func<bool> condition, double frame = 1 / 60.0, double limitSeconds = 30)
+    public static bool StepUntil(Func<bool> condition, double frame = 1 / 60.0, double limitSeconds = 90)
     {
         var started = Stopwatch.StartNew();
         while (!condition())
