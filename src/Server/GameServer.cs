@@ -70,7 +70,7 @@ public sealed class GameServer : IAsyncDisposable
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes);
             UserRoutes.Map(routes, start, players, pay);
-            TradeRoutes.Map(routes);
+            TradeRoutes.Map(routes, players);
             RewardRoutes.Map(routes, gifts);
             new ReportRoom(players, options.OnFailure).OpenIn(app.Services.GetRequiredService<Rooms>());
             app.MapHub<RelayHub>(RelayHub.Address);
@@ -111,7 +111,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             await next(context);
         }
-        catch (BadHttpRequestException)
+        catch (Exception error) when (error is BadHttpRequestException or Refusal)
         {
             await Answer(Server.Answer.Refused);
         }

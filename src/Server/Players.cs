@@ -24,6 +24,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     private readonly SemaphoreSlim _registration = new(1);
     private int _lastId = 1000;
 
+    private readonly MarketHall _hall = new();
+
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
 
@@ -32,6 +34,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         foreach (var record in await journal.Run(database => database.LoadPublicRecords()))
             Known[record.Id] = record;
         _lastId = Known.Keys.Append(_lastId).Max();
+        foreach (var (player, stall) in await journal.Run(database => database.LoadStalls()))
+            _hall.Show(player, Seat.Read<Stall>(stall));
     }
 
     private long OldestSession => (clock.GetUtcNow() - s_sessionLife).ToUnixTimeMilliseconds();
@@ -112,6 +116,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             .Select(state => new OldVillage(state.Id, state.Name, state.Level))];
     }
 
+    /// <summary>Whoever offers one of these on the market.</summary>
+    public int[] SellersOf(IEnumerable<int> listings) => [.. listings.Select(_hall.SellerOf).OfType<int>().Distinct()];
+
     /// <summary>Lets a further device sign in as this player.</summary>
     public Task LinkDevice(int player, string code) =>
         journal.Run(database => database.Link(new Identity(Identity.Device, Fingerprint(code)), player));
@@ -121,10 +128,16 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     /// was refused. A request that comes again gets the answer it had.
     /// </summary>
     /// <param name="changes">Whether the action may change the player's state; a question does not.</param>
-    public async Task<Answer> Act(int player, string? request, bool changes, Func<Turn, Answer> action)
+    /// <param name="others">Players whom the action changes as well; it is kept for all of them or for none.</param>
+    public async Task<Answer> Act(int player, string? request, bool changes, Func<Turn, Answer> action, params int[] others)
     {
-        var seat = await SeatOf(player);
-        await seat.Gate.WaitAsync();
+        var seats = new SortedDictionary<int, Seat> { [player] = await SeatOf(player) };
+        foreach (int other in others)
+            seats[other] = await SeatOf(other);
+        var seat = seats[player];
+        // Everybody waits in the order of the numbers, so that no two wait for each other.
+        foreach (var each in seats.Values)
+            await each.Gate.WaitAsync();
         try
         {
             var now = clock.GetUtcNow();
@@ -135,20 +148,24 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             Answer answer;
             try
             {
-                var turn = new Turn(seat.State, content, now);
+                var turn = new Turn(seat.State, content, now)
+                {
+                    Hall = _hall,
+                    Others = [.. seats.Values.Where(each => each != seat).Select(each => new Turn(each.State, content, now))],
+                };
                 changes |= Settlement.Settle(turn);
                 answer = action(turn);
                 if (changes)
-                    await Save(seat, request, answer, now);
+                    await Save(player, seats.Values, request, answer, now);
             }
             catch (Refusal)
             {
-                seat.Undo();
+                Undo();
                 answer = Answer.Refused;
             }
             catch
             {
-                seat.Undo();
+                Undo();
                 throw;
             }
             if (request is not null)
@@ -157,24 +174,36 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
         finally
         {
-            seat.Gate.Release();
+            foreach (var each in seats.Values)
+                each.Gate.Release();
+        }
+
+        void Undo()
+        {
+            foreach (var each in seats.Values)
+                each.Undo();
         }
     }
 
-    private async Task Save(Seat seat, string? request, Answer answer, DateTimeOffset now)
+    private async Task Save(int player, IEnumerable<Seat> seats, string? request, Answer answer, DateTimeOffset now)
     {
-        var (state, time) = (seat.Write(), now.ToUnixTimeSeconds());
-        if (state.AsSpan().SequenceEqual(seat.Stored))
+        var changed = seats.Select(seat => (Seat: seat, State: seat.Write(), Record: Describe(seat.State)))
+            .Where(each => !each.State.AsSpan().SequenceEqual(each.Seat.Stored)).ToArray();
+        if (changed.Length == 0)
             return;
-        var record = Describe(seat.State);
         await journal.Run(database =>
         {
-            database.SavePlayer(state, record);
+            foreach (var (_, state, record) in changed)
+                database.SavePlayer(state, record);
             if (request is not null)
-                database.SaveAnswer(record.Id, request, answer, AnswerMemory.TimeFor(request, time));
+                database.SaveAnswer(player, request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()));
         });
-        seat.Stored = state;
-        Known[record.Id] = record;
+        foreach (var (seat, state, record) in changed)
+        {
+            seat.Stored = state;
+            Known[record.Id] = record;
+            _hall.Show(record.Id, seat.State.Stall);
+        }
     }
 
     private async Task<int> Register()

@@ -26,5 +26,8 @@ internal sealed class Seat
 
     public static byte[] Write(PlayerState state) => JsonSerializer.SerializeToUtf8Bytes(state, s_compact);
 
-    public void Undo() => State = JsonSerializer.Deserialize<PlayerState>(Stored, s_compact)!;
+    /// <summary>Reads the whole record, or a part of it.</summary>
+    public static T Read<T>(ReadOnlySpan<byte> stored) => JsonSerializer.Deserialize<T>(stored, s_compact)!;
+
+    public void Undo() => State = Read<PlayerState>(Stored);
 }

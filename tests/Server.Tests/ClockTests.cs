@@ -19,9 +19,10 @@ public class ClockTests
         village.Player.Items[3001] = 5000;
         var well = village.Place(1004, 5002);
         Production.Start(wrong, 5002, 102);
-        var ship = Ships.Buy(wrong, 1, rubies: false);
+        village.Player.Rubies = 50;
+        var ship = Ships.Buy(wrong, 1, rubies: true);
         Ships.Send(wrong, 1);
-        Market.Sell(wrong, 101, 1, 2);
+        Market.Sell(wrong, 1, 101, 1, 2);
         village.Player.NextBalloon = wrong.Now + Gifts.BalloonSeconds;
 
         village.At(0);

@@ -46,7 +46,7 @@ public class SafetyTests
     [InlineData("user/market/sell", """ "slot_id":1,"market_items":[{"Item":{"id":101,"amount":4,"price":2}},{"Item":{"id":101,"amount":7,"price":2}}] """)]
     [InlineData("user/market/sell", """ "slot_id":1,"market_items":[{"Item":null}] """)]
     [InlineData("user/market/buy", """ "slot_id":1,"market_items":[{"id":7}] """)]
-    [InlineData("user/market/transfer_gold", """ "amount":5 """)]
+    [InlineData("user/market/transfer_gold", """ "amount":-5 """)]
     [InlineData("user/buy_token", """ "id":3001,"amount":1 """)]
     [InlineData("user/buy_token", """ "id":3499,"amount":1 """)]
     [InlineData("user/buy_token", """ "id":999,"amount":1 """)]

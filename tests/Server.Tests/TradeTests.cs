@@ -27,26 +27,12 @@ public class TradeTests
         Assert.Equal((0, 2, 300 - 2 * offer.Price, 1), (_village.Player.Rubies, _village.Player.Items[211], _village.Player.Items[3001], _village.Player.Counters[11013]));
     }
 
-    [Theory]
-    [InlineData(2, 260)] // 10 pieces, 26 seconds each
-    [InlineData(4, 4160)]
-    public void Merchants_buy_cheap_goods_sooner(int price, int soldOut)
-    {
-        Market.Sell(_village.At(0), 101, 10, price);
-        Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 101, 1, price));
-        Assert.Single(_village.At(soldOut - 1).Player.Stall.Listings);
-        Assert.Empty(_village.At(soldOut).Player.Stall.Listings);
-        Assert.Equal((10 * price, 1), (_village.Player.Stall.Gold, _village.Player.Counters[11012]));
-
-        Market.CollectGold(_village.At(soldOut), int.MaxValue);
-        Assert.Equal((300 + 10 * price, 0), (_village.Player.Items[3001], _village.Player.Stall.Gold));
-    }
-
     [Fact]
     public void A_listing_gets_a_higher_number_with_its_new_price_and_can_be_taken_back()
     {
-        Market.Sell(_village.At(0), 101, 4, 5);
-        Market.Sell(_village.At(0), 101, 4, 5);
+        _village.Player.Ships[1] = new Ship();
+        Market.Sell(_village.At(0), 1, 101, 4, 5);
+        Market.Sell(_village.At(0), 1, 101, 4, 5);
         Market.Reprice(_village.At(0), 1, 6);
         Assert.Equal([2, 3], _village.Player.Stall.Listings.Select(listing => listing.Id));
         Assert.Throws<Refusal>(() => Market.Reprice(_village.At(0), 3, 11));
@@ -76,8 +62,8 @@ public class TradeTests
     {
         await using var server = await TestServer.Start();
         var player = await server.SignIn("device");
-        await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3001, amount = 5000 });
-        var (_, ship) = await player.Post("api/village/ship/create", new { village_id = player.Village, slot_id = 1, id = 1, rubies = false });
+        await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3002, amount = 50 });
+        var (_, ship) = await player.Post("api/village/ship/create", new { village_id = player.Village, slot_id = 1, id = 1, rubies = true });
         Assert.Contains("\"dock\":1,\"status\":\"docked\",\"location\":\"village\"", ship);
 
         await player.Post("api/village/ship/load", $$"""{"village_id":{{player.Village}},"slot_id":1,"items":[{"id":101,"price":0,"amount":4}]}""");
@@ -88,5 +74,68 @@ public class TradeTests
         var (_, listings) = await player.Post("api/user/market/sell", new { village_id = player.Village, slot_id = 1, market_items = goods });
         Assert.Equal("""[{"id":1,"item":{"id":101,"price":2,"amount":3}}]""", listings);
         Assert.Contains("\"1\":{\"id\":1,\"dock\":1", (await player.Get($"api/village/{player.Village}")).Text);
+    }
+
+    [Fact]
+    public async Task A_ship_sails_on_while_the_server_is_down_and_brings_home_what_another_player_sold()
+    {
+        var server = await TestServer.Start();
+        var (seller, buyer) = (await WithShip("seller"), await WithShip("buyer"));
+        await seller.Post("api/user/market/sell", Trade(seller, new { Item = new { id = 101, amount = 3, price = 1 } }));
+        await Ship("send");
+        await server.Stop();
+
+        server.Clock.Advance(TimeSpan.FromDays(3));
+        await using var again = await TestServer.Start(server.Folder, server.Clock);
+        buyer = await again.SignIn("buyer");
+        Assert.Contains("\"status\":\"docked\",\"location\":\"market\"", await Ship("refresh"));
+        var (_, offers) = await buyer.Post("api/user/market/search", new { id = 101, limit = 20, offset = 0 });
+        Assert.StartsWith("""[{"id":1,"item":{"id":101,"price":1,"amount":3}},""", offers);
+
+        var purchase = Trade(buyer, new { id = 1, Item = new { id = 101, amount = 3 } });
+        for (int i = 0; i < 2; i++)
+            Assert.Equal((200, "[]"), await buyer.Post("api/user/market/buy", purchase, id: "once"));
+        Assert.Equal(400, (await buyer.Post("api/user/market/buy", purchase)).Status);
+
+        await Ship("send");
+        Assert.Equal("error", await Ship("unload"));
+        again.Clock.Advance(TimeSpan.FromSeconds(Ships.TripSeconds));
+        Assert.Contains("\"sum\":0", await Ship("unload"));
+        Assert.Equal((13, 297), (await Held(buyer, 101), await Held(buyer, 3001)));
+
+        seller = await again.SignIn("seller");
+        Assert.Contains("\"gold\":3", (await seller.Get("api/user/market/shop")).Text);
+        for (int i = 0; i < 2; i++)
+            await seller.Post("api/user/market/transfer_gold", new { village_id = seller.Village, amount = 1_000_000 });
+        Assert.Equal(303, await Held(seller, 3001));
+
+        async Task<Client> WithShip(string code)
+        {
+            var player = await server.SignIn(code);
+            await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3002, amount = 50 });
+            await player.Post("api/village/ship/create", new { village_id = player.Village, slot_id = 1, id = 1, rubies = true });
+            return player;
+        }
+
+        async Task<string> Ship(string action) =>
+            (await buyer.Post($"api/village/ship/{action}", new { village_id = buyer.Village, slot_id = 1 })).Text;
+
+        static object Trade(Client player, object goods) => new { village_id = player.Village, slot_id = 1, market_items = new[] { goods } };
+
+        static async Task<int> Held(Client player, int item) =>
+            (await player.Bulk()).storage.SelectMany(store => store.data.Values).Single(held => held.id == item).amount;
+    }
+
+    [Fact]
+    public void Units_trade_once_the_black_market_is_open()
+    {
+        var player = _village.Player;
+        player.Ships[1] = new Ship();
+        player.Counters[11016] = 20;
+        Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 1, 6101, 1, 30));
+        Assert.Empty(Market.Search(_village.At(0), 6101, 20, 0));
+        player.Counters[11016] = 21;
+        Market.Sell(_village.At(0), 1, 6101, 1, 30);
+        Assert.NotEmpty(Market.Search(_village.At(0), 6101, 20, 0));
     }
 }

@@ -49,6 +49,16 @@ public static class Defence
         return turn.Player.Guards[location] = new Guard(0, 0);
     }
 
+    /// <summary>Sends some of the guards at a place back to the garrison.</summary>
+    public static void Remove(Turn turn, int location, int item, int amount)
+    {
+        var placed = turn.Player.Guards.GetValueOrDefault(location);
+        if (location == AvatarLocation || placed is null || placed.Item != item || amount < 1 || amount > placed.Amount)
+            throw new Refusal($"{amount} of {item} do not stand on {location}");
+        turn.Grant(item, amount);
+        turn.Player.Guards[location] = amount < placed.Amount ? placed with { Amount = placed.Amount - amount } : new Guard(0, 0);
+    }
+
     private static bool IsPlace(Turn turn, int location) => location is >= FirstPlace and <= LastPlace
         || turn.Player.Ships.Keys.Any(dock => PlacesOnShip(dock).Contains(location));
 }

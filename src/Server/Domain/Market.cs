@@ -3,71 +3,64 @@ using Velmor.Rules.Entities;
 
 namespace Velmor.Server.Domain;
 
-/// <summary>The player's own place on the market.</summary>
-public sealed class Stall
-{
-    /// <summary>Earned and not yet collected.</summary>
-    public int Gold { get; set; }
-    public int LastId { get; set; }
-    public List<Listing> Listings { get; set; } = [];
-
-    /// <summary>What the player took of the merchants' offers of <see cref="Day"/>.</summary>
-    public Dictionary<int, int> Bought { get; set; } = [];
-    public int Day { get; set; }
-}
-
-/// <param name="Since">Until when its sales are reckoned.</param>
-public sealed record Listing(int Id, int Item, int Amount, int Price, int Since = 0);
-
-/// <summary>
-/// Merchants offer something of everything, other wares each day, and buy what the player offers: the cheaper the faster.
-/// </summary>
+/// <summary>Players trade with each other here, and with <see cref="Merchants"/>.</summary>
 public static class Market
 {
     public const int MostPieces = 500;
     public const int MostListings = 10;
 
-    private const int OffersAnItem = 3;
-    private const int FirstMerchantId = 1_000_000_000;
-
     /// <summary>Units and spells of single fights; nobody trades with them.</summary>
     private static readonly HashSet<int> s_unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
+
+    public static int LowestPrice(ItemObject item) => Math.Max(1, item.price / 2);
+
+    public static int HighestPrice(ItemObject item) => (int)Math.Min(int.MaxValue, item.price * 5L);
 
     public static bool IsTraded(ItemObject item) =>
         item.price > 0 && !s_unsold.Contains(item.id)
         && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
-    public static IEnumerable<Listing> Offers(Turn turn) =>
-        turn.Content.Items.Values.Where(IsTraded).SelectMany(item => Offers(turn, item));
+    /// <summary>What this player can buy: units and spells lie on the black market, which opens to those who have fought enough.</summary>
+    public static IEnumerable<Listing> Offers(Turn turn) => turn.Hall.ListingsFor(turn.Player.Id)
+        .Where(offer => turn.Content.Items.TryGetValue(offer.Item, out var item) && IsOpen(turn, item))
+        .Concat(turn.Content.Items.Values.Where(item => IsOpen(turn, item)).SelectMany(item => Merchants.Offers(turn, item)));
 
     /// <summary>Cheapest first.</summary>
-    public static IEnumerable<Listing> Search(Turn turn, int item, int limit, int offset) =>
-        Offers(turn, turn.Item(item)).OrderBy(offer => offer.Price).Skip(Math.Max(0, offset)).Take(Math.Clamp(limit, 0, 100));
-
-    public static void Sell(Turn turn, int item, int amount, int price)
+    public static IEnumerable<Listing> Search(Turn turn, int id, int limit, int offset)
     {
+        var item = turn.Item(id);
+        return !IsOpen(turn, item) ? [] : turn.Hall.ListingsFor(turn.Player.Id).Where(offer => offer.Item == id).Concat(Merchants.Offers(turn, item))
+            .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id).Skip(Math.Max(0, offset)).Take(Math.Clamp(limit, 0, 100));
+    }
+
+    /// <param name="dock">Of the ship that could carry the goods; whoever has none has no business here.</param>
+    public static void Sell(Turn turn, int dock, int item, int amount, int price)
+    {
+        Ships.At(turn, dock);
         var stall = turn.Player.Stall;
         if (amount < 1 || stall.Listings.Count >= MostListings || amount > MostPieces - stall.Listings.Sum(listing => listing.Amount))
             throw new Refusal("the stall has no room for this");
+        if (item is >= 6118 and <= 6218)
+            throw new Refusal($"{item} is trained for its owner alone");
         CheckPrice(turn, item, price);
         turn.Take(item, amount);
-        stall.Listings.Add(new Listing(++stall.LastId, item, amount, price, turn.Now));
+        stall.Listings.Add(new Listing(turn.Hall.NewId(stall), item, amount, price, turn.Now));
     }
 
     /// <summary>Lists the goods anew, under the highest number yet.</summary>
     public static void Reprice(Turn turn, int id, int price)
     {
-        var listing = Own(turn, id);
-        CheckPrice(turn, listing.Item, price);
         var stall = turn.Player.Stall;
+        var listing = OfferOf(stall, id);
+        CheckPrice(turn, listing.Item, price);
         stall.Listings.Remove(listing);
-        stall.Listings.Add(listing with { Id = ++stall.LastId, Price = price, Since = turn.Now });
+        stall.Listings.Add(listing with { Id = turn.Hall.NewId(stall), Price = price, Since = turn.Now });
     }
 
     /// <summary>Takes a listing back: into a ship that lies at the market, or with no dock named straight home.</summary>
     public static void Withdraw(Turn turn, int id, int dock)
     {
-        var listing = Own(turn, id);
+        var listing = OfferOf(turn.Player.Stall, id);
         turn.Player.Stall.Listings.Remove(listing);
         if (dock > 0)
             Ships.Stow(Ships.Docked(turn, dock, atMarket: true), listing.Item, listing.Amount);
@@ -75,90 +68,63 @@ public static class Market
             turn.Grant(listing.Item, listing.Amount);
     }
 
+    /// <summary>Brings goods into a ship that lies at the market. A player who sells them takes part in the action.</summary>
     public static void Buy(Turn turn, int id, int amount, int dock)
     {
         var ship = Ships.Docked(turn, dock, atMarket: true);
-        // The number names the item; everything else is looked up.
-        var item = turn.Content.Items.GetValueOrDefault((id - FirstMerchantId) % 100_000 / 10);
-        var offer = item is null || !IsTraded(item) ? null : Offers(turn, item).FirstOrDefault(offer => offer.Id == id);
-        if (offer is null || amount < 1 || amount > offer.Amount)
+        var seller = turn.Others.FirstOrDefault(other => other.Player.Stall.Listings.Exists(listing => listing.Id == id));
+        var offer = seller is not null ? OfferOf(seller.Player.Stall, id)
+            : turn.Content.Items.TryGetValue(Merchants.ItemOf(id), out var named) ? Merchants.Offers(turn, named).FirstOrDefault(offer => offer.Id == id)
+            : null;
+        if (offer is null || amount < 1 || amount > offer.Amount || !IsOpen(turn, turn.Item(offer.Item)))
             throw new Refusal($"{amount} of offer {id} are not to be had");
         turn.Take(EntityIds.Gold, (long)offer.Price * amount);
         Ships.Stow(ship, offer.Item, amount);
-
-        var stall = turn.Player.Stall;
-        if (stall.Day != Today(turn))
-            (stall.Day, stall.Bought) = (Today(turn), []);
-        stall.Bought[id] = stall.Bought.GetValueOrDefault(id) + amount;
+        if (seller is not null)
+            TakeFrom(seller, offer, amount);
+        else
+            Merchants.Sell(turn, offer, amount);
         Counting.Bought(turn);
     }
 
+    /// <summary>Somebody buys of what this player offers.</summary>
+    internal static void TakeFrom(Turn seller, Listing listing, int amount)
+    {
+        var stall = seller.Player.Stall;
+        long gold = stall.Gold + (long)listing.Price * amount;
+        if (gold > int.MaxValue)
+            throw new Refusal("the seller's till is full");
+        stall.Gold = (int)gold;
+        int index = stall.Listings.IndexOf(listing);
+        if (amount < listing.Amount)
+        {
+            stall.Listings[index] = listing with { Amount = listing.Amount - amount };
+            return;
+        }
+        stall.Listings.RemoveAt(index);
+        Counting.Sold(seller);
+    }
+
+    /// <summary>Pays out what is asked for, but never more than was earned.</summary>
     public static void CollectGold(Turn turn, int amount)
     {
+        if (amount < 0)
+            throw new Refusal("gold goes one way only");
         int gold = Math.Min(amount, turn.Player.Stall.Gold);
-        if (gold < 1)
-            throw new Refusal("there is nothing to collect");
         turn.Player.Stall.Gold -= gold;
         turn.Grant(EntityIds.Gold, gold);
     }
 
-    /// <summary>Lets the merchants buy what they would have bought by now.</summary>
-    /// <returns>Whether they bought anything.</returns>
-    public static bool Settle(Turn turn)
+    private static bool IsOpen(Turn turn, ItemObject item) => IsTraded(item) && (!Modifiers.IsGarrisoned(item.id)
+        || turn.Amount(CounterIds.BattlePoints) > turn.Content.Settings.MedalPoints.ElementAtOrDefault(1));
+
+    private static Listing OfferOf(Stall stall, int id) =>
+        stall.Listings.Find(listing => listing.Id == id) ?? throw new Refusal($"listing {id} is not there");
+
+    private static void CheckPrice(Turn turn, int id, int price)
     {
-        var stall = turn.Player.Stall;
-        bool any = false;
-        for (int i = stall.Listings.Count - 1; i >= 0; i--)
-        {
-            var listing = stall.Listings[i];
-            double seconds = SecondsAPiece(turn, listing);
-            int sold = (int)Math.Min(listing.Amount, (turn.Now - listing.Since) / seconds);
-            if (sold <= 0)
-                continue;
-            any = true;
-            stall.Gold = (int)Math.Min(int.MaxValue, stall.Gold + (long)sold * listing.Price);
-            if (sold < listing.Amount)
-            {
-                stall.Listings[i] = listing with { Amount = listing.Amount - sold, Since = listing.Since + (int)Math.Ceiling(sold * seconds) };
-                continue;
-            }
-            stall.Listings.RemoveAt(i);
-            Counting.Sold(turn);
-        }
-        return any;
-    }
-
-    /// <summary>Dear goods sell slowly, and those dearer than their worth much more so.</summary>
-    private static double SecondsAPiece(Turn turn, Listing listing)
-    {
-        double worth = Math.Max(1, turn.Content.Items.GetValueOrDefault(listing.Item)?.price ?? 1);
-        return Math.Max(1, (20 + 3 * worth) * Math.Pow(listing.Price / worth, 4));
-    }
-
-    private static Listing Own(Turn turn, int id) =>
-        turn.Player.Stall.Listings.Find(listing => listing.Id == id) ?? throw new Refusal($"listing {id} is not the player's");
-
-    private static void CheckPrice(Turn turn, int item, int price)
-    {
-        var known = turn.Item(item);
-        if (!IsTraded(known) || price < Math.Max(1, known.price / 2) || price > (long)known.price * 5)
-            throw new Refusal($"{item} is not sold at {price}");
-    }
-
-    private static int Today(Turn turn) => turn.Now / 86400;
-
-    private static IEnumerable<Listing> Offers(Turn turn, ItemObject item)
-    {
-        int today = Today(turn);
-        var bought = turn.Player.Stall.Day == today ? turn.Player.Stall.Bought : [];
-        for (int merchant = 0; merchant < OffersAnItem; merchant++)
-        {
-            var luck = new Random(today * 1_000_003 + item.id * 31 + merchant);
-            int id = FirstMerchantId + today % 1000 * 100_000 + item.id * 10 + merchant;
-            int left = luck.Next(5, 31) - bought.GetValueOrDefault(id);
-            int price = Math.Max(1, (int)(item.price * (0.9 + luck.NextDouble() * 0.8)));
-            if (left > 0)
-                yield return new Listing(id, item.id, left, price);
-        }
+        var item = turn.Item(id);
+        if (!IsOpen(turn, item) || price < LowestPrice(item) || price > HighestPrice(item))
+            throw new Refusal($"{id} is not sold at {price}");
     }
 }

@@ -27,6 +27,8 @@ public static class Ships
     {
         if (dock is < 1 or > Docks || turn.Player.Ships.ContainsKey(dock))
             throw new Refusal($"no ship can be bought for dock {dock}");
+        if (!rubies)
+            throw new Refusal("ships are sold for rubies only");
         Pay(turn, 1, rubies);
         return turn.Player.Ships[dock] = new Ship();
     }

@@ -3,7 +3,7 @@ using Velmor.Rules.Definitions;
 
 namespace Velmor.Server.Domain;
 
-/// <summary>One action of one player at one moment: what every rule needs to decide.</summary>
+/// <summary>One action of a player at one moment: what every rule needs to decide.</summary>
 public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset now)
 {
     public PlayerState Player { get; } = player;
@@ -12,6 +12,11 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
 
     /// <summary>What gifts and tasks are drawn with.</summary>
     public Random Luck { get; init; } = Random.Shared;
+
+    /// <summary>Those who take part in the action, each as on a turn of their own.</summary>
+    public IReadOnlyList<Turn> Others { get; init; } = [];
+
+    public MarketHall Hall { get; init; } = new();
 
     public Building BuildingAt(int location) =>
         Player.Buildings.GetValueOrDefault(location) ?? throw new Refusal($"nothing stands on {location}");

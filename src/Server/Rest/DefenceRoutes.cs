@@ -27,6 +27,12 @@ public static class DefenceRoutes
                 Defence.Clear(Own(turn, body), location);
                 return Slot(turn, location);
             });
+            routes.Post($"api/village/{owner}unitslot/removeitem", (turn, body) =>
+            {
+                int location = body.Int("location");
+                Defence.Remove(Own(turn, body), location, body.Int("item_id"), body.Int("amount"));
+                return Slot(turn, location);
+            });
         }
 
         // The avatar comes first: that is where the client looks for it.
@@ -38,6 +44,12 @@ public static class DefenceRoutes
         routes.Get("api/village/{village:int}/shipunitslot/{dock:int}/all", (turn, request) =>
             OnShip(PlayerRoutes.InOwnVillage(turn, Number(request, "village")), Number(request, "dock"))
                 .Select(slot => new BulkUnitSlot { id = slot.id, location = slot.sslot_id }));
+        // Here the place comes before the dock.
+        routes.Get("api/village/{village:int}/shipunitslot/{place:int}/{dock:int}", (turn, request) =>
+            OnShip(PlayerRoutes.InOwnVillage(turn, Number(request, "village")), Number(request, "dock"))
+                .Where(slot => slot.id == Number(request, "place"))
+                .Select(slot => new BulkUnitSlot { id = slot.id, location = slot.sslot_id })
+                .FirstOrDefault() ?? throw new Refusal("the ship has no such place"));
     }
 
     private static UnitSlot[] OnShip(Turn turn, int dock)

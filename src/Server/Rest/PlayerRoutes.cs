@@ -19,6 +19,9 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
 
     public void Post(string route, Action<Turn, Body> handle) => Post(route, Answering(handle));
 
+    /// <summary>An action that changes others, too; which ones follows from what was sent.</summary>
+    public void PostWith(Func<Body, int[]> others, string route, Func<Turn, Body, object?> handle) => Map("POST", route, handle, isAction: true, others);
+
     public void Delete(string route, Action<Turn, Body> handle) => Map("DELETE", route, Answering(handle), isAction: true);
 
     /// <summary>A question that happens to be posted.</summary>
@@ -41,15 +44,15 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
         return null;
     };
 
-    private void Map(string verb, string route, Func<Turn, Body, object?> handle, bool isAction) =>
+    private void Map(string verb, string route, Func<Turn, Body, object?> handle, bool isAction, Func<Body, int[]>? others = null) =>
         app.MapMethods(route, [verb], async context =>
         {
             using var json = await context.Request.ReadJson();
             var body = new Body(json?.RootElement ?? default);
-            await Run(context, isAction, turn => handle(turn, body));
+            await Run(context, isAction, turn => handle(turn, body), others?.Invoke(body) ?? []);
         });
 
-    private async Task Run(HttpContext context, bool isAction, Func<Turn, object?> handle)
+    private async Task Run(HttpContext context, bool isAction, Func<Turn, object?> handle, params int[] others)
     {
         string? id = isAction ? context.Request.Headers[RequestId].FirstOrDefault() : null;
         string? request = id is { Length: > 0 and <= LongestRequestId } ? id : null;
@@ -59,7 +62,7 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
                 null => Answer.Done,
                 Answer ready => ready,
                 var record => Answer.Json(record),
-            })
+            }, others)
             : Answer.Stranger;
         await context.Response.Send(answer);
     }

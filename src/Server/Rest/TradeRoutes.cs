@@ -7,10 +7,10 @@ namespace Velmor.Server.Rest;
 /// <summary>Ships, the market they sail to, and the trader at the port.</summary>
 public static class TradeRoutes
 {
-    public static void Map(PlayerRoutes routes)
+    public static void Map(PlayerRoutes routes, Players players)
     {
         MapShips(routes);
-        MapMarket(routes);
+        MapMarket(routes, players);
 
         routes.Get("api/user/trader/inventory", (turn, _) =>
         {
@@ -71,7 +71,7 @@ public static class TradeRoutes
         });
     }
 
-    private static void MapMarket(PlayerRoutes routes)
+    private static void MapMarket(PlayerRoutes routes, Players players)
     {
         routes.Post("api/user/market/create", (turn, _) => Stall(turn));
         routes.Get("api/user/market/shop", (turn, _) => Stall(turn));
@@ -81,18 +81,26 @@ public static class TradeRoutes
         routes.Ask("api/user/market/search", (turn, body) =>
             Listings(Market.Search(turn, body.Int("id"), body.Int("limit"), body.Int("offset"))));
 
-        Post("sell", (turn, body, entry) => Market.Sell(Own(turn, body), entry.item.id, entry.item.amount, entry.item.price));
-        Post("buy", (turn, body, entry) => Market.Buy(Own(turn, body), entry.id, entry.item.amount, body.Int("slot_id")));
+        Post("sell", (turn, body, entry) => Market.Sell(Own(turn, body), body.Int("slot_id"), entry.item.id, entry.item.amount, entry.item.price));
         Post("remove", (turn, body, entry) => Market.Withdraw(Own(turn, body), entry.id, body.Int("slot_id")));
         Post("update_price", (turn, _, entry) => Market.Reprice(turn, entry.id, entry.item.price));
+        routes.PostWith(body => players.SellersOf(Entries(body).Select(entry => entry.id)), "api/user/market/buy", (turn, body) =>
+            Each(turn, body, (_, _, entry) => Market.Buy(Own(turn, body), entry.id, entry.item.amount, body.Int("slot_id"))));
         routes.Post("api/user/market/transfer_gold", (turn, body) => Market.CollectGold(Own(turn, body), body.Int("amount")));
 
-        void Post(string route, Action<Turn, Body, MarketItems> act) => routes.Post("api/user/market/" + route, (turn, body) =>
+        void Post(string route, Action<Turn, Body, MarketItems> act) =>
+            routes.Post("api/user/market/" + route, (turn, body) => Each(turn, body, act));
+
+        static object Each(Turn turn, Body body, Action<Turn, Body, MarketItems> act)
         {
-            foreach (var entry in body.List<MarketItems>("market_items"))
+            foreach (var entry in Entries(body))
                 act(turn, body, entry);
             return Listings(turn.Player.Stall.Listings);
-        });
+        }
+
+        static MarketItems[] Entries(Body body) => body.List<MarketItems>("market_items") is var entries && entries.All(entry => entry.item is not null)
+            ? entries
+            : throw new Refusal("goods without a name");
     }
 
     private static UserShopListingsResponse Stall(Turn turn)

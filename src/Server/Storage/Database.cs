@@ -95,6 +95,12 @@ public sealed class Database : IDisposable
     public byte[]? LoadPlayer(int id) =>
         Read("SELECT state FROM players WHERE id = $1", row => (byte[])row[0], id).SingleOrDefault();
 
+    /// <summary>Every player's place on the market, but for those whose record is damaged.</summary>
+    public List<(int Player, byte[] Stall)> LoadStalls() => Read("""
+        SELECT id, CAST(json_extract(CAST(state AS TEXT), '$.Stall') AS BLOB) FROM players
+        WHERE CASE WHEN json_valid(CAST(state AS TEXT)) THEN json_type(CAST(state AS TEXT), '$.Stall') = 'object' END
+        """, row => (row.GetInt32(0), (byte[])row[1]));
+
     public List<PublicRecord> LoadPublicRecords() =>
         Read("SELECT id, name, friend_code, points, won, lost FROM players", row => new PublicRecord(
             row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)));

@@ -1,0 +1,173 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>What the merchants remember of one player.</summary>
+public sealed class MerchantBook
+{
+    /// <summary>The day of the figures below, but for <see cref="Stock"/>.</summary>
+    public int Day { get; set; }
+
+    /// <summary>Gold paid to the player.</summary>
+    public int Spent { get; set; }
+
+    /// <summary>Pieces taken from the player, by item.</summary>
+    public Dictionary<int, int> Sold { get; set; } = [];
+
+    /// <summary>Pieces that the player took, by offer.</summary>
+    public Dictionary<int, int> Bought { get; set; } = [];
+
+    /// <summary>What earlier days have left of an item: pieces too many, or below zero too few. Half of it is forgotten overnight.</summary>
+    public Dictionary<int, int> Stock { get; set; } = [];
+}
+
+/// <summary>
+/// Merchants keep the market alive when nobody else is there. Each item has its dear and its cheap days. They offer
+/// something of everything, and call at the player's stall every few minutes with a purse that lasts for a day. What they
+/// have plenty of they buy for less; what was bought from them gets dearer. On any one day they ask for more than they pay,
+/// so only patience earns anything. All of it follows from the clock and the player's record: it is worked out when the
+/// player comes, however long that takes.
+/// </summary>
+public static class Merchants
+{
+    public const int FirstOffer = 1_000_000_000;
+    public const int SecondsBetweenVisits = 600;
+
+    private const int Day = 86400;
+    private const int LongestMemory = 14 * Day;
+    private const int OffersAnItem = 3;
+
+    /// <summary>The worth of what one of them has of an item.</summary>
+    private const int WorthOfOffer = 400;
+    private const int MostPiecesAnOffer = 25;
+
+    /// <summary>Spent on one listing at a visit, if that is enough for a piece.</summary>
+    private const int GoldAVisit = 100;
+
+    /// <summary>How far an item's price swings to either side of its worth.</summary>
+    private const double Swing = 0.35;
+
+    /// <summary>Above what they would pay at most.</summary>
+    private const double Margin = 1.15;
+
+    /// <summary>A part of what the player earns otherwise: about a fifth when the market opens, less later.</summary>
+    public static int Purse(int level) => 2000 + 400 * level;
+
+    public static IEnumerable<Listing> Offers(Turn turn, ItemObject item)
+    {
+        var book = turn.Player.Stall.Merchants;
+        if (turn.Content.Units.GetValueOrDefault(item.id) is { super: true })
+            yield break;
+        int missing = Math.Max(0, -book.Stock.GetValueOrDefault(item.id));
+        double price = item.price * Tide(item.id, book.Day) * Margin * Math.Pow(2, (double)missing / PiecesThatMatter(item));
+        for (int merchant = 0; merchant < OffersAnItem; merchant++)
+        {
+            int id = FirstOffer + book.Day % 1000 * 100_000 + item.id * 10 + merchant;
+            int pieces = (int)Math.Ceiling(PiecesAnOffer(item) * (0.5 + 0.5 * Luck(item.id, book.Day, merchant)));
+            int left = pieces - book.Bought.GetValueOrDefault(id);
+            if (left > 0)
+                yield return new Listing(id, item.id, left, (int)Math.Min(Market.HighestPrice(item), Math.Ceiling(price * (1 + 0.15 * merchant))));
+        }
+    }
+
+    /// <summary>The item that an offer's number names.</summary>
+    public static int ItemOf(int offer) => (offer - FirstOffer) % 100_000 / 10;
+
+    /// <summary>Takes pieces of an offer away.</summary>
+    public static void Sell(Turn turn, Listing offer, int amount)
+    {
+        var bought = turn.Player.Stall.Merchants.Bought;
+        bought[offer.Id] = bought.GetValueOrDefault(offer.Id) + amount;
+    }
+
+    /// <summary>Makes up for all visits since the player was last here.</summary>
+    /// <returns>Whether anything was bought.</returns>
+    public static bool Settle(Turn turn)
+    {
+        var stall = turn.Player.Stall;
+        bool any = false;
+        if (stall.Listings.Count > 0)
+        {
+            int since = Math.Max(stall.Listings.Min(listing => listing.Since), turn.Now - LongestMemory);
+            for (int time = (since / SecondsBetweenVisits + 1) * SecondsBetweenVisits; time <= turn.Now && stall.Listings.Count > 0; time += SecondsBetweenVisits)
+                any |= Visit(turn, time);
+            for (int i = 0; i < stall.Listings.Count; i++)
+                stall.Listings[i] = stall.Listings[i] with { Since = turn.Now };
+        }
+        TurnPage(stall.Merchants, turn.Now / Day);
+        return any;
+    }
+
+    private static bool Visit(Turn turn, int time)
+    {
+        var stall = turn.Player.Stall;
+        var book = stall.Merchants;
+        TurnPage(book, time / Day);
+        bool any = false;
+        foreach (var listing in stall.Listings.ToArray())
+        {
+            int purse = Math.Min(Purse(turn.Player.Level) - book.Spent, int.MaxValue - stall.Gold);
+            if (listing.Since >= time || listing.Price > purse || listing.Price > Bid(turn, listing.Item, time))
+                continue;
+            int pieces = Math.Min(listing.Amount, Math.Max(1, Math.Min(purse, GoldAVisit) / listing.Price));
+            Market.TakeFrom(turn, listing, pieces);
+            book.Spent += pieces * listing.Price;
+            book.Sold[listing.Item] = book.Sold.GetValueOrDefault(listing.Item) + pieces;
+            any = true;
+        }
+        return any;
+    }
+
+    /// <summary>The most that the merchant who calls at that time would pay for a piece.</summary>
+    private static double Bid(Turn turn, int id, int time)
+    {
+        // What the game no longer has waits for its owner to take it back.
+        if (!turn.Content.Items.TryGetValue(id, out var item) || !Market.IsTraded(item))
+            return 0;
+        var book = turn.Player.Stall.Merchants;
+        int plenty = Math.Max(0, book.Stock.GetValueOrDefault(id)) + book.Sold.GetValueOrDefault(id);
+        double mood = 0.75 + 0.25 * Luck(id, time, 0);
+        // Where little is left to haggle about, the lowest price is always right.
+        return Math.Max(Market.LowestPrice(item), item.price * Tide(id, book.Day) * mood * Math.Pow(2, -(double)plenty / PiecesThatMatter(item)));
+    }
+
+    private static void TurnPage(MerchantBook book, int day)
+    {
+        if (book.Day == day)
+            return;
+        foreach (var (id, pieces) in book.Sold)
+            book.Stock[id] = book.Stock.GetValueOrDefault(id) + pieces;
+        foreach (var (offer, pieces) in book.Bought)
+            book.Stock[ItemOf(offer)] = book.Stock.GetValueOrDefault(ItemOf(offer)) - pieces;
+        // A clock that was set back has turned a page, too.
+        int halvings = Math.Clamp(day - book.Day, 1, 30);
+        book.Stock = book.Stock.Select(stock => KeyValuePair.Create(stock.Key, stock.Value / (1 << halvings)))
+            .Where(stock => stock.Value != 0).ToDictionary();
+        (book.Day, book.Spent, book.Sold, book.Bought) = (day, 0, [], []);
+    }
+
+    private static int PiecesAnOffer(ItemObject item) => Math.Clamp(WorthOfOffer / item.price, 1, MostPiecesAnOffer);
+
+    /// <summary>So many pieces halve or double a price.</summary>
+    private static int PiecesThatMatter(ItemObject item) => 4 * PiecesAnOffer(item);
+
+    /// <summary>The price of a day as a part of the item's worth: a slow wave, with a rhythm of its own for each item.</summary>
+    private static double Tide(int item, int day) =>
+        1 + Swing * Math.Sin(2 * Math.PI * (day / (5 + 4 * Luck(item, 0, 1)) + Luck(item, 0, 2)));
+
+    /// <summary>From 0 to 1, the same whenever it is asked for.</summary>
+    private static double Luck(int item, int time, int what)
+    {
+        uint mixed = (uint)HashOf(HashOf(HashOf(item) ^ time) ^ what);
+        return mixed / (double)uint.MaxValue;
+
+        static int HashOf(int value)
+        {
+            uint x = (uint)value + 0x9E3779B9;
+            x = (x ^ (x >> 16)) * 0x85EBCA6B;
+            x = (x ^ (x >> 13)) * 0xC2B2AE35;
+            return (int)(x ^ (x >> 16));
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using System.Net.Http.Headers;
+using System.Net.Http.Json;
+using System.Text.Json;
+using Velmor.Rules;
+using Velmor.Server;
+using Velmor.Server.Domain;
+using Velmor.Server.Storage;
+
+namespace Velmor.Benchmarks;
+
+using Market = Velmor.Server.Domain.Market;
+using Players = Velmor.Server.Players;
+
+/// <summary>How long a player waits for what is offered, when many have something to sell.</summary>
+internal static class MarketSpeed
+{
+    private const int Sellers = 200;
+    private const int Rounds = 500;
+
+    public static async Task Run()
+    {
+        string folder = Directory.CreateTempSubdirectory("velmor-market-").FullName;
+        var options = new GameServerOptions { DataFolder = folder, OnFailure = Console.Error.WriteLine };
+        await using (var journal = new Journal(new Database(folder)))
+        {
+            var players = new Players(journal, GameContent.Load(options.ContentFolder), TimeProvider.System);
+            await Task.WhenAll(Enumerable.Range(0, Sellers).Select(number => Fill(players, number)));
+        }
+
+        long start = Stopwatch.GetTimestamp();
+        await using (var server = await GameServer.StartAsync(options))
+        {
+            Console.WriteLine($"start with {Sellers * Market.MostListings} listings: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+            using var http = new HttpClient { BaseAddress = new Uri(server.Address) };
+            var account = await (await http.PostAsJsonAsync("login/firebase", new { code = "buyer" })).Content.ReadFromJsonAsync<JsonElement>();
+            http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", account.GetProperty("jwt").GetString());
+            await Measure("search", () => http.PostAsJsonAsync("api/user/market/search", new { id = 101, limit = 20, offset = 0 }));
+            await Measure("items", () => http.GetAsync("api/user/market/items"));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static async Task Fill(Players players, int number)
+    {
+        var seller = await players.SignIn("device", $"{number}");
+        await players.Act(seller.Id, null, changes: true, turn =>
+        {
+            turn.Player.Ships[1] = new Ship();
+            turn.Player.Items[101] = Market.MostListings;
+            for (int i = 0; i < Market.MostListings; i++)
+                Market.Sell(turn, 1, 101, 1, 1 + (number + i) % 15);
+            return Answer.Done;
+        });
+    }
+
+    private static async Task Measure(string name, Func<Task<HttpResponseMessage>> ask)
+    {
+        var times = new List<double>();
+        for (int i = -Rounds; i < Rounds; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            using var response = await ask();
+            await response.Content.ReadAsByteArrayAsync();
+            response.EnsureSuccessStatusCode();
+            // The first ones warm the server up.
+            if (i >= 0)
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        times.Sort();
+        Console.WriteLine($"{name,-8} median {times[Rounds / 2]:0.00} ms   99 % {times[Rounds * 99 / 100]:0.00} ms");
+    }
+}

@@ -1,0 +1,98 @@
+using Velmor.Rules.Entities;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests;
+
+public class MerchantTests
+{
+    private const int Day = 86400;
+
+    private readonly TestVillage _village = new();
+
+    public MerchantTests() => _village.Player.Ships[1] = new Ship { ToMarket = true, Level = 9 };
+
+    [Fact]
+    public void Low_prices_sell_at_once_good_ones_wait_for_a_good_day_and_greedy_ones_for_ever()
+    {
+        int[] days = [.. Enumerable.Range(0, 10)];
+        Assert.All(days, day => Assert.InRange(SoldOut(price: 4, day), 1, Day / 2));
+        int[] good = [.. days.Select(day => SoldOut(price: 10, day)).Order()];
+        Assert.InRange(good[0], 1, Day / 2);
+        Assert.InRange(good[^1], 2 * Day, 10 * Day);
+        Assert.All(days, day => Assert.Equal(int.MaxValue, SoldOut(price: 13, day)));
+
+        static int SoldOut(int price, int day)
+        {
+            var village = Offering(211, 20, price, day * Day);
+            for (int time = 0; time < 14 * Day; time += Merchants.SecondsBetweenVisits)
+            {
+                if (village.At(day * Day + time).Player.Stall.Listings.Count == 0)
+                {
+                    Assert.Equal((20 * price, 1), (village.Player.Stall.Gold, village.Player.Counters[CounterIds.Sales]));
+                    return time;
+                }
+            }
+            return int.MaxValue;
+        }
+    }
+
+    [Fact]
+    public void What_was_sold_does_not_depend_on_how_often_the_player_looks()
+    {
+        var (restless, patient) = (Offering(211, 400, 6), Offering(211, 400, 6));
+        for (int time = 0; time <= 5 * Day; time += 777)
+            restless.At(time);
+        restless.At(5 * Day);
+        patient.At(5 * Day);
+        Assert.NotEqual(0, patient.Player.Stall.Gold);
+        Assert.Equal(patient.Player.Stall.Gold, restless.Player.Stall.Gold);
+        Assert.Equal(patient.Player.Stall.Merchants.Stock, restless.Player.Stall.Merchants.Stock);
+    }
+
+    [Fact]
+    public void Merchants_spend_no_more_than_a_purse_a_day()
+    {
+        var village = new TestVillage();
+        village.Player.Ships[1] = new Ship();
+        village.Player.Items[211] = 500;
+        for (int i = 0; i < 10; i++)
+            Market.Sell(village.At(0), 1, 211, 50, 4);
+        int purse = Merchants.Purse(village.Player.Level);
+        for (int day = 1; day <= 3; day++)
+            Assert.InRange(village.At(day * Day - 1).Player.Stall.Gold, 1, day * purse);
+    }
+
+    [Fact]
+    public void Nobody_earns_by_selling_back_on_the_same_day()
+    {
+        for (int day = 0; day < 60; day++)
+        {
+            var dearest = Offering(211, 1, 20, day * Day);
+            int ask = Market.Search(dearest.At(day * Day), 211, 1, 0).Single().Price;
+            var village = Offering(211, 1, ask, day * Day);
+            Assert.Single(village.At(day * Day + Day - 1).Player.Stall.Listings);
+        }
+    }
+
+    [Fact]
+    public void What_is_bought_up_is_dearer_the_day_after()
+    {
+        _village.Player.Items[EntityIds.Gold] = 10_000;
+        int usual = Price(_village, Day);
+        foreach (var offer in Market.Search(_village.At(0), 211, 20, 0).ToArray())
+            Market.Buy(_village.At(0), offer.Id, offer.Amount, dock: 1);
+        Assert.Empty(Market.Search(_village.At(0), 211, 20, 0));
+        Assert.True(Price(_village, Day) > usual);
+
+        static int Price(TestVillage village, int time) => Market.Search(village.At(time), 211, 1, 0).Single().Price;
+    }
+
+    private static TestVillage Offering(int item, int amount, int price, int time = 0)
+    {
+        var village = new TestVillage();
+        village.Player.Ships[1] = new Ship();
+        village.Player.Items[item] = amount;
+        Market.Sell(village.At(time), 1, item, amount, price);
+        return village;
+    }
+}
