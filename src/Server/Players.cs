@@ -22,9 +22,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     private readonly ConcurrentDictionary<string, Session> _sessions = [];
     private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
     private readonly SemaphoreSlim _registration = new(1);
-    private int _lastId = 1000;
-
     private readonly MarketHall _hall = new();
+    private int _lastId = 1000;
 
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
