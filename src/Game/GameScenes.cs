@@ -1,3 +1,4 @@
+using Velmor.Developer;
 using Velmor.Engine.Scenes;
 using Velmor.Events;
 using Velmor.Fight;
@@ -18,7 +19,7 @@ public static class GameScenes
     public const string First = "Start";
 
     /// <summary>The player's island with the ways into everything else.</summary>
-    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo, IslandPrizes.AddTo, QuestScreens.AddTo, DailyEventGraphicController.AddTo, IslandLessons.AddTo);
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, IslandShop.AddTo, IslandPrizes.AddTo, QuestScreens.AddTo, DailyEventGraphicController.AddTo, IslandLessons.AddTo, DeveloperScreen.AddTo);
 
     /// <summary>A fight, with whoever teaches it to a new player.</summary>
     public static void BuildFight(Scene scene)
@@ -29,6 +30,7 @@ public static class GameScenes
 
     public static void Register()
     {
+        FightLessons.OfferToDevelopers();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);

@@ -9,18 +9,13 @@ using Velmor.Tutorials;
 
 namespace Velmor.Gallery;
 
-/// <summary>Lessons with a pupil who reads and obeys, for pictures: "Lesson First", "Lesson Pirates" and so on.</summary>
+/// <summary>Lessons with a pupil who reads and obeys, for pictures: "Lesson First fight", "Lesson Pirates" and so on.</summary>
 public static class LessonGallery
 {
     public static void Register()
     {
-        Register("Lesson First", () => PvPscene_tutorialOverride.Rehearse(1, static director => director.Scenario0C()));
-        Register("Lesson Pirates", () => PvPscene_tutorialOverride.Rehearse(3, static director => director.Scenario3C()));
-        Register("Lesson Cards", () => PvPscene_tutorialOverride.Rehearse(1, static director => director.Scenario1C()));
-        Register("Lesson Classes", () => PvPscene_tutorialOverride.Rehearse(2, static director => director.Scenario2C()));
-        Register("Lesson Line", () => PvPscene_tutorialOverride.Rehearse(3, static director => director.Scenario3Cd()));
-        Register("Lesson Test", () => PvPscene_tutorialOverride.Rehearse(10, static director => director.SetupTestScene()));
-        Register("Lesson Guide", Ph_TutorialController.Begin);
+        foreach (var (title, begin) in FightLessons.All)
+            Register($"Lesson {title}", begin);
     }
 
     private static void Register(string name, Action begin) => SceneManager.Register(name, scene =>

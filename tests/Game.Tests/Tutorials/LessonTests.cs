@@ -1,4 +1,3 @@
-using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
@@ -15,16 +14,6 @@ public sealed class LessonTests : IDisposable
 {
     private const double Frame = 0.05, Longest = 3600;
 
-    /// <summary>By name, each with the number of the fight that it was written for.</summary>
-    private static readonly Dictionary<string, (int Fight, Func<PvPscene_tutorialOverride, IEnumerator> Scenario)> s_lessons = new()
-    {
-        ["first"] = (1, static director => director.Scenario0C()),
-        ["pirates"] = (3, static director => director.Scenario3C()),
-        ["three cards"] = (1, static director => director.Scenario1C()),
-        ["classes"] = (2, static director => director.Scenario2C()),
-        ["hold the line"] = (3, static director => director.Scenario3Cd()),
-    };
-
     private readonly List<string> _errors = [];
 
     public LessonTests()
@@ -36,7 +25,7 @@ public sealed class LessonTests : IDisposable
         Log.Written += Remember;
     }
 
-    public static TheoryData<string> Lessons => [.. s_lessons.Keys];
+    public static TheoryData<string> Lessons => ["First fight", "Pirates", "Three cards", "Classes", "Hold the line"];
 
     private static Battle Battle => Ph_SinglePlayerMatchController.instance!.Battle!;
 
@@ -97,7 +86,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void While_the_general_speaks_only_the_fight_stands_still()
     {
-        Begin("first");
+        Begin("First fight");
         Assert.True(GameLoop.StepUntil(() => UiTest.Shown.OfType<GeneralSpeech>().Any()));
         var bubble = UiTest.Find<SpeechBubble>("General Green");
         double before = Battle.Now;
@@ -112,9 +101,8 @@ public sealed class LessonTests : IDisposable
 
     private static void Begin(string lesson)
     {
-        var (fight, scenario) = s_lessons[lesson];
         var before = Ph_SinglePlayerMatchController.instance;
-        PvPscene_tutorialOverride.Rehearse(fight, scenario);
+        FightLessons.All[lesson]();
         Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance is { Battle: not null } match && match != before));
     }
 

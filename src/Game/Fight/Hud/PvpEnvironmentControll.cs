@@ -65,8 +65,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         Hand = new(_fight, guide, IsOverHand);
         var spell = new phSpellCardMover(_fight, view, IsOverHand);
         display.Node.AddChild(spell.Circle);
-        _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34), MinWidth = 330 };
-        _tray.Add(new Row { AlignX = Align.Center, Children = { Hand, spell } });
+        _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };
+        _tray.Add(new Row { Hand, spell });
         _energy.Floats = true;
         (_energy.AlignX, _energy.AlignY, _energy.Margin) = (Align.Center, Align.Start, (0, -15, 0, 0));
         _tray.Add(_energy);

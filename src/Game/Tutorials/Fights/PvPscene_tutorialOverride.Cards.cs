@@ -17,6 +17,13 @@ public sealed partial class PvPscene_tutorialOverride
 
     private Ph_SinglePlayerDeckHandler Hand => _screen.Hand;
 
+    /// <summary>Places that cards will take.</summary>
+    private void ShowPlaces()
+    {
+        foreach (var holder in Hand.cardHolder)
+            holder.AddChild(new EmptyPlace(holder.Width, sign: ""), 0);
+    }
+
     /// <summary>Nothing can be played before it was explained.</summary>
     private void ClearHand()
     {
@@ -26,7 +33,6 @@ public sealed partial class PvPscene_tutorialOverride
             if (slot < deck.Hand.Count)
                 deck.Hand[slot] = Deck.NoCard;
             Hand.DestroyCardOnSlot(slot);
-            Hand.cardHolder[slot].Active = false;
         }
     }
 
@@ -34,7 +40,6 @@ public sealed partial class PvPscene_tutorialOverride
     /// <param name="firstShow">The sign of its class is kept back, to be shown by <see cref="ShowBigIcon"/>.</param>
     private void GiveUnitToPlayer(int id, int slot, int energy = 0, bool firstShow = false)
     {
-        Hand.cardHolder[slot].Active = true;
         _battle.SetEnergy(0, Math.Clamp(_battle.Side(0).Energy + energy, 0, FightSide.MaxEnergy));
         var card = Hand.CreateUnitCard(slot, id, _battle.Definitions.Unit(id, 0).Energy);
         _reveal = firstShow ? new UnitReveal(card) : null;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
+using Velmor.Fight;
 
 namespace Velmor.Tutorials;
 
@@ -7,7 +8,7 @@ namespace Velmor.Tutorials;
 public sealed partial class PvPscene_tutorialOverride
 {
     private const int CookieSquad = 6101, Leopold = 6104, Melvin = 6114, Tabasca = 6122, FirstSpell = 6015;
-    private const float EasyGate = 500;
+    private const float EasyGate = 500, BossHp = 400;
 
     public IEnumerator Scenario0C()
     {
@@ -110,7 +111,11 @@ public sealed partial class PvPscene_tutorialOverride
         GiveFullControl();
         yield return Wait.Seconds(10);
         SpawnEnemyUnit(Leopold, s_gateAbove);
-        yield return Wait.Seconds(5);
+        yield return Wait.Seconds(4);
+
+        // The boss comes last, and has had a long day.
+        SpawnEnemyUnit(Bosses.MeatballDevil, s_gate).SetHp(BossHp);
+        yield return Wait.Seconds(1.5);
         yield return GeneralTalkC("txt_tutorial_text_0_DestroyGate", hideGen: true);
         WeakenGate(EasyGate);
         Unpause();

@@ -13,7 +13,7 @@ public sealed partial class PvPscene_tutorialOverride
         s_middle = new(0, -1.3f), s_farLeft = new(-8, 0), s_right = new(3, 0), s_rightAbove = new(4.9f, 1.5f), s_rightBelow = new(5.8f, -1.5f),
         s_gateAbove = new(9.5f, 1.5f), s_gate = new(10.3f, 0), s_gateBelow = new(11, -1.5f), s_ahead = new(6, 0);
 
-    private void SpawnEnemyUnit(int unitId, Vector2 pos, int level = 0) => _battle.Spawn(1, unitId, level, pos);
+    private FightUnit SpawnEnemyUnit(int unitId, Vector2 pos, int level = 0) => _battle.Spawn(1, unitId, level, pos);
 
     private void SpawnPlayerUnit(int unitId, Vector2 pos, int level) => _battle.Spawn(0, unitId, level, pos);
 

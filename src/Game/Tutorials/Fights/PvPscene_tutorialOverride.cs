@@ -83,6 +83,7 @@ public sealed partial class PvPscene_tutorialOverride : Component
         _battle.LessonSparesGate = true;
         _battle.Happened += Hear;
         ClearHand();
+        ShowPlaces();
         DisableCameraDrag();
         Run(_scenario(this));
     }
