@@ -35,7 +35,7 @@ public static class LessonGallery
         }
     }
 
-    /// <summary>Takes two seconds for each text and four for each card.</summary>
+    /// <summary>Thinks for a while before each text and each card.</summary>
     private sealed class Pupil : Component
     {
         protected override void OnStarted() => Run(Learn());
@@ -44,7 +44,7 @@ public static class LessonGallery
         {
             while (true)
             {
-                yield return Wait.RealSeconds(4);
+                yield return Wait.RealSeconds(5);
                 if (Ph_SinglePlayerMatchController.instance?.Battle is not { Ending: null } battle)
                     continue;
                 if (UiRoot.OfOrder(GeneralSpeech.LayerOrder).Children.OfType<GeneralSpeech>().LastOrDefault(speech => speech.Clicked is not null) is { } speech)

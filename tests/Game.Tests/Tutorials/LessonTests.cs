@@ -99,6 +99,22 @@ public sealed class LessonTests : IDisposable
         Assert.Equal(read + 1, Progress);
     }
 
+    [Fact]
+    public void The_test_fight_deals_on_and_starts_anew()
+    {
+        Begin("Test fight");
+        for (int round = 0; round < 2; round++)
+        {
+            double end = Time.RealNow + 40;
+            Play(new Pupil.Sensible(), () => Time.RealNow > end);
+            Assert.DoesNotContain(Deck.NoCard, Battle.Side(0).Deck!.Hand);
+            Assert.True(Battle.Side(0).Statistics.Count > 2 && Battle.Side(1).Statistics.Count > 1);
+            UiTest.Click("Start anew");
+            UiTest.Wait(0.2);
+            Assert.Equal(0, Battle.Side(0).UnitCount);
+        }
+    }
+
     private static void Begin(string lesson)
     {
         var before = Ph_SinglePlayerMatchController.instance;

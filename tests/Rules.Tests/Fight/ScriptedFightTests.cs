@@ -31,6 +31,29 @@ public class ScriptedFightTests
     }
 
     [Fact]
+    public void In_a_lesson_units_act_but_clock_energy_and_opponent_wait_and_nobody_loses()
+    {
+        var setup = new FightSetup { TutorialMode = true, Duration = 5, Opponent = new() { Type = AiType.CyclicSequence, Units = [(6104, 0)] } };
+        var fight = new TestFight(setup, [Soldier(change: Walks())], isRunning: false);
+        var walker = fight.Put(0, -10);
+        fight.Run(10);
+        Assert.Equal((BattlePhase.Lesson, 5f, 0), (fight.Battle.Phase, fight.Battle.TimeLeft, fight.Battle.Side(1).UnitCount));
+        Assert.True(walker.Ground.X > -10);
+        int energy = fight.Battle.Side(0).Energy;
+        fight.Battle.LessonGivesEnergy = true;
+        fight.Run(1.6);
+        Assert.Equal(energy + 1, fight.Battle.Side(0).Energy);
+
+        fight.Battle.LessonSparesGate = true;
+        fight.Battle.HitGate(0, 800);
+        fight.Battle.HitGate(0, 800);
+        Assert.Equal(1200, fight.Battle.Side(0).GateHp);
+        fight.Battle.LessonSparesGate = false;
+        fight.Battle.HitGate(0, 1200);
+        Assert.Equal(FightResult.LOST, fight.Battle.Result);
+    }
+
+    [Fact]
     public void Tutorial_cards_leave_their_slot_to_the_script()
     {
         var fight = new TestFight(new() { TutorialMode = true, LeftDeck = new([], [], [6104, 6105, 6106]) }, [Soldier(), Soldier(6105), Soldier(6106)]);

@@ -31,7 +31,6 @@ internal sealed class GeneralSpeech : Overlay
             ShowHint();
             return true;
         });
-        this.FadeTo(1, 0.2f);
     }
 
     /// <summary>The player has tapped on the whole text.</summary>

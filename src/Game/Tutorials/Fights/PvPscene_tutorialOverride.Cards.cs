@@ -75,7 +75,7 @@ public sealed partial class PvPscene_tutorialOverride
 
     private static void GiveSpell(int spell) => phSpellCardMover.instance!.spellId = spell;
 
-    /// <summary>The player may drop cards up to the bridge's far side from now on.</summary>
+    /// <summary>The player may drop cards beyond the middle from now on.</summary>
     private void OpenMiddle()
     {
         var zones = _screen.Player0Zones!;
@@ -87,6 +87,8 @@ public sealed partial class PvPscene_tutorialOverride
     private void GiveFullControl()
     {
         replenishPlayerCards = true;
+        for (int slot = 0; slot < Hand.cardHolder.Count; slot++)
+            Hand.cardHolder[slot].Active = _battle.CardOf(0, slot) is not null;
         _battle.LessonSparesGate = false;
         EnableUnitSpawn();
         EnableCameraDrag();

@@ -107,8 +107,6 @@ public sealed partial class PvPscene_tutorialOverride
         if (_sequenceIndex == _enemies.Length)
             (_sequenceIndex, _cyclesLeft) = (0, _cyclesLeft - 1);
         int next = Array.FindIndex(_amounts, _sequenceIndex, static amount => amount > 0);
-        if (next < 0)
-            next = Array.FindIndex(_amounts, static amount => amount > 0);
         if (_cyclesLeft <= 0 || next < 0)
         {
             Log.Info("End of sequence");
