@@ -9,7 +9,6 @@ using Velmor.Island.Scenery;
 using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Startup;
-using Velmor.Tutorials;
 
 namespace Velmor;
 
@@ -30,7 +29,7 @@ public static class GameScenes
 
     public static void Register()
     {
-        FightLessons.OfferToDevelopers();
+        FightTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);

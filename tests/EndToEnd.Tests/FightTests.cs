@@ -13,7 +13,6 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Startup;
-using Velmor.Tutorials;
 using Velmor.Ui;
 using Zurazar;
 

@@ -6,7 +6,6 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
-using Velmor.Tutorials;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;

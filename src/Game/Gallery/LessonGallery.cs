@@ -5,7 +5,6 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
-using Velmor.Tutorials;
 
 namespace Velmor.Gallery;
 

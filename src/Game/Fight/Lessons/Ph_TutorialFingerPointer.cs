@@ -3,7 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>
 /// A hand that shows again and again what to drag where, or, without an end, what to look at. It steps back while the

@@ -5,7 +5,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Not a lesson but a test bench: any units against each other, as <see cref="CustomUnitsData"/> has it.</summary>
 public sealed partial class PvPscene_tutorialOverride

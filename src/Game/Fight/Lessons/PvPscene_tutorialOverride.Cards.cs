@@ -1,9 +1,8 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>The player's hand: the scenario deals each card.</summary>
 public sealed partial class PvPscene_tutorialOverride

@@ -1,6 +1,6 @@
 using Velmor.Engine.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Tells what the player has just done, and how much of it is still to do, in lines that leave by themselves.</summary>
 internal sealed class TutorialTaskPanel : Column

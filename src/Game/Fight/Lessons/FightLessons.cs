@@ -1,7 +1,6 @@
-using Velmor.Developer;
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Who teaches in fights: the director of a new player's first ones, and a guide for whoever comes later.</summary>
 public static class FightLessons
@@ -23,11 +22,5 @@ public static class FightLessons
     {
         scene.Add(new Node("Lesson") { Components = { new PvPscene_tutorialOverride() } });
         scene.Add(new Node("Guide") { Components = { new Ph_TutorialController() } });
-    }
-
-    public static void OfferToDevelopers()
-    {
-        foreach (var (title, begin) in All)
-            DeveloperScreen.Add("Lessons in fights", title, begin);
     }
 }

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>An earlier fight against the pirates: hold the line, then strike back.</summary>
 public sealed partial class PvPscene_tutorialOverride

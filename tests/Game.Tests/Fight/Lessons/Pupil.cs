@@ -6,9 +6,8 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Fight.Scenery;
 using Velmor.Rules.Fight;
-using Velmor.Tutorials;
 
-namespace Velmor.Game.Tests.Tutorials;
+namespace Velmor.Game.Tests.Fight.Lessons;
 
 /// <summary>Somebody who is taught, and does about twice a second what comes to mind.</summary>
 public abstract class Pupil

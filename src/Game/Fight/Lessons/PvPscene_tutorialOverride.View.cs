@@ -1,9 +1,8 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Where the player looks: the view, and a hand that shows what to do.</summary>
 public sealed partial class PvPscene_tutorialOverride

@@ -5,9 +5,8 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.Rules.Fight;
-using Velmor.Tutorials;
 
-namespace Velmor.Game.Tests.Tutorials;
+namespace Velmor.Game.Tests.Fight.Lessons;
 
 /// <summary>Nobody gets stuck in a lesson, however they play.</summary>
 public sealed class LessonTests : IDisposable

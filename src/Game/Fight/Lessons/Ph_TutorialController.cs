@@ -2,12 +2,11 @@ using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>
 /// Guides through the first island fight whoever meets it later than a new player: an ordinary fight against the

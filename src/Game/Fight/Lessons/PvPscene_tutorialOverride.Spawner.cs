@@ -4,7 +4,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Takes the place of the computer opponent: one enemy after the other, as the enemy's energy allows.</summary>
 public sealed partial class PvPscene_tutorialOverride

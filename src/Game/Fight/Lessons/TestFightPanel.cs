@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Velmor.Engine.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Puts any unit anywhere, for whoever balances them.</summary>
 internal sealed class TestFightPanel : Box

@@ -1,8 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>The first fight: gates, cards, energy and a spell, then the player is on their own.</summary>
 public sealed partial class PvPscene_tutorialOverride

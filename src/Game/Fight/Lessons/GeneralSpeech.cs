@@ -5,7 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>
 /// The general explains while the fight waits behind him. A tap anywhere completes what he says, the next one goes on.

@@ -1,9 +1,8 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>
 /// What a scenario waits for. None of it can fail to come: whoever is beaten, too strong or gone ends the wait, too.

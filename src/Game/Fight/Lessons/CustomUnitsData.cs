@@ -3,7 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Storage;
 using Velmor.Rules;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Who meets whom in the test fight: a file for whoever balances units.</summary>
 internal sealed record CustomUnitsData

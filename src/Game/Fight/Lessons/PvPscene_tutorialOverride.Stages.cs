@@ -2,7 +2,7 @@ using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Older scenarios teach in stages, each of which begins on an empty field.</summary>
 public sealed partial class PvPscene_tutorialOverride

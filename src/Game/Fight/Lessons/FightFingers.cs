@@ -2,10 +2,9 @@ using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Fight;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>The one hand that points at things of a fight.</summary>
 internal sealed class FightFingers(Battle battle, PvpEnvironmentControll screen, FightDisplay display)

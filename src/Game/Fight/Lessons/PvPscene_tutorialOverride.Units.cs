@@ -1,7 +1,7 @@
 using System.Numerics;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Units that the scenario brings.</summary>
 public sealed partial class PvPscene_tutorialOverride

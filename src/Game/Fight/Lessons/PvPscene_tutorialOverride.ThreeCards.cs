@@ -1,7 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>An earlier first fight: one card a stage.</summary>
 public sealed partial class PvPscene_tutorialOverride

@@ -1,7 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>The pirates attack: a full hand, and enemies for as long as it takes. Who wins has learned it all.</summary>
 public sealed partial class PvPscene_tutorialOverride

@@ -1,7 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>An earlier second fight: which class beats which.</summary>
 public sealed partial class PvPscene_tutorialOverride

@@ -3,7 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>A remark of the general while the fight goes on. It leaves by itself, or with a tap on it.</summary>
 internal sealed class GeneralTutorial

@@ -1,12 +1,11 @@
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Ui;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>Shows the class of a new card's unit large, then puts the sign where it stands on every card.</summary>
 internal sealed class UnitReveal

@@ -4,7 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>What the general says, and time, which waits for him.</summary>
 public sealed partial class PvPscene_tutorialOverride

@@ -1,11 +1,10 @@
 using System.Collections;
 using Velmor.Analytics;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 
-namespace Velmor.Tutorials;
+namespace Velmor.Fight;
 
 /// <summary>
 /// Directs the first fights of a new player: deals the cards, brings the enemies, points and explains. A scenario is a
