@@ -9,6 +9,7 @@ using Velmor.Island.Scenery;
 using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Startup;
+using Velmor.Tutorials;
 
 namespace Velmor;
 

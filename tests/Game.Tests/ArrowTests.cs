@@ -16,7 +16,6 @@ public sealed partial class ArrowTests
         ["Island"],
         ["Quests", "Events", "Market", "Social", "World", "Tutorials"],
         ["Fight"],
-        ["Tutorials/Fights"],
         ["Startup/Screens", "Gallery", "Developer"],
     ];
 
