@@ -50,6 +50,7 @@ public static class GameScenes
         StartGallery.Register();
         FightGallery.Register();
         LessonGallery.Register();
+        IslandLessonGallery.Register();
         PreparationGallery.Register();
         VillageGallery.Register();
     }

@@ -72,6 +72,7 @@ public sealed partial class Renderer
         ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)), _cloud, _cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
             program.Set("opacity", view.Opacity);
+            program.Set("tint", view.Tint);
             _meshes.Draw(view.Mesh!);
         });
         _gl.DepthMask(true);

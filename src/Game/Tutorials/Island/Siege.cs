@@ -10,7 +10,7 @@ namespace Velmor.Tutorials;
 /// <summary>Raiders around an area: red clouds, their shield above, and a barricade on the bridge.</summary>
 internal sealed class Siege
 {
-    private static readonly Vector4 s_smoke = new(0.86f, 0.24f, 0.12f, 0.42f);
+    private static readonly Vector4 s_smoke = new(0.72f, 0.1f, 0.06f, 0.85f);
     private static readonly Lazy<Prefab> s_barricade = new(() => Prefab.From(static m => m.Barricade(Palette.Red)));
     private static readonly Lazy<Prefab> s_shield = new(() => Prefab.From(static m => m.Shield(Palette.Red)));
 
@@ -22,13 +22,13 @@ internal sealed class Siege
         _clouds = clouds;
         var area = clouds.Area;
         var (from, to) = area.Bridge;
-        var (place, along) = (Vector2.Lerp(from, to, 0.3f), to - from);
+        var (place, along) = (Vector2.Lerp(from, to, 0.7f), to - from);
         _blocker = s_barricade.Value.CreateNode("Barricade");
         _blocker.Position = new(place.X, IslandMap.Meadow.Height + 0.3f, place.Y);
         _blocker.Heading = MathF.Atan2(along.X, along.Y) * 180 / MathF.PI;
         _shield = s_shield.Value.CreateNode("Raiders' shield");
         _shield.Position = new(area.Hub.X + 3, area.Land.Height + 4.4f, area.Hub.Y + 4.6f);
-        _shield.Scale = new(1.5f);
+        _shield.Scale = new(2.2f);
         var look = _shield.Get<ModelView>()!;
         (look.Outlined, look.CastsShadow) = (true, false);
         _shield.Add(new Bobbing { Turn = -18 });
