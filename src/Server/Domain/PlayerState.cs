@@ -51,6 +51,9 @@ public sealed class PlayerState
     public List<Claim> Claims { get; set; } = [];
     public FilmDay? Films { get; set; }
 
+    /// <summary>Attacks on the world map that are paid for and not decided yet.</summary>
+    public int MapAttacks { get; set; }
+
     /// <summary>When the balloon brings its next prize.</summary>
     public int NextBalloon { get; set; }
 

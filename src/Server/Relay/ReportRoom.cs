@@ -4,6 +4,7 @@ using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Relay;
@@ -61,7 +62,9 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
         var answer = await players.Act(player, request, changes: true, turn =>
         {
             int points = turn.Amount(CounterIds.BattlePoints);
-            Fights.InsertFightResult(turn, new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled));
+            var fight = new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled);
+            Fights.InsertFightResult(turn, fight);
+            MapFights.Decided(turn, fight, [.. report.rewards.Select(reward => new MapSaveElement(reward.id, reward.amount))]);
             TroopRecords.Count(turn, report.units, (FightResult)report.result);
             return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = turn.Amount(CounterIds.BattlePoints) - points } });
         });

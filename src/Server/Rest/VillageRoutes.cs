@@ -35,7 +35,11 @@ public static class VillageRoutes
             foreach (var item in body.List<Item>("items"))
                 pay(Own(turn, body), item.id, item.amount);
         });
-        routes.Post("api/village/spend_item", (turn, body) => Own(turn, body).Take(body.Int("id"), body.Int("amount")));
+        routes.Post("api/village/spend_item", (turn, body) =>
+        {
+            Own(turn, body).Take(body.Int("id"), body.Int("amount"));
+            MapFights.Spent(turn, body.Int("id"), body.Int("amount"));
+        });
         routes.Post("api/village/spend_items", (turn, body) => Own(turn, body).Take(body.List<Item>("items")));
         routes.Post("api/village/buy_item_rubies", (turn, body) => Shop.BuyForRubies(turn, body.Int("id"), body.Int("amount")));
     }

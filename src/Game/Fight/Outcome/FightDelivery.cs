@@ -129,6 +129,7 @@ internal static class FightDelivery
             user_surrendered = outcome.HasSurrendered,
             user_fled = outcome.HasFled,
             units = outcome.Units,
+            rewards = outcome.Rewards,
             game_version = Vars.currentGameVersion,
         };
     }

@@ -23,5 +23,8 @@ public sealed record InsertFightData
 
     /// <summary>What each kind of the player's units did in this fight.</summary>
     public BulkUnitStats[] units { get; init; } = [];
+
+    /// <summary>What the beaten enemy carried.</summary>
+    public BulkStorageData[] rewards { get; init; } = [];
     public string? game_version { get; init; }
 }

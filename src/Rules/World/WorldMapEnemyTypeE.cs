@@ -1,0 +1,9 @@
+namespace Velmor.Rules.World;
+
+/// <summary>Who waits on the world map. Stored as numbers.</summary>
+public enum WorldMapEnemyTypeE
+{
+    SHIP,
+    MONSTERISLAND,
+    PLAYERISLAND,
+}

@@ -1,0 +1,28 @@
+using Velmor.Rules.Fight;
+using Velmor.Rules.World;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>
+/// Fights on the world map. The map is the player's own, so it is the client that knows what an enemy carried: that is owed
+/// once for each attack that was paid for, and only if such an enemy exists.
+/// </summary>
+public static class MapFights
+{
+    public static void Spent(Turn turn, int item, int amount)
+    {
+        if ((item, amount) == (KingSoup.Id, KingSoup.ToAttack))
+            turn.Player.MapAttacks++;
+    }
+
+    public static void Decided(Turn turn, FightReport report, IReadOnlyCollection<MapSaveElement> loot)
+    {
+        if (report.Type is not (FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnShip) || turn.Player.MapAttacks == 0)
+            return;
+        turn.Player.MapAttacks--;
+        if (report.Result != FightResult.WON || !EnemyLoot.IsPossible(report.Type, report.Id, turn.Player.Level, loot))
+            return;
+        foreach (var reward in loot)
+            Claims.Open(turn, "map", reward.id, reward.value);
+    }
+}
