@@ -10,6 +10,7 @@ using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Startup;
 using Velmor.Tutorials;
+using Velmor.World;
 
 namespace Velmor;
 
@@ -34,6 +35,7 @@ public static class GameScenes
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
+        SceneManager.Register(WorldMapScene.Name, scene => WorldMapScene.Build(scene, MapEntries.Ways), WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);

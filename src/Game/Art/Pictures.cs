@@ -73,7 +73,7 @@ public static class Pictures
         {
             if (Enum.TryParse<Character>(parts[0], out var character))
                 return ModelOf(character, parts[^1], parts.Contains(Figure));
-            return Enum.TryParse<Symbol>(key, ignoreCase: true, out var symbol) ? symbol.Model() : null;
+            return Enum.TryParse<Symbol>(parts[0], ignoreCase: true, out var symbol) ? symbol.Model() : null;
         }
         if (parts.Contains(Enemy))
             return ModelCatalogue.GetPortrait(id, Look.Enemy);

@@ -16,6 +16,7 @@ public enum Symbol
     Chest,
     Book,
     Slate,
+    Airship,
 }
 
 public static class Symbols
@@ -35,6 +36,7 @@ public static class Symbols
             case Symbol.Chest: m.Chest(); break;
             case Symbol.Book: m.Book(); break;
             case Symbol.Slate: m.MenuBoard(); break;
+            case Symbol.Airship: m.CroissantAirship(); break;
         }
     });
 }

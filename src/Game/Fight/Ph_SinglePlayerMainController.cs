@@ -173,12 +173,15 @@ public sealed class Ph_SinglePlayerMainController : Component
             Spell = Launch.Spell,
             Seconds = battle.TimeElapsed,
             Units = [.. fight.Statistics(fight.OwnSide).Select(Describe)],
+            Tokens = isWon ? Launch.Tokens : [],
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
         if (FightType == FightTypeEnum.Arena)
             StoredSettings.Set(Vars.prefOpenPreArena, 1);
         Homecoming.RememberPoints();
         FightOutcomes.Add(MatchData);
+        if (isWon)
+            Launch.Won?.Invoke();
         PvpEnvironmentControll.instance!.Gains = FightDelivery.ReportGains(MatchData);
     }
 

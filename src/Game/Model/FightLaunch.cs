@@ -60,6 +60,12 @@ public sealed class FightLaunch
     /// <summary>What a win brings.</summary>
     public List<GameEntity> Rewards { get; set; } = [];
 
+    /// <summary>What quests know a win by.</summary>
+    public int[] Tokens { get; set; } = [];
+
+    /// <summary>Called once the fight is won, before anybody is told.</summary>
+    public Action? Won { get; set; }
+
     /// <summary>Where the player looked on the island when the fight began.</summary>
     public Vector2? ViewBefore { get; set; }
 

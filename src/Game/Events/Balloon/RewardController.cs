@@ -20,6 +20,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     private const double OpeningSeconds = 1;
 
+    private const string NewDay = "map_new_day";
+
     private BalloonSign? _sign;
     private bool _isOpening;
 
@@ -27,6 +29,13 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     /// <summary>The one of the present island.</summary>
     public static RewardController? instance { get => field.IfExists(); private set; }
+
+    /// <summary>A new day has begun since the player saw the world map; it outlives the game, for the visit may come later.</summary>
+    public static bool resetWmEvents
+    {
+        get => StoredSettings.GetInt(NewDay) != 0;
+        set => StoredSettings.Set(NewDay, value ? 1 : 0);
+    }
 
     /// <summary>In epoch seconds; nothing until the server has told.</summary>
     public int? nextRewardTimeStamp { get; private set; }
@@ -43,7 +52,9 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         string? answer = await HttpClient.GetUserPrize(true);
         if (answer.IsRefusal())
             return;
-        nextRewardTimeStamp = GameJson.Read<LoginReward>(answer).timestamp;
+        var reward = GameJson.Read<LoginReward>(answer);
+        resetWmEvents |= reward.login_time != 0;
+        nextRewardTimeStamp = reward.timestamp;
         // The game may have been closed between the first present and the mark of it.
         if (nextRewardTimeStamp > 0)
             await MarkOpened();

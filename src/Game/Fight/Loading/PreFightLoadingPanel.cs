@@ -16,7 +16,7 @@ public sealed class PreFightLoadingPanel : Overlay
     /// <summary>The fight id that stands for the way to the world map.</summary>
     public const int WorldMap = 1;
 
-    private const float Duration = 3, ButtonAfterLoad = 2;
+    private const float Duration = 3, ButtonAfterLoad = 2, LandingAfterLoad = 0.3f;
 
     /// <summary>The number of the texts about a fight against General Green.</summary>
     private const int Generals = 4;
@@ -31,6 +31,9 @@ public sealed class PreFightLoadingPanel : Overlay
     private readonly Icon _face = new("", 400);
     private readonly ProgressBar _bar = new(0, Theme.Gold) { Height = 24 };
     private readonly Button _close;
+
+    /// <summary>Where the airship takes the player; nothing on the way to a fight.</summary>
+    private string? _destination;
     private SceneLoad? _load;
     private float _timer;
     private float _loadedFor;
@@ -91,20 +94,48 @@ public sealed class PreFightLoadingPanel : Overlay
 
     public void Open(FightTypeEnum type, int fightId)
     {
+        if (fightId == WorldMap)
+        {
+            Fly("WorldMap", "map_flight");
+            return;
+        }
         int number = IDconvertor(fightId);
-        FightId = fightId;
-        TappedToContinue = false;
-        (_timer, _loadedFor, _load) = (0, 0, null);
+        _destination = null;
         _small.Text = Vars.read_lok($"prefight_subtitle_{number}");
         _big.Text = Vars.read_lok($"prefight_title_{number}");
         _help.Text = Vars.read_lok($"prefight_help_{number}");
         _face.Key = number == Generals
             ? Pictures.KeyOf(Character.GeneralGreen, isFigure: true)
             : Pictures.KeyOfEnemy(type == FightTypeEnum.PirateAttack ? 6127 : s_faces[number], isLarge: true);
+        Begin(fightId);
+        GameAudio.Play("fxReadyFightArena");
+    }
+
+    /// <summary>The way back from the world map.</summary>
+    public void FlyHome() => Fly("Base", "map_return");
+
+    /// <summary>Nobody fights there: the airship lands by itself.</summary>
+    private void Fly(string scene, string texts)
+    {
+        if (Active)
+            return;
+        _destination = scene;
+        _small.Text = Vars.read_lok($"{texts}_subtitle");
+        _big.Text = Vars.read_lok($"{texts}_title");
+        _help.Text = Vars.read_lok($"{texts}_help");
+        _face.Key = $"{Symbol.Airship}-Figure";
+        Begin(WorldMap);
+        Invalidate();
+    }
+
+    private void Begin(int fightId)
+    {
+        FightId = fightId;
+        TappedToContinue = false;
+        (_timer, _loadedFor, _load) = (0, 0, null);
         _bar.Value = 0;
         _close.Active = false;
         Active = true;
-        GameAudio.Play("fxReadyFightArena");
         _face.SlideIn(-500, 0, 0.5f);
         _big.SlideIn(600, 0, 0.4f);
         Motion.Run(this, Step, "load");
@@ -121,7 +152,23 @@ public sealed class PreFightLoadingPanel : Overlay
 
     protected override void Paint(SKCanvas canvas)
     {
-        canvas.Fill(SKRect.Create(Size), 0, Theme.Rgb(0x4A2A6A), Theme.Rgb(0xA8405A), Theme.Rgb(0xF0883C));
+        if (_destination is null)
+            canvas.Fill(SKRect.Create(Size), 0, Theme.Rgb(0x4A2A6A), Theme.Rgb(0xA8405A), Theme.Rgb(0xF0883C));
+        else
+            PaintSky(canvas);
+    }
+
+    private void PaintSky(SKCanvas canvas)
+    {
+        canvas.Fill(SKRect.Create(Size), 0, Theme.Rgb(0x2F7FC4), Theme.Rgb(0x6CC0E8), Theme.Rgb(0xFFE2B0));
+        using var cloud = new SKPaint { IsAntialias = true };
+        for (int bank = 0; bank < 3; bank++)
+        {
+            cloud.Color = Theme.White.WithAlpha((byte)(70 + bank * 60));
+            float height = Size.Height * (0.8f + bank * 0.08f);
+            for (int i = -1; i < 12; i++)
+                canvas.DrawCircle((i + bank * 0.4f) * Size.Width / 10, height + MathF.Sin(i * 2.3f + bank) * 22, 72 + (i * 7 + bank * 5) % 4 * 14, cloud);
+        }
     }
 
     private bool Step(float seconds)
@@ -131,12 +178,21 @@ public sealed class PreFightLoadingPanel : Overlay
         _timer += seconds;
         _bar.Value = _timer / Duration;
         if (_timer > Duration / 2)
-            _load ??= SceneManager.LoadAsync(FightId == WorldMap ? "WorldMap" : FightScene.Name);
+            _load ??= SceneManager.LoadAsync(_destination ?? FightScene.Name);
         if (_load?.IsDone != true)
             return true;
         _loadedFor += seconds;
-        if (_loadedFor < ButtonAfterLoad || _timer < Duration)
+        if (_loadedFor < (_destination is null ? ButtonAfterLoad : LandingAfterLoad) || _timer < Duration)
             return true;
+        if (_destination is not null)
+        {
+            this.FadeTo(0, done: () =>
+            {
+                DisablePanel();
+                Opacity = 1;
+            });
+            return false;
+        }
         _close.Active = true;
         _close.PopIn();
         return false;

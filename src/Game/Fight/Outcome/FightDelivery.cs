@@ -140,8 +140,12 @@ internal static class FightDelivery
         bool isWon = outcome.Result == FightResult.WON;
         if (outcome.Spell > 0 && PlayerData.GetValueForID(outcome.Spell) > 0 && await HttpClient.SpendItem(outcome.Spell, 1, $"{outcome.Id}-spell") is null)
             return false;
-        if (TokenOf(outcome) is { } token && PlayerData.GetValueForID(token) < 1 && await HttpClient.BuyToken(token, 1, $"{outcome.Id}-token") is null)
-            return false;
+        int[] tokens = TokenOf(outcome) is { } own ? [own, .. outcome.Tokens] : outcome.Tokens;
+        foreach (int token in tokens)
+        {
+            if (PlayerData.GetValueForID(token) < 1 && await HttpClient.BuyToken(token, 1, $"{outcome.Id}-token-{token}") is null)
+                return false;
+        }
         if (TaskOf(outcome) is { } task && await HttpClient.BuyToken(task, 1, $"{outcome.Id}-task") is null)
             return false;
 

@@ -23,6 +23,9 @@ public sealed record FightOutcome
     /// <summary>The spell that the player took along.</summary>
     public int Spell { get; init; } = -1;
     public float Seconds { get; init; }
+
+    /// <summary>What quests know the win by, beside what they know every fight of its kind by.</summary>
+    public int[] Tokens { get; init; } = [];
     public BulkStorageData[] Rewards { get; init; } = [];
 
     /// <summary>What each kind of the player's units did.</summary>

@@ -5,6 +5,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -14,8 +15,6 @@ namespace Velmor.Fight;
 /// <summary>The fight for which the player chooses units, and its beginning.</summary>
 public static class PhSelectFight
 {
-    private const int KingSoup = 243, SoupOfAttack = 2;
-
     /// <summary>What the first guided fight is fought with, whatever was chosen.</summary>
     private static readonly int[] s_guidedCards = [6114, 6104, 6101, 6122, 6110];
     private const int GuidedSpell = 6005;
@@ -31,9 +30,9 @@ public static class PhSelectFight
         if (!Garrison.AllUnitsSellected)
             return Refusal.Raise(new("txtReminderMissing_25"));
         if (fightType is FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava
-            && (await HttpClient.SpendItem(KingSoup, SoupOfAttack)).IsRefusal())
+            && (await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToAttack)).IsRefusal())
         {
-            return Refusal.Raise(new("txtReminderMissing_4", KingSoup));
+            return Refusal.Raise(new("map_no_soup", KingSoup.Id));
         }
         // Nobody waits in the arena yet: the computer takes the other side.
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))
