@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
@@ -12,8 +13,10 @@ using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;
+using Velmor.World;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -250,6 +253,54 @@ public sealed class FightTests : GameWithServer
         Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
     }
 
+    [Fact]
+    public void A_beaten_island_pays_what_it_guarded_and_is_gone_from_the_map()
+    {
+        Owe(KingSoup.Id, 5);
+        Wait(HttpClient.InsertReward(KingSoup.Id, 5));
+        Synchronise();
+        GoTo("WorldMap");
+        var (gold, soup, map) = (Held(Gold), Held(KingSoup.Id), WorldMapIslandHolder.mapSave.Write());
+        GoTo("WorldMap");
+        Assert.Equal(map, WorldMapIslandHolder.mapSave.Write());
+
+        var enemy = SceneManager.FindComponent<WorldMapEnemy>()!;
+        new ScoutInfo(enemy, MapEntries.Ways).Open();
+        GameLoop.Step();
+        UiTest.Click("Scout");
+        UiTest.Click("Confirm");
+        Assert.True(GameLoop.StepUntil(() => enemy.IsScouted && UiTest.Has(Vars.read_lok("map_loot"))));
+        Assert.Equal(soup - 1, Held(KingSoup.Id));
+        int loot = enemy.Data.enemyLoot!.Single(element => element.id == Gold).value;
+
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click("Attack");
+        UiTest.Click("Confirm");
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        foreach (int unit in Garrison.GarrisonAvailableUnitIds)
+            Garrison.PickUnit(unit);
+        Assert.Equal(soup - 1, Held(KingSoup.Id));
+        UiTest.Click("Fight");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        PreFightCanvas.instance.defaultPanel.DisablePanel();
+        Decide(FightResult.WON);
+
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "WorldMap"), "the player comes back to where the fight was");
+        Assert.Equal(gold + loot, AtServer(0).Gold);
+        Assert.Equal(soup - 3, Held(KingSoup.Id));
+        Assert.True(Held(Vars.TokenBeatMonsterPancake) > 0);
+        Assert.True(WorldMapIslandHolder.mapSave.monsters[enemy.Data.enemyId].isDead);
+        Assert.DoesNotContain(SceneManager.Current!.Root.GetAllInChildren<WorldMapEnemy>(), other => !other.IsShip && other.Data.enemyId == enemy.Data.enemyId);
+
+        RewardController.resetWmEvents = true;
+        MapEntries.Ways.FlyHome();
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage && PreFightLoadingPanel.TappedToContinue));
+        SceneManager.FindComponent<LoadWorldMap>()!.LoadWorldMapScene();
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "WorldMap" && PreFightLoadingPanel.TappedToContinue));
+        Assert.DoesNotContain(WorldMapIslandHolder.mapSave.monsters, island => island.isDead);
+    }
+
     public override void Dispose()
     {
         base.Dispose();
@@ -266,6 +317,14 @@ public sealed class FightTests : GameWithServer
         GameScenes.Register();
         Localization.ReadXml();
         GoHome();
+    }
+
+    private static void GoTo(string scene)
+    {
+        SceneManager.Load(scene);
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene));
+        GameLoop.Step();
     }
 
     private static int Held(int id) => PlayerData.GetValueForID(id);

@@ -32,6 +32,7 @@ public partial class LoginFlow
         ReportBug.SendLogManual("USER", "");
 
         var next = SceneManager.LoadAsync(loadWorldMap ? "WorldMap" : "Base");
+        loadWorldMap = false;
         Run(ShowProgress(next));
         await next;
         await Time.RealDelay(0); // Until it has been drawn once.

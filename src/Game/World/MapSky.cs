@@ -13,7 +13,7 @@ public sealed class MapSky : Component
     private const float Nearness = 0.12f, Tilt = 10, SecondsOfTilt = 0.5f;
 
     private static readonly Vector3[] s_clouds =
-        [new(-34, 5, -27), new(-19, 6, -31), new(31, 5, 17), new(36, 6, -4), new(-37, 6, 2), new(13, 5, 24), new(-12, 5, 25), new(8, 6, -32)];
+        [new(-34, 5, -27), new(-19, 6, -31), new(36, 5, 24), new(39, 6, 1), new(-38, 6, 3), new(17, 5, 30), new(-8, 5, 31), new(6, 6, -33)];
 
     private readonly Node _clouds = new("Clouds");
     private Node? _airship;

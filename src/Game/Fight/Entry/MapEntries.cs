@@ -1,3 +1,7 @@
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
 using Velmor.World;
 
 namespace Velmor.Fight;
@@ -6,4 +10,11 @@ namespace Velmor.Fight;
 public static class MapEntries
 {
     public static WorldMapWays Ways { get; } = new(GarrisonPanel.Prepare, static () => PreFightCanvas.instance.defaultPanel.FlyHome(), static () => PreFightLoadingPanel.TappedToContinue);
+
+    /// <summary>Adds the airship to the island.</summary>
+    public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
+    {
+        scene.Add(LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap)));
+        island.Entries.Add(LoadWorldMap.Tag, static airship => airship.Get<LoadWorldMap>()!.LoadWorldMapScene());
+    }
 }
