@@ -67,17 +67,33 @@ public sealed partial class Renderer
     }
 
     /// <summary>Fills what the scenery leaves open with the sea or, without one, with the background.</summary>
-    private void DrawBehindScenery(Camera camera, Matrix4x4 viewProjection)
+    /// <param name="seaPicture">The part of the canvas for which the sea has been painted already.</param>
+    private void DrawBehindScenery(Camera camera, Matrix4x4 viewProjection, Vector4? seaPicture)
     {
         _gl.Enable(EnableCap.Blend);
         _gl.BlendFunc(BlendingFactor.OneMinusDstAlpha, BlendingFactor.One);
-        if (Stage.Seas.Count > 0)
+        if (seaPicture is { } area)
+        {
+            _seaPicture.Use(area);
+            DrawSeaPlane(_seaPicture.Program, viewProjection);
+        }
+        else if (Stage.Seas.Count > 0)
         {
             SetLight(_sea, camera, viewProjection);
             DrawSeaPlane(_sea, viewProjection);
         }
         _background.Draw(camera.Background); // At the far end: where there is sea, nothing of it is left to draw.
         _gl.Disable(EnableCap.Blend);
+    }
+
+    private void PaintSea(Camera camera, Matrix4x4 viewProjection, float width, float height)
+    {
+        BindLight();
+        _seaPicture.Paint(width, height, () =>
+        {
+            SetLight(_sea, camera, viewProjection);
+            DrawSeaPlane(_sea, viewProjection);
+        });
     }
 
     private void DrawStill(ShaderProgram program, KeptModel model)

@@ -24,6 +24,7 @@ public sealed partial class Renderer : IDisposable
     private readonly FigureEdges _edges;
     private readonly Background _background;
     private readonly SceneryPicture _sceneryPicture;
+    private readonly SeaPicture _seaPicture;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
@@ -55,6 +56,7 @@ public sealed partial class Renderer : IDisposable
         _edges = new FigureEdges(_gl);
         _background = new Background(_gl);
         _sceneryPicture = new SceneryPicture(_gl);
+        _seaPicture = new SeaPicture(_gl);
         _still = new(_gl, "model.vert", "model.frag");
         _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
         _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
@@ -115,6 +117,7 @@ public sealed partial class Renderer : IDisposable
         _home?.Dispose();
         FreeCanvas();
         _edges.Dispose();
+        _seaPicture.Dispose();
         _gl.Dispose();
     }
 
@@ -206,6 +209,9 @@ public sealed partial class Renderer : IDisposable
         bool keeps = KeepsScenery && camera.IsOrthographic;
         if (keeps)
             DrawKeptScenery(camera, camera.PlaneView(width, height), (int)height);
+        bool hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
+        if (hasSeaPicture)
+            PaintSea(camera, viewProjection, width, height);
         // Painting a tile changes target and viewport.
         _canvas!.Bind();
         _gl.Viewport((int)x, (int)(_canvas.Height - y - height), (uint)width, (uint)height);
@@ -221,7 +227,7 @@ public sealed partial class Renderer : IDisposable
             _sceneryPicture.Draw(camera, height, SetLight);
         else
             DrawSceneryAnew(camera, viewProjection);
-        DrawBehindScenery(camera, viewProjection);
+        DrawBehindScenery(camera, viewProjection, hasSeaPicture ? new(x, _canvas.Height - y - height, width, height) : null);
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         FindMoving(camera, camera.PlaneView(width, height));

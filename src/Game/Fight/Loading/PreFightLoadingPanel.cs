@@ -16,7 +16,7 @@ public sealed class PreFightLoadingPanel : Overlay
     /// <summary>The fight id that stands for the way to the world map.</summary>
     public const int WorldMap = 1;
 
-    private const float Duration = 3, ButtonAfterLoad = 2, LandingAfterLoad = 0.3f;
+    private const float Duration = 3, ButtonAfterLoad = 2, LandingAfterLoad = 0.3f, SlideSeconds = 0.5f;
 
     /// <summary>The number of the texts about a fight against General Green.</summary>
     private const int Generals = 4;
@@ -136,7 +136,7 @@ public sealed class PreFightLoadingPanel : Overlay
         _bar.Value = 0;
         _close.Active = false;
         Active = true;
-        _face.SlideIn(-500, 0, 0.5f);
+        _face.SlideIn(-500, 0, SlideSeconds);
         _big.SlideIn(600, 0, 0.4f);
         Motion.Run(this, Step, "load");
     }
@@ -166,8 +166,11 @@ public sealed class PreFightLoadingPanel : Overlay
         {
             cloud.Color = Theme.White.WithAlpha((byte)(70 + bank * 60));
             float height = Size.Height * (0.8f + bank * 0.08f);
-            for (int i = -1; i < 12; i++)
-                canvas.DrawCircle((i + bank * 0.4f) * Size.Width / 10, height + MathF.Sin(i * 2.3f + bank) * 22, 72 + (i * 7 + bank * 5) % 4 * 14, cloud);
+            using var shape = new SKPath();
+            shape.AddRect(new(0, height, Size.Width, Size.Height));
+            for (int i = 0; i < 12; i++)
+                shape.AddCircle((i + bank * 0.4f - 1) * Size.Width / 10, height + MathF.Sin(i * 2.3f + bank) * 22, 72 + (i * 7 + bank * 5) % 4 * 14);
+            canvas.DrawPath(shape, cloud);
         }
     }
 
@@ -177,6 +180,8 @@ public sealed class PreFightLoadingPanel : Overlay
             return false;
         _timer += seconds;
         _bar.Value = _timer / Duration;
+        if (_destination is not null && _timer > SlideSeconds)
+            _face.Offset = new(0, MathF.Sin((_timer - SlideSeconds) * 2.5f) * 12);
         if (_timer > Duration / 2)
             _load ??= SceneManager.LoadAsync(_destination ?? FightScene.Name);
         if (_load?.IsDone != true)
