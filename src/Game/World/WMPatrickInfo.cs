@@ -2,18 +2,15 @@ using System.Collections;
 using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
 
 namespace Velmor.World;
 
 /// <summary>General Green explains the sea, on every visit until somebody has heard him out.</summary>
-public sealed class WMPatrickInfo(Widget place, Func<bool> hasLanded) : Component
+public sealed class WMPatrickInfo(UIController hub, Func<bool> hasLanded) : Component
 {
     private const string Key = "PatrickWM";
-
-    private SpeechBubble? _speech;
 
     static WMPatrickInfo() => GameLoop.OnReset(() => patrickActive = false);
 
@@ -32,17 +29,12 @@ public sealed class WMPatrickInfo(Widget place, Func<bool> hasLanded) : Componen
     {
         yield return Wait.Until(hasLanded);
         patrickActive = true;
-        _speech = Speaker.Of(Character.GeneralGreen).Speech(Vars.read_lok("map_introduction"));
-        _speech.Name = "Introduction";
-        _speech.Next = ClickAnywherePatrick;
-        place.Add(_speech);
-        _speech.PopIn();
+        hub.Narrator.Say(Speaker.Of(Character.GeneralGreen), Vars.read_lok("map_introduction"), isLarge: true, ClickAnywherePatrick);
     }
 
-    private void ClickAnywherePatrick()
+    private static void ClickAnywherePatrick()
     {
         StoredSettings.Set(Key, 0);
         patrickActive = false;
-        _speech?.Destroy();
     }
 }

@@ -61,7 +61,7 @@ public static class WorldMapScene
         {
             Components =
             {
-                new KingSoupSetter(soup), new WMPatrickInfo(hub.Screen.Speech, ways.HasLanded), new WebExceptionReseter(), new AnalyticsController(),
+                new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new WebExceptionReseter(), new AnalyticsController(),
                 new Arrival(() =>
                 {
                     CameraMover.CM?.ZoomTo(Farthest, default, atOnce: true);
