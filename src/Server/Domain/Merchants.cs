@@ -46,9 +46,9 @@ public static class Merchants
     private const int GoldAVisit = 100;
 
     /// <summary>How far an item's price swings to either side of its worth.</summary>
-    private const double Swing = 0.35;
+    private const double Swing = 0.25;
 
-    /// <summary>Above what they would pay at most.</summary>
+    /// <summary>What they ask for, as a part of the price of the day; they pay a tenth above that price at most.</summary>
     private const double Margin = 1.15;
 
     /// <summary>A part of what the player earns otherwise: about a fifth when the market opens, less later.</summary>
@@ -127,7 +127,7 @@ public static class Merchants
             return 0;
         var book = turn.Player.Stall.Merchants;
         int plenty = Math.Max(0, book.Stock.GetValueOrDefault(id)) + book.Sold.GetValueOrDefault(id);
-        double mood = 0.75 + 0.25 * Luck(id, time, 0);
+        double mood = 0.7 + 0.4 * Luck(id, time, 0);
         // Where little is left to haggle about, the lowest price is always right.
         return Math.Max(Market.LowestPrice(item), item.price * Tide(id, book.Day) * mood * Math.Pow(2, -(double)plenty / PiecesThatMatter(item)));
     }
@@ -150,7 +150,7 @@ public static class Merchants
     private static int PiecesAnOffer(ItemObject item) => Math.Clamp(WorthOfOffer / item.price, 1, MostPiecesAnOffer);
 
     /// <summary>So many pieces halve or double a price.</summary>
-    private static int PiecesThatMatter(ItemObject item) => 4 * PiecesAnOffer(item);
+    private static int PiecesThatMatter(ItemObject item) => 8 * PiecesAnOffer(item);
 
     /// <summary>The price of a day as a part of the item's worth: a slow wave, with a rhythm of its own for each item.</summary>
     private static double Tide(int item, int day) =>
