@@ -35,6 +35,7 @@ public sealed class TestServer : IAsyncDisposable
         {
             DataFolder = folder,
             ContentFolder = SmallGame,
+            Start = "settled",
             Clock = clock,
             PaysOnTrust = true,
             OnFailure = failures.Add,
