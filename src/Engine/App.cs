@@ -79,8 +79,11 @@ public sealed class App : IDisposable
     /// <summary>Steps the game for some seconds of its own time, without waiting for them, and gives what the player would see.</summary>
     public SKImage Picture(double afterSeconds)
     {
-        for (double time = 0; time < afterSeconds; time += FrameSeconds)
+        for (double time = 0; time < afterSeconds; time += SceneManager.IsPreparing ? 0 : FrameSeconds)
+        {
             GameLoop.Step(FrameSeconds);
+            Thread.Yield();
+        }
         (Renderer.Patient, Renderer.Samples) = (true, 4);
         // Widgets take the pictures that were missing in the next frame, and some then ask for others.
         for (int pass = 0; pass < 3; pass++)

@@ -56,6 +56,9 @@ public static class SceneManager
     /// <summary>True between a scene's loading and its first frame: nothing of it has started, so it is no sight yet.</summary>
     internal static bool AwaitsFirstFrame { get; private set; }
 
+    /// <summary>True while another thread still works on a scene that is to come.</summary>
+    internal static bool IsPreparing => s_loads.Exists(static load => !load.IsPrepared);
+
     internal static void Step()
     {
         AwaitsFirstFrame = false;

@@ -19,6 +19,9 @@ public static class Modals
 
     public static int Count => Open().Count;
 
+    /// <summary>The topmost one is no panel but a show that writes all over the screen: what lies below only disturbs its texts.</summary>
+    public static bool IsShow => Top is not (null or Panel);
+
     public static bool IsOpen(Widget window) => Open().Exists(d => d.Window == window);
 
     /// <summary>Shows a window in the middle of a dimmed screen.</summary>

@@ -23,9 +23,9 @@ public static class HomeGallery
             hub.InfofinishOn(Vars.read_lok("txtBuildName_1006"), Vars.read_lok("txtUpgradeCompleted"), 1006);
         }),
         (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),
-        (" Order", hub => RewardPanelLogic.MakeRewards("Pancakes for the lighthouse", [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
+        (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_title"), [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
         (" Monsters", hub => RewardPanelLogic.MakeRewards("", [.. RewardPool.GenerateMonsterIslandRewards(3, difficulty: 4).pool.Concat(RewardPool.GenerateMonsterIslandUnitRewards(1).pool).Select(static reward => new GameEntity(reward.id, reward.minAmount))], RewardPanelLogic.panelType.basic)),
-        (" Discovery", hub => RewardPanelLogic.MakeRewards("Cold kitchen", [new(212, 1), new(233, 1)], RewardPanelLogic.panelType.discovery)),
+        (" Discovery", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("tech_7014"), [new(212, 1), new(233, 1)], RewardPanelLogic.panelType.discovery)),
         (" Trade", hub =>
         {
             RewardPanelLogic.MakeRewards("", [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50), new(3002, 5), new(201, 10), new(3502, 1)], RewardPanelLogic.panelType.trade);
@@ -43,7 +43,7 @@ public static class HomeGallery
         (" Notices", hub => hub.ShowNotificationsQuestionare()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
-        (" Question", hub => hub.ConfirmationPanelOn("Take down the <b>Mill</b> for 30 rubies? It can't be put back.", () => { }, new("Take down", "1006-2", 30))),
+        (" Question", hub => hub.ConfirmationPanelOn(string.Format(Vars.read_lok("txtDemolishQuestion"), EntityNames.Of(1006), 30), () => { }, new(Vars.read_lok("btnDemolish"), "1006-2", 30))),
         (" Fingers", hub =>
         {
             foreach (string name in (string[])["Swords", "Avatar", "Options", "Work"])
@@ -60,7 +60,7 @@ public static class HomeGallery
         (" Changed", _ => DataModifiedWarning.EnableMe = true),
         (" Closed", hub => hub.Refuse(Refusal.Closed)),
         (" Raid", hub => hub.Show(() => new RaidPanel([new() { id = 3001, amount = 420 }, new() { id = 211, amount = 12 }, new() { id = 221, amount = 30 }]))),
-        (" Old game", _ => DataModifiedWarning.instance!.WrongVersion()),
+        (" Old game", _ => Vars.ResponseVersionString = "velmor:9.0.0"),
     ];
 
     public static void Register()

@@ -34,7 +34,7 @@ public static class PreparationGallery
         var held = GameEntityStorage.Instance;
         foreach (var (id, amount) in new[] { (3001, 48250), (CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2), (1001, 3), (11016, 1400) })
             held.AddUnknowItem(id, amount);
-        foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122 })
+        foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122, 6106, 6111 })
             held.AddUnknowItem(unit + EntityIds.UnitToTech, unit % 3);
         UnlockIsland.lastFightId = name == "Clouds" ? 9501 : FightOver.NoFight;
         GameScenes.BuildHome(scene);

@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island.Scenery;
+using Velmor.Model;
 using Velmor.Startup;
 using Velmor.Ui;
 
@@ -10,8 +11,6 @@ namespace Velmor.Gallery;
 /// <summary>Everybody who talks to the player: "Speakers" as figures and small, "Speakers Lucy" and so on in a speech.</summary>
 public static class SpeakerGallery
 {
-    private const string Line = "The oven is hot, the flour is dry, and somebody has to explain <b>all of it</b>. That would be me.";
-
     public static void Register()
     {
         SceneManager.Register("Speakers", BuildAll);
@@ -42,7 +41,7 @@ public static class SpeakerGallery
     {
         Localization.ReadXml();
         IslandSketch.Build(scene);
-        var speech = speaker.Speech(Line);
+        var speech = speaker.Speech(Vars.read_lok("txt_mininpc_s1_garrison"));
         (speech.AlignX, speech.AlignY, speech.Margin) = (Align.Start, Align.End, (18, 0, 0, 22));
         scene.Add(new UiRoot { speech });
     }

@@ -9,7 +9,7 @@ public class Button : Widget
     private readonly Column _texts = new() { Gap = -1, AlignY = Align.Center };
     private readonly Label _label;
     private readonly Row _priceRow = new() { Gap = 3, Pack = Align.Center, Active = false };
-    private readonly Icon _priceIcon = new("gold", 31) { Margin = (-3, -6) };
+    private readonly Icon _priceIcon = new("gold", 27) { Margin = (-2, -4) };
     private readonly Label _priceLabel;
     private readonly Icon _icon = new("", 30) { Active = false };
     private readonly Badge _badge = new();

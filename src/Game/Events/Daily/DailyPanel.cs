@@ -19,7 +19,7 @@ internal sealed class DailyPanel : Panel
 
     public DailyPanel() : base(Vars.read_lok("txtDailyMenu"))
     {
-        Height = 532;
+        Height = 540;
         Add(new Chalkboard
         {
             Grow = 1,

@@ -42,7 +42,7 @@ internal sealed class HomeQuests : Column
     {
         _list.Badge = QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Count(static quest => quest.IsDone);
         // Whoever speaks has the corner.
-        StepAside(_hub.Narrator.IsInQuestCorner);
+        StepAside(_hub.Narrator.IsInQuestCorner || Modals.IsShow);
         var quests = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).ToArray();
         // Nobody wants to hear those that were there all along.
         bool isFirstLook = _known.Count == 0;

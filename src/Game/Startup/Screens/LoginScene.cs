@@ -49,7 +49,7 @@ internal static class LoginScene
         var copy = Curtain.Answer("start_useCopy", flow.UseCopy);
         (copy.Name, copy.Active) = ("Use the copy", false);
         var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene);
-        retry.Name = "Retry";
+        (retry.Name, retry.Kind) = ("Retry", ButtonKind.Lead);
         var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } }) { Name = "Lost connection" };
         (flow.lostConnectionObj, flow.CopyOffer) = (notice, copy);
         return notice;

@@ -60,7 +60,7 @@ public sealed class HomeScreen : Overlay
             _next = Time.RealNow + Interval;
             screen.Header.Refresh();
             screen.Buttons.Refresh();
-            screen.Buttons.IsAside = hub.Narrator.Active || Modals.Top is Panel { LeavesView: true };
+            screen.Buttons.IsAside = hub.Narrator.Active || Modals.IsShow || Modals.Top is Panel { LeavesView: true };
         }
     }
 }

@@ -92,6 +92,7 @@ public sealed class Narrator : Overlay
 
     private void Follow()
     {
+        _corner.Opacity = Modals.IsShow ? 0 : 1;
         if (_touch is null)
             return;
         _touch.Active = _tried?.Area is not null;
