@@ -1,5 +1,7 @@
 using System.Text.Json;
 using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
@@ -265,8 +267,16 @@ public sealed class FightTests : GameWithServer
         Assert.Equal(map, WorldMapIslandHolder.mapSave.Write());
 
         var enemy = SceneManager.FindComponent<WorldMapEnemy>()!;
-        new ScoutInfo(enemy, MapEntries.Ways).Open();
-        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => UIController.uic!.Narrator.IsSpeaking), "somebody explains the sea first");
+        UIController.uic!.NpcClose();
+        Wait(Time.RealDelay(1));
+        var pixel = Camera.Main!.WorldToScreen(enemy.Node.WorldPosition);
+        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+        {
+            WorldInput.Send(new(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left));
+            GameLoop.Step();
+        }
+        Assert.IsType<ScoutInfo>(Modals.Top);
         UiTest.Click("Scout");
         UiTest.Click("Confirm");
         Assert.True(GameLoop.StepUntil(() => enemy.IsScouted && UiTest.Has(Vars.read_lok("map_loot"))));

@@ -13,6 +13,7 @@ using Velmor.Quests;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Velmor.Ui;
+using Velmor.World;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -20,7 +21,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>A player who does nothing but what the finger points at, by real presses on the real island.</summary>
 public sealed class GuidedPlayTests : GameWithServer
 {
-    private const int FirstVictory = 10004, LastLevel = 5, MostTurns = 300;
+    private const int FirstVictory = 10004, FirstMonster = 10420, LastLevel = 5, MostTurns = 300;
 
     /// <summary>What cooking and training bring beside each quest.</summary>
     private const int DailyExperience = 400;
@@ -90,6 +91,11 @@ public sealed class GuidedPlayTests : GameWithServer
                 Win();
                 return;
             }
+            if (SceneManager.Current?.Name == WorldMapScene.Name)
+            {
+                Sail();
+                return;
+            }
             if (HttpClient.CallsCounter > 0)
                 continue;
             if (Guide.Current is not { IsGuiding: true } guide)
@@ -119,6 +125,32 @@ public sealed class GuidedPlayTests : GameWithServer
         ServerClock.Advance(TimeSpan.FromSeconds(Math.Max(600, BuildingsController.spawnedBuildings.Max(static building => building.Work?.SecondsLeft ?? 0))));
         Pass(0.3);
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+    }
+
+    /// <summary>Hears the general out, and attacks the first island if that is wanted.</summary>
+    private void Sail()
+    {
+        Assert.True(GameLoop.StepUntil(static () => PreFightLoadingPanel.TappedToContinue && HttpClient.CallsCounter == 0));
+        Pass(2);
+        UIController.uic!.NpcClose();
+        if (QuestControllerNew.GetQuestStatus(FirstMonster) is not (QuestStatusE.active or QuestStatusE.inprogres))
+        {
+            UiTest.Click("Airship");
+            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && PreFightLoadingPanel.TappedToContinue));
+            ComeHome("Base");
+            return;
+        }
+        new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways).Open();
+        Pass(1);
+        UiTest.Click("Attack");
+        Pass(1);
+        UiTest.Click("Confirm");
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is GarrisonPanel));
+        Garrison.FillUp();
+        Pass(1);
+        UiTest.Click("Fight");
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == FightScene.Name));
+        Win();
     }
 
     private void Win()
@@ -174,6 +206,8 @@ public sealed class GuidedPlayTests : GameWithServer
                 WorldInput.Send(input);
             GameLoop.Step();
         }
+        if ($"{target}" == "Airship")
+            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == WorldMapScene.Name), "the airship takes off");
         // A beginner fights without choosing.
         if (FightLaunch.Current.FightId != FightLaunch.NoFight)
             GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name || $"{target}" != "Fight" && Modals.Top is GarrisonPanel, limitSeconds: 10);

@@ -14,7 +14,7 @@ public sealed class ClickOnWorldMap(Action<Node> tapped) : Component
     private Node? _pressed;
     private CameraHandler? _camera;
 
-    private static bool IsFree => Modals.Count == 0 && !WMPatrickInfo.patrickActive;
+    private static bool IsFree => Modals.Count == 0;
 
     protected override void OnCreated()
     {

@@ -75,8 +75,6 @@ public static class WorldMapScene
 
         void Open(WorldMapEnemy enemy)
         {
-            if (WMPatrickInfo.patrickActive)
-                return;
             UiRoot.Sound?.Invoke("map_place");
             hub.Show(() => new ScoutInfo(enemy, ways));
         }

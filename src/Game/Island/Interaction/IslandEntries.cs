@@ -15,7 +15,7 @@ public sealed class IslandEntries
     /// <summary>Tag of the quay.</summary>
     public const string Harbour = "Dock", TalentTree = "TalentTree";
 
-    private const int HarbourQuest = 10091, PlaneQuest = 10016, FlightQuest = 10079, KingSoup = 243;
+    private const int HarbourQuest = 10091, PlaneQuest = 10016, KingSoup = 243;
 
     private readonly Dictionary<string, Action<Node>> _entries = [];
 
@@ -39,12 +39,9 @@ public sealed class IslandEntries
     {
         Harbour or "BuyRubyShip" when !IsCollected(HarbourQuest) => 5,
         "ShipGlobal" when !IsCollected(HarbourQuest) => 14,
-        "TransporterPlane" when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) && !IsAsked(FlightQuest) => 4,
+        "TransporterPlane" when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) => 4,
         _ => null,
     };
-
-    /// <summary>Whoever is asked to go there may.</summary>
-    private static bool IsAsked(int quest) => PlayerQuests.StatusOf(quest) is QuestStatusE.active or QuestStatusE.inprogres;
 
     private static bool IsCollected(int quest) => PlayerQuests.StatusOf(quest) == QuestStatusE.collected;
 }

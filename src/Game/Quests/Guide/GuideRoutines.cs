@@ -38,6 +38,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.fightUnder2)] = static (quest, isAsked) => new UndergroundRoutine(GuideNames.DeepUnderground) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.FightPirate)] = To(GuideNames.PirateShip, "Fight"),
         [nameof(QuestTypeE.worldMap)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonsterPancake)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.setDefenceVillage)] = To(GuideNames.Defence, GuideNames.DefenceSlot, GuideNames.FirstDefender, GuideNames.DefenceReady),
 
         [nameof(QuestTypeE.tradeWithSamuel)] = Trader(GuideNames.Samuel, GuideNames.FirstOffer, GuideNames.Trade),
