@@ -64,6 +64,7 @@ public static class WorldMapScene
                 new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new WebExceptionReseter(), new AnalyticsController(),
                 new Arrival(() =>
                 {
+                    UiRoot.Sound?.Invoke("map_open");
                     CameraMover.CM?.ZoomTo(Farthest, default, atOnce: true);
                     foreach (var enemy in islands.GetAllInChildren<WorldMapEnemy>().ToArray())
                         enemy.Node.Add(new EnemySign(enemy, signs, () => Open(enemy)));

@@ -125,6 +125,7 @@ public sealed class PreFightLoadingPanel : Overlay
         _help.Text = Vars.read_lok($"{texts}_help");
         _face.Key = $"{Symbol.Airship}-Figure";
         Begin(WorldMap);
+        GameAudio.Play("map_clouds");
         Invalidate();
     }
 
