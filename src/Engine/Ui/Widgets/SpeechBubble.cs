@@ -39,9 +39,10 @@ public sealed class SpeechBubble : Widget
         init
         {
             _isLarge = value;
-            Width = value ? _speaker.Width + 400 : 400;
+            Width = value ? _speaker.Width + 416 : 412;
             MinHeight = value ? 128 : 76;
-            Padding = value ? (SheetStart + 26, 14, 24, 16) : (SheetStart + 16, 8, 18, 10);
+            // At the right there is room for the mark that more is to come.
+            Padding = value ? (SheetStart + 26, 14, 40, 16) : (SheetStart + 16, 8, 34, 10);
             _speaker.Margin = value ? (0, 0, 0, -50) : (-4, 0, 0, -4);
             _name.FontSize = value ? 20 : 14.5f;
             _text.Look = Theme.Body with { Size = value ? 18 : 15 };
