@@ -32,6 +32,7 @@ public static class GameScenes
     public static void Register()
     {
         FightTools.Offer();
+        MapTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
@@ -55,5 +56,6 @@ public static class GameScenes
         IslandLessonGallery.Register();
         PreparationGallery.Register();
         VillageGallery.Register();
+        MapGallery.Register();
     }
 }

@@ -1,14 +1,12 @@
 using Velmor.Analytics;
+using Velmor.Developer;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Events;
-using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
-using Velmor.Rules.World;
 using Velmor.Ui;
-using Velmor.World;
 using Zurazar;
 
 namespace Velmor.Gallery;
@@ -108,14 +106,7 @@ public static class VillageGallery
             UIController.uic!.Checkpack();
             await UntilOpen();
         }),
-        ("Enemy", async _ => (await FindEnemy()).Open()),
-        ("Enemy Scouted", async _ =>
-        {
-            (await FindEnemy()).Open();
-            await ((ScoutInfo)Modals.Top!).LaunchScout();
-            await Time.RealDelay(1);
-        }),
-        ("Flight", _ => Open(static () => PreFightCanvas.instance.defaultPanel.FlyHome())),
+        ("Enemy Invented", _ => Open(static () => MapTools.Open(isMonster: true, isScouted: true))),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));
@@ -208,15 +199,6 @@ public static class VillageGallery
             events[daily.Type] = daily;
         }
         events.Remove(EventType.ITEM);
-    }
-
-    /// <summary>Someone on the world map, and enough soup to find out more.</summary>
-    private static async Task<ScoutInfo> FindEnemy()
-    {
-        await HttpClient.InsertReward(KingSoup.Id, 3);
-        await PlayerData.SyncEntitesWithServerData("gallery");
-        await SceneManager.Load(WorldMapScene.Name);
-        return new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways);
     }
 
     private static async Task UntilOpen()

@@ -96,7 +96,7 @@ public sealed class ScoutInfo : Panel
 
     private bool HasSoup(int amount) => !_isBusy && (Soup >= amount || Refusal.Raise(new("map_no_soup", KingSoup.Id)));
 
-    public async Task LaunchScout()
+    private async Task LaunchScout()
     {
         _isBusy = true;
         string? answer = await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToScout);

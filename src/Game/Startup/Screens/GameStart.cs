@@ -10,7 +10,6 @@ using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Server;
 using Velmor.Ui;
-using Velmor.World;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -59,7 +58,7 @@ internal static class GameStart
         if (!SceneManager.IsRegistered(scene))
             throw new PlatformException($"There is no scene {scene}. There are: {string.Join(", ", SceneManager.Names.Order())}.");
         bool isVillage = scene.Equals("Base", StringComparison.OrdinalIgnoreCase), isWindow = VillageGallery.Has(scene);
-        if (isVillage || isWindow || scene.Equals(WorldMapScene.Name, StringComparison.OrdinalIgnoreCase))
+        if (isVillage || isWindow || MapGallery.Has(scene))
         {
             SceneManager.Load("LoginNew");
             GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base");
