@@ -48,8 +48,8 @@ internal static class LoginScene
         var text = flow.lostConnectionText = Curtain.Text("start_noServer");
         var copy = Curtain.Answer("start_useCopy", flow.UseCopy);
         (copy.Name, copy.Active) = ("Use the copy", false);
-        var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene);
-        (retry.Name, retry.Kind) = ("Retry", ButtonKind.Lead);
+        var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene, ButtonKind.Lead);
+        retry.Name = "Retry";
         var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } }) { Name = "Lost connection" };
         (flow.lostConnectionObj, flow.CopyOffer) = (notice, copy);
         return notice;
