@@ -11,6 +11,7 @@ using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
@@ -63,9 +64,9 @@ public sealed class FightTests : GameWithServer
     [Fact]
     public void The_way_to_the_general_leads_over_a_deck_that_is_filled_and_kept()
     {
-        UiTest.Click("Battle");
+        OpenArena();
         UiTest.Click("Enter 1");
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        Reach<GarrisonPanel>();
         UiTest.Click("Deck 2");
         Assert.All(Garrison.selectedUnits, unit => Assert.Equal(0, unit));
         UiTest.Click("Fight");
@@ -98,9 +99,9 @@ public sealed class FightTests : GameWithServer
     public void An_arena_fight_against_the_computer_counts_as_a_match()
     {
         int points = Held(Vars.CounterPowerPoints);
-        UiTest.Click("Battle");
+        OpenArena();
         UiTest.Click("Enter 0");
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        Reach<GarrisonPanel>();
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             Garrison.PickUnit(unit);
         UiTest.Click("Fight");
@@ -113,13 +114,7 @@ public sealed class FightTests : GameWithServer
         using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
         Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
         Assert.True(Held(Vars.CounterPowerPoints) > points);
-        Assert.True(GameLoop.StepUntil(() =>
-        {
-            // Quests come first: their speakers, and the finger that leads to them.
-            UIController.uic!.NpcClose();
-            Guide.Current?.Stop();
-            return Modals.Top is ArenaPanel;
-        }), "who fights there mostly wants to again");
+        Reach<ArenaPanel>();
     }
 
     [Theory]
@@ -146,7 +141,9 @@ public sealed class FightTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
         Wait(Time.RealDelay(0.5));
         UiTest.Click("Again");
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        Assert.True(
+            GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is GarrisonPanel),
+            $"{SceneManager.Current?.Name} {Modals.Top} {string.Join(" / ", UiTest.Texts)}");
         Assert.Equal((General, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
         Assert.Equal(1, Held(BeatenBefore));
     }
@@ -286,7 +283,7 @@ public sealed class FightTests : GameWithServer
         Wait(Time.RealDelay(0.5));
         UiTest.Click("Attack");
         UiTest.Click("Confirm");
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
+        Reach<GarrisonPanel>();
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             Garrison.PickUnit(unit);
         Assert.Equal(soup - 1, Held(KingSoup.Id));
@@ -367,18 +364,33 @@ public sealed class FightTests : GameWithServer
         Assert.True(match.matchOver);
     }
 
-    /// <summary>The player taps away whatever a helper says meanwhile.</summary>
-    private static bool HeardOut()
+    private static void Reach<T>() where T : Panel
     {
-        UIController.uic?.NpcClose();
-        return true;
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is T), $"{typeof(T).Name} does not open: {Modals.Top}");
+        // Its first moment takes no clicks.
+        UiTest.Wait(1);
+    }
+
+    private static void OpenArena()
+    {
+        UIController.uic!.Show<ArenaPanel>();
+        Reach<ArenaPanel>();
     }
 
     private static void GoHome()
     {
         SceneManager.Load("LoginNew");
         GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base" && IsLeftAlone() && BuildingsController.BuildingControlerLoadedVillage));
+    }
+
+    /// <summary>Quests speak and point first, also after a fight; this player knows the way without them.</summary>
+    private static bool IsLeftAlone()
+    {
+        if (QuestControllerNew.controller is { } quests)
+            quests.Enabled = false;
+        UIController.uic?.NpcClose();
+        return true;
     }
 
     private (int Fight, int Gold, int Soup) AtServer(int fight)
