@@ -66,7 +66,10 @@ public sealed class App : IDisposable
     {
         GameLoop.Step(seconds);
         if (SceneManager.AwaitsFirstFrame)
+        {
             GameLoop.Step(0);
+            ProcessMemory.Trim(); // What the last scene left; this frame takes longer anyway.
+        }
         if (GameLoop.IsPaused)
             return;
         Draw();

@@ -16,7 +16,8 @@ namespace Velmor.Benchmarks;
 /// </summary>
 internal static class WildPlay
 {
-    private const double FrameSeconds = 0.1;
+    // Long enough for a window to open: each frame somebody presses something new.
+    private const double FrameSeconds = 0.3;
     private const int SecondsInFight = 40, SecondsAtHome = 50;
 
     public static void Run(int minutes)
@@ -31,8 +32,7 @@ internal static class WildPlay
         {
             for (double end = now + seconds; now < end; now += FrameSeconds)
             {
-                if (random.Next(3) == 0)
-                    Act(random);
+                Act(random);
                 game.App.Frame(FrameSeconds);
             }
         }

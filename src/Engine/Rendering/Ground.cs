@@ -12,6 +12,7 @@ public sealed class Ground : Component
 {
     public float Size { get; set; } = 46;
 
+    /// <summary>Only the renderer needs it: it frees the painting of a place to which nobody comes back, once it has its copy.</summary>
     public SKImage? Painting { get; set; }
 
     /// <summary>The player comes back here: its pictures are kept while another scene shows.</summary>

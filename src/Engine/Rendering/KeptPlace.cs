@@ -7,11 +7,12 @@ namespace Velmor.Engine.Rendering;
 /// <summary>All that is drawn once for a ground and then only shown: its painting, shadows, heights and pictures.</summary>
 internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Ground? ground) : IDisposable
 {
+    // Tells places apart, even after it was freed.
     private readonly SKImage? _painted = ground?.Painting;
 
     public Scenery Scenery { get; } = new(gl, meshes, depth);
 
-    public GpuTexture? Painting { get; } = ground?.Painting is { } painting ? GpuTexture.From(gl, painting, mipmaps: true) : null;
+    public GpuTexture? Painting { get; } = ground?.Painting is { } painting ? Take(gl, painting, ground.IsHome) : null;
 
     public Dictionary<Camera, SceneryTiles> Tiles { get; } = [];
 
@@ -33,11 +34,26 @@ internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Gr
         }
     }
 
+    /// <summary>Frees what only drawing needs, as the player is somewhere else.</summary>
+    public void Rest()
+    {
+        foreach (var cache in Tiles.Values)
+            cache.Rest();
+    }
+
     public void Dispose()
     {
         foreach (var cache in Tiles.Values)
             cache.Dispose();
         Painting?.Dispose();
         Scenery.Dispose();
+    }
+
+    private static GpuTexture Take(GL gl, SKImage painting, bool isHome)
+    {
+        var texture = GpuTexture.From(gl, painting, mipmaps: true);
+        if (!isHome)
+            painting.Dispose();
+        return texture;
     }
 }

@@ -17,10 +17,9 @@ internal sealed class ModelPainter : IDisposable
     private readonly GL _gl;
     private readonly MeshStore _meshes;
     private readonly ShaderProgram _colour, _depth;
-    private readonly RenderTarget _smooth, _shadow;
-    private readonly GpuTexture _picture, _shadowMap, _flat;
-    private readonly RenderTarget _result;
+    private readonly GpuTexture _flat;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
+    private Easel? _easel;
 
     public ModelPainter(Renderer renderer, int size)
     {
@@ -29,16 +28,12 @@ internal sealed class ModelPainter : IDisposable
         _meshes = renderer.Meshes;
         _colour = new ShaderProgram(_gl, "model.vert", "model.frag", "SKINNED");
         _depth = new ShaderProgram(_gl, "model.vert", "depth.frag", "SKINNED");
-        _smooth = new RenderTarget(_gl, size, size, samples: 4);
-        _picture = GpuTexture.Empty(_gl, size, size);
-        _result = new RenderTarget(_gl, _picture, GpuTexture.Depth(_gl, size, size, comparing: false));
-        _shadowMap = GpuTexture.Depth(_gl, size * 2, size * 2, comparing: true);
-        _shadow = new RenderTarget(_gl, null, _shadowMap);
         _flat = GpuTexture.Values(_gl, 1, 1, [-9, -9, 9]);
     }
 
     public SKBitmap Paint(Prefab model)
     {
+        var easel = _easel ??= new Easel(_gl, _size);
         Array.Fill(_bones, Matrix4x4.Identity);
         model.Skeleton?.Pose(default, _bones);
         var turned = Matrix4x4.CreateRotationY(-Yaw * MathF.PI / 180) * Matrix4x4.CreateRotationX(Pitch * MathF.PI / 180);
@@ -54,12 +49,12 @@ internal sealed class ModelPainter : IDisposable
 
         DrawShadow();
         DrawColour();
-        _smooth.CopyTo(_result.Id, ClearBufferMask.ColorBufferBit);
-        return Read();
+        easel.Smooth.CopyTo(easel.Result.Id, ClearBufferMask.ColorBufferBit);
+        return Read(easel.Result);
 
         void DrawShadow()
         {
-            _shadow.Bind();
+            easel.Shadow.Bind();
             _gl.Clear(ClearBufferMask.DepthBufferBit);
             _gl.Enable(EnableCap.PolygonOffsetFill);
             _gl.PolygonOffset(1.5f, 2);
@@ -71,7 +66,7 @@ internal sealed class ModelPainter : IDisposable
 
         void DrawColour()
         {
-            _smooth.Bind();
+            easel.Smooth.Bind();
             _gl.ClearColor(0, 0, 0, 0);
             _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
             _colour.Use();
@@ -90,7 +85,7 @@ internal sealed class ModelPainter : IDisposable
             _colour.Set("noise", 2);
             _colour.Set("heights", 3);
             _colour.Set("groundPainting", 4);
-            _shadowMap.Bind(1);
+            easel.ShadowMap.Bind(1);
             _flat.Bind(2);
             _flat.Bind(3);
             _flat.Bind(4);
@@ -98,13 +93,16 @@ internal sealed class ModelPainter : IDisposable
         }
     }
 
+    /// <summary>Frees what only painting needs, many times the size of a picture; the next one takes it anew.</summary>
+    public void Rest()
+    {
+        _easel?.Dispose();
+        _easel = null;
+    }
+
     public void Dispose()
     {
-        _smooth.Dispose();
-        _result.Dispose();
-        _shadow.Dispose();
-        _picture.Dispose();
-        _shadowMap.Dispose();
+        Rest();
         _flat.Dispose();
     }
 
@@ -136,12 +134,37 @@ internal sealed class ModelPainter : IDisposable
     /// <summary>Fits half an extent and a depth into OpenGL's cube from -1 to 1, near at -1.</summary>
     private static Matrix4x4 Scaling(float half, float reach) => Matrix4x4.CreateScale(1 / half, 1 / half, -1 / reach);
 
-    private unsafe SKBitmap Read()
+    private unsafe SKBitmap Read(RenderTarget result)
     {
         var bitmap = new SKBitmap(new SKImageInfo(_size, _size, SKColorType.Rgba8888, SKAlphaType.Premul));
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _result.Id);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, result.Id);
         _gl.ReadPixels(0, 0, (uint)_size, (uint)_size, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         return bitmap;
+    }
+
+    /// <summary>Everything that is drawn to on the way to a picture.</summary>
+    private sealed class Easel(GL gl, int size) : IDisposable
+    {
+        private readonly GpuTexture _colour = GpuTexture.Empty(gl, size, size), _depth = GpuTexture.Depth(gl, size, size, comparing: false);
+        private RenderTarget? _result, _shadow;
+
+        public RenderTarget Smooth { get; } = new(gl, size, size, samples: 4);
+
+        public GpuTexture ShadowMap { get; } = GpuTexture.Depth(gl, size * 2, size * 2, comparing: true);
+
+        public RenderTarget Result => _result ??= new(gl, _colour, _depth);
+
+        public RenderTarget Shadow => _shadow ??= new(gl, null, ShadowMap);
+
+        public void Dispose()
+        {
+            Smooth.Dispose();
+            _result?.Dispose();
+            _shadow?.Dispose();
+            _colour.Dispose();
+            _depth.Dispose();
+            ShadowMap.Dispose();
+        }
     }
 }

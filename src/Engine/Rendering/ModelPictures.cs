@@ -23,6 +23,9 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     // While nothing is asked for, an expected picture is begun each so many frames.
     private const int QuietFrames = 4;
 
+    // After so many, the painters give back the memory they paint in.
+    private const int RestFrames = 60;
+
     private static readonly TimeSpan s_shareOfFrame = TimeSpan.FromMilliseconds(6);
 
     private static readonly SKColor s_outlineColour = new(0x4A, 0x28, 0x18);
@@ -60,8 +63,14 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         {
             if (++_quietFrames % QuietFrames == 0 && _expected.TryDequeue(out string? key))
                 Find(key);
+            if (_quietFrames == RestFrames)
+            {
+                foreach (var painter in _painters.Values)
+                    painter.Rest();
+            }
             return;
         }
+        _quietFrames = 0;
         long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
         while (_waiting.TryDequeue(out var next))

@@ -25,6 +25,7 @@ public sealed partial class Renderer : IDisposable
     private readonly Background _background;
     private readonly SceneryPicture _sceneryPicture;
     private readonly SeaPicture _seaPicture;
+    private readonly Backdrop _backdrop;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
@@ -57,6 +58,7 @@ public sealed partial class Renderer : IDisposable
         _background = new Background(_gl);
         _sceneryPicture = new SceneryPicture(_gl);
         _seaPicture = new SeaPicture(_gl);
+        _backdrop = new Backdrop(_gl);
         _still = new(_gl, "model.vert", "model.frag");
         _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
         _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
@@ -118,6 +120,7 @@ public sealed partial class Renderer : IDisposable
         FreeCanvas();
         _edges.Dispose();
         _seaPicture.Dispose();
+        _backdrop.Dispose();
         _gl.Dispose();
     }
 
@@ -182,6 +185,7 @@ public sealed partial class Renderer : IDisposable
         {
             _home?.Dispose();
             _home = _place;
+            _home.Rest();
         }
         else
         {
@@ -212,22 +216,19 @@ public sealed partial class Renderer : IDisposable
         bool hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
         if (hasSeaPicture)
             PaintSea(camera, viewProjection, width, height);
-        // Painting a tile changes target and viewport.
-        _canvas!.Bind();
-        _gl.Viewport((int)x, (int)(_canvas.Height - y - height), (uint)width, (uint)height);
-        _gl.Scissor((int)x, (int)(_canvas.Height - y - height), (uint)width, (uint)height);
-        _gl.Enable(EnableCap.ScissorTest);
-        _gl.ColorMask(true, true, true, true);
-        _gl.ClearColor(0, 0, 0, 0);
-        _gl.StencilMask(0xFF);
-        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
-        _gl.Disable(EnableCap.ScissorTest);
-        BindLight();
-        if (keeps)
-            _sceneryPicture.Draw(camera, height, SetLight);
+        var area = new Vector4(x, _canvas!.Height - y - height, width, height);
+        if (keeps && !Patient && Samples == 0 && (width, height) == (_canvas.Width, _canvas.Height))
+        {
+            _backdrop.Show(_canvas, (camera, viewProjection, _place.Tiles[camera].TimesPainted), () => DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture));
+        }
         else
-            DrawSceneryAnew(camera, viewProjection);
-        DrawBehindScenery(camera, viewProjection, hasSeaPicture ? new(x, _canvas.Height - y - height, width, height) : null);
+        {
+            // Painting a tile changes target and viewport.
+            _canvas.Bind();
+            _gl.Viewport((int)area.X, (int)area.Y, (uint)width, (uint)height);
+            _gl.Scissor((int)area.X, (int)area.Y, (uint)width, (uint)height);
+            DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
+        }
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         FindMoving(camera, camera.PlaneView(width, height));
@@ -239,6 +240,23 @@ public sealed partial class Renderer : IDisposable
             _edges.Draw(_canvas);
         DrawClouds(_clouds, camera, viewProjection);
         DrawSprites(camera, viewProjection);
+    }
+
+    /// <summary>Draws what stands still and all behind it, within the scissors.</summary>
+    private void DrawStanding(Camera camera, Matrix4x4 viewProjection, Vector4 area, bool keeps, bool hasSeaPicture)
+    {
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.ColorMask(true, true, true, true);
+        _gl.ClearColor(0, 0, 0, 0);
+        _gl.StencilMask(0xFF);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        BindLight();
+        if (keeps)
+            _sceneryPicture.Draw(camera, area.W, SetLight);
+        else
+            DrawSceneryAnew(camera, viewProjection);
+        DrawBehindScenery(camera, viewProjection, hasSeaPicture ? area : null);
+        _gl.Disable(EnableCap.ScissorTest);
     }
 
     /// <summary>Looks for what moves within the camera's sight.</summary>

@@ -12,7 +12,7 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
 {
-    private const int TileSize = 256, OverviewSize = 1024, Samples = 4, SpareTiles = 16;
+    private const int TileSize = 256, OverviewSize = 1024, Samples = 4, SpareTiles = 6;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
     public delegate void Painter(Vector4 view, RenderTarget target);
@@ -37,8 +37,11 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>The direction and the layers that the tiles were painted for.</summary>
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
+    /// <summary>Changes whenever one of the pictures does.</summary>
+    public int TimesPainted { get; private set; }
+
     private readonly Stack<Tile> _spare = new();
-    private RenderTarget? _tileCanvas, _overviewCanvas;
+    private RenderTarget? _tileCanvas;
     private Level? _shown, _coming;
     private Tile? _overview;
     private Vector4 _overviewView;
@@ -62,8 +65,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         float scale = height / (view.W * 2);
         _steadyFrames = scale == _lastScale ? _steadyFrames + 1 : 0;
         _lastScale = scale;
-        // Two rows may show in part, and one more is prepared on each side.
-        _tilesKept = ((int)(view.Z * 2 * scale) / TileSize + 4) * ((int)(view.W * 2 * scale) / TileSize + 4) + SpareTiles;
+        // One row more than fit may show in part, and another is prepared on each side.
+        _tilesKept = ((int)MathF.Ceiling(view.Z * 2 * scale / TileSize) + 3) * ((int)MathF.Ceiling(view.W * 2 * scale / TileSize) + 3) + SpareTiles;
         if (_shown is null || patient && _shown.PixelsPerUnit != scale)
             Replace(ref _shown, new Level(scale));
         else if (_shown.PixelsPerUnit != scale && _coming?.PixelsPerUnit != scale && _steadyFrames > 3)
@@ -92,16 +95,22 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         }
     }
 
+    /// <summary>Keeps no more than what shows first when the player comes back.</summary>
+    public void Rest()
+    {
+        Replace(ref _coming, null);
+        while (_spare.TryPop(out var tile))
+            Free(tile);
+        _tileCanvas?.Dispose();
+        _tileCanvas = null;
+    }
+
     public void Dispose()
     {
         Replace(ref _shown, null);
-        Replace(ref _coming, null);
-        foreach (var tile in _spare)
-            Free(tile);
+        Rest();
         if (_overview is not null)
             Free(_overview);
-        _tileCanvas?.Dispose();
-        _overviewCanvas?.Dispose();
     }
 
     private static IEnumerable<(int X, int Y)> Visible(Level level, Vector4 view, int margin = 0)
@@ -140,10 +149,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     {
         if (_overview is null || _overview.Stale)
         {
-            _overviewCanvas ??= new RenderTarget(gl, OverviewSize, OverviewSize, samples: 0);
             _overview ??= CreateTile(OverviewSize);
             _overviewView = wholeScenery;
-            Paint(_overview, _overviewView, _overviewCanvas);
+            Paint(_overview, _overviewView, _overview.Target);
             return;
         }
         foreach (var place in Visible(level, view, margin: 1))
@@ -175,8 +183,10 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private void Paint(Tile tile, Vector4 view, RenderTarget canvas)
     {
         paint(view, canvas);
-        canvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        if (canvas != tile.Target)
+            canvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         tile.Stale = false;
+        TimesPainted++;
     }
 
     private Tile CreateTile(int size)
