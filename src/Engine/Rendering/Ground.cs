@@ -12,7 +12,7 @@ public sealed class Ground : Component
 {
     public float Size { get; set; } = 46;
 
-    /// <summary>Only the renderer needs it: it frees the painting of a place to which nobody comes back, once it has its copy.</summary>
+    /// <summary>Goes with the ground, unless the player comes back to it.</summary>
     public SKImage? Painting { get; set; }
 
     /// <summary>The player comes back here: its pictures are kept while another scene shows.</summary>
@@ -24,4 +24,10 @@ public sealed class Ground : Component
     protected internal override void OnShown() => Stage.Grounds.Add(this);
 
     protected internal override void OnHidden() => Stage.Grounds.Remove(this);
+
+    protected internal override void OnDestroyed()
+    {
+        if (!IsHome)
+            Painting?.Dispose();
+    }
 }

@@ -12,7 +12,7 @@ internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Gr
 
     public Scenery Scenery { get; } = new(gl, meshes, depth);
 
-    public GpuTexture? Painting { get; } = ground?.Painting is { } painting ? Take(gl, painting, ground.IsHome) : null;
+    public GpuTexture? Painting { get; } = ground?.Painting is { } painting ? GpuTexture.From(gl, painting, mipmaps: true) : null;
 
     public Dictionary<Camera, SceneryTiles> Tiles { get; } = [];
 
@@ -47,13 +47,5 @@ internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Gr
             cache.Dispose();
         Painting?.Dispose();
         Scenery.Dispose();
-    }
-
-    private static GpuTexture Take(GL gl, SKImage painting, bool isHome)
-    {
-        var texture = GpuTexture.From(gl, painting, mipmaps: true);
-        if (!isHome)
-            painting.Dispose();
-        return texture;
     }
 }
