@@ -6,11 +6,10 @@ using Velmor.Rules;
 using Velmor.Server;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
+using MarketRules = Velmor.Server.Domain.Market;
+using PlayerStore = Velmor.Server.Players;
 
 namespace Velmor.Benchmarks;
-
-using Market = Velmor.Server.Domain.Market;
-using Players = Velmor.Server.Players;
 
 /// <summary>How long a player waits for what is offered, when many have something to sell.</summary>
 internal static class MarketSpeed
@@ -24,14 +23,14 @@ internal static class MarketSpeed
         var options = new GameServerOptions { DataFolder = folder, OnFailure = Console.Error.WriteLine };
         await using (var journal = new Journal(new Database(folder)))
         {
-            var players = new Players(journal, GameContent.Load(options.ContentFolder), TimeProvider.System);
+            var players = new PlayerStore(journal, GameContent.Load(options.ContentFolder), TimeProvider.System);
             await Task.WhenAll(Enumerable.Range(0, Sellers).Select(number => Fill(players, number)));
         }
 
         long start = Stopwatch.GetTimestamp();
         await using (var server = await GameServer.StartAsync(options))
         {
-            Console.WriteLine($"start with {Sellers * Market.MostListings} listings: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+            Console.WriteLine($"start with {Sellers * MarketRules.MostListings} listings: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
             using var http = new HttpClient { BaseAddress = new Uri(server.Address) };
             var account = await (await http.PostAsJsonAsync("login/firebase", new { code = "buyer" })).Content.ReadFromJsonAsync<JsonElement>();
             http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", account.GetProperty("jwt").GetString());
@@ -41,15 +40,15 @@ internal static class MarketSpeed
         Directory.Delete(folder, recursive: true);
     }
 
-    private static async Task Fill(Players players, int number)
+    private static async Task Fill(PlayerStore players, int number)
     {
         var seller = await players.SignIn("device", $"{number}");
         await players.Act(seller.Id, null, changes: true, turn =>
         {
             turn.Player.Ships[1] = new Ship();
-            turn.Player.Items[101] = Market.MostListings;
-            for (int i = 0; i < Market.MostListings; i++)
-                Market.Sell(turn, 1, 101, 1, 1 + (number + i) % 15);
+            turn.Player.Items[101] = MarketRules.MostListings;
+            for (int i = 0; i < MarketRules.MostListings; i++)
+                MarketRules.Sell(turn, 1, 101, 1, 1 + (number + i) % 15);
             return Answer.Done;
         });
     }

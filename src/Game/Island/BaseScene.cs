@@ -1,5 +1,5 @@
-using Velmor.Engine.Picking;
 using Velmor.Analytics;
+using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;

@@ -66,7 +66,11 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         if (!IsOpen || _isOpening)
             return;
         if (SecondsLeft > 0)
+        {
             hub.InfofinishOn("", Vars.read_lok("txtBalonDescr"), Vars.TokenOpenBaloon);
+            // The connection may have failed between the first present and the mark of it.
+            MarkOpened().LogFailure();
+        }
         else
             Run(DailyReward());
     }

@@ -15,7 +15,7 @@ public sealed partial class MiniNPCcharacter
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const int HallSlot = 5001, BankSlot = 5002, StoreSlot = 5003, GarrisonSlot = 5004, BarracksSlot = 5005;
     private const int WelcomeQuest = 10001, FirstOnHisOwn = 10010, MeetSamuel = 10012;
-    private const string sc3_shown = "sc3_shown", sts_shown = "sts_shown";
+    private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
 
     /// <summary>Quests that show one building each: where it stands, what is said, and the token that marks the visit.</summary>
     private static readonly Dictionary<int, (int Slot, string Text, int Token)> s_tours = new()
@@ -59,7 +59,7 @@ public sealed partial class MiniNPCcharacter
         if (scenarioRunning || QuestControllerNew.GetQuestStatus(questId) != QuestStatusE.collected || StoredSettings.GetInt(prefs) == 1)
             return;
         StoredSettings.Set(prefs, 1);
-        if (prefs == sc3_shown)
+        if (prefs == ThirdShown)
             StartScenario3();
         else
             StartScenarioTraderSam();
@@ -70,8 +70,8 @@ public sealed partial class MiniNPCcharacter
         yield return new WaitForUIPanelDisappear();
         yield return Wait.While(static () => PlayerData.IsSyncing);
         yield return Wait.Seconds(1);
-        AutoStartScenario(FirstOnHisOwn, sc3_shown);
-        AutoStartScenario(MeetSamuel, sts_shown);
+        AutoStartScenario(FirstOnHisOwn, ThirdShown);
+        AutoStartScenario(MeetSamuel, TraderShown);
     }
 
     private IEnumerator Welcome()
