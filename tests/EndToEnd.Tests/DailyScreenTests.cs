@@ -52,7 +52,13 @@ public sealed class DailyScreenTests : GameWithServer
         var button = ButtonOf(EventType.ITEM);
         button.Click();
         button.Click();
-        Assert.True(GameLoop.StepUntil(() => UiTest.Shown.Any(static widget => widget is RewardShow)));
+        // Rewards wait until whoever speaks was heard out.
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            UIController.uic!.NpcClose();
+            Guide.Current?.Stop();
+            return UiTest.Shown.Any(static widget => widget is RewardShow);
+        }));
         Synchronise();
         Assert.Equal(gold + reward, PlayerData.PlayerGolds);
         Assert.Equal(1, UIController.uic!.modernCounterStart);
