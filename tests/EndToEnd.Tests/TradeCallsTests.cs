@@ -64,7 +64,7 @@ public sealed class TradeCallsTests : GameWithServer
 
     private static (int, int, string, string) Describe(Task<string?> call)
     {
-        var ship = GameJson.Read<UserShipResponse>(Good(call));
+        var ship = GameJson.Read<BulkShips>(Good(call));
         return (ship.id, ship.dock, ship.status, ship.location);
     }
 }

@@ -1,15 +1,43 @@
-using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 
-/// <summary>Keeps the player's ships.</summary>
-public partial class ShipHandler : Component
+/// <summary>
+/// The player's trade ships, as the last record of the server shows them. Whatever is done with one ends with a new
+/// record, so goods, gold and hold always agree.
+/// </summary>
+public static class ShipHandler
 {
-    private static readonly RecordWatch s_records = new();
+    /// <summary>The dock of the only ship that the island has a place for.</summary>
+    public const int activeShip = 1;
 
-    static ShipHandler() => GameLoop.OnReset(() => shouldRefresh = false);
+    /// <summary>Nothing as long as the player has no ship.</summary>
+    public static MarketShip? Own => LoadBulkUserDataNew.bulkData?.Village.ships.GetValueOrDefault(activeShip) is { } record ? new(record) : null;
 
-    /// <summary>The ships of the last record are to be read.</summary>
-    public static bool shouldRefresh { get => s_records.HasNews; set => s_records.HasNews = value; }
+    public static Task<bool> CreateShip() => Do(HttpClient.CreateShip(activeShip, 1, pUseRubies: true));
+
+    public static Task<bool> UpgradeShip() => Do(HttpClient.UpgradeShip(activeShip, 1, pRubies: true));
+
+    /// <summary>To the other side: from the village to the market, or home.</summary>
+    public static Task<bool> SendShip() => Do(HttpClient.SendShip(activeShip));
+
+    /// <summary>Brings goods from the village aboard.</summary>
+    public static Task<bool> LoadShip(int item, int amount) => Do(HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]));
+
+    /// <summary>Brings goods ashore, as many as find room there.</summary>
+    public static Task<bool> UnloadShip(int item, int amount) => Do(HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }));
+
+    public static Task<bool> UnloadAll() => Do(HttpClient.ShipVillageUnload(activeShip));
+
+    /// <returns>False when the server has refused, which the player is told.</returns>
+    private static async Task<bool> Do(Task<string?> request)
+    {
+        bool isDone = !(await request).IsRefusal();
+        // After a refusal, too: the screen shows something that is no longer so.
+        await PlayerData.SyncEntitesWithServerData("ship");
+        return isDone || Refusal.Raise(Refusal.Server);
+    }
 }

@@ -2,11 +2,14 @@ using Velmor.Model;
 
 namespace Velmor.Ui;
 
-/// <summary>The ways into the shop, which belongs to the market.</summary>
+/// <summary>The ways into shop and market.</summary>
 public partial class UIController
 {
     /// <summary>Opens a page of the shop.</summary>
     public Action<ShopPage>? OpenShop { get; set; }
+
+    /// <summary>Opens the market of all players; nothing while there is none. Its goods come and go by the player's own ship.</summary>
+    public Action? OpenMarket { get; set; }
 
     /// <summary>Offers the starter pack by itself.</summary>
     public Action? OfferStarterPack { get; set; }

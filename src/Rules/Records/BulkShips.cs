@@ -1,5 +1,6 @@
 namespace Velmor.Rules.Records;
 
+/// <summary>A trade ship with its cargo.</summary>
 public sealed class BulkShips
 {
     public int id { get; set; }
@@ -15,4 +16,8 @@ public sealed class BulkShips
 
     /// <summary>"village" or "market": where it lies or sails to.</summary>
     public string location { get; set; } = "";
+
+    /// <summary>Most pieces that the hold takes.</summary>
+    public int capacity { get; set; }
+    public MarketItem[] items { get; set; } = [];
 }

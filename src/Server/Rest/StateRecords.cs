@@ -55,6 +55,8 @@ public static class StateRecords
         time = ship.Arrival,
         status = ship.Arrival > turn.Now ? "traveling" : "docked",
         location = ship.ToMarket ? "market" : "village",
+        capacity = Ships.RoomOf(ship.Level),
+        items = [.. ship.Cargo.Select(item => new MarketItem { id = item.Key, amount = item.Value })],
     };
 
     public static BulkStorage[] Storage(Turn turn)

@@ -55,19 +55,7 @@ public static class TradeRoutes
         void Post(string route, string dockMember, Func<Turn, int, Body, Ship> act) => routes.Post("api/village/ship/" + route, (turn, body) =>
         {
             int dock = body.Int(dockMember);
-            var ship = act(Own(turn, body), dock, body);
-            var record = StateRecords.Ship(turn, dock, ship);
-            return new UserShipResponse
-            {
-                id = record.id,
-                name = record.name,
-                level = record.level,
-                dock = record.dock,
-                status = record.status,
-                location = record.location,
-                time = record.time,
-                items = [.. ship.Cargo.Select(item => new MarketItem { id = item.Key, amount = item.Value })],
-            };
+            return StateRecords.Ship(turn, dock, act(Own(turn, body), dock, body));
         });
     }
 
