@@ -77,6 +77,10 @@ public enum Key
     Down = Special | 81,
     Up = Special | 82,
     KeypadEnter = Special | 88,
+    Keypad1,
+
+    /// <summary>Follows the nine other digits.</summary>
+    Keypad0 = Special | 98,
 
     /// <summary>Marks keys that print nothing.</summary>
     Special = 1 << 30,

@@ -186,7 +186,7 @@ public static class WidgetGallery
                                 new Toggle("Music", true),
                                 new Toggle("Effects"),
                                 new Toggle("Locked", true) { Enabled = false },
-                                new Slider(0, 10, 6) { Whole = true },
+                                new AmountPicker(1, 250, 40) { Icon = "3001" },
                                 new Slider(value: 0.2f) { Enabled = false },
                             },
                         },
