@@ -14,4 +14,5 @@ public sealed class Bulk
     public BulkDailyEvents user_events { get; set; } = new();
     public BulkCounters[] user_counters { get; set; } = [];
     public RaidResult raid_result { get; set; } = new();
+    public PirateVisit pirates { get; set; } = new();
 }

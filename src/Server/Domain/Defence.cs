@@ -1,64 +1,73 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 
-/// <summary>The places that hold the village's guards, and the one that holds the player's avatar.</summary>
+/// <summary>
+/// The places that hold the guards of village and ships, and the one that holds the player's avatar. Guards stay in the
+/// garrison's count: a place only reserves one of them, so that none can get lost or be there twice.
+/// </summary>
 public static class Defence
 {
     public const int AvatarLocation = 13100;
 
-    private const int FirstPlace = 13001;
-    private const int LastPlace = 13050;
-
     /// <summary>Icons up to here are everybody's; the others must be owned.</summary>
     private const int LastFreeIcon = 3508;
 
-    /// <summary>The ten places on the ship of a dock.</summary>
-    public static IEnumerable<int> PlacesOnShip(int dock) => Enumerable.Range(FirstPlace + 100 * dock, 10);
-
-    /// <summary>The last two places of each formation take a spell, the others a unit.</summary>
-    public static bool IsForSpells(int location) =>
-        location is 13049 or 13050 || (location > AvatarLocation && location % 100 is 9 or 10);
-
     public static void Place(Turn turn, int location, int item, int amount)
     {
-        if (amount < 1)
-            throw new Refusal("nothing to place");
+        if (amount != 1)
+            throw new Refusal("a place holds one");
         if (turn.Player.Guards.GetValueOrDefault(location) is { Amount: > 0 })
             throw new Refusal($"{location} is taken");
 
         if (location == AvatarLocation)
         {
-            if (amount != 1 || EntityKinds.Of(item) != ItemTypeE.ICON || (item > LastFreeIcon && turn.Amount(item) < 1))
+            if (EntityKinds.Of(item) != ItemTypeE.ICON || (item > LastFreeIcon && turn.Amount(item) < 1))
                 throw new Refusal($"{item} is no avatar of this player");
         }
-        else
+        else if (!IsPlace(turn, location) || EntityKinds.Of(item) != (Formations.IsForSpells(location) ? ItemTypeE.SPELL : ItemTypeE.UNIT))
         {
-            if (!IsPlace(turn, location) || EntityKinds.Of(item) != (IsForSpells(location) ? ItemTypeE.SPELL : ItemTypeE.UNIT))
-                throw new Refusal($"{item} cannot stand on {location}");
-            turn.Take(item, amount);
+            throw new Refusal($"{item} cannot stand on {location}");
+        }
+        else if (Free(turn, item) < 1)
+        {
+            throw new Refusal($"no {item} is free");
         }
         turn.Player.Guards[location] = new Guard(item, amount);
     }
 
-    /// <summary>Empties a place; the guard returns to the garrison.</summary>
-    public static Guard Clear(Turn turn, int location)
+    public static void Clear(Turn turn, int location)
     {
-        if (turn.Player.Guards.GetValueOrDefault(location) is { Amount: > 0 } placed && location != AvatarLocation)
-            turn.Grant(placed.Item, placed.Amount);
-        return turn.Player.Guards[location] = new Guard(0, 0);
+        if (turn.Player.Guards.ContainsKey(location))
+            turn.Player.Guards[location] = new Guard(0, 0);
     }
 
-    /// <summary>Sends some of the guards at a place back to the garrison.</summary>
     public static void Remove(Turn turn, int location, int item, int amount)
     {
-        var placed = turn.Player.Guards.GetValueOrDefault(location);
-        if (location == AvatarLocation || placed is null || placed.Item != item || amount < 1 || amount > placed.Amount)
+        if (location == AvatarLocation || turn.Player.Guards.GetValueOrDefault(location) != new Guard(item, amount) || amount < 1)
             throw new Refusal($"{amount} of {item} do not stand on {location}");
-        turn.Grant(item, amount);
-        turn.Player.Guards[location] = amount < placed.Amount ? placed with { Amount = placed.Amount - amount } : new Guard(0, 0);
+        Clear(turn, location);
     }
 
-    private static bool IsPlace(Turn turn, int location) => location is >= FirstPlace and <= LastPlace
-        || turn.Player.Ships.Keys.Any(dock => PlacesOnShip(dock).Contains(location));
+    /// <summary>How many of a unit or spell stand guard nowhere.</summary>
+    public static int Free(Turn turn, int item) => turn.Amount(item) - Posts(turn, item).Count();
+
+    public static int GuardsOfVillage(Turn turn) =>
+        turn.Player.Guards.Count(static guard => Formations.IsInVillage(guard.Key) && guard.Value.Amount > 0);
+
+    /// <summary>Whoever spends the last of a kind takes it from its post.</summary>
+    public static void StandDown(Turn turn, int item)
+    {
+        if (!Modifiers.IsGarrisoned(item))
+            return;
+        foreach (int location in Posts(turn, item).Skip(turn.Amount(item)).ToArray())
+            Clear(turn, location);
+    }
+
+    private static IEnumerable<int> Posts(Turn turn, int item) => turn.Player.Guards
+        .Where(guard => guard.Value.Amount > 0 && guard.Value.Item == item).Select(static guard => guard.Key);
+
+    private static bool IsPlace(Turn turn, int location) => Formations.IsInVillage(location)
+        || turn.Player.Ships.Keys.Any(dock => Formations.OfShip(dock).Contains(location));
 }

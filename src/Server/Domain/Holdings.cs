@@ -70,6 +70,7 @@ public static class Holdings
                 break;
             case var _ when turn.Content.Items.ContainsKey(id):
                 player.Items[id] = Sum(player.Items.GetValueOrDefault(id), amount);
+                Defence.StandDown(turn, id);
                 break;
             default:
                 throw new Refusal($"{id} cannot be granted");
@@ -95,6 +96,7 @@ public static class Holdings
             turn.Player.Items[id] = held - (int)amount;
         else
             throw new Refusal($"{id} cannot be spent");
+        Defence.StandDown(turn, id);
     }
 
     public static void Take(this Turn turn, IEnumerable<Item> price, int times = 1)

@@ -37,6 +37,7 @@ public static class NewGame
             building => building.Location,
             building => new Building { Id = building.Id, Level = building.Level, Location = building.Location, Time = turn.Now }));
         player.Mines = [];
+        (player.Pirates, player.LastRaid) = (null, null);
         LeaveMarket(player);
         player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
         player.Guards = new() { [Defence.AvatarLocation] = new Guard(start.Avatar, 1) };

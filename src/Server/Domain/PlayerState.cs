@@ -54,6 +54,12 @@ public sealed class PlayerState
     /// <summary>Attacks on the world map that are paid for and not decided yet.</summary>
     public int MapAttacks { get; set; }
 
+    /// <summary>The ship that is here, or expected; null until pirates hear of the village.</summary>
+    public Visit? Pirates { get; set; }
+
+    /// <summary>What raiders took last.</summary>
+    public RaidResult? LastRaid { get; set; }
+
     /// <summary>When the balloon brings its next prize.</summary>
     public int NextBalloon { get; set; }
 

@@ -65,6 +65,7 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
             var fight = new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled);
             Fights.InsertFightResult(turn, fight);
             MapFights.Decided(turn, fight, [.. report.rewards.Select(reward => new MapSaveElement(reward.id, reward.amount))]);
+            Pirates.Decided(turn, fight);
             TroopRecords.Count(turn, report.units, (FightResult)report.result);
             return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = turn.Amount(CounterIds.BattlePoints) - points } });
         });

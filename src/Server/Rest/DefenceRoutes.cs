@@ -1,4 +1,5 @@
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using static Velmor.Server.Rest.VillageRoutes;
 
@@ -35,6 +36,8 @@ public static class DefenceRoutes
             });
         }
 
+        routes.Post("api/village/pirates/engage", (turn, body) => Pirates.Engage(Own(turn, body)));
+
         // The avatar comes first: that is where the client looks for it.
         routes.Ask("api/village/unitslot/storage", (turn, body) => Own(turn, body).Player.Guards.Keys
             .Where(location => location <= Defence.AvatarLocation)
@@ -55,7 +58,7 @@ public static class DefenceRoutes
     private static UnitSlot[] OnShip(Turn turn, int dock)
     {
         Ships.At(turn, dock);
-        return [.. Defence.PlacesOnShip(dock).Select(location => Slot(turn, location))];
+        return [.. Formations.OfShip(dock).Select(location => Slot(turn, location))];
     }
 
     private static UnitSlot Slot(Turn turn, int location) =>

@@ -1,6 +1,7 @@
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Rest;
@@ -18,6 +19,8 @@ public static class StateRecords
         user = User(turn),
         user_events = RewardRoutes.Tasks(turn),
         user_counters = Counters(turn),
+        raid_result = turn.Player.LastRaid ?? new(),
+        pirates = turn.Player.Pirates is { } visit ? new() { arrives = visit.Arrives, leaves = visit.Leaves } : new(),
     };
 
     public static BulkVillage Village(Turn turn) => new()
@@ -163,7 +166,7 @@ public static class StateRecords
     {
         id = location,
         type_id = guard.Item,
-        container_id = Defence.IsForSpells(location) ? 2 : 1,
+        container_id = Formations.IsForSpells(location) ? 2 : 1,
         slot_id = location > Defence.AvatarLocation ? 0 : location,
         sslot_id = location > Defence.AvatarLocation ? location : 0,
         sum = guard.Amount,

@@ -1,0 +1,96 @@
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Rules.World;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>A ship of pirates that comes, lies before the village for a day, and leaves with loot unless it is beaten.</summary>
+public sealed class Visit
+{
+    public int Arrives { get; set; }
+    public int Leaves { get; set; }
+
+    /// <summary>They are being fought, and leave no earlier than this.</summary>
+    public int FoughtUntil { get; set; }
+}
+
+/// <summary>
+/// Pirates need nobody to watch them: what happened while the player was away is settled when he comes back. However long
+/// that was, it was one raid, and the next ship sets sail only then.
+/// </summary>
+public static class Pirates
+{
+    /// <summary>What the game itself needs, tools, keys, tokens and money, has ids between these; it is never taken.</summary>
+    private const int FirstSafe = 401, LastSafe = 3999;
+
+    /// <returns>Whether pirates came to know the village, or left it.</returns>
+    public static bool Settle(Turn turn)
+    {
+        var visit = turn.Player.Pirates;
+        if (visit is null)
+        {
+            if (turn.Amount(RaidRules.KnownToPirates) < 1)
+                return false;
+            Expect(turn, turn.Now);
+            return true;
+        }
+        if (turn.Now <= visit.Leaves || turn.Now < visit.FoughtUntil)
+            return false;
+        Raids.Record(turn, Loot(turn));
+        Expect(turn, turn.Now + RaidRules.PauseSeconds);
+        return true;
+    }
+
+    /// <summary>The player goes aboard: until the fight is decided, nobody sails away with the loot.</summary>
+    public static void Engage(Turn turn)
+    {
+        if (turn.Player.Pirates is not { } visit || !IsHere(turn, visit))
+            throw new Refusal("no pirates are here");
+        visit.FoughtUntil = turn.Now + RaidRules.FightSeconds;
+    }
+
+    public static void Decided(Turn turn, FightReport report)
+    {
+        if (report.Type != FightTypeEnum.PirateAttack || turn.Player.Pirates is not { } visit || !IsHere(turn, visit))
+            return;
+        visit.FoughtUntil = 0;
+        if (report.Result == FightResult.WON)
+            Expect(turn, turn.Now + RaidRules.PauseSeconds);
+    }
+
+    /// <summary>A clock that ran ahead and was set right must not keep them away, or here, for longer than their time.</summary>
+    /// <returns>Whether anything had to be set right.</returns>
+    public static bool Restore(Turn turn)
+    {
+        if (turn.Player.Pirates is not { } visit || visit.Arrives <= turn.Now + RaidRules.PauseSeconds)
+            return false;
+        Expect(turn, turn.Now + RaidRules.PauseSeconds);
+        return true;
+    }
+
+    private static bool IsHere(Turn turn, Visit visit) => visit.Arrives < turn.Now;
+
+    private static void Expect(Turn turn, int arrival) =>
+        turn.Player.Pirates = new Visit { Arrives = arrival, Leaves = arrival + RaidRules.VisitSeconds };
+
+    /// <summary>Goods by chance, up to a worth that grows with the town hall. They leave some of everything, and all guards at their places.</summary>
+    private static List<(int Id, int Amount)> Loot(Turn turn)
+    {
+        int most = RaidRules.LootValue(turn.FinishedLevels(EntityIds.Headquarters), Defence.GuardsOfVillage(turn));
+        var loot = new List<(int Id, int Amount)>();
+        int[] goods = [.. turn.Player.Items.Keys.Where(static id => id is < FirstSafe or > LastSafe).Order()];
+        turn.Luck.Shuffle(goods);
+        foreach (int id in goods)
+        {
+            if (turn.Content.Items.GetValueOrDefault(id) is not { price: > 0 and var price })
+                continue;
+            int amount = turn.Luck.Next(Math.Clamp(most / price, 0, Math.Max(0, Defence.Free(turn, id))));
+            if (amount == 0)
+                continue;
+            loot.Add((id, amount));
+            most -= amount * price;
+        }
+        return loot;
+    }
+}

@@ -1,0 +1,92 @@
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.World;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests;
+
+public sealed class PirateTests
+{
+    private const int Grain = 101, Bread = 211, Onions = 6101, Gold = 3001, Key = 3202, Day = 86400;
+
+    private readonly TestVillage _village = new();
+
+    public PirateTests()
+    {
+        foreach (var (id, amount) in new[] { (Grain, 40), (Bread, 60), (Onions, 5), (Gold, 5000), (Key, 1), (RaidRules.KnownToPirates, 1) })
+            _village.Player.Items[id] = amount;
+        _village.At(0);
+    }
+
+    [Fact]
+    public void They_take_goods_up_to_what_a_raid_is_worth_but_never_all_of_a_kind_nor_money_keys_or_guards()
+    {
+        Defence.Place(_village.At(1), 13008, Onions, 1);
+        int most = RaidRules.LootValue(hall: 1, guards: 1);
+        for (int raid = 0; raid < 200; raid++)
+        {
+            var before = new Dictionary<int, int>(_village.Player.Items);
+            _village.At(TestVillage.Second(_village.Player.Pirates!.Leaves) + 1);
+            var after = _village.Player.Items;
+            int worth = new[] { (Grain, 2), (Bread, 9), (Onions, 30) }.Sum(goods => (before[goods.Item1] - after[goods.Item1]) * goods.Item2);
+            Assert.InRange(worth, 0, most);
+            Assert.All(before, goods => Assert.True(goods.Value == 0 || after[goods.Key] > 0));
+            Assert.Equal((5000, 1), (after[Gold], after[Key]));
+        }
+        Assert.Equal(new Guard(Onions, 1), _village.Player.Guards[13008]);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void However_long_the_player_was_away_it_was_one_raid_told_by_one_record(int daysAway)
+    {
+        int back = Day + daysAway * Day;
+        while (_village.Player.LastRaid is null)
+        {
+            // By chance they may leave with nothing.
+            _village.Player.Pirates = new Visit { Arrives = _village.At(0).Now, Leaves = _village.At(0).Now + Day };
+            _village.At(back);
+        }
+        var (raid, items) = (_village.Player.LastRaid, new Dictionary<int, int>(_village.Player.Items));
+        Assert.Equal(back, TestVillage.Second(raid.timestamp));
+        Assert.Equal(back + 5 * Day, TestVillage.Second(_village.Player.Pirates!.Arrives));
+        _village.At(back + 6 * Day);
+        Assert.Same(raid, _village.Player.LastRaid);
+        Assert.Equal(items, _village.Player.Items);
+    }
+
+    [Theory]
+    [InlineData(FightResult.WON, false)]
+    [InlineData(FightResult.LOST, true)]
+    public void A_fight_that_outlasts_their_visit_still_decides_it(FightResult result, bool areStillDue)
+    {
+        Pirates.Engage(_village.At(Day - 5));
+        var late = _village.At(Day + 100);
+        Assert.Null(late.Player.LastRaid);
+        Pirates.Decided(late, new FightReport(FightIds.Pirates, 0, result, FightTypeEnum.PirateAttack));
+        var next = _village.At(Day + 101).Player.Pirates!;
+        Assert.Equal(Day + 100 + (areStillDue ? 1 : 0) + 5 * Day, TestVillage.Second(next.Arrives));
+        // A second word of the same win finds nobody.
+        Pirates.Decided(_village.At(Day + 102), new FightReport(FightIds.Pirates, 0, FightResult.WON, FightTypeEnum.PirateAttack));
+        Assert.Same(next, _village.Player.Pirates);
+        Assert.Throws<Refusal>(() => Pirates.Engage(_village.At(Day + 103)));
+    }
+
+    [Fact]
+    public async Task A_raid_happens_once_even_if_the_server_ends_right_after_it()
+    {
+        var server = await TestServer.Start();
+        var player = await server.SignIn("device");
+        foreach (var (id, amount) in new[] { (Bread, 5000), (Onions, 5000), (RaidRules.KnownToPirates, 1) })
+            await player.Post("api/village/insert_reward", new { village_id = player.Village, id, amount });
+        Assert.Equal(server.Clock.GetUtcNow().ToUnixTimeSeconds(), (await player.Bulk()).pirates.arrives);
+        server.Clock.Advance(TimeSpan.FromDays(2));
+        string told = GameJson.Write(await player.Bulk());
+        await server.Stop();
+
+        await using var next = await TestServer.Start(server.Folder, server.Clock);
+        player = await next.SignIn("device");
+        Assert.Equal(told, GameJson.Write(await player.Bulk()));
+    }
+}
