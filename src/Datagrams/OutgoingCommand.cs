@@ -1,0 +1,25 @@
+namespace Velmor.Datagrams;
+
+/// <summary>A command on its way out; one that wants confirmation is kept until it has it.</summary>
+internal sealed class OutgoingCommand(CommandKind kind, byte channel, ushort sequence, byte[] head, ReadOnlyMemory<byte> data)
+{
+    public CommandKind Kind { get; } = kind;
+
+    public byte Channel { get; } = channel;
+
+    public ushort Sequence { get; } = sequence;
+
+    public byte[] Head { get; } = head;
+
+    public ReadOnlyMemory<byte> Data { get; } = data;
+
+    public int Size => Head.Length + Data.Length;
+
+    public bool WantsAcknowledgement => (Head[0] & Wire.AcknowledgeFlag) != 0;
+
+    public int Attempts { get; set; }
+
+    public uint SentAt { get; set; }
+
+    public uint Patience { get; set; }
+}

@@ -1,0 +1,92 @@
+using Velmor.Datagrams;
+
+namespace Velmor.Datagrams.Tests;
+
+public sealed class ConnectionTests
+{
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(0.1, 2)]
+    [InlineData(0.2, 3)]
+    public void Every_message_arrives_once_and_in_order(double badness, int seed)
+    {
+        using var line = new Loopback(badness, seed);
+        var guest = line.Connect(data: 7);
+        var host = line.AtHost.Single(e => e.Kind == DatagramEventKind.Connect);
+        Assert.Equal(7u, host.Data);
+
+        var sent = Enumerable.Range(0, 300).Select(i => Message(i, i % 50 == 0 ? 20_000 : i % 40)).ToList();
+        foreach (var message in sent)
+        {
+            Assert.True(guest.Send(message));
+            Assert.True(host.Peer.Send(message));
+        }
+
+        line.Run(() => Received(line.AtHost).Count >= sent.Count && Received(line.AtGuest).Count >= sent.Count);
+        Assert.Equal(sent, Received(line.AtHost));
+        Assert.Equal(sent, Received(line.AtGuest));
+    }
+
+    [Fact]
+    public void Sequence_numbers_go_round()
+    {
+        using var line = new Loopback();
+        var guest = line.Connect();
+        int count = 0;
+        for (int i = 0; i < 70; i++)
+        {
+            for (int n = 0; n < 1000; n++)
+                guest.Send(BitConverter.GetBytes(i * 1000 + n));
+            int wanted = (i + 1) * 1000;
+            line.Run(() => Received(line.AtHost).Count + count >= wanted);
+            Assert.Equal(Enumerable.Range(count, 1000), Received(line.AtHost).Select(m => BitConverter.ToInt32(m)));
+            count = wanted;
+            line.AtHost.Clear();
+        }
+    }
+
+    [Fact]
+    public void Who_leaves_is_missed_at_once_and_who_falls_silent_after_a_while()
+    {
+        using var line = new Loopback();
+        var guest = line.Connect();
+        guest.Send([1]);
+        guest.DisconnectLater();
+        line.Run(() => line.AtHost.Exists(e => e.Kind == DatagramEventKind.Disconnect), 200);
+        Assert.Single(Received(line.AtHost));
+        line.Run(() => line.AtGuest.Exists(e => e.Kind == DatagramEventKind.Disconnect), 200);
+        Assert.False(guest.Send([2]));
+
+        line.AtHost.Clear();
+        line.Connect();
+        var left = line.AtHost.Single().Peer;
+        left.SetTimeout(7000, 5000, 10000);
+        line.Line.Cut = true;
+        line.Pass(8000);
+        Assert.Equal(PeerState.Connected, left.State);
+        line.Pass(4000);
+        Assert.Equal(DatagramEventKind.Timeout, line.AtHost[^1].Kind);
+    }
+
+    [Fact]
+    public void A_full_host_takes_nobody_until_a_place_is_free()
+    {
+        using var line = new Loopback(places: 2);
+        var first = line.Connect();
+        line.Connect();
+        Assert.Null(line.Guest.Connect(line.Host.Address));
+        first.Disconnect();
+        line.Run(() => first.State == PeerState.Disconnected);
+        Assert.Equal(PeerState.Connected, line.Connect().State);
+    }
+
+    private static byte[] Message(int number, int length)
+    {
+        var message = new byte[length];
+        new Random(number).NextBytes(message);
+        return message;
+    }
+
+    private static List<byte[]> Received(List<DatagramEvent> events) =>
+        [.. events.Where(e => e.Kind == DatagramEventKind.Receive).Select(e => e.Packet)];
+}
