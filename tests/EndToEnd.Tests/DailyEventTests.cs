@@ -28,7 +28,7 @@ public sealed class DailyEventTests : IslandGame
     [Fact]
     public void Only_kinds_with_a_place_begin_and_each_three_times_a_day()
     {
-        Assert.Equal([EventType.ITEM, EventType.FIGHT], DailyEventController.DailyEventsD.Keys);
+        Assert.Equal([EventType.ITEM, EventType.FIGHT, EventType.ISLAND, EventType.SHIP], DailyEventController.DailyEventsD.Keys);
         for (int given = 1; given <= 3; given++)
         {
             Assert.Equal((given, false), (DailyEventController.GivenToday(EventType.ITEM), Item.IsReached));
@@ -86,7 +86,7 @@ public sealed class DailyEventTests : IslandGame
     {
         SceneManager.Current!.Add(new Node("Daily events") { Components = { new DailyEventController() } });
         Pass(0);
-        Assert.True(GameLoop.StepUntil(() => DailyEventController.DailyEventsD.Count == 2));
+        Assert.True(GameLoop.StepUntil(() => DailyEventController.DailyEventsD.Count == 4));
         Pass(0);
     }
 

@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -6,6 +7,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Startup;
 using Velmor.Ui;
+using Velmor.World;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -22,7 +24,7 @@ public sealed class DailyScreenTests : GameWithServer
         SceneManager.Register("Home", GameScenes.BuildHome);
         SceneManager.Load("Home");
         GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage && DailyEventController.DailyEventsD.Count == 2));
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage && DailyEventController.DailyEventsD.Count == 4));
         UiTest.Wait(2);
     }
 
@@ -33,6 +35,8 @@ public sealed class DailyScreenTests : GameWithServer
     [Theory]
     [InlineData(EventType.ITEM)]
     [InlineData(EventType.FIGHT)]
+    [InlineData(EventType.ISLAND)]
+    [InlineData(EventType.SHIP)]
     public void Go_leads_to_what_a_task_asks_for(EventType type)
     {
         Open();
@@ -62,6 +66,32 @@ public sealed class DailyScreenTests : GameWithServer
         Synchronise();
         Assert.Equal(gold + reward, PlayerData.PlayerGolds);
         Assert.Equal(1, UIController.uic!.modernCounterStart);
+    }
+
+    [Theory]
+    [InlineData(EventType.ISLAND)]
+    [InlineData(EventType.SHIP)]
+    public void Missions_are_collected_at_sea(EventType type)
+    {
+        var mission = DailyEventController.DailyEventsD[type];
+        SceneManager.Register("Sea", scene => WorldMapScene.Build(scene, new(() => { }, () => { }, () => true)));
+        SceneManager.Load("Sea");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            UIController.uic!.NpcClose();
+            return UiTest.Has(Vars.read_lok("map_missions"));
+        }));
+        int gold = PlayerData.PlayerGolds;
+        Wait(HttpClient.InsertReward(mission.GoalId, mission.Needed));
+        Synchronise();
+        UiTest.Click(nameof(Symbol.Slate));
+        UiTest.Wait(1);
+        var slip = UiTest.Shown.Single(widget => widget.Name == $"Mission {type}");
+        slip.SelfAndDescendants().OfType<Button>().Single().Click();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Shown.Any(static widget => widget is RewardShow)));
+        Synchronise();
+        Assert.Equal(gold + mission.Output.items.Single(item => item.id == Gold).amount, PlayerData.PlayerGolds);
     }
 
     private static void Open()

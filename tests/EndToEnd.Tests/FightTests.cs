@@ -298,6 +298,7 @@ public sealed class FightTests : GameWithServer
         Assert.Equal(soup - 3, Held(KingSoup.Id));
         Assert.True(Held(Vars.TokenBeatMonsterPancake) > 0);
         Assert.True(WorldMapIslandHolder.mapSave.monsters[enemy.Data.enemyId].isDead);
+        Assert.True(GameLoop.StepUntil(() => DailyEventController.DailyEventsD[EventType.ISLAND].Gained == 1), "the day's mission counts it");
         Assert.DoesNotContain(SceneManager.Current!.Root.GetAllInChildren<WorldMapEnemy>(), other => !other.IsShip && other.Data.enemyId == enemy.Data.enemyId);
 
         RewardController.resetWmEvents = true;

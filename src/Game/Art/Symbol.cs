@@ -17,6 +17,7 @@ public enum Symbol
     Book,
     Slate,
     Airship,
+    Ship,
 }
 
 public static class Symbols
@@ -37,6 +38,7 @@ public static class Symbols
             case Symbol.Book: m.Book(); break;
             case Symbol.Slate: m.MenuBoard(); break;
             case Symbol.Airship: m.CroissantAirship(); break;
+            case Symbol.Ship: m.TradeShip(0x3A2C52, 0xB478F0); break;
         }
     });
 }

@@ -1,8 +1,10 @@
+using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
+using Velmor.Ui;
 using Velmor.World;
 
 namespace Velmor.Gallery;
@@ -14,6 +16,7 @@ public static class MapGallery
     [
         ("Enemy", static () => Open(isScouted: false)),
         ("Scouted", static () => Open(isScouted: true)),
+        ("Missions", static () => SceneManager.Current!.Add(new Node("Impatience") { Components = { new MissionCall() } })),
         ("Flight", static () => MapEntries.Ways.FlyHome()),
     ];
 
@@ -40,6 +43,24 @@ public static class MapGallery
             EnemyLoot.Draw(enemy.Data, Vars.MetaFightD, new FightRandom(1));
         enemy.IsScouted = isScouted;
         new ScoutInfo(enemy, MapEntries.Ways).Open();
+    }
+
+    /// <summary>Opens the missions once the server has given some.</summary>
+    private sealed class MissionCall : Component
+    {
+        protected override void OnStarted() => Run(Call());
+
+        private static IEnumerator Call()
+        {
+            var hub = UIController.uic!;
+            var panels = hub.Screen.SelfAndDescendants().OfType<WMMissionsGraphicController>().Single();
+            while (!panels.Any)
+            {
+                hub.NpcClose();
+                yield return null;
+            }
+            panels.Slide(isOut: true);
+        }
     }
 
     private sealed class Opener(Action open) : Component

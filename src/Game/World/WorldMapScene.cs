@@ -6,6 +6,7 @@ using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
@@ -61,7 +62,8 @@ public static class WorldMapScene
         {
             Components =
             {
-                new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new WebExceptionReseter(), new AnalyticsController(),
+                new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new DailyEventController(), new WorldMapEvents(hub, ways.HasLanded),
+                new WebExceptionReseter(), new AnalyticsController(),
                 new Arrival(() =>
                 {
                     UiRoot.Sound?.Invoke("map_open");

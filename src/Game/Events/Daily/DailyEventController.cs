@@ -128,7 +128,8 @@ public sealed class DailyEventController : Component
 
     protected override void OnFrame()
     {
-        if (!BuildingsController.BuildingControlerLoadedVillage || PlayerData.bulkSyncing)
+        // There is no village to wait for out at sea.
+        if (BuildingsController.bcc is not null && !BuildingsController.BuildingControlerLoadedVillage || PlayerData.bulkSyncing)
             return;
         if (_day != Today)
         {

@@ -123,28 +123,15 @@ internal sealed class DailyPref : Widget
             QuestControllerNew.controller?.LeadTo(_errand!);
     }
 
-    /// <summary>The server pays first; only then is there something to show.</summary>
     private async Task CollectPrize()
     {
-        if (DailyEventController.instance is not { } controller || UIController.uic is not { } hub)
+        if (UIController.uic is not { } hub)
             return;
         _button.Enabled = false;
         Confetti.Burst(this, new SKPoint(Size.Width / 2, MedalSize * 0.8f));
         UiRoot.Sound?.Invoke("quest_done");
-        var daily = _event!;
-        if (!await controller.EndEvent(daily))
-        {
-            if (daily.Status == DailyEventStatus.AWAITINGCOLLECT)
-                Refusal.Raise(Refusal.Server);
-            if (this.Exists())
-                _button.Enabled = true;
-            return;
-        }
-        List<GameEntity> rewards = [.. daily.Output.items.Select(static item => new GameEntity(item.id, item.amount))];
-        if (daily.Output.xp > 0)
-            rewards.Add(new(EntityIds.Experience, daily.Output.xp));
-        hub.WindowOf<DailyPanel>()?.Close();
-        hub.SetNewCards("", rewards, pWait: false);
+        if (!await DailyPrize.Collect(hub, _event!, paid: () => hub.WindowOf<DailyPanel>()?.Close()) && this.Exists())
+            _button.Enabled = true;
     }
 
     private static (string Title, string Description) TextsOf(DailyEvent daily)
