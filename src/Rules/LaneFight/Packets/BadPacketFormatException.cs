@@ -1,0 +1,3 @@
+namespace Zurazar;
+
+public sealed class BadPacketFormatException() : Exception("Bad Packet Format");

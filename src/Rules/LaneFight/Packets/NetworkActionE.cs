@@ -1,0 +1,46 @@
+namespace Zurazar;
+
+/// <summary>What happens in a lane fight, as host and clients tell each other.</summary>
+public enum NetworkActionE
+{
+    Error = -1,
+    Position = 0,
+    Rotation = 1,
+    Health = 2,
+    Condition = 3,
+    Spell = 4,
+    CardPlay = 5,
+    UnitSpawnServer = 6,
+    Dead = 7,
+    Hit = 8,
+    Attack = 9,
+    RequestPlayerID = 10,
+    SendPlayerID = 11,
+    SpellSingleTarget = 12,
+    CardMove = 13,
+    CardReset = 14,
+    Energy = 15,
+    ServerReady = 16,
+    ClientReady = 17,
+    SpellVisual = 18,
+    GameOver = 19,
+    PlayerUnits = 20,
+    PlayerSpells = 21,
+    EnergyBooster = 22,
+    Surrender = 23,
+    EnemyName = 24,
+    PlayerHasNoUnits = 25,
+    OpponentDisconnected = 26,
+    CallBomber = 27,
+    ChargeBomber = 28,
+    PlayerAvatar = 29,
+
+    // Known to be types, and still without a form.
+    PLACEHOLDER30 = 30,
+    PLACEHOLDER31 = 31,
+    PLACEHOLDER32 = 32,
+    PLACEHOLDER33 = 33,
+    PLACEHOLDER34 = 34,
+    PLACEHOLDER35 = 35,
+    SendEmoji = 36,
+}
