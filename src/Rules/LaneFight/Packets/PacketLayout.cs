@@ -1,4 +1,5 @@
 using System.Text;
+using Velmor.Rules.LaneFight;
 
 namespace Zurazar;
 

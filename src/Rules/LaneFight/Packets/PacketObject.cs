@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmor.Rules.LaneFight;
 
 namespace Zurazar;
 

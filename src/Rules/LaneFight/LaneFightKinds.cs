@@ -1,0 +1,28 @@
+using Velmor.Rules.Fight;
+
+namespace Velmor.Rules.LaneFight;
+
+/// <summary>What a fight's id says about its rules.</summary>
+public static class LaneFightKinds
+{
+    public const int Arena = 0;
+    public const int Village = 1;
+    public const int Ship = 2;
+    public const int FirstFight = FightIds.FirstGuidedFight;
+
+    /// <summary>The last own unit survives what would end it.</summary>
+    public const int KindFight = 9502;
+
+    /// <summary>Own units take a third of the damage.</summary>
+    public const int SoftFight = 9503;
+
+    /// <summary>Both sides may win by the clock: whose gate has more left.</summary>
+    public static bool IsEven(int fightId) => fightId == Arena || FightIds.IsGeneral(fightId);
+
+    public static float Duration(int fightId) => fightId switch
+    {
+        FirstFight => 300,
+        Village => 150,
+        _ => 180,
+    };
+}

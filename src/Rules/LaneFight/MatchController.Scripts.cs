@@ -1,0 +1,92 @@
+using System.Numerics;
+using Velmor.Rules.Fight;
+
+namespace Velmor.Rules.LaneFight;
+
+/// <summary>The enemies that come by themselves, in all fights but those of two players.</summary>
+public sealed partial class MatchController
+{
+    private const float BeforeTheFirst = 0.5f;
+    private const float BeforeMonsters = 3;
+
+    /// <summary>Where defenders appear: before their gate.</summary>
+    private const float DefenceReach = 3;
+
+    private static readonly Vector2 s_firstEnemy = new(13.15f, 2.27f);
+
+    private void StartScript()
+    {
+        int fight = Setup.FightId;
+        var enemy = Sides[1];
+        if (Setup.CustomEnemies is { } custom)
+        {
+            float time = 0;
+            for (int i = 0; i < custom.Count && i < LaneSide.Cards; i++)
+            {
+                enemy.Deck[i] = custom[i].Kind;
+                Send(i, time += custom[i].Wait, new(custom[i].X, 0));
+            }
+        }
+        else if (fight is LaneFightKinds.Village or LaneFightKinds.Ship)
+        {
+            SendDefenders(enemy);
+        }
+        else if (fight == LaneFightKinds.FirstFight)
+        {
+            TakeEnemies(enemy);
+            Send(0, BeforeTheFirst, s_firstEnemy);
+        }
+        else if (FightIds.IsIn(FightIds.Monsters, fight))
+        {
+            TakeEnemies(enemy);
+            float time = BeforeMonsters;
+            for (int i = 0; i < LaneSide.Cards && enemy.Deck[i] != 0; i++)
+            {
+                time += Setup.EnergyTime * (Setup.Unit(enemy.Deck[i])?.energy ?? 0);
+                Send(i, time, RandomPlace());
+            }
+        }
+        else if (fight != LaneFightKinds.Arena && Setup.Fight != null)
+        {
+            TakeEnemies(enemy);
+            float time = BeforeTheFirst;
+            for (int i = 0; i < LaneSide.Cards && i < Setup.Fight.units.Length; i++)
+            {
+                var unit = Setup.Fight.units[i];
+                Send(i, time += unit.time, unit is { x: 0, z: 0 } ? RandomPlace() : new(unit.x, unit.z));
+            }
+        }
+    }
+
+    /// <summary>The village's last line comes first, the ship's first.</summary>
+    private void SendDefenders(LaneSide enemy)
+    {
+        int count = Math.Min(Setup.Defenders.Count, LaneSide.Cards);
+        for (int i = 0; i < count; i++)
+            enemy.Deck[i] = Setup.Defenders[i];
+
+        float time = BeforeTheFirst;
+        var order = Enumerable.Range(0, count);
+        foreach (int i in Setup.FightId == LaneFightKinds.Ship ? order : order.Reverse())
+        {
+            if (enemy.Deck[i] == 0)
+                continue;
+            time += Setup.EnergyTime * (Setup.Unit(enemy.Deck[i])?.energy ?? 0);
+            Send(i, time, enemy.Gate.Ground + enemy.Forward * DefenceReach);
+        }
+    }
+
+    private void TakeEnemies(LaneSide enemy)
+    {
+        for (int i = 0; i < LaneSide.Cards; i++)
+            enemy.Deck[i] = Setup.Fight?.units.ElementAtOrDefault(i)?.id ?? 0;
+    }
+
+    private void Send(int card, float after, Vector2 place) => Later.After(after, () => SpawnCard(Sides[1], card, place));
+
+    private Vector2 RandomPlace()
+    {
+        var area = Setup.Arena.OpponentArea;
+        return new(Random.Between(area.MinX, area.MaxX), Random.Between(area.MinZ, area.MaxZ));
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Zurazar;
+
+namespace Velmor.Rules.LaneFight;
+
+/// <summary>Lets small units out of a large one, wave after wave.</summary>
+internal sealed class SpawnMiniUnits
+{
+    private const float MachineInterval = 14.2f;
+    private const float CookInterval = 2;
+    private const float Ahead = 1.5f;
+
+    private readonly MatchController _match;
+    private readonly UnitObject _unit;
+    private readonly int _mini;
+    private readonly float _interval;
+    private float _left;
+
+    public SpawnMiniUnits(MatchController match, UnitObject unit, int energy)
+    {
+        (_match, _unit) = (match, unit);
+        bool isMachine = unit.TypeID == (int)CardTypeE.IceacreamShielded;
+        _mini = (int)(isMachine ? CardTypeE.TomatoTank : CardTypeE.RocketLauncher);
+        _interval = _left = isMachine ? MachineInterval : CookInterval * energy;
+    }
+
+    public void Step(float time)
+    {
+        _left -= time;
+        if (_left > 0 || _unit.Hp <= 1)
+            return;
+        _left = _interval;
+        _match.SpawnMiniUnit(_unit, _mini, _unit.Ground + _match.Sides[_unit.PlayerID].Forward * Ahead);
+    }
+}

@@ -1,0 +1,232 @@
+using System.Numerics;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.LaneFight;
+using Zurazar;
+
+namespace Velmor.Rules.Tests.LaneFight;
+
+public sealed class MatchTests
+{
+    [Fact]
+    public void Energy_comes_every_two_seconds_up_to_five()
+    {
+        var fight = new TestMatch();
+        fight.Ready();
+        // Who says it twice has no more of it.
+        fight.Ask(0, NetworkActionUtil.CreateClientReadyAction(0));
+        fight.Pass(2);
+        Assert.Equal(0, fight.Match.Sides[0].Energy);
+        fight.Pass(0.2f);
+        Assert.Equal(1, fight.Match.Sides[0].Energy);
+        fight.Pass(8);
+        Assert.Equal(5, fight.Match.Sides[0].Energy);
+        fight.Heard.Clear();
+        fight.Pass(10);
+        Assert.Equal(0, fight.Count(NetworkActionE.Energy));
+    }
+
+    [Fact]
+    public void A_card_brings_all_its_units_and_costs_once()
+    {
+        var fight = new TestMatch();
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 1, -5);
+        Assert.Equal(2, fight.Match.Sides[0].Energy);
+        Assert.Equal(3, fight.Match.Sides[0].Units.Count);
+        Assert.Equal([0, 1, 2], fight.Heard.Where(a => a.ActionType == NetworkActionE.UnitSpawnServer).Select(a => a.PObject.UnitID));
+        Assert.All(fight.Match.Sides[0].Units, u => Assert.False(u.IsReady));
+        fight.Pass(0.8f);
+        Assert.All(fight.Match.Sides[0].Units, u => Assert.True(u.IsReady));
+    }
+
+    /// <summary>What a hostile program at the other end may try.</summary>
+    [Fact]
+    public void A_guest_gets_nothing_that_he_has_not_paid()
+    {
+        var fight = new TestMatch(hasGuest: true);
+        fight.Ready();
+        fight.Play(1, 0, 5);
+        Assert.Empty(fight.Match.Sides[1].Units);
+
+        fight.Pass(10.5f);
+        fight.Ask(1, NetworkActionUtil.CreateCardPlayAction(0, 0, new(5, 0, 0)));
+        fight.Play(1, 0, float.PositiveInfinity);
+        fight.Play(1, 200, 5);
+        fight.Cast(1, SpellTypeE.Burn, default);
+        Assert.Empty(fight.Match.Sides.SelectMany(s => s.Units));
+        Assert.Equal(5, fight.Match.Sides[1].Energy);
+
+        fight.Play(1, 0, 5);
+        fight.Pass(10);
+        fight.Play(1, 0, 5);
+        Assert.Single(fight.Match.Sides[1].Units);
+
+        fight.Ask(1, NetworkActionUtil.CreateSurrenderAction(0));
+        Assert.False(fight.Match.IsOver);
+        fight.Ask(1, NetworkActionUtil.CreateSurrenderAction(1));
+        Assert.Equal(1, fight.Heard[^1].PObject.PlayerID);
+    }
+
+    [Theory]
+    [InlineData(LaneFightKinds.Arena, 0, 0, MatchController.Draw)]
+    [InlineData(LaneFightKinds.Arena, 50, 0, 0)]
+    [InlineData(LaneFightKinds.Arena, 0, 50, 1)]
+    [InlineData(9605, 0, 999, 0)]
+    [InlineData(LaneFightKinds.Village, 0, 999, 0)]
+    public void Time_runs_out(int kind, float atOwnGate, float atEnemyGate, int loser)
+    {
+        var fight = new TestMatch(kind);
+        fight.Ready();
+        fight.Match.Sides[0].Gate.TakeDamage(atOwnGate);
+        fight.Match.Sides[1].Gate.TakeDamage(atEnemyGate);
+        fight.Pass(LaneFightKinds.Duration(kind) + 3);
+        Assert.False(fight.Match.IsOver);
+        fight.Pass(0.3f);
+        Assert.Equal((NetworkActionE.GameOver, loser), (fight.Heard[^1].ActionType, fight.Heard[^1].PObject.PlayerID));
+    }
+
+    [Fact]
+    public void A_fallen_gate_ends_it_for_good()
+    {
+        var fight = new TestMatch(LaneFightKinds.Village);
+        fight.Ready();
+        fight.Pass(152);
+        fight.Match.Sides[1].Gate.TakeDamage(1200);
+        fight.Match.Sides[0].Gate.TakeDamage(1200);
+        fight.Ask(0, NetworkActionUtil.CreateSurrenderAction(0));
+        fight.Pass(10);
+        Assert.Equal(1, Assert.Single(fight.Heard, a => a.ActionType == NetworkActionE.GameOver).PObject.PlayerID);
+    }
+
+    [Fact]
+    public void Units_find_their_way_to_the_gate_and_take_it()
+    {
+        var fight = new TestMatch(LaneFightKinds.Village, change: s => s with { EnergyTime = 0.5f });
+        fight.Ready();
+        fight.Pass(5);
+        fight.Play(0, 0, -10);
+        fight.Pass(2);
+        fight.Play(0, 1, -10, 2);
+        fight.Pass(100);
+        Assert.Equal(1, fight.Heard[^1].PObject.PlayerID);
+        Assert.True(fight.Match.Sides[0].DamageDealt >= BaseGate.StartHP);
+    }
+
+    [Fact]
+    public void A_group_sent_to_a_point_stands_around_it()
+    {
+        var fight = new TestMatch();
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 1, -10);
+        fight.Pass(1);
+        fight.Ask(0, NetworkActionUtil.CreateCardMoveAction(0, 1, new(-6, 0, 3), false, 0));
+        fight.Pass(1.5f);
+        var places = fight.Match.Sides[0].Units.Select(u => u.Ground).ToList();
+        Assert.All(places, place => Assert.InRange(Vector2.Distance(place, new(-6, 3)), 0, 1.8f));
+        Assert.True(Vector2.Distance(places[0], places[1]) > 0.7f);
+    }
+
+    [Fact]
+    public void Shields_go_first_then_armour_then_health()
+    {
+        var unit = OneUnit(out var fight);
+        unit.Shield(100, 10);
+        unit.AddArmour(10);
+        unit.TakeDamage(120);
+        Assert.Equal(100, unit.Hp);
+        unit.TakeDamage(10);
+        Assert.Equal(92, unit.Hp);
+        unit.TakeDamage(2.5f);
+        Assert.Equal(92, unit.Hp);
+        unit.Immunity(5);
+        unit.TakeDamage(1000);
+        Assert.Equal(92, unit.Hp);
+        fight.Pass(11);
+        unit.TakeDamage(1000);
+        Assert.True(unit.IsGone);
+        Assert.Equal(1, fight.Count(NetworkActionE.Dead));
+    }
+
+    [Fact]
+    public void Fire_kills_when_it_is_out_and_poison_never()
+    {
+        var unit = OneUnit(out var fight);
+        unit.TakeDamage(75);
+        unit.Burn(10, 6);
+        fight.Pass(2.9f);
+        Assert.False(unit.IsGone);
+        fight.Pass(0.2f);
+        Assert.True(unit.IsGone);
+
+        unit = OneUnit(out fight);
+        unit.TakeDamage(90);
+        unit.Poison(50, 4);
+        fight.Pass(0.1f);
+        Assert.Equal(5, unit.Hp);
+        fight.Pass(2);
+        Assert.Equal(1, unit.Hp);
+    }
+
+    [Fact]
+    public void Overlapping_spells_leave_nothing_behind()
+    {
+        var unit = OneUnit(out var fight);
+        unit.SlowDown(2, 4);
+        unit.BoostDamage(4, 2);
+        fight.Pass(1);
+        unit.SlowDown(2, 4);
+        unit.BoostDamage(4, 3);
+        Assert.Equal((0.25f, 60), (unit.SpeedCoef, unit.Damage));
+        fight.Pass(3.1f);
+        Assert.Equal((0.5f, 30), (unit.SpeedCoef, MathF.Round(unit.Damage, 3)));
+        fight.Pass(1);
+        Assert.Equal((1, 10), (MathF.Round(unit.SpeedCoef, 3), MathF.Round(unit.Damage, 3)));
+    }
+
+    [Fact]
+    public void In_the_lesson_the_enemy_waits_for_the_healing_spell()
+    {
+        var fight = new TestMatch(LaneFightKinds.FirstFight, change: s => s with { Fight = new() { units = [new() { id = TestMatch.Fighter }] } });
+        fight.Ready();
+        fight.Pass(2);
+        var enemy = Assert.Single(fight.Match.Sides[1].Units);
+        enemy.TakeDamage(1000);
+        Assert.Equal(40, enemy.Hp);
+        fight.Cast(0, SpellTypeE.Heal, default);
+        enemy.TakeDamage(1000);
+        Assert.True(enemy.IsGone);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_computer_plays_its_deck_to_the_end(ulong seed)
+    {
+        var fight = new TestMatch(change: s => s with { Seed = seed });
+        var opponent = new ComputerPlayer(
+            fight.Match, [TestMatch.Fighter, 0, TestMatch.Trio, TestMatch.Fighter], [(int)SpellTypeE.Heal, 0], action => fight.Ask(1, action));
+        fight.Match.Start();
+        opponent.Introduce(avatar: 1);
+        fight.Ask(0, NetworkActionUtil.CreateClientReadyAction(0));
+        for (int i = 0; i < 180 * 30 && !fight.Match.IsOver; i++)
+        {
+            fight.Match.StepOnce();
+            opponent.Step(MatchController.Step);
+        }
+
+        Assert.Equal(5, fight.Count(NetworkActionE.UnitSpawnServer));
+        Assert.Equal(0, fight.Heard.Last(a => a.ActionType == NetworkActionE.GameOver).PObject.PlayerID);
+    }
+
+    private static UnitObject OneUnit(out TestMatch fight)
+    {
+        fight = new TestMatch();
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 0, -5);
+        fight.Pass(1);
+        return fight.Match.Sides[0].Units[0];
+    }
+}
