@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -5,6 +6,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Server.Domain;
+using Velmor.Server.LaneFight;
 using Velmor.Server.Relay;
 using Velmor.Server.Rest;
 using Velmor.Server.Storage;
@@ -14,15 +16,19 @@ namespace Velmor.Server;
 /// <summary>The whole server, for a process of its own or inside the game's.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
+    /// <summary>Says in every answer where lane fights are told and arranged.</summary>
+    public const string MessagePortHeader = "Velmor-Messages";
+
     private const int LargestBody = 1 << 20;
 
     private readonly WebApplication _app;
     private readonly Players _players;
     private readonly Journal _journal;
     private readonly Housekeeping _housekeeping;
+    private readonly LaneFights _laneFights;
 
-    private GameServer(WebApplication app, Players players, Journal journal, Housekeeping housekeeping) =>
-        (_app, _players, _journal, _housekeeping) = (app, players, journal, housekeeping);
+    private GameServer(WebApplication app, Players players, Journal journal, Housekeeping housekeeping, LaneFights laneFights) =>
+        (_app, _players, _journal, _housekeeping, _laneFights) = (app, players, journal, housekeeping, laneFights);
 
     /// <summary>The base address, with a slash at its end.</summary>
     public string Address => _app.Urls.First().TrimEnd('/') + "/";
@@ -36,9 +42,11 @@ public sealed class GameServer : IAsyncDisposable
         var gifts = ContentFile.Read(Path.Combine(options.ContentFolder, "gifts.json"), GameJson.Read<Gifts>);
         var journal = new Journal(new Database(options.DataFolder));
         var players = new Players(journal, content, options.Clock);
+        LaneFights? laneFights = null;
         try
         {
             await players.Load();
+            laneFights = new(options.Url, players, options.Clock, options.OnFailure);
 
             // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -57,6 +65,7 @@ public sealed class GameServer : IAsyncDisposable
             app.Use(async (context, next) =>
             {
                 context.Response.Headers.Server = $"velmor:{options.LowestClientVersion}";
+                context.Response.Headers[MessagePortHeader] = laneFights.Port.ToString(CultureInfo.InvariantCulture);
                 await Guard(context, next, options.OnFailure);
             });
             app.UseRouting();
@@ -77,10 +86,12 @@ public sealed class GameServer : IAsyncDisposable
             app.MapFallback(context => context.Response.Send(Answer.Refused));
 
             await app.StartAsync();
-            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure));
+            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure), laneFights);
         }
         catch
         {
+            if (laneFights != null)
+                await laneFights.DisposeAsync();
             await journal.DisposeAsync();
             throw;
         }
@@ -99,6 +110,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        await _laneFights.DisposeAsync();
         await _app.StopAsync();
         await _app.DisposeAsync();
         await _housekeeping.DisposeAsync();

@@ -56,6 +56,13 @@ public sealed class TestServer : IAsyncDisposable
         return client with { Village = GameJson.Read<BulkVillage[]>(village)[0].id };
     }
 
+    /// <summary>Where lane fights are told, as every answer says.</summary>
+    public async Task<int> MessagePort()
+    {
+        using var answer = await _http.GetAsync("api/public/status");
+        return int.Parse(answer.Headers.GetValues(GameServer.MessagePortHeader).Single());
+    }
+
     public Client Stranger(string token = "") => new(_http, token, 0);
 
     /// <summary>What the server has told of failures of its own; the test that expects some takes them.</summary>

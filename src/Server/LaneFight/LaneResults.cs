@@ -1,0 +1,118 @@
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Server.Domain;
+using Zurazar;
+
+namespace Velmor.Server.LaneFight;
+
+/// <summary>
+/// Counts lane fights, which run on the players' own machines. A fight of two players counts only if both tell the same;
+/// of one against the computer there are never more than anybody could fight.
+/// </summary>
+internal sealed class LaneResults(Players players, TimeProvider clock)
+{
+    private const ulong Lost = 200, Drawn = 400, Won = 600;
+
+    private static readonly TimeSpan s_shortestFight = TimeSpan.FromSeconds(10);
+
+    private readonly Dictionary<int, Match> _matches = [];
+    private readonly Dictionary<(int Player, RPCMessageID What), DateTimeOffset> _last = [];
+
+    /// <summary>Two players have begun to fight each other.</summary>
+    public void Begin(int first, int second)
+    {
+        lock (_matches)
+            _matches[first] = _matches[second] = new(first, second);
+    }
+
+    public async Task<bool> Take(int player, RPCMessageID what, ulong points)
+    {
+        List<(int Player, ulong Points)> decided = [];
+        bool isMatch;
+        lock (_matches)
+        {
+            isMatch = _matches.TryGetValue(player, out var match) && match.Takes(player, what, points, decided);
+            if (isMatch && match!.IsDone)
+                _matches.Remove(player);
+            if (!isMatch && !IsPlausible(player, what, points))
+                return false;
+        }
+
+        if (!isMatch)
+            return await Count(player, turn => CountAlone(turn, what, (int)points));
+        foreach (var (each, reached) in decided)
+            await Count(each, turn => CountMatch(turn, reached));
+        return true;
+    }
+
+    private async Task<bool> Count(int player, Action<Turn> count) => (await players.Act(player, null, changes: true, turn =>
+    {
+        count(turn);
+        return Answer.Done;
+    })).Status == Answer.Done.Status;
+
+    private bool IsPlausible(int player, RPCMessageID what, ulong points)
+    {
+        var now = clock.GetUtcNow();
+        if (points > int.MaxValue || now - _last.GetValueOrDefault((player, what)) < s_shortestFight)
+            return false;
+        _last[(player, what)] = now;
+        return true;
+    }
+
+    private static void CountMatch(Turn turn, ulong points) => Fights.InsertFightResult(turn, new(
+        Fights.Arena, 1, points switch { Won => FightResult.WON, Drawn => FightResult.DRAW, _ => FightResult.LOST }, FightTypeEnum.Arena));
+
+    private static void CountAlone(Turn turn, RPCMessageID what, int points)
+    {
+        switch (what)
+        {
+            case RPCMessageID.IncrementBattlePointsRequest:
+                turn.Grant(CounterIds.BattlePoints, Math.Min(points, (int)Won));
+                break;
+            case RPCMessageID.AIResultUploadRequest:
+                // One general's first defeat lifts the player over the first medal's border.
+                int border = turn.Content.Settings.MedalPoints.FirstOrDefault() - turn.Amount(CounterIds.BattlePoints) + 1;
+                turn.Grant(CounterIds.BattlePoints, Math.Min(points, Math.Max((int)Won, border)));
+                break;
+            case RPCMessageID.FightsWonRequest:
+                turn.Player.Statistics.Won++;
+                turn.Grant(CounterIds.Fights, 1);
+                break;
+            case RPCMessageID.FightsLostRequest:
+                turn.Player.Statistics.Lost++;
+                turn.Grant(CounterIds.Fights, 1);
+                break;
+            case RPCMessageID.MonsterAttackWonRequest:
+                turn.Grant(CounterIds.MonstersBeaten, 1);
+                break;
+            case RPCMessageID.LavaIslandWonRequest:
+                turn.Grant(CounterIds.LavaIslandsBeaten, 1);
+                break;
+            case RPCMessageID.ShipAttackWonRequest:
+                turn.Grant(CounterIds.ShipsBeaten, 1);
+                break;
+        }
+    }
+
+    /// <summary>A fight of two players: each says once how it ended, and once more for the counters, which follow from that.</summary>
+    private sealed class Match(int first, int second)
+    {
+        private readonly Dictionary<int, ulong> _told = [];
+        private readonly HashSet<int> _counted = [];
+
+        public bool IsDone => _told.Count == 2 && _counted.Count == 2;
+
+        /// <returns>False for what does not belong to this fight.</returns>
+        public bool Takes(int player, RPCMessageID what, ulong points, List<(int, ulong)> decided)
+        {
+            if (what is RPCMessageID.FightsWonRequest or RPCMessageID.FightsLostRequest)
+                return _counted.Add(player);
+            if (what != RPCMessageID.IncrementBattlePointsRequest || !_told.TryAdd(player, points))
+                return false;
+            if (_told.Count == 2 && (_told[first], _told[second]) is (Won, Lost) or (Lost, Won) or (Drawn, Drawn))
+                decided.AddRange([(first, _told[first]), (second, _told[second])]);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using System.Net;
+using System.Net.Sockets;
+using messages;
+using Zurazar;
+
+namespace Velmor.Server.LaneFight;
+
+/// <summary>
+/// The second entrance of the server, for what lane fights tell and ask: short frames over a connection of their own.
+/// </summary>
+internal sealed class MessageService : IAsyncDisposable
+{
+    private const int UsualPort = 40001;
+
+    /// <summary>Nobody stays longer without a word.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
+
+    private readonly TcpListener _listener;
+    private readonly Players _players;
+    private readonly LaneResults _results;
+    private readonly LobbyHost _lobby;
+    private readonly Action<Exception> _onFailure;
+    private readonly CancellationTokenSource _end = new();
+    private readonly Task _work;
+
+    public MessageService(IPAddress address, Players players, LaneResults results, LobbyHost lobby, Action<Exception> onFailure)
+    {
+        (_players, _results, _lobby, _onFailure) = (players, results, lobby, onFailure);
+        _listener = Listen(address);
+        _work = Welcome();
+    }
+
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    public async ValueTask DisposeAsync()
+    {
+        await _end.CancelAsync();
+        _listener.Stop();
+        await _work;
+        _end.Dispose();
+    }
+
+    /// <summary>Two games on one machine each have a server: the second takes another port and tells its clients.</summary>
+    private static TcpListener Listen(IPAddress address)
+    {
+        var listener = new TcpListener(address, UsualPort);
+        try
+        {
+            listener.Start();
+        }
+        catch (SocketException)
+        {
+            listener = new(address, 0);
+            listener.Start();
+        }
+
+        return listener;
+    }
+
+    private async Task Welcome()
+    {
+        while (!_end.IsCancellationRequested)
+        {
+            try
+            {
+                _ = Serve(await _listener.AcceptSocketAsync(_end.Token));
+            }
+            catch (Exception error) when (error is OperationCanceledException or ObjectDisposedException)
+            {
+                return;
+            }
+            catch (SocketException)
+            {
+                // He was gone before he was let in.
+            }
+        }
+    }
+
+    private async Task Serve(Socket socket)
+    {
+        try
+        {
+            using var connection = socket;
+            var frames = new FrameReader();
+            var buffer = new byte[2048];
+            while (true)
+            {
+                using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+                patience.CancelAfter(s_patience);
+                int length = await socket.ReceiveAsync(buffer, patience.Token);
+                if (length == 0)
+                    return;
+                frames.Add(buffer.AsSpan(0, length));
+                while (frames.TryTake(out ushort id, out var payload))
+                {
+                    if (await Answer(socket, (RPCMessageID)id, payload) is { } answer)
+                        await socket.SendAsync(answer, patience.Token);
+                }
+            }
+        }
+        catch (Exception error) when (error is OperationCanceledException or SocketException or InvalidDataException)
+        {
+            // Gone, silent for too long, or not one of ours.
+        }
+        catch (Exception error)
+        {
+            _onFailure(error);
+        }
+    }
+
+    private async Task<byte[]?> Answer(Socket socket, RPCMessageID id, byte[] payload)
+    {
+        switch (id)
+        {
+            case RPCMessageID.MatchRequest:
+                bool asks = Serializer.Deserialize<MatchRequestT>(payload, out var match) && await Who(match.Authorization) != null;
+                return Serializer.Frame(RPCMessageID.MatchResponse, new MatchResponseT
+                {
+                    Result = asks,
+                    // By the address at which he reached us: we do not know another that leads here.
+                    Host = asks
+                        ? new HostT { Address = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString(), Port = (ushort)_lobby.Port, HostType = match!.MatchType }
+                        : null,
+                });
+
+            case RPCMessageID.AIResultUploadRequest:
+                bool isTaken = Serializer.Deserialize<AIResultUploadRequestT>(payload, out var upload)
+                    && await Who(upload.Authorization) is { } player
+                    // A draw's points have come already, with the message for all other fights.
+                    && (upload.Outcome == AIResultUploadMatchOutcome.Draw || await _results.Take(player, id, upload.Points));
+                return Serializer.Frame(RPCMessageID.AIResultUploadResponse, new AIResultUploadResponseT { Result = isTaken });
+
+            case RPCMessageID.IncrementBattlePointsRequest:
+            case RPCMessageID.MonsterAttackWonRequest:
+            case RPCMessageID.VillageAttackWonRequest:
+            case RPCMessageID.ShipAttackWonRequest:
+            case RPCMessageID.TraderItemsBoughtRequest:
+            case RPCMessageID.IncrementSuperTrooperCounterRequest:
+            case RPCMessageID.LavaIslandWonRequest:
+            case RPCMessageID.LavaIslandLostRequest:
+            case RPCMessageID.FightsWonRequest:
+            case RPCMessageID.FightsLostRequest:
+                // These all have the same form, and so have their answers, each with the number that follows.
+                bool isCounted = Serializer.Deserialize<IncrementBattlePointsRequestT>(payload, out var counter)
+                    && await Who(counter.Authorization) is { } sender
+                    && await _results.Take(sender, id, counter.Points);
+                return Serializer.Frame(id + 1, new IncrementBattlePointsResponseT { Result = isCounted });
+
+            default:
+                return null;
+        }
+    }
+
+    private async Task<int?> Who(AuthorizationT? authorization) =>
+        authorization is { Type: AuthorizationType.JsonToken, Value: { Length: > 0 } token } ? await _players.Find(token) : null;
+}

@@ -1,0 +1,161 @@
+using System.Net;
+using System.Net.Sockets;
+using messages;
+using Velmor.Datagrams;
+using Velmor.Rules.Entities;
+using Zurazar;
+
+namespace Velmor.Server.Tests;
+
+/// <summary>Lane fights as the server sees them: results over the message service, and two who meet in the lobby.</summary>
+public sealed class LaneFightTests
+{
+    [Fact]
+    public async Task Results_come_in_frames_and_count_no_faster_than_one_can_fight()
+    {
+        await using var server = await TestServer.Start();
+        var anna = await server.SignIn("anna");
+        var won = Points(anna.Token, 600);
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, won));
+        Assert.False(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, won));
+        server.Clock.Advance(TimeSpan.FromMinutes(2));
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 1_000_000)));
+        Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
+        Assert.False(await Ask(server, RPCMessageID.MonsterAttackWonRequest, Points("stolen", 1)));
+
+        Assert.Equal((1200, 1), (await Amount(anna, CounterIds.BattlePoints), await Amount(anna, CounterIds.Fights)));
+    }
+
+    [Fact]
+    public async Task What_is_no_frame_of_ours_ends_the_connection()
+    {
+        await using var server = await TestServer.Start();
+        using var connection = await Connect(server);
+        await connection.SendAsync(new byte[] { 0, 49, 255, 255, 255, 255 });
+        Assert.Equal(0, await connection.ReceiveAsync(new byte[10]));
+    }
+
+    [Theory]
+    [InlineData(600, 200, 1)]
+    [InlineData(600, 600, 0)]
+    public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int counted)
+    {
+        await using var server = await TestServer.Start();
+        var anna = await server.SignIn("anna");
+        var ben = await server.SignIn("ben");
+
+        var (annaHost, annaPeer) = await Enter(server, anna.Token);
+        var (benHost, benPeer) = await Enter(server, ben.Token);
+        using (annaHost)
+        using (benHost)
+        {
+            var first = await Hear(server, annaHost, benHost);
+            var second = await Hear(server, benHost, annaHost);
+            Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(first, out var toAnna));
+            Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(second, out var toBen));
+            Assert.True(toAnna.Master && !toBen.Master);
+
+            annaPeer.Send([1, 2, 3]);
+            Assert.Equal([1, 2, 3], await Hear(server, benHost, annaHost));
+            benPeer.Send([4]);
+            Assert.Equal([4], await Hear(server, annaHost, benHost));
+        }
+
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, annasPoints)));
+        Assert.Equal(0, await Amount(anna, CounterIds.Fights));
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(ben.Token, bensPoints)));
+        Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
+        Assert.True(await Ask(server, RPCMessageID.FightsLostRequest, Points(ben.Token, 1)));
+        Assert.Equal((counted, counted), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
+        Assert.Equal(counted * 600, await Amount(anna, CounterIds.BattlePoints));
+    }
+
+    private static IncrementBattlePointsRequestT Points(string token, ulong points) =>
+        new() { Authorization = new() { Value = token }, Points = points };
+
+    private static async Task<int> Amount(Client player, int counter)
+    {
+        var bulk = await player.Bulk();
+        return bulk.user_counters.Where(c => c.id == counter).Sum(c => c.amount);
+    }
+
+    private static async Task<Socket> Connect(TestServer server)
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        await socket.ConnectAsync(IPAddress.Loopback, await server.MessagePort());
+        return socket;
+    }
+
+    private static async Task<bool> Ask(TestServer server, RPCMessageID what, IncrementBattlePointsRequestT request)
+    {
+        Assert.True(Serializer.Deserialize<IncrementBattlePointsResponseT>(await Exchange(server, what, request), out var answer));
+        return answer.Result;
+    }
+
+    /// <summary>Sends a frame in two pieces, behind one that nobody knows, and takes the answer.</summary>
+    private static async Task<byte[]> Exchange<T>(TestServer server, RPCMessageID what, T request)
+        where T : class
+    {
+        using var connection = await Connect(server);
+        byte[] bytes = [.. Serializer.Frame(999, [1, 2]), .. Serializer.Frame(what, request)];
+        await connection.SendAsync(bytes.AsMemory(0, 11));
+        await connection.SendAsync(bytes.AsMemory(11));
+        var frames = new FrameReader();
+        var buffer = new byte[2048];
+        while (true)
+        {
+            int length = await connection.ReceiveAsync(buffer);
+            Assert.NotEqual(0, length);
+            frames.Add(buffer.AsSpan(0, length));
+            if (!frames.TryTake(out ushort id, out var payload))
+                continue;
+            Assert.Equal((ushort)what + 1, id);
+            return payload;
+        }
+    }
+
+    private static async Task<(DatagramHost Host, DatagramPeer Peer)> Enter(TestServer server, string token)
+    {
+        var request = new MatchRequestT { Authorization = new() { Value = token } };
+        Assert.True(Serializer.Deserialize<MatchResponseT>(await Exchange(server, RPCMessageID.MatchRequest, request), out var answer));
+        var host = new DatagramHost(new UdpSocket(new(IPAddress.Loopback, 0)), 5, 1, server.Clock);
+        var peer = host.Connect(new(IPAddress.Parse(answer.Host.Address), answer.Host.Port))!;
+        await Until(server, () =>
+        {
+            host.Service(out _);
+            return peer.State == PeerState.Connected;
+        });
+        peer.Send(Serializer.Frame(
+            RPCMessageID.MatchmakerMatchRequest, new MatchmakerMatchRequestT { Authorization = new() { Value = token }, Info = new() { Avatarid = 3 } }));
+        host.Flush();
+        return (host, peer);
+    }
+
+    private static async Task<byte[]> Hear(TestServer server, DatagramHost listener, DatagramHost other)
+    {
+        byte[]? heard = null;
+        await Until(server, () =>
+        {
+            other.Flush();
+            while (heard == null && listener.Service(out var next))
+                heard = next.Kind == DatagramEventKind.Receive ? next.Packet : null;
+            return heard != null;
+        });
+        return heard!;
+    }
+
+    /// <summary>Turns the clock until something has come over the line.</summary>
+    private static async Task Until(TestServer server, Func<bool> done)
+    {
+        for (int i = 0; i < 100_000; i++)
+        {
+            if (done())
+                return;
+            if (i % 100 == 0)
+                server.Clock.Advance(TimeSpan.FromMilliseconds(10));
+            await Task.Yield();
+        }
+
+        Assert.Fail("Nothing came.");
+    }
+}
