@@ -2,16 +2,25 @@ using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text.Json;
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Market;
+using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Records;
 using Velmor.Server;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
+using Velmor.Startup;
 using MarketRules = Velmor.Server.Domain.Market;
 using PlayerStore = Velmor.Server.Players;
 
 namespace Velmor.Benchmarks;
 
-/// <summary>How long a player waits for what is offered, when many have something to sell.</summary>
+/// <summary>How long a player waits for what is offered, when many have something to sell, and how smoothly the catalogue scrolls.</summary>
 internal static class MarketSpeed
 {
     private const int Sellers = 200;
@@ -38,6 +47,39 @@ internal static class MarketSpeed
             await Measure("items", () => http.GetAsync("api/user/market/items"));
         }
         Directory.Delete(folder, recursive: true);
+        Scroll();
+    }
+
+    /// <summary>By the processor alone, as on a computer without graphics card.</summary>
+    private static void Scroll()
+    {
+        Localization.ReadXml();
+        Vars.HasDefinitions = true;
+        var items = GameJson.Read<ItemObject[]>(GameResources.Text("definitions/items.json") ?? "[]").Where(MarketRules.IsTraded).ToArray();
+        foreach (var item in items)
+            Vars.MetaItemsAllD[item.id] = item;
+        var goods = new ListView<MarketItemParse, GoodsCell>(GoodsCell.CellHeight, static (cell, good) => cell.Show(good, isChosen: false))
+        {
+            Columns = 5,
+            Height = 460,
+            Items = [.. items.Select(static item => new MarketItemParse { id = item.id, amount = 40, price = item.price, days = [item.price, item.price * 5 / 4] })],
+        };
+        SceneManager.Register("catalogue", scene => scene.Add(new UiRoot { new Panel("Market") { Width = 700, Children = { goods } } }));
+        SceneManager.Load("catalogue");
+        GameLoop.Step();
+        using var surface = SKSurface.Create(new SKImageInfo(1280, 720, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var times = new List<double>();
+        for (int frame = 0; frame < Rounds; frame++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            goods.ScrollTo(MathF.Abs(frame * 12 % (2 * goods.LongestOffset) - goods.LongestOffset));
+            GameLoop.Step();
+            surface.Canvas.Clear();
+            UiRoot.Draw(surface.Canvas);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        times.Sort();
+        Console.WriteLine($"a frame of {items.Length} goods scrolling: median {times[Rounds / 2]:0.0} ms   99 % {times[Rounds * 99 / 100]:0.0} ms");
     }
 
     private static async Task Fill(PlayerStore players, int number)

@@ -59,6 +59,7 @@ public static class VillageGallery
             await BuildingsController.bcc!.Synchronise("gallery");
             await Open(island, FoodLab, page: 1);
         }),
+        .. MarketGallery.Windows,
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
         ("Cooking", async island =>
         {

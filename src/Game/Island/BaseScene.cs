@@ -29,6 +29,7 @@ public static class BaseScene
         var hub = HomeScreen.AddTo(scene);
         scene.Add(new Node("Work") { Components = { new WorkNews(hub), new RaidNews(hub) } });
         var island = IslandControls.AddTo(scene);
+        CabinetPanel.OfferOn(hub);
         island.Entries.Add(IslandEntries.TalentTree, _ => hub.SkillTreePanOn());
         foreach (var addTo in themes)
             addTo(scene, hub, island);

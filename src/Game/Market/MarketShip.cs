@@ -29,6 +29,9 @@ public sealed class MarketShip(BulkShips record)
 
     public IReadOnlyList<MarketItem> Items => record.items;
 
+    /// <summary>In epoch seconds; long past for a ship that lies still.</summary>
+    public int Arrival => record.time;
+
     public int SecondsLeft => Math.Max(0, record.time - GameTime.GetEpochSeconds());
 
     public bool IsTravelling => SecondsLeft > 0;

@@ -9,7 +9,7 @@ namespace Velmor.Quests;
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418, TroopCard = 10149, Packs = 10199, Shards = 10406;
+    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418, TroopCard = 10149, Packs = 10199, Shards = 10406, Cutlery = 10404, Statues = 10412, MarketDay = 10105;
 
     protected override void OnShown()
     {
@@ -19,6 +19,9 @@ internal sealed class QuestVisits : Component
         ShardsShop.Opened += SeeShards;
         ThingPanel.TroopRead += SeeTroopCard;
         ShopPanel.PacksShown += SeePacks;
+        MarketPanel.Opened += SeeMarket;
+        FindsPage.PlacesShown += SeePlaces;
+        StatuesPage.Opened += SeeStatues;
     }
 
     protected override void OnHidden()
@@ -29,6 +32,9 @@ internal sealed class QuestVisits : Component
         ShardsShop.Opened -= SeeShards;
         ThingPanel.TroopRead -= SeeTroopCard;
         ShopPanel.PacksShown -= SeePacks;
+        MarketPanel.Opened -= SeeMarket;
+        FindsPage.PlacesShown -= SeePlaces;
+        StatuesPage.Opened -= SeeStatues;
     }
 
     private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
@@ -38,6 +44,12 @@ internal sealed class QuestVisits : Component
     private static void SeeTroopCard() => See(TroopCard, Vars.TokenShowUnitInfo);
 
     private static void SeePacks() => See(Packs, Vars.TokenShowStarterPack);
+
+    private static void SeePlaces() => See(Cutlery, Vars.TokenShowItems);
+
+    private static void SeeStatues() => See(Statues, Vars.TokenShowItemsSecretShards);
+
+    private static void SeeMarket() => See(MarketDay, Vars.TokenTradeBuy);
 
     private static void SeeHourglasses()
     {

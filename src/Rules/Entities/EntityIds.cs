@@ -15,6 +15,9 @@ public static class EntityIds
     /// <summary>They buy the recipes that no lab teaches.</summary>
     public const int DonutShards = 3010;
 
+    /// <summary>They buy the statues by the shore.</summary>
+    public const int ChocolateShards = 3011;
+
     /// <summary>Pays for a turn of the wheel.</summary>
     public const int WheelSpin = 3319;
 

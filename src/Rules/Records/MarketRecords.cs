@@ -35,3 +35,16 @@ public sealed class UserShopListingsResponse : ShopUserResponse
 {
     public MarketItems[] items { get; set; } = [];
 }
+
+/// <summary>What there is of a good in all shops that the player can buy from.</summary>
+public sealed class MarketItemParse
+{
+    public int id { get; set; }
+    public int amount { get; set; }
+
+    /// <summary>The lowest that anybody asks for a piece; 0 while nobody has any.</summary>
+    public int price { get; set; }
+
+    /// <summary>What a piece was worth on the last days; today is the last.</summary>
+    public int[] days { get; set; } = [];
+}

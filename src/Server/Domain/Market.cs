@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server.Domain;
 
@@ -20,10 +21,24 @@ public static class Market
         item.price > 0 && !s_unsold.Contains(item.id)
         && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
-    /// <summary>What this player can buy: units and spells lie on the black market, which opens to those who have fought enough.</summary>
-    public static IEnumerable<Listing> Offers(Turn turn) => turn.Hall.ListingsFor(turn.Player.Id)
-        .Where(offer => turn.Content.Items.TryGetValue(offer.Item, out var item) && IsOpen(turn, item))
-        .Concat(turn.Content.Items.Values.Where(item => IsOpen(turn, item)).SelectMany(item => Merchants.Offers(turn, item)));
+    /// <summary>
+    /// All that this player can buy or sell, with what there is of it: units and spells lie on the black market, which opens
+    /// to those who have fought enough.
+    /// </summary>
+    public static IEnumerable<MarketItemParse> Catalogue(Turn turn)
+    {
+        var others = turn.Hall.ListingsFor(turn.Player.Id).ToLookup(offer => offer.Item);
+        foreach (var item in turn.Content.Items.Values.Where(item => IsOpen(turn, item)))
+        {
+            var good = new MarketItemParse { id = item.id, days = Merchants.Prices(turn, item) };
+            foreach (var offer in others[item.id].Concat(Merchants.Offers(turn, item)))
+            {
+                good.amount += offer.Amount;
+                good.price = good.price == 0 ? offer.Price : Math.Min(good.price, offer.Price);
+            }
+            yield return good;
+        }
+    }
 
     /// <summary>Cheapest first.</summary>
     public static IEnumerable<Listing> Search(Turn turn, int id, int limit, int offset)
@@ -115,7 +130,7 @@ public static class Market
         turn.Grant(EntityIds.Gold, gold);
     }
 
-    private static bool IsOpen(Turn turn, ItemObject item) => IsTraded(item) && (!Modifiers.IsGarrisoned(item.id)
+    private static bool IsOpen(Turn turn, ItemObject item) => IsTraded(item) && turn.Content.Units.GetValueOrDefault(item.id) is not { super: true } && (!Modifiers.IsGarrisoned(item.id)
         || turn.Amount(CounterIds.BattlePoints) > turn.Content.Settings.MedalPoints.ElementAtOrDefault(1));
 
     private static Listing OfferOf(Stall stall, int id) =>

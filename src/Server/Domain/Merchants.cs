@@ -37,6 +37,7 @@ public static class Merchants
     private const int Day = 86400;
     private const int LongestMemory = 14 * Day;
     private const int OffersAnItem = 3;
+    private const int DaysShown = 7;
 
     /// <summary>The worth of what one of them has of an item.</summary>
     private const int WorthOfOffer = 400;
@@ -57,8 +58,6 @@ public static class Merchants
     public static IEnumerable<Listing> Offers(Turn turn, ItemObject item)
     {
         var book = turn.Player.Stall.Merchants;
-        if (turn.Content.Units.GetValueOrDefault(item.id) is { super: true })
-            yield break;
         int missing = Math.Max(0, -book.Stock.GetValueOrDefault(item.id));
         double price = item.price * Tide(item.id, book.Day) * Margin * Math.Pow(2, (double)missing / PiecesThatMatter(item));
         for (int merchant = 0; merchant < OffersAnItem; merchant++)
@@ -69,6 +68,14 @@ public static class Merchants
             if (left > 0)
                 yield return new Listing(id, item.id, left, (int)Math.Min(Market.HighestPrice(item), Math.Ceiling(price * (1 + 0.15 * merchant))));
         }
+    }
+
+    /// <summary>What a piece is worth on each of the last days, today last: they ask for a little more and pay up to that.</summary>
+    public static int[] Prices(Turn turn, ItemObject item)
+    {
+        int today = turn.Now / Day;
+        return [.. Enumerable.Range(today - DaysShown + 1, DaysShown).Select(day =>
+            Math.Clamp((int)Math.Round(item.price * Tide(item.id, day) * (day == today ? Glut(turn, item) : 1)), Market.LowestPrice(item), Market.HighestPrice(item)))];
     }
 
     /// <summary>The item that an offer's number names.</summary>
@@ -125,11 +132,17 @@ public static class Merchants
         // What the game no longer has waits for its owner to take it back.
         if (!turn.Content.Items.TryGetValue(id, out var item) || !Market.IsTraded(item))
             return 0;
-        var book = turn.Player.Stall.Merchants;
-        int plenty = Math.Max(0, book.Stock.GetValueOrDefault(id)) + book.Sold.GetValueOrDefault(id);
         double mood = 0.7 + 0.4 * Luck(id, time, 0);
         // Where little is left to haggle about, the lowest price is always right.
-        return Math.Max(Market.LowestPrice(item), item.price * Tide(id, book.Day) * mood * Math.Pow(2, -(double)plenty / PiecesThatMatter(item)));
+        return Math.Max(Market.LowestPrice(item), item.price * Tide(id, turn.Player.Stall.Merchants.Day) * mood * Glut(turn, item));
+    }
+
+    /// <summary>The part of the usual price that is left after what this player has sold of an item.</summary>
+    private static double Glut(Turn turn, ItemObject item)
+    {
+        var book = turn.Player.Stall.Merchants;
+        int plenty = Math.Max(0, book.Stock.GetValueOrDefault(item.id)) + book.Sold.GetValueOrDefault(item.id);
+        return Math.Pow(2, -(double)plenty / PiecesThatMatter(item));
     }
 
     private static void TurnPage(MerchantBook book, int day)

@@ -6,8 +6,9 @@ namespace Velmor.Server.Domain;
 public static class Shop
 {
     /// <summary>
-    /// Tokens mark that something happened and cost nothing; keys to the islands cost their price in gold. Both are held
-    /// once, and whoever asks again, because an answer was lost, has them already.
+    /// Tokens mark that something happened and cost nothing, but for statues, which take chocolate shards; keys to the
+    /// islands cost their price in gold. All are held once, and whoever asks again, because an answer was lost, has them
+    /// already.
     /// </summary>
     public static void BuyToken(Turn turn, int id, int amount)
     {
@@ -17,7 +18,11 @@ public static class Shop
             throw new Refusal("spins are won, not asked for");
         if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
         {
-            items[turn.Item(id).id] = Math.Max(1, items.GetValueOrDefault(id));
+            var token = turn.Item(id);
+            if (items.GetValueOrDefault(id) > 0)
+                return;
+            turn.Take(EntityIds.ChocolateShards, token.price);
+            items[id] = 1;
         }
         else if (id is >= 3201 and <= 3206)
         {

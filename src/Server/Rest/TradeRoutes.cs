@@ -64,8 +64,7 @@ public static class TradeRoutes
         routes.Post("api/user/market/create", (turn, _) => Stall(turn));
         routes.Get("api/user/market/shop", (turn, _) => Stall(turn));
         routes.Get("api/user/market/shop/listings", (turn, _) => Stall(turn));
-        routes.Get("api/user/market/items", (turn, _) => Market.Offers(turn).GroupBy(offer => offer.Item)
-            .Select(same => new { id = same.Key, amount = same.Sum(offer => offer.Amount) }));
+        routes.Get("api/user/market/items", (turn, _) => Market.Catalogue(turn).ToArray());
         routes.Ask("api/user/market/search", (turn, body) =>
             Listings(Market.Search(turn, body.Int("id"), body.Int("limit"), body.Int("offset"))));
 

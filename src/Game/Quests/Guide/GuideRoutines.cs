@@ -48,7 +48,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.tradeWithMikeSell)] = Trader(GuideNames.Mike, GuideNames.SellPage, GuideNames.FirstOffer, GuideNames.Trade),
         [nameof(QuestTypeE.buyship)] = To(GuideNames.Port, GuideNames.BuyShip),
         [nameof(QuestTypeE.tradeGlobalMarketBuy)] = To(GuideNames.Port, GuideNames.EnterMarket),
-        [nameof(QuestTypeE.tradeGlobalMarketSell)] = To(GuideNames.Port, GuideNames.EnterMarket, GuideNames.FirstGoods, GuideNames.PlaceOnMarket),
+        [nameof(QuestTypeE.tradeGlobalMarketSell)] = To(GuideNames.Port, GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket),
 
         [nameof(QuestTypeE.baloon)] = To(GuideNames.Balloon),
         [nameof(QuestTypeE.OpenRewardWheel)] = To(null, GuideNames.Wheel),

@@ -1,0 +1,65 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Gallery;
+
+/// <summary>The windows of the market and of the glass cabinet, on the village of <see cref="VillageGallery"/>.</summary>
+internal static class MarketGallery
+{
+    public static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] Windows =
+    [
+        ("Market", static _ => OpenMarket()),
+        ("Market Stall", static async _ =>
+        {
+            await OpenMarket();
+            UIController.uic!.WindowOf<MarketPanel>()!.ShowStall();
+        }),
+        ("Market Sold", static async _ =>
+        {
+            await PretendToHaveSold();
+            UiRoot.Find("Market notification")!.Click();
+        }),
+        ("Market Sign", static _ => PretendToHaveSold()),
+        ("Finds", static _ => OpenCabinet(page: 0)),
+        ("Statues", static _ => OpenCabinet(page: 1)),
+    ];
+
+    /// <summary>With a ship, some goods to sell and others on offer.</summary>
+    private static async Task OpenMarket()
+    {
+        await HttpClient.InsertRewards([new(3002, 50), new(3001, 4000), new(211, 30), new(221, 24), new(243, 6), new(212, 9)]);
+        await ShipHandler.CreateShip();
+        await MarketNew.Refresh();
+        foreach (var (good, amount, price) in new[] { (211, 12, 30), (101, 1, 4), (243, 3, 200) })
+            await MarketNew.Sell(good, amount, price);
+        UIController.uic!.Show<MarketPanel>();
+    }
+
+    private static async Task PretendToHaveSold()
+    {
+        await HttpClient.InsertReward(3002, 50);
+        await ShipHandler.CreateShip();
+        StoredSettings.Set(Vars.PlayerListingsOld, GameJson.Write(new UserShopListingsResponse
+        {
+            user_id = PlayerData.PlayerID,
+            items = [new() { id = 901, item = new() { id = 211, amount = 12, price = 30 } }, new() { id = 902, item = new() { id = 243, amount = 3, price = 200 } }],
+        }));
+        await MarketNew.ReadStall();
+    }
+
+    private static async Task OpenCabinet(int page)
+    {
+        await HttpClient.InsertRewards([new(401, 3), new(403, 1), new(405, 2), new(409, 1), new(412, 1), new(3011, 160)]);
+        await HttpClient.BuyToken(3384, 1);
+        await BuildingsController.bcc!.Synchronise("gallery");
+        UIController.uic!.Show<CabinetPanel>().SelfAndDescendants().OfType<Tabs>().First().Selected = page;
+    }
+}

@@ -1,0 +1,25 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>What a box is about: a good, and how many pieces the player has at home.</summary>
+internal sealed class GoodHead : Row
+{
+    public GoodHead(int good)
+    {
+        Gap = 10;
+        Add(Tiles.Explained(good, 68));
+        Add(new Column
+        {
+            Grow = 1,
+            Gap = 1,
+            Children =
+            {
+                new Label(EntityNames.Of(good), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2 },
+                new Label(string.Format(Vars.read_lok("market_at_home"), PlayerData.GetValueForID(good).Grouped()), Theme.Small with { Size = 14 }),
+            },
+        });
+    }
+}

@@ -1,0 +1,7 @@
+namespace Velmor.Market;
+
+internal interface IMarketPage
+{
+    /// <summary>Shows the market as it is now.</summary>
+    void Refresh();
+}

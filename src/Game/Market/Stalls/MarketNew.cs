@@ -1,0 +1,92 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Market;
+
+/// <summary>
+/// The market of all players as the server last showed it, and what the player does there. Every trade ends with a new
+/// record of goods and gold: nothing is reckoned here that the server reckons.
+/// </summary>
+public static class MarketNew
+{
+    /// <summary>Offers of one good that are read at once.</summary>
+    private const int MostOffers = 20;
+
+    static MarketNew() => GameLoop.OnReset(() => (Goods, Stall, Changed) = ([], null, null));
+
+    /// <summary>Goods or stall were read anew.</summary>
+    public static event Action? Changed;
+
+    /// <summary>All that is traded, the cheapest first. Units and spells are among it for those who know the black market.</summary>
+    public static IReadOnlyList<MarketItemParse> Goods { get; private set; } = [];
+
+    /// <summary>The player's own; nothing until it was read.</summary>
+    public static UserShopListingsResponse? Stall { get; private set; }
+
+    public static int Room => Stall is { } stall && stall.listings < stall.listing_limit ? stall.capacity - stall.sum : 0;
+
+    /// <summary>Power points that open the black market.</summary>
+    public static int BlackMarketPoints => PlayerData.medalPointsRequirement[1];
+
+    public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.BattlePoints) > BlackMarketPoints;
+
+    public static MarketItemParse? Find(int item) => Goods.FirstOrDefault(good => good.id == item);
+
+    public static async Task Refresh()
+    {
+        var goods = PvPTraderHelper.Read<MarketItemParse[]>(HttpClient.UserMarketItems());
+        await ReadStall();
+        if (await goods is { } found)
+            Goods = [.. found.OrderBy(static good => ItemHelper.GetItemById(good.id)?.price ?? 0)];
+        Changed?.Invoke();
+    }
+
+    /// <summary>Looks after the player's own listings, and takes note of what was sold.</summary>
+    public static async Task ReadStall()
+    {
+        if (await PvPTraderHelper.GetUserShopListings() is not { } stall)
+            return;
+        Stall = stall;
+        SoldGoods.Compare(stall);
+        Changed?.Invoke();
+    }
+
+    /// <summary>The offers of one good, the cheapest first.</summary>
+    public static async Task<MarketItems[]> Search(int item) =>
+        await PvPTraderHelper.Read<MarketItems[]>(HttpClient.UserMarketSearch(item, MostOffers, 0)) ?? [];
+
+    public static Task<bool> Sell(int item, int amount, int price) =>
+        Do(HttpClient.UserMarketSell(ShipHandler.activeShip, GameJson.Write(new[] { new { Item = new { id = item, amount, price } } })));
+
+    /// <summary>Brings goods aboard the ship, of one offer or of several at once.</summary>
+    public static Task<bool> Buy(IEnumerable<(MarketItems Offer, int Amount)> goods) =>
+        Do(HttpClient.UserMarketBuy(ShipHandler.activeShip, GameJson.Write(goods.Select(static part => new { part.Offer.id, Item = new { part.Offer.item.id, amount = part.Amount } }).ToArray())));
+
+    public static Task<bool> UpdatePrice(MarketItems listing, int price) =>
+        Do(HttpClient.UserMarketUpdatePrice(GameJson.Write(new[] { new { listing.id, Item = new { price } } })), () => SoldGoods.TakeBack(listing));
+
+    /// <summary>Takes a listing home.</summary>
+    public static Task<bool> Withdraw(MarketItems listing) =>
+        Do(HttpClient.UserMarketRemove(-1, GameJson.Write(new[] { new { listing.id } })), () => SoldGoods.TakeBack(listing));
+
+    /// <summary>Fetches what the stall has earned.</summary>
+    public static Task<bool> GetMarketGold() => Do(HttpClient.UserMarketGoldTransfer(Stall?.gold ?? 0), SoldGoods.Clear);
+
+    /// <returns>False when the server has refused, which the player is told.</returns>
+    private static async Task<bool> Do(Task<string?> request, Action? done = null)
+    {
+        bool isDone = !(await request).IsRefusal();
+        if (isDone)
+            done?.Invoke();
+        // After a refusal, too: somebody else may have been quicker.
+        await PlayerData.SyncEntitesWithServerData("market");
+        await Refresh();
+        return isDone || Refusal.Raise(new("market_too_late"));
+    }
+}

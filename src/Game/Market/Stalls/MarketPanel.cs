@@ -1,0 +1,74 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+
+namespace Velmor.Market;
+
+/// <summary>The market of all players: what they offer, the player's own stall, and what is sold under the counter.</summary>
+public sealed class MarketPanel : Panel
+{
+    private const int Stall = 1;
+
+    private readonly Tabs _tabs;
+    private readonly IMarketPage[] _pages;
+    private bool _isStale = true;
+
+    static MarketPanel() => GameLoop.OnReset(() => Opened = null);
+
+    public MarketPanel() : base(Vars.read_lok("market_title"))
+    {
+        (Width, Height) = (1000, 640);
+        var stall = new StallPage { Name = "Sell" };
+        _pages = [new GoodsPage(isBlackMarket: false) { Name = "Buy" }, stall, MarketNew.IsBlackMarketOpen ? new GoodsPage(isBlackMarket: true) : new BlackMarketDoor()];
+        _tabs = new Tabs
+        {
+            { Vars.read_lok("txtBuy"), "Chest", (Widget)_pages[0] },
+            { Vars.read_lok("txtSell"), "3001", stall },
+            { Vars.read_lok("market_black"), MarketNew.IsBlackMarketOpen ? "6101" : "Lock", (Widget)_pages[2], "Tab Black market" },
+        };
+        _tabs.Changed = _ => _isStale = true;
+        Add(_tabs);
+        Closed = SailHome;
+        Add(new Listener(this));
+        Add(new Ticker(Refresh, interval: 0));
+    }
+
+    /// <summary>The player has entered the market.</summary>
+    public static event Action? Opened;
+
+    /// <summary>Turns to the player's own stall.</summary>
+    public void ShowStall() => _tabs.Selected = Stall;
+
+    /// <summary>Whoever leaves with a loaded ship wants it at home.</summary>
+    private static void SailHome()
+    {
+        if (ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket, Sum: > 0 } ship)
+            return;
+        ShipHandler.SendShip().LogFailure();
+        Notices.Show(string.Format(Vars.read_lok("market_sails"), ship.Sum.Grouped()), "3312");
+    }
+
+    private void Refresh()
+    {
+        // A button under the player's finger must not vanish before it is released.
+        if (!_isStale || MarketNew.Stall is null || SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
+            return;
+        _isStale = false;
+        _pages[_tabs.Selected].Refresh();
+    }
+
+    private sealed class Listener(MarketPanel market) : Component
+    {
+        protected override void OnShown()
+        {
+            MarketNew.Changed += Refresh;
+            MarketNew.Refresh().LogFailure();
+            Opened?.Invoke();
+        }
+
+        protected override void OnHidden() => MarketNew.Changed -= Refresh;
+
+        private void Refresh() => market._isStale = true;
+    }
+}

@@ -1,0 +1,71 @@
+using SkiaSharp;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Records;
+
+namespace Velmor.Market;
+
+/// <summary>What a good was worth on the last days, against what it is worth in the long run: who sees the wave can wait for it.</summary>
+internal sealed class PriceChart : Widget
+{
+    private const float Top = 17, Gap = 7;
+
+    /// <summary>Changes below this many percent are the market's breathing.</summary>
+    private const int Noticeable = 5;
+
+    private readonly MarketItemParse _good;
+    private readonly int _usual;
+    private int _asked;
+
+    public PriceChart(MarketItemParse good)
+    {
+        (_good, _usual) = (good, UsualOf(good));
+        Height = 76;
+        Solid = true;
+        Tip = string.Format(Vars.read_lok("market_chart"), _usual.Grouped());
+    }
+
+    /// <summary>The player's own price, as a line across; 0 for none.</summary>
+    public int Asked { get => _asked; set => Set(ref _asked, value); }
+
+    protected override bool IsPainted => true;
+
+    protected override float Bleed => 4;
+
+    /// <summary>By how many percent a good is dearer today than in the long run; 0 for hardly anything.</summary>
+    public static int ChangeOf(MarketItemParse good)
+    {
+        int change = good.days is [.., var today] && UsualOf(good) is > 0 and var usual ? (int)MathF.Round(100f * today / usual) - 100 : 0;
+        return Math.Abs(change) < Noticeable ? 0 : change;
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        float highest = Math.Max(_good.days.Append(_usual).Max(), Math.Min(_asked, _usual * 2)) * 1.04f;
+        float width = (Size.Width + Gap) / Math.Max(1, _good.days.Length) - Gap, room = Size.Height - Top;
+        Line(_usual, Theme.Brown.WithAlpha(120), 1.6f);
+        if (_asked > 0)
+            Line(Math.Min(_asked, (int)highest), Theme.Purple, 3);
+        for (int day = 0; day < _good.days.Length; day++)
+        {
+            int price = _good.days[day];
+            bool isToday = day == _good.days.Length - 1;
+            var color = price > _usual ? Theme.Orange : Theme.Green;
+            float x = IsMirrored ? Size.Width - day * (width + Gap) - width : day * (width + Gap);
+            var bar = new SKRect(x, Size.Height - room * price / highest, x + width, Size.Height);
+            canvas.Fill(bar, 5, isToday ? color.Lighter(0.25f) : color.WithAlpha(120), isToday ? color : color.WithAlpha(120));
+            canvas.Text(price.Grouped(), bar.MidX, bar.Top - 9, Theme.Heading with { Size = isToday ? 15 : 12, Color = isToday ? Theme.Brown : Theme.SoftBrown, Outline = Theme.Cream });
+        }
+
+        void Line(int price, SKColor color, float thickness)
+        {
+            using var pen = Engine.Ui.Art.Pen(color, thickness);
+            using var dashes = SKPathEffect.CreateDash([7, 6], 0);
+            pen.PathEffect = dashes;
+            float y = Size.Height - room * price / highest;
+            canvas.DrawLine(0, y, Size.Width, y, pen);
+        }
+    }
+
+    private static int UsualOf(MarketItemParse good) => ItemHelper.GetItemById(good.id)?.price ?? 0;
+}

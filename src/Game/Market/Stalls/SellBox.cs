@@ -1,0 +1,45 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>A good from home: how many pieces to offer, and for how much.</summary>
+internal sealed class SellBox : TradeBox
+{
+    private readonly MarketItemParse _good;
+    private readonly AmountPicker _amount;
+    private readonly PriceAdvice _price;
+    private readonly Label _total = new("", Theme.Small with { Size = 14.5f }) { TextAlign = Align.Center };
+
+    public SellBox(MarketItemParse good) : base($"Selling {good.id}", good.id)
+    {
+        _good = good;
+        int most = Math.Min(AtHome, MarketNew.Room);
+        _amount = new AmountPicker(1, most, (most + 1) / 2) { Changed = _ => ShowTotal(), Submitted = Offer };
+        _price = new PriceAdvice(good) { Changed = ShowTotal };
+        Add(_amount);
+        Add(_price);
+        Add(new Spacer());
+        Add(_total);
+        Add(new Button(Vars.read_lok("market_offer"), ButtonKind.Trade) { Name = GuideNames.PlaceOnMarket, MinHeight = 58, FontSize = 20, Sound = null, Grey = MarketNew.Room == 0, Clicked = Offer });
+        ShowTotal();
+    }
+
+    private int AtHome => PlayerData.GetValueForID(_good.id);
+
+    private void ShowTotal() =>
+        _total.Text = string.Format(Vars.read_lok("market_total"), ((long)_amount.Value * _price.Price).Grouped(), (AtHome - _amount.Value).Grouped());
+
+    private void Offer() => Do(async () =>
+    {
+        if (MarketNew.Room == 0)
+            return Refusal.Raise(new("ship_picker_1"));
+        if (!await MarketNew.Sell(_good.id, _amount.Value, _price.Price))
+            return false;
+        AudioContorller.PlayTraderSellSound();
+        return true;
+    });
+}

@@ -1,0 +1,59 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>What others have bought at the player's stall, and the gold for it.</summary>
+internal sealed class SoldPanel : Panel
+{
+    private readonly Button _collect;
+
+    public SoldPanel() : base(Vars.read_lok("market_sold"))
+    {
+        (Width, MaxHeight) = (520, 560);
+        SoldGoods.See();
+        var rows = new Column { Gap = 7 };
+        foreach (var sold in SoldGoods.All.GroupBy(static sold => (sold.id, sold.price)))
+            rows.Add(RowOf(sold.Key.id, sold.Sum(static part => part.amount), sold.Key.price));
+        int gold = MarketNew.Stall?.gold ?? 0;
+        _collect = new Button(Vars.read_lok("market_collect")) { Name = "Collect", Price = gold, PriceIcon = $"{EntityIds.Gold}", MinWidth = 240, MinHeight = 64, FontSize = 21, AlignX = Align.Center, Enabled = gold > 0, Sound = null, Clicked = () => Collect(gold).LogFailure() };
+        Confirm = _collect;
+        Add(rows.Children.Count > 0 ? new ScrollView { Children = { rows } } : new Label(Vars.read_lok("market_sold_before"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        Add(_collect);
+    }
+
+    private static Box RowOf(int id, int amount, int price) => new()
+    {
+        Padding = (10, 4),
+        Children =
+        {
+            new Row
+            {
+                Gap = 10,
+                Children =
+                {
+                    Tiles.Explained(id, 52, $"x{amount.Grouped()}"),
+                    new Label(EntityNames.Of(id), Theme.Heading) { Grow = 1, Wraps = true, MaxLines = 2 },
+                    new Icon($"{EntityIds.Gold}", 30),
+                    new Label($"+{((long)amount * price).Grouped()}", Theme.Heading with { Size = 20 }) { AlignY = Align.Center },
+                },
+            },
+        },
+    };
+
+    private async Task Collect(int gold)
+    {
+        _collect.Enabled = false;
+        if (await MarketNew.GetMarketGold() && UIController.uic is { } hub)
+        {
+            UiRoot.Sound?.Invoke("TraderSell");
+            Notices.Fly($"{EntityIds.Gold}", new(_collect.ScreenBounds.MidX, _collect.ScreenBounds.MidY), hub.Screen.Header.Gold.Target, count: Math.Clamp(gold / 50, 3, 12));
+        }
+        if (this.Exists())
+            Close();
+    }
+}

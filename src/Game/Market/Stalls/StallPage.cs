@@ -1,0 +1,75 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>The player's own stall: goods from home above, the bays of his ship with what is offered below.</summary>
+internal sealed class StallPage : Row, IMarketPage
+{
+    /// <summary>From here on units are trained for their owner alone.</summary>
+    private const int FirstLoyalUnit = 6118;
+
+    private readonly GoodsShelf _stores;
+    private readonly Label _counts = new("", Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center };
+    private readonly Button _collect = new(Vars.read_lok("market_collect"), ButtonKind.Act) { Name = "Collect gold", Icon = "Chest", PriceIcon = $"{EntityIds.Gold}", MinHeight = 50, Clicked = static () => new SoldPanel().Open() };
+    private readonly StallHull _hull;
+    private readonly Column _side = new() { Width = 316, AlignY = Align.Stretch };
+    private IReadOnlyList<MarketItemParse>? _seen;
+    private int _good, _listing;
+
+    public StallPage()
+    {
+        Gap = 12;
+        _stores = new(columns: 8, tileSize: 60) { Pressed = ChooseGood };
+        _hull = new() { Pressed = ChooseListing };
+        Add(new Column { Grow = 1, AlignY = Align.Stretch, Gap = 6, Children = { _stores, new Row { Height = 50, Children = { _counts, _collect } }, _hull } });
+        Add(_side);
+    }
+
+    public void Refresh()
+    {
+        var stall = MarketNew.Stall!;
+        int[] goods = [.. MarketNew.Goods.Select(static good => good.id).Where(static id => id < FirstLoyalUnit && PlayerData.GetValueForID(id) > 0).OrderByDescending(PlayerData.GetValueForID)];
+        _stores.Fill(goods.Select(static id => (id, PlayerData.GetValueForID(id), 0)));
+        if (_stores.SelfAndDescendants().OfType<ItemTile>().FirstOrDefault() is { } first)
+            first.Name = GuideNames.FirstGoods;
+        _counts.Text = string.Format(Vars.read_lok("market_counts"), stall.listings, stall.listing_limit, stall.sum.Grouped(), stall.capacity.Grouped());
+        _collect.Active = stall.gold > 0;
+        _collect.Price = stall.gold;
+        _hull.Show(stall);
+        (_hull.Chosen, bool isNews) = (_listing, _seen != MarketNew.Goods);
+        _seen = MarketNew.Goods;
+        // Somebody has bought something: no reason to disturb a price that is being set.
+        if (!isNews && _good != 0)
+            return;
+        if (stall.items.Any(listing => listing.id == _listing))
+            ChooseListing(_listing);
+        else if (goods.Contains(_good) || goods is [_, ..])
+            ChooseGood(goods.Contains(_good) ? _good : goods[0]);
+        else
+            Choose(0, 0, new Label(Vars.read_lok("market_nothing"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+    }
+
+    private void ChooseGood(int good)
+    {
+        if (MarketNew.Find(good) is { } found)
+            Choose(good, 0, new SellBox(found) { Grow = 1 });
+    }
+
+    private void ChooseListing(int id)
+    {
+        var listing = MarketNew.Stall!.items.First(listing => listing.id == id);
+        Choose(0, id, new ListingBox(listing) { Grow = 1 });
+    }
+
+    private void Choose(int good, int listing, Widget box)
+    {
+        (_good, _listing, _stores.Chosen, _hull.Chosen) = (good, listing, good, listing);
+        _side.DestroyChildren();
+        _side.Add(box);
+    }
+}

@@ -1,0 +1,136 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Market;
+using Velmor.Quests;
+using Velmor.Server.Domain;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+using HttpClient = Zurazar.HttpClient;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>The market by hand, as somebody without neighbours has it.</summary>
+public sealed class MarketScreenTests : IslandGame
+{
+    private const int Gold = 3001, Dough = 211, Flour = 221, Shards = 3011, Pig = 3385;
+
+    public MarketScreenTests()
+    {
+        Localization.ReadXml();
+        Wait(HttpClient.InsertRewards([new(3002, 50), new(Gold, 3000), new(Dough, 40)]));
+        SceneManager.Register("Island with market", GameScenes.BuildHome);
+        SceneManager.Load("Island with market");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
+        QuestControllerNew.controller!.Enabled = false;
+        Guide.Current?.Stop();
+        Pass(1);
+        UIController.uic!.NpcClose();
+    }
+
+    protected override string Start => "settled";
+
+    [Fact]
+    public void Goods_are_bought_where_the_ship_lies_and_come_home_with_it()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        UiTest.Click(UiTest.Find<GoodsCell>($"Good {Flour}"));
+        Pass(0);
+        Click("Sail");
+        Pass(Ships.TripSeconds + 1);
+        UiTest.Wait(1);
+
+        int gold = Held(Gold), flour = Held(Flour);
+        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        foreach (char digit in "30")
+            UiTest.Press((Engine.Platform.Key)digit);
+        long price = UiTest.Find<Button>("Buy").Price!.Value;
+        Click("Buy");
+        Assert.Equal((30, gold - price), (ShipHandler.Own!.Sum, Held(Gold)));
+
+        Click("Close");
+        Assert.Equal(ShipStatus.travelingToVillage, ShipHandler.Own!.Status);
+        Pass(Ships.TripSeconds + 1);
+        Assert.True(Do(ShipHandler.UnloadAll()));
+        Assert.Equal(flour + 30, Held(Flour));
+        Compare();
+    }
+
+    [Fact]
+    public void Sold_goods_are_announced_after_a_restart_and_their_gold_is_collected_once()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        UiTest.Click(UiTest.Find<ItemTile>($"Ware {Dough}"));
+        Pass(0);
+        int dough = Held(Dough);
+        var amount = UiTest.Find<AmountPicker>("AmountPicker");
+        amount.Value = 10;
+        UiTest.Find<AmountPicker>("Price").Value = 13;
+        Click("Place on market");
+        Assert.Equal(dough - 10, Held(Dough));
+        Click("Close");
+
+        Pass(86400);
+        Do(MarketNew.ReadStall());
+        Assert.True(SoldGoods.HasNews);
+        Assert.Equal((Dough, 13, 10), (SoldGoods.All.Single().id, SoldGoods.All.Single().price, SoldGoods.All.Single().amount));
+        UiTest.Find<MapBubble>("Market notification").Click();
+        int gold = Held(Gold);
+        Click("Collect");
+        Assert.Equal(gold + 130, Held(Gold));
+        Do(MarketNew.GetMarketGold());
+        Assert.Equal(gold + 130, Held(Gold));
+        Assert.Empty(SoldGoods.All);
+        Compare();
+    }
+
+    [Fact]
+    public void What_the_player_takes_back_was_not_sold()
+    {
+        Do(ShipHandler.CreateShip());
+        int dough = Held(Dough);
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        Assert.True(Do(MarketNew.UpdatePrice(MarketNew.Stall!.items.Single(), 120)));
+        Assert.Equal(120, MarketNew.Stall.items.Single().item.price);
+        Assert.True(Do(MarketNew.Withdraw(MarketNew.Stall.items.Single())));
+        Assert.Empty(SoldGoods.All);
+        Assert.Equal(dough, Held(Dough));
+        Assert.False(Do(MarketNew.Sell(Dough, 10, 1_000)));
+        Assert.Equal("market_too_late", Refusals.Last().TextKey);
+        Compare();
+    }
+
+    [Fact]
+    public void A_statue_takes_its_chocolate()
+    {
+        Do(HttpClient.InsertReward(Shards, 100));
+        Do(Village.Synchronise("test"));
+        UIController.uic!.Show<CabinetPanel>();
+        Click("Secret shards");
+        Click($"Statue {Pig}");
+        Assert.Equal((1, 20), (Held(Pig), Held(Shards)));
+        Compare();
+    }
+
+    private void OpenMarket()
+    {
+        UIController.uic!.OpenMarket!();
+        Pass(0);
+        UiTest.Wait(0.5);
+        UiRoot.LayOut();
+    }
+
+    private void Click(string name)
+    {
+        UiTest.Wait(0.6);
+        UiTest.Click(UiTest.Find<Widget>(name));
+        Pass(0);
+        UiTest.Wait(0.3);
+    }
+}
