@@ -14,6 +14,9 @@ public class FirstMonthsTests(ITestOutputHelper output)
 
     private const int LongestLull = 4;
 
+    /// <summary>Days whose gold one may save for the next large building; more would mean that there is nothing to buy.</summary>
+    private const int MostSavings = 5;
+
     private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path, everyPlaceIsBuilt: true));
 
     [Fact]
@@ -32,6 +35,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
                 _player.Sleep(3 * Hour);
             }
             _player.Sleep(Day - _player.Second % Day + 10 * Hour);
+            Assert.InRange(_player.Turn.Amount(EntityIds.Gold), 0, Math.Max(20_000, MostSavings * _player.Ledger.AWeek(day - 1, EntityIds.Gold).In));
             if (day is 1 or 2 or 3 || day % 7 == 0 || day == Days)
                 Report(day);
         }

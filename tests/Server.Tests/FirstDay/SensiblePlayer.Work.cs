@@ -55,7 +55,7 @@ internal partial class SensiblePlayer
     private bool Order()
     {
         var asked = OpenQuests.SelectMany(Wanted).Concat(WantedToday).ToArray();
-        if (asked.Any(want => Make(want.Id, want.Amount, 0)) || MakeRoof())
+        if (MakeRoof() || asked.Any(want => Make(want.Id, want.Amount, 0)))
             return true;
         _kept = [.. asked.Select(want => want.Id)];
         try
@@ -68,12 +68,14 @@ internal partial class SensiblePlayer
         }
     }
 
-    /// <summary>Only high town halls need waffle tiles, so nobody has them in stock.</summary>
+    /// <summary>Large buildings need waffle tiles, which nothing else does: whoever sees one that could grow bakes them.</summary>
     private bool MakeRoof()
     {
-        var hall = _content.Buildings[EntityIds.Headquarters];
-        int step = Turn.FinishedLevels(EntityIds.Headquarters);
-        return step < hall.max_level && hall.level_price[step].items.Any(item => item.id == WaffleTile && Turn.Amount(WaffleTile) < item.amount) && Make(WaffleTile, 20, 0);
+        int most = State.Buildings.Values.Select(building => (Definition: _content.Buildings[building.Id], Step: building.Level + 1))
+            .Where(next => next.Step < next.Definition.max_level && next.Definition.level_requirements[next.Step].buildings.All(need => Turn.FinishedLevels(need.id) > need.level))
+            .SelectMany(next => next.Definition.level_price[next.Step].items).Where(item => item.id == WaffleTile)
+            .Select(item => item.amount).DefaultIfEmpty().Max();
+        return Turn.Amount(WaffleTile) < most && Make(WaffleTile, 20, 0);
     }
 
     private bool OrderStock()
