@@ -29,6 +29,17 @@ public static class GameScenes
         FightLessons.AddTo(scene);
     }
 
+    /// <summary>The second at which a scene shows what it is about.</summary>
+    public static double MomentOf(string scene) => scene switch
+    {
+        "FightDemoStart" or "FightDemoLoading" => 1,
+        "FightDemoWon" or "FightDemoLost" => 9,
+        "FightDemoSpells" => 3,
+        _ when scene.StartsWith("FightDemo", StringComparison.OrdinalIgnoreCase) || scene.StartsWith("Lesson ", StringComparison.OrdinalIgnoreCase) => 6,
+        _ when scene.StartsWith("Island ", StringComparison.OrdinalIgnoreCase) => 5,
+        _ => 1,
+    };
+
     public static void Register()
     {
         FightTools.Offer();

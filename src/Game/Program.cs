@@ -41,7 +41,7 @@ try
         return 0;
     }
 
-    using var picture = app.Picture(options.After);
+    using var picture = app.Picture(options.After ?? GameScenes.MomentOf(options.Scene));
     using var file = File.Create(options.Picture);
     picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
     return 0;

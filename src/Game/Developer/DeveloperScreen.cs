@@ -38,8 +38,10 @@ public sealed class DeveloperScreen : Panel
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
         if (Vars.IsDevelopmentBuild)
-            hub.Screen.Buttons.Offer(Place, "gear", "Development", ButtonKind.Quiet, () => hub.Show(static () => new DeveloperScreen()));
+            hub.Screen.Buttons.Offer(Place, "gear", "Development", ButtonKind.Quiet, () => Open(hub));
     }
+
+    internal static void Open(UIController hub) => hub.Show(static () => new DeveloperScreen());
 
     private Box Group(string name, Dictionary<string, Action> actions)
     {

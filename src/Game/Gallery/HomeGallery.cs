@@ -1,3 +1,4 @@
+using Velmor.Developer;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -60,6 +61,7 @@ public static class HomeGallery
         (" Changed", _ => DataModifiedWarning.EnableMe = true),
         (" Closed", hub => hub.Refuse(Refusal.Closed)),
         (" Raid", hub => hub.Show(() => new RaidPanel([new() { id = 3001, amount = 420 }, new() { id = 211, amount = 12 }, new() { id = 221, amount = 30 }]))),
+        (" Development", DeveloperScreen.Open),
         (" Old game", _ => Vars.ResponseVersionString = "velmor:9.0.0"),
     ];
 

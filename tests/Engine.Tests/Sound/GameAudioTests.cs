@@ -15,7 +15,7 @@ public sealed class GameAudioTests : IDisposable
     {
         var first = GameAudio.Play("defaultclick");
         var second = GameAudio.Play("DefaultClick");
-        var loop = GameAudio.Play("wheelspin", loop: true);
+        var loop = GameAudio.Play("waves", loop: true);
         Assert.True(first.IsPlaying && second.IsPlaying && loop.IsPlaying);
         SceneManager.Register("elsewhere", _ => { });
         SceneManager.Load("elsewhere");

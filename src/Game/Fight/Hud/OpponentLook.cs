@@ -18,11 +18,11 @@ public readonly record struct OpponentLook(string Name, string Face)
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
         FightTypeEnum.PirateAttack => new("Coco Pirate", Pictures.KeyOfEnemy(Pirate)),
         FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
-        FightTypeEnum.UnlockIsland => new("EnemyBase", Strongest(setup)),
-        FightTypeEnum.UndergroundOne => new($"UNDEGROUND {Number(setup.FightId - 9600)}", Strongest(setup)),
-        FightTypeEnum.UndergroundTwo => new($"CRISP BREAD UNDEGROUND {Number(setup.FightId - 9800)}", Strongest(setup)),
-        FightTypeEnum.MonsterLava => new("LAVA ISLAND", Strongest(setup)),
-        FightTypeEnum.CustomFight => new("CUSTOM FIGHT", Strongest(setup)),
+        FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(setup)),
+        FightTypeEnum.UndergroundOne => new(Numbered("fight_foe_cellar", setup.FightId - 9600), Strongest(setup)),
+        FightTypeEnum.UndergroundTwo => new(Numbered("fight_foe_bread", setup.FightId - 9800), Strongest(setup)),
+        FightTypeEnum.MonsterLava => new(Vars.read_lok("fight_foe_lava"), Strongest(setup)),
+        FightTypeEnum.CustomFight => new(Vars.read_lok("fight_foe_practice"), Strongest(setup)),
         _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(setup)),
     };
 
@@ -35,5 +35,5 @@ public readonly record struct OpponentLook(string Name, string Face)
 
     private static IEnumerable<int> Kinds(FightSetup setup) => setup.RightDeck?.Kinds ?? setup.Opponent?.ComingKinds ?? [];
 
-    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string Numbered(string text, int number) => string.Format(CultureInfo.InvariantCulture, Vars.read_lok(text), number);
 }

@@ -145,7 +145,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
                 _clock.Color = Theme.Rgb(0xFF8A70);
                 _clockPlate.Bounce(0.08f);
                 if (_fight.TimeLeft < 10)
-                    GameAudio.Play("spawn_clock_1");
+                    GameAudio.Play(second % 2 == 0 ? "spawn_clock_1" : "spawn_clock_2");
             }
         }
         if (_fight.Phase == BattlePhase.Countdown)

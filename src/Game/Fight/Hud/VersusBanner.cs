@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Art;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Ui;
@@ -32,9 +33,14 @@ public sealed class VersusBanner : Overlay
         mine.SlideIn(-900, 0, 0.4f);
         theirs.SlideIn(900, 0, 0.4f);
         Motion.Run(versus, 0.3f, t => versus.Zoom = t <= 0 ? 0 : 2.2f - 1.2f * t, ease: Eases.Linear, delay: 0.4f);
+        Motion.Run(this, 0.12f, _ => { }, () => GameAudio.Play(CallOf(left)));
+        Motion.Run(this, 0.26f, _ => { }, () => GameAudio.Play(CallOf(right)));
         Motion.Run(this, 0.4f, _ => { }, () => GameAudio.Play("pvp_vscoming"));
         Motion.Run(this, Shows, _ => { }, () => this.FadeTo(0, 0.25f, Destroy));
     }
+
+    /// <summary>Each side has its own fanfare, and the General one that he ordered.</summary>
+    private static string CallOf(GateSign side) => side.IsOwn ? "versus_us" : side.Face == Pictures.KeyOf(Character.GeneralGreen) ? "pvp_gengreen" : "versus_them";
 
     private sealed class Half : Widget
     {

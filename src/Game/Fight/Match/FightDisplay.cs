@@ -18,6 +18,9 @@ public sealed class FightDisplay : Component
     private const float LongestBlade = 2.6f;
     private const float GateHeight = 1.6f;
 
+    /// <summary>Among more units than these, large numbers would hide faces.</summary>
+    private const int Crowd = 14;
+
     private readonly Dictionary<int, phUnitVisual> _units = [];
     private readonly Dictionary<int, HitNumber> _numbers = [];
     private readonly FlagPosition[] _flags = new FlagPosition[2];
@@ -212,7 +215,7 @@ public sealed class FightDisplay : Component
         if (happened.Amount < 0)
             _sounds.Play("heal", 0.5f);
         if (happened.Amount > 0)
-            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8));
+            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8), _units.Count > Crowd ? 13 : 17);
     }
 
     private void HitGate(in FightEvent happened)
@@ -259,7 +262,7 @@ public sealed class FightDisplay : Component
         Node.AddChild(Effects.Explosion(door + new Vector3(0, -0.8f, 0.6f), 1.5f));
     }
 
-    private void Count(int id, float amount, SKPoint place, SKColor color, float size = 17)
+    private void Count(int id, float amount, SKPoint place, SKColor color, float size)
     {
         if (!_numbers.TryGetValue(id, out var number) || !number.TakesMore)
             _marks.Add(_numbers[id] = number = new(color, size) { Pin = place });

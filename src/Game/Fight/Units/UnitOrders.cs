@@ -77,6 +77,8 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
                 break;
             case InputKind.FocusLost:
                 _isPressed = false;
+                if (_line.Node.Active)
+                    GameAudio.Play("line_return");
                 Choose(null);
                 break;
         }
@@ -97,13 +99,13 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     {
         int unit = _chosen!.spawnedId;
         var place = Ground(input);
-        if (UnitAt(point, isOwn: false) is { } enemy)
-            _fight!.Attack(unit, enemy.spawnedId);
-        else if (IsGate(place))
-            _fight!.Attack(unit, enemy: null);
+        var enemy = UnitAt(point, isOwn: false);
+        bool isAttack = enemy is not null || IsGate(place);
+        if (isAttack)
+            _fight!.Attack(unit, enemy?.spawnedId);
         else
             _fight!.Move(unit, FightField.ToArena(place));
-        GameAudio.Play("waypoint_select_2");
+        GameAudio.Play(isAttack ? "waypoint_locked" : "waypoint_select_2");
         Choose(null);
     }
 

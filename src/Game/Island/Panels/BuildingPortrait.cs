@@ -23,14 +23,12 @@ internal sealed class BuildingPortrait : Overlay
         {
             IsFlat = true;
             Height = 32;
-            Padding = (18, 0, 18, 3);
+            Padding = (18, 0, 18, 1);
             Add(new Label(text, Theme.Bright) { AlignY = Align.Center });
         }
 
         protected override bool IsPainted => true;
 
-        protected override float Bleed => 6;
-
-        protected override void Paint(SKCanvas canvas) => canvas.Raised(SKRect.Create(Size), 12, Theme.Blue);
+        protected override void Paint(SKCanvas canvas) => canvas.Fill(SKRect.Create(Size), 12, Theme.Shade);
     }
 }

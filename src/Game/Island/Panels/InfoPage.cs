@@ -22,12 +22,15 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
             facts.Add(Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped()));
         }
         facts.Active = facts.Children.Count > 0;
+        var works = new Column { Gap = 12, Children = { facts } };
+        if (ThingPage.UsesOf(Building.Id, 58) is { Children.Count: > 0 } products)
+            works.Add(new Box(BoxLook.Inset) { Padding = 12, Gap = 8, Children = { new Label(Vars.read_lok("thing_makes"), Theme.Heading), products } });
         var texts = new Column
         {
             Grow = 1,
             AlignY = Align.Stretch,
             Gap = 14,
-            Children = { new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true }, facts, new Spacer() },
+            Children = { new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true }, new ScrollView { Grow = 1, Children = { works } } },
         };
         if (Building.CanDestory)
         {

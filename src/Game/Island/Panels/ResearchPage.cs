@@ -30,11 +30,25 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
             _offers.Add(new Label(Vars.read_lok("txtNoMoreResearch"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (30, 60, 30, 0) });
             return;
         }
+        if (offers.Length == 0 && Building.Work is { } work)
+            _offers.Add(Awaited(work.Subject));
         foreach (var offer in offers)
             _offers.Add(new ResearchRow(offer));
     }
 
     protected override void Tick() => _work?.Refresh();
+
+    /// <summary>Something to look forward to while the professors have nothing else on offer.</summary>
+    private static Column Awaited(int tech) => new()
+    {
+        Gap = 14,
+        Margin = (30, 22, 30, 0),
+        Children =
+        {
+            Tiles.Explained(tech, 210),
+            new Label(Vars.read_lok("txtResearchAwaited"), Theme.Heading) { Wraps = true, TextAlign = Align.Center },
+        },
+    };
 
     private sealed class ResearchRow : Box
     {

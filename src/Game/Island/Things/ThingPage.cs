@@ -20,10 +20,17 @@ internal sealed class ThingPage : ScrollView
         Add(_boxes);
         AddBox("thing_figures", Figures(thing));
         AddBox(isBuilding ? "thing_takes" : "thing_from", Sources(thing));
-        var uses = new Grid { Gap = 8, CellWidth = 72 };
-        foreach (int use in Connections.UsesOf(thing))
-            uses.Add(IsSecret(use) ? new ItemTile("question", Theme.Sand, 72) { Tip = Vars.read_lok("txtUnknownSpell"), Opacity = 0.5f } : Tiles.Explained(use, 72));
+        var uses = UsesOf(thing, 72);
         AddBox(isBuilding ? "thing_makes" : "thing_uses", uses.Children.Count > 0 ? [uses] : []);
+    }
+
+    /// <summary>All that a thing helps to make, as tiles.</summary>
+    public static Grid UsesOf(int thing, float size)
+    {
+        var uses = new Grid { Gap = 8, CellWidth = size };
+        foreach (int use in Connections.UsesOf(thing))
+            uses.Add(IsSecret(use) ? new ItemTile("question", Theme.Sand, size) { Tip = Vars.read_lok("txtUnknownSpell"), Opacity = 0.5f } : Tiles.Explained(use, size));
+        return uses;
     }
 
     private void AddBox(string title, IEnumerable<Widget> rows)

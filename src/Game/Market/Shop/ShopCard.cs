@@ -24,7 +24,10 @@ public sealed class ShopCard : Box
         (Width, Padding, Gap) = (248, 14, 9);
         bool isPack = EntityKinds.Of(offer.id) == ItemTypeE.TOKEN;
         var main = offer.items[0];
-        Add(new ItemTile($"{(isPack ? offer.id : main.id)}", Tiles.ColorOf(isPack ? offer.id : main.id), isPack ? 128 : 148 + 28 * place) { AlignX = Align.Center, Count = isPack ? "" : $"+{main.amount.Grouped()}" });
+        // A single thing hangs in the middle, a pack needs its room below.
+        if (!isPack)
+            Add(new Spacer());
+        Add(new ItemTile($"{(isPack ? offer.id : main.id)}", Tiles.ColorOf(isPack ? offer.id : main.id), isPack ? 128 : 164 + 26 * place) { AlignX = Align.Center, Count = isPack ? "" : $"+{main.amount.Grouped()}" });
         Add(new Label(Vars.read_lok($"shop_offer_{offer.id}"), Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Wraps = true, MaxLines = 2 });
         if (isPack)
         {

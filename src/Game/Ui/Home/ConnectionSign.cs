@@ -17,7 +17,7 @@ public sealed class ConnectionSign : Widget
             Solid = false,
             AlignX = Align.Center,
             AlignY = covers ? Align.Center : isLow ? Align.End : Align.Start,
-            Margin = (0, covers ? 0 : 92, 0, isLow ? 26 : 0),
+            Margin = (0, covers ? 0 : 46, 0, isLow ? 26 : 0),
             Padding = (18, 9),
             Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), new Label(text, Theme.Bright) } } },
         });
