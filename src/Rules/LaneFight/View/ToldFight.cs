@@ -1,0 +1,149 @@
+using System.Numerics;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
+using Zurazar;
+
+namespace Velmor.Rules.LaneFight.View;
+
+/// <summary>
+/// A lane fight as one of its players knows it: nothing but what the host has told, smoothed between two messages. It
+/// never looks at the host's match, also where both run in one program.
+/// </summary>
+public sealed partial class ToldFight : IFight
+{
+    private const float CountdownTime = 3;
+
+    private readonly Action<byte[]> _send;
+    private readonly Dictionary<int, ToldUnit> _units = [];
+    private readonly float[] _gates = [BaseGate.StartHP, BaseGate.StartHP];
+    private readonly Dictionary<int, KindStatistics>[] _statistics = [[], []];
+    private readonly ToldHand _hand;
+    private readonly List<(double Due, Action Then)> _later = [];
+    private bool _isAnnounced;
+
+    /// <param name="send">Takes a message to the host.</param>
+    public ToldFight(ToldFightSetup setup, Action<byte[]> send)
+    {
+        (Setup, _send) = (setup, send);
+        _hand = new(this, setup, send);
+    }
+
+    public event FightEventHandler? Happened;
+
+    /// <summary>Somebody shows a picture: his side, and its number.</summary>
+    public event Action<int, int>? EmojiShown;
+
+    public ToldFightSetup Setup { get; }
+
+    public FightTypeEnum Type => FightIds.TypeOf(FightIds.OfIsland(Setup.FightId)) ?? FightTypeEnum.Arena;
+
+    public int FightId => Setup.FightId;
+
+    public Arena Arena => Setup.Arena;
+
+    public int OwnSide => Setup.OwnSide;
+
+    public BattlePhase Phase { get; private set; }
+
+    public double Now { get; private set; }
+
+    public float CountdownLeft { get; private set; } = CountdownTime;
+
+    public float TimeLeft { get; private set; }
+
+    public FightEnding? Ending { get; private set; }
+
+    public IHand Hand => _hand;
+
+    public GateHealth Gate(int side) => new(_gates[side], BaseGate.StartHP);
+
+    public IFightUnit? Find(int spawnId) => _units.GetValueOrDefault(spawnId);
+
+    public IEnumerable<int> ExpectedKinds(int side) => side == OwnSide ? Setup.Deck.Where(kind => kind != 0) : Setup.EnemyDeck;
+
+    public IEnumerable<KindStatistics> Statistics(int side) => _statistics[side].Values;
+
+    public void Move(int spawnId, Vector2 place)
+    {
+        if (Own(spawnId) is { } unit)
+            _send(NetworkActionUtil.CreateCardMoveAction(OwnSide, unit.Card, MatchController.Position(place), false, 0));
+    }
+
+    public void Attack(int spawnId, int? enemy)
+    {
+        if (Own(spawnId) is not { } unit)
+            return;
+        var place = enemy is { } target && _units.GetValueOrDefault(target) is { } seen ? seen.Ground : Arena.Gate(1 - OwnSide).At;
+        int number = enemy is { } chosen ? ToldUnit.NumberOf(chosen) : BaseGate.UnitId;
+        _send(NetworkActionUtil.CreateCardMoveAction(OwnSide, unit.Card, MatchController.Position(place), true, number));
+    }
+
+    public void Surrender() => _send(NetworkActionUtil.CreateSurrenderAction(OwnSide));
+
+    public void SendEmoji(int emoji) => _send(NetworkActionUtil.CreateSendEmoji(OwnSide, emoji));
+
+    /// <summary>The connection to the host is gone: whoever stays has won.</summary>
+    public void LoseHost() => End(1 - OwnSide);
+
+    public void Advance(float time)
+    {
+        if (Phase == BattlePhase.Over)
+        {
+            Now += time;
+            return;
+        }
+
+        Now += time;
+        _hand.Advance(time);
+        if (Phase == BattlePhase.Countdown)
+        {
+            CountdownLeft -= time;
+            if (CountdownLeft <= 0)
+                Enter(BattlePhase.Running);
+        }
+        else if (Phase == BattlePhase.Running)
+        {
+            TimeLeft = MathF.Max(0, TimeLeft - time);
+        }
+
+        foreach (var unit in _units.Values)
+            unit.Advance(time);
+        for (int i = 0; i < _later.Count; i++)
+        {
+            if (_later[i].Due > Now)
+                continue;
+            var then = _later[i].Then;
+            _later.RemoveAt(i--);
+            then();
+        }
+
+        _hand.Follow(_units.Values);
+    }
+
+    internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
+
+    private ToldUnit? Own(int spawnId) => _units.GetValueOrDefault(spawnId) is { } unit && unit.Side == OwnSide ? unit : null;
+
+    private void Later(double seconds, Action then) => _later.Add((Now + seconds, then));
+
+    private void Enter(BattlePhase phase)
+    {
+        Phase = phase;
+        Raise(new(FightEventKind.PhaseChanged, Id: (int)phase));
+    }
+
+    private void End(int loser)
+    {
+        if (Ending != null)
+            return;
+        var result = loser == MatchController.Draw ? FightResult.DRAW : loser == OwnSide ? FightResult.LOST : FightResult.WON;
+        var cause = _gates.Any(hp => hp <= 0) ? EndCause.GateFell
+            : TimeLeft > 1 ? EndCause.Surrender
+            : LaneFightKinds.IsEven(FightId) ? EndCause.StrongerGate
+            : EndCause.TimeUp;
+        Ending = new(result, cause);
+        Enter(BattlePhase.Over);
+        Raise(new(FightEventKind.Ended, Id: (int)result));
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Fight;
+using Zurazar;
+
+namespace Velmor.Rules.LaneFight.View;
+
+/// <summary>Eight cards, each played once. A card leaves the hand at once, and comes back if the host does not take it.</summary>
+internal sealed class ToldHand : IHand
+{
+    private readonly ToldFight _fight;
+    private readonly ToldFightSetup _setup;
+    private readonly Action<byte[]> _send;
+    private readonly DropZones _zones;
+    private readonly bool[] _isSpent = new bool[LaneSide.Cards];
+
+    public ToldHand(ToldFight fight, ToldFightSetup setup, Action<byte[]> send)
+    {
+        (_fight, _setup, _send) = (fight, setup, send);
+        _zones = new(setup.OwnSide, setup.OwnSide == 0 ? setup.Arena.LeftDrops : setup.Arena.RightDrops, setup.Arena.Ways);
+        Spells = [.. Enumerable.Range(0, LaneSide.Spells).Select(slot => new ToldSpell(fight, this, setup, slot, send))];
+    }
+
+    public int Slots => LaneSide.Cards;
+
+    public UnitStats? Next => null;
+
+    public int Energy { get; private set; }
+
+    public float EnergyTimer { get; private set; }
+
+    public IReadOnlyList<ISpellCard> Spells { get; }
+
+    public int KindOf(int slot) => slot < Slots ? _setup.Deck.ElementAtOrDefault(slot) : 0;
+
+    public UnitStats? Card(int slot) => !_isSpent[slot] && _setup.Unit(KindOf(slot)) is { } unit
+        ? UnitStats.From(unit, Math.Max(0, unit.current_level))
+        : null;
+
+    public CardVerdict Judge(int slot, Vector2 place)
+    {
+        if (Card(slot) is not { } card || !_fight.Phase.IsUnderWay())
+            return CardVerdict.NotYet;
+        if (!(card.Flies ? _setup.Arena.Ways.IsInside(place) : _setup.Arena.Ways.IsOpen(place)))
+            return CardVerdict.Blocked;
+        return !_zones.AllowsDrop(place, card.Flies) ? CardVerdict.TooFar
+            : card.Energy > Energy ? CardVerdict.NoEnergy
+            : CardVerdict.Fine;
+    }
+
+    public void Play(int slot, Vector2 place)
+    {
+        var verdict = Judge(slot, place);
+        if (verdict != CardVerdict.Fine)
+        {
+            _fight.Raise(new(FightEventKind.CardRefused, _fight.OwnSide, Id: slot, Verdict: verdict));
+            return;
+        }
+
+        Pay(Card(slot)!.Energy);
+        Spent(slot);
+        _send(NetworkActionUtil.CreateCardPlayAction(_fight.OwnSide, (byte)slot, MatchController.Position(place)));
+    }
+
+    public void Spent(int slot)
+    {
+        if (slot >= Slots || _isSpent[slot])
+            return;
+        _isSpent[slot] = true;
+        _fight.Raise(new(FightEventKind.HandChanged, _fight.OwnSide, Id: slot));
+    }
+
+    public void TakeBack(int slot)
+    {
+        if (slot >= Slots)
+            return;
+        _isSpent[slot] = false;
+        _fight.Raise(new(FightEventKind.HandChanged, _fight.OwnSide, Id: slot));
+        _fight.Raise(new(FightEventKind.CardRefused, _fight.OwnSide, Id: slot, Verdict: CardVerdict.NoEnergy));
+    }
+
+    public void Pay(int energy) => Energy = Math.Max(0, Energy - energy);
+
+    public void SetEnergy(int energy)
+    {
+        if (energy > Energy)
+            EnergyTimer = 0;
+        Energy = energy;
+        _fight.Raise(new(FightEventKind.EnergyChanged, _fight.OwnSide, Amount: energy));
+    }
+
+    public void Advance(float time)
+    {
+        if (_fight.Phase.IsUnderWay() && Energy < MatchController.MaxPlayerEnergy)
+            EnergyTimer = MathF.Min(_setup.EnergyTime, EnergyTimer + time);
+    }
+
+    /// <summary>Opens the ground behind the last line that own units have crossed.</summary>
+    public void Follow(IEnumerable<ToldUnit> units)
+    {
+        int taken = 0;
+        foreach (var unit in units)
+        {
+            if (unit.Side == _fight.OwnSide && !unit.Stats.IsKamikaze)
+                taken = Math.Max(taken, _zones.LineBehind(unit.Ground));
+        }
+
+        if (taken == _zones.LastTaken)
+            return;
+        _zones.SetLastTaken(taken);
+        _fight.Raise(new(FightEventKind.ZoneChanged, _fight.OwnSide, Id: taken));
+    }
+}
