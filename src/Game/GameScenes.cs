@@ -6,6 +6,7 @@ using Velmor.Fight.Scenery;
 using Velmor.Gallery;
 using Velmor.Island;
 using Velmor.Island.Scenery;
+using Velmor.LaneFight;
 using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Startup;
@@ -44,11 +45,14 @@ public static class GameScenes
     {
         FightTools.Offer();
         MapTools.Offer();
+        LaneFightTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
         SceneManager.Register(WorldMapScene.Name, scene => WorldMapScene.Build(scene, MapEntries.Ways), WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
+        SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
+        SceneManager.Register(LaneFightScene.Name, LaneFightScene.Build, LaneFightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
         SceneManager.Register("IslandLocked", IslandSketch.BuildLocked);
@@ -63,6 +67,7 @@ public static class GameScenes
         QuestGallery.Register();
         StartGallery.Register();
         FightGallery.Register();
+        LaneGallery.Register();
         LessonGallery.Register();
         IslandLessonGallery.Register();
         PreparationGallery.Register();

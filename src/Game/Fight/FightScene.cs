@@ -32,6 +32,14 @@ public static class FightScene
     public static void Build(Scene scene)
     {
         var match = new Ph_SinglePlayerMatchController();
+        match.Prepared += battle => Show(battle, OpponentLook.Of(battle.Setup));
+        BuildStage(scene, new Node("Match") { Components = { match } });
+    }
+
+    /// <summary>Builds what shows a fight.</summary>
+    /// <param name="match">Whatever runs the fight or hears of it.</param>
+    public static PvpEnvironmentControll BuildStage(Scene scene, Node match)
+    {
         var view = new PvPCameraDragControll();
         var marks = new Overlay { KeepsDirection = true };
         var edge = new Overlay { KeepsDirection = true };
@@ -40,13 +48,14 @@ public static class FightScene
         var hud = new PvpEnvironmentControll(display, view, screen);
         var orders = new UnitOrders(display, view);
         view.IsBlocked = () => orders.IsGiving || Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell;
-        match.Prepared += battle => Show(battle, OpponentLook.Of(battle.Setup));
-        scene.Add(new Node("Match") { Components = { match, new SceneMusic { Music = "fight" } } });
+        match.Add(new SceneMusic { Music = "fight" });
+        scene.Add(match);
         scene.Add(new Node("Refusals") { Components = { new RefusalNotices() } });
         scene.Add(new Node("View") { Components = { view } });
         scene.Add(new Node("Battle") { Components = { orders, display } });
         scene.Add(new UiRoot(MarksOrder) { marks, edge });
         scene.Add(screen);
         scene.Add(new Node("Interface") { Components = { hud, new EdgeMarks(display, edge) } });
+        return hud;
     }
 }

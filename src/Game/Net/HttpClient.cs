@@ -8,6 +8,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules.Records;
+using Velmor.Server;
 using Web = System.Net.Http;
 
 namespace Zurazar;
@@ -178,6 +179,8 @@ public static partial class HttpClient
         {
             using var request = call.ToMessage();
             using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
+            if (response.Headers.TryGetValues(GameServer.MessagePortHeader, out var ports) && int.TryParse(ports.First(), out int port))
+                Network.DISCOVERY_SERVICE_PORT = port;
             var text = Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
             return new Outcome(response.StatusCode, text, $"{(int)response.StatusCode} {response.ReasonPhrase}", VersionOf(response));
         }

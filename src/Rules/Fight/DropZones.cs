@@ -40,18 +40,22 @@ public sealed class DropZones(int side, DropLines lines, Navigation ways)
         return isInFog ? IsLegal(point) : side == 0 ? point.X < 0 : point.X > 0;
     }
 
+    /// <summary>The furthest line that somebody at this place has crossed; 0 for none.</summary>
+    public int LineBehind(Vector2 place)
+    {
+        int line = LastLine;
+        while (line > 0 && !IsPast(lines.Lines[line], place))
+            line--;
+        return line;
+    }
+
     internal void Follow(ReadOnlySpan<FightUnit> units)
     {
         int taken = KeepsGround ? LastTaken : 0;
         foreach (var unit in units)
         {
-            if (unit.Side != side || unit.Stats.IsKamikaze)
-                continue;
-            for (int line = LastLine; line > taken; line--)
-            {
-                if (IsPast(lines.Lines[line], unit.Ground))
-                    taken = line;
-            }
+            if (unit.Side == side && !unit.Stats.IsKamikaze)
+                taken = Math.Max(taken, LineBehind(unit.Ground));
         }
         LastTaken = taken;
     }

@@ -4,13 +4,15 @@ using Velmor.Rules.Definitions;
 namespace Velmor.Rules.Fight;
 
 /// <summary>The hand of one side of a battle, for whoever plays it on a screen.</summary>
-internal sealed class PlayerHand(Battle battle, int side) : IHand
+internal sealed class PlayerHand(Battle battle, int side) : IHand, ISpellCard
 {
     private const int SpellSlot = -1;
 
     public int Slots => Deck.HandSize;
     public int Energy => Mine.Energy;
+    public int MostEnergy => FightSide.MaxEnergy;
     public float EnergyTimer => Mine.EnergyTimer;
+    public IReadOnlyList<ISpellCard> Spells => [this];
     public Spell_Conf? Spell => Mine.Spell;
     public float SpellCooldown => Mine.SpellCooldown;
 

@@ -68,7 +68,7 @@ public sealed partial class MatchController
 
     internal Navigation Ways => Setup.Arena.Ways;
 
-    /// <summary>Tells the players that the match can begin, and lets the scripted enemies come.</summary>
+    /// <summary>Asks the players whether they are ready, which the host then says once more, and lets the scripted enemies come.</summary>
     public void Start()
     {
         Broadcast(NetworkActionE.ServerReady, new());
@@ -198,6 +198,7 @@ public sealed partial class MatchController
         if (_isCounting || !Sides.All(s => s.IsReady))
             return;
         _isCounting = true;
+        Broadcast(NetworkActionE.ServerReady, new());
         Later.After(EnergyStartsAfter, WaitForEnergy);
         Later.After(ClockStartsAfter, () => _clockRuns = true);
     }

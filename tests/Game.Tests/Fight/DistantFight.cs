@@ -1,7 +1,6 @@
 using System.Numerics;
 using Velmor.Engine;
 using Velmor.Model;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 
@@ -30,9 +29,9 @@ internal sealed class DistantFight : IFight, IHand
     public int Slots => 4;
     public UnitStats? Next => null;
     public int Energy => 10;
+    public int MostEnergy => 10;
     public float EnergyTimer => 0;
-    public Spell_Conf? Spell => null;
-    public float SpellCooldown => 0;
+    public IReadOnlyList<ISpellCard> Spells => [];
 
     public GateHealth Gate(int side) => new(2000, 2000);
     public IFightUnit? Find(int spawnId) => _units.GetValueOrDefault(spawnId);
@@ -43,9 +42,7 @@ internal sealed class DistantFight : IFight, IHand
     public void Surrender() => Wishes.Add("surrender");
     public UnitStats? Card(int slot) => slot == 0 ? StatsOf(6104) : null;
     public CardVerdict Judge(int slot, Vector2 place) => CardVerdict.Fine;
-    public CardVerdict JudgeSpell(Vector2 place) => CardVerdict.NotYet;
     public void Play(int slot, Vector2 place) => Wishes.Add($"play {slot}");
-    public void CastSpell(Vector2 place) => Wishes.Add("cast");
 
     public void Tell(FightEvent happened) => Happened?.Invoke(happened);
 

@@ -5,7 +5,7 @@ using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
-/// <summary>Ten points of energy, the next one filling, and their number on a gem.</summary>
+/// <summary>Points of energy, the next one filling, and their number on a gem.</summary>
 public sealed class EnergyBar : Widget
 {
     private const float GemRadius = 20;
@@ -17,6 +17,9 @@ public sealed class EnergyBar : Widget
 
     public EnergyBar() => (Height, Width) = (26, 460);
 
+    /// <summary>How many there can be.</summary>
+    public int Most { get; set; } = FightSide.MaxEnergy;
+
     protected override bool IsPainted => true;
 
     protected override float Bleed => 16;
@@ -26,19 +29,19 @@ public sealed class EnergyBar : Widget
     public void SetEnergyUI(int pEnergy, float pLeftover)
     {
         int before = _energy;
-        Set(ref _energy, Math.Clamp(pEnergy, 0, FightSide.MaxEnergy));
+        Set(ref _energy, Math.Clamp(pEnergy, 0, Most));
         Set(ref _part, pEnergy < 0 ? 0 : (int)(Math.Clamp(pLeftover / Vars.IncreaseEnergyTime, 0, 1) * 16));
-        if (_energy == FightSide.MaxEnergy && before < _energy && ActiveInTree)
+        if (_energy == Most && before < _energy && ActiveInTree)
             this.Bounce(0.04f);
     }
 
     protected override void Paint(SKCanvas canvas)
     {
         var bar = new SKRect(GemRadius, 3, Size.Width, Size.Height - 3);
-        float slot = bar.Width / FightSide.MaxEnergy;
+        float slot = bar.Width / Most;
         canvas.Fill(bar.Grow(3), 13, Theme.Shade);
         canvas.Fill(bar, 10, Theme.Rgb(0x3A1A4A));
-        for (var i = 0; i < FightSide.MaxEnergy; i++)
+        for (var i = 0; i < Most; i++)
         {
             var point = SKRect.Create(bar.Left + i * slot + 1.5f, bar.Top + 1.5f, slot - 3, bar.Height - 3);
             if (i < _energy)

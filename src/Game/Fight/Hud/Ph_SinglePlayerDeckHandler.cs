@@ -10,13 +10,14 @@ namespace Velmor.Fight;
 /// <summary>The player's hand: four cards and, smaller, the one that comes next.</summary>
 public sealed class Ph_SinglePlayerDeckHandler : Row
 {
-    private const float CardWidth = 98, NextWidth = 60;
+    private const float NextWidth = 60;
 
     private readonly IFight _fight;
     private readonly DropGuide _guide;
     private readonly Func<SKPoint, bool> _isOverHand;
     private readonly Overlay _next = new() { Name = "Next", Width = NextWidth, Height = NextWidth * 1.27f };
     private readonly Column _nextPlace;
+    private readonly float _cardWidth;
     private int _dragged = -1;
 
     static Ph_SinglePlayerDeckHandler() => GameLoop.OnReset(() => playerDraggingCard = false);
@@ -24,14 +25,18 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     public Ph_SinglePlayerDeckHandler(IFight fight, DropGuide guide, Func<SKPoint, bool> isOverHand)
     {
         (_fight, _guide, _isOverHand) = (fight, guide, isOverHand);
-        Gap = 10;
+        // A hand of eight is dealt at once, and nothing follows.
+        bool isWholeDeck = fight.Hand.Slots > Deck.HandSize;
+        _cardWidth = isWholeDeck ? 84 : 98;
+        Gap = isWholeDeck ? 6 : 10;
         _nextPlace = new Column
         {
             new Label(Vars.read_lok("fight_next_card"), Theme.Bright with { Size = 14 }) { AlignX = Align.Center },
             _next,
         };
-        Add(_nextPlace);
-        cardHolder = [.. Enumerable.Range(0, fight.Hand.Slots).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = CardWidth, Height = CardWidth * 1.27f })];
+        if (!isWholeDeck)
+            Add(_nextPlace);
+        cardHolder = [.. Enumerable.Range(0, fight.Hand.Slots).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = _cardWidth, Height = _cardWidth * 1.27f })];
         foreach (var holder in cardHolder)
             Add(holder);
     }
@@ -57,8 +62,11 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     public void UpdateCards(int slot)
     {
         DestroyCardOnSlot(slot);
-        if (_fight.Hand.Card(slot) is { } card)
-            Place(slot, new Ph_Card(card.Kind, card.Level, card.Energy, CardWidth));
+        var card = _fight.Hand.Card(slot);
+        // Where nothing follows, the others close up.
+        cardHolder[slot].Active = card is not null || _fight.Hand.Slots <= Deck.HandSize;
+        if (card is not null)
+            Place(slot, new Ph_Card(card.Kind, card.Level, card.Energy, _cardWidth));
         ShowNext();
     }
 
@@ -71,7 +79,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
         deck.Hand[slotId] = unitId;
         deck.Levels.TryAdd(unitId, 0);
         DestroyCardOnSlot(slotId);
-        var card = new Ph_Card(unitId, deck.Levels[unitId], energy, CardWidth);
+        var card = new Ph_Card(unitId, deck.Levels[unitId], energy, _cardWidth);
         Place(slotId, card);
         return card;
     }

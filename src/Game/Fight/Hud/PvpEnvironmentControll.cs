@@ -38,6 +38,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     public EnergyBar Energy => _energy;
 
+    public UiRoot Screen => screen;
+
     /// <summary>Null until the fight has ended and its result shows.</summary>
     public EndPanel? EndGamePanel { get; private set; }
 
@@ -63,11 +65,17 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         var guide = new DropGuide(_fight, display.Field, view);
         display.Node.AddChild(new Node("Drop guide") { Components = { guide } });
         Hand = new(_fight, guide, IsOverHand);
-        var spell = new phSpellCardMover(_fight, view, IsOverHand);
-        display.Node.AddChild(spell.Circle);
+        var cards = new Row { Hand };
+        foreach (var card in _fight.Hand.Spells)
+        {
+            var spell = new phSpellCardMover(_fight, card, view, IsOverHand);
+            display.Node.AddChild(spell.Circle);
+            cards.Add(spell);
+        }
+
         _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };
-        _tray.Add(new Row { Hand, spell });
-        _energy.Floats = true;
+        _tray.Add(cards);
+        (_energy.Floats, _energy.Most) = (true, _fight.Hand.MostEnergy);
         (_energy.AlignX, _energy.AlignY, _energy.Margin) = (Align.Center, Align.Start, (0, -15, 0, 0));
         _tray.Add(_energy);
 

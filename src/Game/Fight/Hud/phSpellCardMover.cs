@@ -19,6 +19,7 @@ public sealed class phSpellCardMover : Overlay
     private const float SmallestCircle = 2.5f;
 
     private readonly IFight _fight;
+    private readonly ISpellCard _hand;
     private readonly PvPCameraDragControll _view;
     private readonly CircleView _circle = new() { Fill = 0.3f };
     private readonly Label _seconds = new("", Theme.Large with { Size = 40 }) { AlignX = Align.Center, AlignY = Align.Center };
@@ -32,15 +33,15 @@ public sealed class phSpellCardMover : Overlay
         instance = null;
     });
 
-    public phSpellCardMover(IFight fight, PvPCameraDragControll view, Func<SKPoint, bool> isOverHand)
+    public phSpellCardMover(IFight fight, ISpellCard hand, PvPCameraDragControll view, Func<SKPoint, bool> isOverHand)
     {
-        (_fight, _view) = (fight, view);
+        (_fight, _hand, _view) = (fight, hand, view);
         instance = this;
         (Width, Height) = (TroopCards.Width, TroopCards.Width * 1.27f);
         Circle = new Node("Spell circle") { Active = false, Components = { _circle }, Children = { _cross } };
         Drag = new DragSource
         {
-            MayStart = () => _fight.Hand.Spell is not null && _fight.Phase != BattlePhase.Over,
+            MayStart = () => _hand.Spell is not null && _fight.Phase != BattlePhase.Over,
             Started = () =>
             {
                 isDraggingSpell = true;
@@ -69,7 +70,7 @@ public sealed class phSpellCardMover : Overlay
     /// <summary>-1 when there is no spell. Scripts give another.</summary>
     public int spellId
     {
-        get => _fight.Hand.Spell?.id ?? -1;
+        get => _hand.Spell?.id ?? -1;
         set
         {
             (_fight as Battle)?.SetSpell(0, value);
@@ -78,14 +79,14 @@ public sealed class phSpellCardMover : Overlay
     }
 
     /// <summary>Seconds until it can be cast again.</summary>
-    public float spellTimer => MathF.Max(0, _fight.Hand.SpellCooldown);
+    public float spellTimer => MathF.Max(0, _hand.SpellCooldown);
 
     private void ShowSpell()
     {
         _card?.Destroy();
         _card = null;
-        Active = _fight.Hand.Spell is not null;
-        if (_fight.Hand.Spell is not { } spell)
+        Active = _hand.Spell is not null;
+        if (_hand.Spell is not { } spell)
             return;
         _card = TroopCards.Of(spell.id);
         _card.Add(_seconds);
@@ -95,7 +96,7 @@ public sealed class phSpellCardMover : Overlay
 
     private void ShowCooldown()
     {
-        if (_card is null || _fight.Hand.Spell is not { } spell)
+        if (_card is null || _hand.Spell is not { } spell)
             return;
         float left = spellTimer;
         bool wasReady = _card.IsSelected;
@@ -113,19 +114,19 @@ public sealed class phSpellCardMover : Overlay
         _aim = FightField.ToArena(ground);
         Circle.Active = isOnField;
         Circle.Position = ground + new Vector3(0, 0.06f, 0);
-        var spell = _fight.Hand.Spell!;
+        var spell = _hand.Spell!;
         _circle.Radius = MathF.Max(spell.area, SmallestCircle);
-        _cross.Active = _fight.Hand.JudgeSpell(_aim) == CardVerdict.NobodyThere;
+        _cross.Active = _hand.JudgeSpell(_aim) == CardVerdict.NobodyThere;
         _circle.Colour = _cross.Active ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
     }
 
     private void Release(SKPoint point, bool isOnField)
     {
         isDraggingSpell = false;
-        if (isOnField && _fight.Hand.Spell is not null)
+        if (isOnField && _hand.Spell is not null)
         {
             Aim(point, true);
-            _fight.Hand.CastSpell(_aim);
+            _hand.CastSpell(_aim);
         }
         Circle.Active = false;
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Rules.Definitions;
 
 namespace Velmor.Rules.Fight;
 
@@ -15,14 +14,13 @@ public interface IHand
     /// <summary>Whole points. Units that make others may drive it below 0.</summary>
     int Energy { get; }
 
+    int MostEnergy { get; }
+
     /// <summary>Seconds gathered towards the next point.</summary>
     float EnergyTimer { get; }
 
-    /// <summary>The player's spell; null for none.</summary>
-    Spell_Conf? Spell { get; }
-
-    /// <summary>Seconds until the spell can be cast again; 0 or less when it is ready.</summary>
-    float SpellCooldown { get; }
+    /// <summary>One place for each spell that the player may bring.</summary>
+    IReadOnlyList<ISpellCard> Spells { get; }
 
     /// <summary>The unit that a slot would bring; null when it is empty.</summary>
     UnitStats? Card(int slot);
@@ -30,10 +28,6 @@ public interface IHand
     /// <summary>What is to be expected of a card dropped there, as far as this side of the fight can tell.</summary>
     CardVerdict Judge(int slot, Vector2 place);
 
-    CardVerdict JudgeSpell(Vector2 place);
-
     /// <summary>Drops a card on the field.</summary>
     void Play(int slot, Vector2 place);
-
-    void CastSpell(Vector2 place);
 }

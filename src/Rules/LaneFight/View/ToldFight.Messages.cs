@@ -85,7 +85,6 @@ public sealed partial class ToldFight
         }
         else if (Phase == BattlePhase.Waiting)
         {
-            TimeLeft = LaneFightKinds.Duration(FightId);
             Enter(BattlePhase.Countdown);
         }
     }

@@ -27,6 +27,7 @@ public sealed partial class ToldFight : IFight
     {
         (Setup, _send) = (setup, send);
         _hand = new(this, setup, send);
+        TimeLeft = LaneFightKinds.Duration(setup.FightId);
     }
 
     public event FightEventHandler? Happened;

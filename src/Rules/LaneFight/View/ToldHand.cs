@@ -27,6 +27,8 @@ internal sealed class ToldHand : IHand
 
     public int Energy { get; private set; }
 
+    public int MostEnergy => MatchController.MaxPlayerEnergy;
+
     public float EnergyTimer { get; private set; }
 
     public IReadOnlyList<ISpellCard> Spells { get; }

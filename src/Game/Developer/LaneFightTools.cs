@@ -1,0 +1,20 @@
+using Velmor.LaneFight;
+using Velmor.Rules.LaneFight;
+
+namespace Velmor.Developer;
+
+/// <summary>A lane fight of each kind.</summary>
+internal static class LaneFightTools
+{
+    public static void Offer()
+    {
+        foreach (var (title, fight) in new[]
+        {
+            ("First fight", LaneFightKinds.FirstFight), ("Arena", LaneFightKinds.Arena), ("Village", LaneFightKinds.Village), ("Ship", LaneFightKinds.Ship),
+            ("First general", 9401), ("Island", 9502), ("Underground", 9601), ("Monster", 9701), ("Lava underground", 9801),
+        })
+        {
+            DeveloperScreen.Add("Lane fights", title, () => LobbyScene.Open(fight));
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Velmor.Engine.Scenes;
+using Velmor.LaneFight;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight;
+
+namespace Velmor.Gallery;
+
+/// <summary>Lane fights that play themselves, and the way into them.</summary>
+public static class LaneGallery
+{
+    private static readonly int[] s_deck = [6101, 6110, 6104, 6122, 6105, 6103, 6114, 6109];
+
+    public static void Register()
+    {
+        Register("LaneDemo", LaneFightKinds.Arena);
+        Register("LaneDemoVillage", LaneFightKinds.Village);
+        Register("LaneDemoCellar", 9601);
+        SceneManager.Register("LaneLobby", scene =>
+        {
+            FightGallery.UseOwnContent();
+            LobbyScene.Build(scene);
+        });
+    }
+
+    private static void Register(string name, int fight) => SceneManager.Register(name, scene =>
+    {
+        FightGallery.UseOwnContent();
+        (PlayerData.PlayerName, PlayerData.AvatarId) = ("Marmalade", 3501);
+        var lines = new LocalLines();
+        while (!lines.Connect())
+        {
+        }
+
+        var (units, spells) = ComputerDecks.For(fight);
+        LaneSession.Begin(new()
+        {
+            FightId = fight,
+            Server = lines.Server,
+            Client = lines.Client,
+            Computer = lines.Computer,
+            ComputerUnits = fight == LaneFightKinds.Village ? s_deck : units,
+            ComputerSpells = spells,
+            Units = s_deck,
+            Spells = [6005, 6013],
+            OpponentName = "Coco",
+            OpponentFace = "3502",
+        });
+        LaneFightScene.Build(scene);
+        scene.Add(new Node("Player") { Components = { new Player() } });
+    });
+
+    /// <summary>Plays whatever it can pay for.</summary>
+    private sealed class Player : Component
+    {
+        protected override void OnFrame()
+        {
+            var fight = SceneManager.FindComponent<LaneClient>()!.Fight;
+            for (int slot = 0; slot < fight.Hand.Slots; slot++)
+            {
+                var place = new Vector2(-8, slot - 3.5f);
+                if (fight.Hand.Judge(slot, place) == CardVerdict.Fine)
+                    fight.Hand.Play(slot, place);
+            }
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.Fight.Scenery;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.LaneFight.View;
+
+namespace Velmor.LaneFight;
+
+/// <summary>The scene of all lane fights. It shows them as any other fight, and on one machine of two it also runs them.</summary>
+public static class LaneFightScene
+{
+    public const string Name = "PvPClient";
+
+    public static Task Prepare(IProgress<float> progress) => FightField.Prepare(ArenaOf(LaneSession.Current!.FightId));
+
+    public static void Build(Scene scene)
+    {
+        var session = LaneSession.Current ?? throw new InvalidOperationException("No lane fight is arranged");
+        var arena = Arena.Load(Path.Combine(GameResources.Folder, "arenas"), ArenaOf(session.FightId));
+        var fight = new ToldFight(
+            new()
+            {
+                FightId = session.FightId,
+                Arena = arena,
+                OwnSide = session.OwnSide,
+                Unit = session.Unit,
+                Spell = kind => Vars.MetaSpellsD.GetValueOrDefault(kind),
+                Deck = session.Units,
+                Spells = session.Spells,
+                EnemyDeck = [.. session.ComputerUnits.Where(kind => kind != 0)],
+                EnergyTime = Vars.IncreaseEnergyTime,
+            },
+            session.Client.SendReliable);
+
+        var match = new Node("Match") { Components = { new LaneClient(session, fight) } };
+        if (session.Server != null)
+            match.Add(new LaneHost(session, arena));
+        var hud = FightScene.BuildStage(scene, match);
+        match.Add(new Opening(() =>
+        {
+            FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));
+            hud.Screen.Add(new EmojiesController(fight));
+        }));
+    }
+
+    private static string ArenaOf(int fight) => ArenaNames.For(FightIds.TypeOf(FightIds.OfIsland(fight)) ?? FightTypeEnum.Arena, fight);
+
+    /// <summary>Shows the fight once everything that shows it stands.</summary>
+    private sealed class Opening(Action show) : Component
+    {
+        protected override void OnStarted() => show();
+    }
+}

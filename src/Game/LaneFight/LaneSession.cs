@@ -1,0 +1,76 @@
+using Velmor.Engine.Scenes;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.LaneFight;
+using Zurazar;
+
+namespace Velmor.LaneFight;
+
+/// <summary>The lane fight that is arranged or fought: who takes part, and the lines between them.</summary>
+public sealed class LaneSession : IDisposable
+{
+    private readonly Dictionary<int, Unit_Conf?> _units = [];
+
+    static LaneSession() => GameLoop.OnReset(End);
+
+    public static LaneSession? Current { get; private set; }
+
+    public required int FightId { get; init; }
+
+    public EHostType HostType => Server != null ? EHostType.Master : EHostType.Slave;
+
+    /// <summary>Against the computer, all on this machine.</summary>
+    public bool SinglePlayer => Computer != null;
+
+    /// <summary>Null where the other player's program runs the fight.</summary>
+    public NetworkServer? Server { get; init; }
+
+    public required NetworkClient Client { get; init; }
+
+    public NetworkClient? Computer { get; init; }
+
+    public IReadOnlyList<int> ComputerUnits { get; init; } = [];
+
+    public IReadOnlyList<int> ComputerSpells { get; init; } = [];
+
+    public IReadOnlyList<CustomLaneEnemy>? CustomEnemies { get; init; }
+
+    public required IReadOnlyList<int> Units { get; init; }
+
+    public required IReadOnlyList<int> Spells { get; init; }
+
+    public required string OpponentName { get; init; }
+
+    /// <summary>Key of the opponent's picture.</summary>
+    public required string OpponentFace { get; init; }
+
+    /// <summary>0 for whoever runs the fight.</summary>
+    public int OwnSide => Server != null ? 0 : 1;
+
+    /// <summary>Between players nobody's units are trained: both programs must know the same figures.</summary>
+    public Unit_Conf? Unit(int kind)
+    {
+        if (_units.TryGetValue(kind, out var known))
+            return known;
+        var unit = Model.Vars.MetaUnitsD.GetValueOrDefault(kind);
+        return _units[kind] = unit?.AtLevel(SinglePlayer ? Math.Max(0, Unit_Conf.LevelOfPlayer(kind)) : 0);
+    }
+
+    public static void Begin(LaneSession session)
+    {
+        End();
+        Current = session;
+    }
+
+    public static void End()
+    {
+        Current?.Dispose();
+        Current = null;
+    }
+
+    public void Dispose()
+    {
+        Client.Dispose();
+        Computer?.Dispose();
+        Server?.Dispose();
+    }
+}

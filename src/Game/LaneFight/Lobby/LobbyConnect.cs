@@ -1,0 +1,147 @@
+using Velmor.Art;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.LaneFight;
+using Velmor.Model;
+using Velmor.Rules.LaneFight;
+using Velmor.Startup;
+
+namespace Zurazar;
+
+/// <summary>
+/// Arranges a lane fight: with another player if there is one within half a minute, else with the computer.
+/// </summary>
+public sealed class LobbyConnect : Component
+{
+    private const float TIMER_SECONDS = 4, QUEUE_TIMER_SECONDS = 30;
+
+    private readonly int _fight = LobbyScene.FightId;
+    private OpponentSearch? _search;
+    private LocalLines? _local;
+    private float _connectionTimer = TIMER_SECONDS;
+    private float _queueTimer = QUEUE_TIMER_SECONDS;
+    private bool _isDone;
+
+    /// <summary>Who was found, once somebody was: a name and the key of a picture.</summary>
+    public event Action<string, string>? Found;
+
+    /// <summary>Whole seconds until the computer takes the other side.</summary>
+    public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _queueTimer));
+
+    /// <summary>Plays the computer now.</summary>
+    public void Setup()
+    {
+        if (_local != null || _isDone)
+            return;
+        _search?.Dispose();
+        _search = null;
+        _local = new();
+    }
+
+    protected override void OnStarted()
+    {
+        if (_fight != LaneFightKinds.Arena)
+        {
+            Setup();
+            return;
+        }
+
+        _search = new();
+        Search(_search).LogFailure();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isDone)
+            return;
+        if (_local != null)
+        {
+            if (_local.Connect())
+                BeginAlone(_local);
+            return;
+        }
+
+        if (_search is not { } search)
+            return;
+        search.Advance();
+        if (search.IsReady)
+        {
+            BeginTogether(search);
+            return;
+        }
+
+        if (search.IsConnected)
+            _queueTimer -= Time.UnscaledDelta;
+        else
+            _connectionTimer -= Time.UnscaledDelta;
+        if (_queueTimer <= 0 || _connectionTimer <= 0)
+            Setup();
+    }
+
+    protected override void OnDestroyed() => _search?.Dispose();
+
+    private async Task Search(OpponentSearch search)
+    {
+        if (!await search.Start() && this.Exists())
+            Setup();
+    }
+
+    private void BeginTogether(OpponentSearch search)
+    {
+        var (server, client) = search.HandOver();
+        Begin(new()
+        {
+            FightId = _fight,
+            Server = server,
+            Client = client,
+            Units = Deck(),
+            Spells = Spells(),
+            OpponentName = search.Opponent!.OpponentName,
+            OpponentFace = $"{search.Opponent.Info?.Avatarid ?? 0}",
+        });
+    }
+
+    private void BeginAlone(LocalLines lines)
+    {
+        var (units, spells) = ComputerDecks.For(_fight);
+        Begin(new()
+        {
+            FightId = _fight,
+            Server = lines.Server,
+            Client = lines.Client,
+            Computer = lines.Computer,
+            ComputerUnits = units,
+            ComputerSpells = spells,
+            Units = Deck(),
+            Spells = Spells(),
+            OpponentName = _fight == LaneFightKinds.Arena ? RandomNicknameGenerator.GenerateRandomName() : Vars.read_lok("lane_enemy"),
+            OpponentFace = Pictures.KeyOfEnemy(units.FirstOrDefault(unit => unit != 0)),
+        });
+    }
+
+    private void Begin(LaneSession session)
+    {
+        _isDone = true;
+        LaneSession.Begin(session);
+        Found?.Invoke(session.OpponentName, session.OpponentFace);
+        InvokeLater("Begin", () => SceneManager.LoadAsync(LaneFightScene.Name), 1.2);
+    }
+
+    private int[] Deck()
+    {
+        if (_fight == LaneFightKinds.FirstFight)
+            return [6101, 6110, 6122, 6101, 6103, 6104, 0, 0];
+        if (Garrison.selectedUnits.All(unit => unit == 0))
+            Garrison.FillUp();
+        return [.. Garrison.selectedUnits];
+    }
+
+    /// <summary>The garrison has room for one spell; a second one comes along if the player has it.</summary>
+    private int[] Spells()
+    {
+        if (_fight == LaneFightKinds.FirstFight)
+            return [(int)SpellTypeE.Heal, (int)SpellTypeE.AttackSpeed];
+        return [.. Garrison.selectedSpells.Where(spell => spell > 0).Union(Garrison.AvailableSpells).Take(LaneSide.Spells)];
+    }
+}

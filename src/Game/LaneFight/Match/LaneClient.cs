@@ -1,0 +1,47 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight.View;
+using Zurazar;
+
+namespace Velmor.LaneFight;
+
+/// <summary>The player's end: says what he does, and shows what the host tells.</summary>
+public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
+{
+    private readonly NetworkClient _client = session.Client;
+
+    public ToldFight Fight => fight;
+
+    public override int Order => -10;
+
+    protected override void OnStarted()
+    {
+        CardTypeE[] units = [.. Enumerable.Range(0, 8).Select(i => (CardTypeE)session.Units.ElementAtOrDefault(i))];
+        SpellTypeE[] spells = [.. Enumerable.Range(0, 2).Select(i => (SpellTypeE)session.Spells.ElementAtOrDefault(i))];
+        _client.SendReliable(NetworkActionUtil.CreatePlayerUnitsAction(session.OwnSide, units));
+        _client.SendReliable(NetworkActionUtil.CreatePlayerSpellsAction(session.OwnSide, spells));
+        _client.SendReliable(NetworkActionUtil.CreateSendAvatar(session.OwnSide, PlayerData.AvatarId));
+        fight.Happened += Tell;
+    }
+
+    protected override void OnFrame()
+    {
+        bool wasConnected = _client.IsConnected;
+        _client.PollEvents();
+        foreach (var (_, action) in _client.GetActions())
+            fight.Take(action);
+        fight.Advance(Time.Delta);
+        _client.Flush();
+        if (!wasConnected)
+            fight.LoseHost();
+    }
+
+    protected override void OnDestroyed() => LaneSession.End();
+
+    private void Tell(in FightEvent happened)
+    {
+        if (happened.Kind == FightEventKind.Ended)
+            LaneReport.Send(session, fight.Ending!.Result);
+    }
+}

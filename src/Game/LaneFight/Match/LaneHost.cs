@@ -1,0 +1,82 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.LaneFight;
+using Zurazar;
+
+namespace Velmor.LaneFight;
+
+/// <summary>Runs the fight on the machine of one of its players, and the computer's part where there is nobody else.</summary>
+public sealed class LaneHost(LaneSession session, Arena arena) : Component
+{
+    /// <summary>A frame that took longer is made up for in several.</summary>
+    private const int MostSteps = 10;
+
+    private readonly NetworkServer _server = session.Server!;
+    private readonly HashSet<(int, NetworkActionE)> _decks = [];
+    private ComputerPlayer? _computer;
+    private float _time;
+    private bool _hasStarted;
+
+    public MatchController Match { get; private set; } = null!;
+
+    /// <summary>Before the player's own screen, which hears of it in the same frame.</summary>
+    public override int Order => -20;
+
+    protected override void OnCreated()
+    {
+        Match = new(
+            new()
+            {
+                FightId = session.FightId,
+                Arena = arena,
+                Unit = session.Unit,
+                Spell = kind => Model.Vars.MetaSpellsD.GetValueOrDefault(kind),
+                Fight = Model.Vars.MetaFightD.GetValueOrDefault(session.FightId),
+                Defenders = session.ComputerUnits,
+                CustomEnemies = session.CustomEnemies,
+                HasGuest = !session.SinglePlayer,
+                EnergyTime = Model.Vars.IncreaseEnergyTime,
+                Seed = (ulong)Random.Shared.NextInt64(),
+            },
+            _server);
+        if (session.Computer is { } line)
+        {
+            _computer = new(Match, session.ComputerUnits, session.ComputerSpells, line.SendReliable);
+            _computer.Introduce(avatar: 0);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        _server.PollEvents();
+        foreach (var (side, action) in _server.GetActions())
+        {
+            Match.Apply(side, action);
+            if (action.ActionType is NetworkActionE.PlayerUnits or NetworkActionE.PlayerSpells)
+                _decks.Add((side, action.ActionType));
+        }
+
+        bool isComplete = _decks.Count == 4 || (_computer != null && _decks.Count(d => d.Item1 == 0) == 2);
+        if (!_hasStarted && isComplete)
+        {
+            _hasStarted = true;
+            Match.Start();
+        }
+
+        if (_hasStarted && !_server.IsRemoteConnected)
+            Match.Leave(1);
+        _time = MathF.Min(_time + Time.Delta, MostSteps * MatchController.Step);
+        for (; _time >= MatchController.Step; _time -= MatchController.Step)
+        {
+            Match.StepOnce();
+            _computer?.Step(MatchController.Step);
+        }
+
+        _server.Flush();
+        // What the host tells the computer is of no use to it: it looks at the field.
+        session.Computer?.PollEvents();
+        session.Computer?.GetActions();
+    }
+}

@@ -1,0 +1,75 @@
+using messages;
+using Velmor.Engine;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight;
+using Zurazar;
+
+namespace Velmor.LaneFight;
+
+/// <summary>Tells the message service how a lane fight ended.</summary>
+internal static class LaneReport
+{
+    private const int FirstMedalsGeneral = 9402;
+    private const ulong Lost = 200, Drawn = 400, Won = 600;
+
+    public static void Send(LaneSession session, FightResult result)
+    {
+        Homecoming.RememberPoints();
+        var sent = SendAll(session, result);
+        sent.LogFailure();
+        if (PvpEnvironmentControll.instance is { } screen)
+            screen.Gains = sent;
+    }
+
+    private static async Task<List<GameEntity>> SendAll(LaneSession session, FightResult result)
+    {
+        ulong points = result switch { FightResult.WON => Won, FightResult.DRAW => Drawn, _ => Lost };
+        bool isComputers = session.SinglePlayer && LaneFightKinds.IsEven(session.FightId);
+        bool isCounted = true;
+        if (!isComputers || result == FightResult.DRAW)
+            isCounted = await Count(RPCMessageID.IncrementBattlePointsRequest, points);
+        if (isComputers)
+        {
+            if (result == FightResult.WON && session.FightId == FirstMedalsGeneral)
+                points = Math.Max(points, PastFirstMedal());
+            var reply = await MessageClient.Ask<AIResultUploadRequestT, AIResultUploadResponseT>(RPCMessageID.AIResultUploadRequest, new()
+            {
+                Authorization = MessageClient.Authorization,
+                Outcome = result switch
+                {
+                    FightResult.WON => AIResultUploadMatchOutcome.Win,
+                    FightResult.DRAW => AIResultUploadMatchOutcome.Draw,
+                    _ => AIResultUploadMatchOutcome.Loss,
+                },
+                Points = points,
+            });
+            isCounted &= reply?.Result == true;
+        }
+
+        if (result != FightResult.WON)
+        {
+            await Count(RPCMessageID.FightsLostRequest, 1);
+        }
+        else
+        {
+            await Count(RPCMessageID.FightsWonRequest, 1);
+            if (FightIds.IsIn(FightIds.Monsters, session.FightId))
+                await Count(RPCMessageID.MonsterAttackWonRequest, 1);
+            else if (session.FightId == LaneFightKinds.Ship)
+                await Count(RPCMessageID.ShipAttackWonRequest, 1);
+        }
+
+        return isCounted ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
+    }
+
+    /// <summary>Who beats this general for the first time gets over the border of the first medal.</summary>
+    private static ulong PastFirstMedal() =>
+        (ulong)Math.Max(0, PlayerData.medalPointsRequirement.FirstOrDefault() + 1 - PlayerData.GetValueForID(Vars.CounterPowerPoints));
+
+    /// <summary>The requests for all counters have the same form.</summary>
+    private static async Task<bool> Count(RPCMessageID what, ulong points) =>
+        (await MessageClient.Ask<IncrementBattlePointsRequestT, IncrementBattlePointsResponseT>(
+            what, new() { Authorization = MessageClient.Authorization, Points = points }))?.Result == true;
+}

@@ -1,0 +1,46 @@
+using System.Net.Sockets;
+using messages;
+using Velmor.Engine;
+
+namespace Zurazar;
+
+/// <summary>Asks the message service one thing, on a connection of its own.</summary>
+public static class MessageClient
+{
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(3);
+
+    /// <summary>What proves to the service who asks.</summary>
+    public static AuthorizationT Authorization => new() { Type = AuthorizationType.JsonToken, Value = HttpClient.Token };
+
+    /// <returns>Null when the service could not be reached or did not answer in time.</returns>
+    public static async Task<TReply?> Ask<TRequest, TReply>(RPCMessageID what, TRequest request)
+        where TRequest : class
+        where TReply : class
+    {
+        var (host, port) = (Network.DISCOVERY_SERVICE, Network.DISCOVERY_SERVICE_PORT);
+        using var patience = new CancellationTokenSource(s_patience);
+        try
+        {
+            using var client = new System.Net.Sockets.TcpClient();
+            await client.ConnectAsync(host, port, patience.Token);
+            await client.Client.SendAsync(Serializer.Frame(what, request), patience.Token);
+            var frames = new FrameReader();
+            var buffer = new byte[2048];
+            while (await client.Client.ReceiveAsync(buffer, patience.Token) is var length and > 0)
+            {
+                frames.Add(buffer.AsSpan(0, length));
+                while (frames.TryTake(out ushort id, out var payload))
+                {
+                    if (id == (ushort)what + 1 && Serializer.Deserialize<TReply>(payload, out var reply))
+                        return reply;
+                }
+            }
+        }
+        catch (Exception error) when (error is SocketException or OperationCanceledException or InvalidDataException)
+        {
+            Log.Error(error, $"failed to connect to: {host}:{port}");
+        }
+
+        return null;
+    }
+}

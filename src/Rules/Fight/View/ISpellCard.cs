@@ -1,0 +1,18 @@
+using System.Numerics;
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Rules.Fight;
+
+/// <summary>A spell in the hand of the player who looks at a fight.</summary>
+public interface ISpellCard
+{
+    /// <summary>Null for none.</summary>
+    Spell_Conf? Spell { get; }
+
+    /// <summary>Seconds until the spell can be cast again; 0 or less when it is ready.</summary>
+    float SpellCooldown { get; }
+
+    CardVerdict JudgeSpell(Vector2 place);
+
+    void CastSpell(Vector2 place);
+}
