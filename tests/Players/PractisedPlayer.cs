@@ -104,7 +104,7 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
         bool IsMeant(FightUnit unit) => unit.Side == 0 == spell.friend && unit.Stats.MoveSpeed > 0 && (SpellType)spell.id switch
         {
             SpellType.Heal or SpellType.Regeneration => unit.Hp < unit.Stats.MaxHp * Hurt,
-            SpellType.SpeedUp => unit.Ground.X > 0,
+            SpellType.SpeedUp => !IsFighting(unit),
             _ => IsFighting(unit),
         };
     }

@@ -178,6 +178,8 @@ public sealed class Ph_SinglePlayerMainController : Component
         };
         if (FightType == FightTypeEnum.Arena)
             StoredSettings.Set(Vars.prefOpenPreArena, 1);
+        if (FightIds.IsUnderground(FightId))
+            Homecoming.Cellar = FightId;
         Homecoming.RememberPoints();
         FightOutcomes.Add(MatchData);
         if (isWon)

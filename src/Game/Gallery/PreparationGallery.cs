@@ -1,10 +1,12 @@
 using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.Island;
+using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Underground;
 using Velmor.Ui;
 using Zurazar;
 
@@ -22,6 +24,9 @@ public static class PreparationGallery
         Register("Key", _ => AreaOf(MidnightBuffet).UnlockIslandClick());
         Register("Area", _ => AreaOf(CauldronCoast).UnlockIslandClick());
         Register("Signs", _ => CameraMover.CM!.GoToDestination(AreaOf(CauldronCoast).Node.WorldPosition));
+        Register("Cellar", _ => CameraMover.CM!.GoToDestination(new(IslandMap.Cellars[0].X, 0, IslandMap.Cellars[0].Y)));
+        Register("Underground", static hub => hub.Show(static () => new UndergroundUI(UndergroundSeries.One, justWon: 9604)));
+        Register("Underground Bread", static hub => hub.Show(static () => new UndergroundUI(UndergroundSeries.Two)));
         Register("Clouds", _ => UnlockIsland.Open(AreaOf(LabHill).fightID));
     }
 
@@ -32,7 +37,7 @@ public static class PreparationGallery
             Vars.MetaItemsAllD.TryAdd(item.id, item);
         (PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.AvatarId) = ("Marmalade", 4, UIController.DefaultAvatar);
         var held = GameEntityStorage.Instance;
-        foreach (var (id, amount) in new[] { (3001, 48250), (CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2), (1001, 3), (11016, 1400) })
+        foreach (var (id, amount) in new[] { (3001, 48250), (CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2), (9601, 3), (9602, 3), (9603, 2), (9604, 3), (9605, 1), (9606, 3), (9607, 1), (3480, 1), (1001, 3), (11016, 1400) })
             held.AddUnknowItem(id, amount);
         foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122, 6106, 6111 })
             held.AddUnknowItem(unit + EntityIds.UnitToTech, unit % 3);

@@ -1,6 +1,7 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Underground;
 using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Content;
@@ -173,13 +174,16 @@ internal sealed class QuestCheck
         int points = _content.Quests.Values.Sum(quest => quest.output.skill_points) + PointsALevel * (_content.Settings.LevelXp.Count - 1);
         Equal("talent points", points, _content.Skills.Keys.Sum(SkillTree.PointsToLearn));
         Equal("donut shards", Paid(DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
-        Equal("chocolate shards", Paid(ChocolateShards), _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
+        Equal("chocolate shards", Paid(ChocolateShards) + InChests(ChocolateShards), _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
         if (_content.Quests[Harbour].output.rubies < RubiesForAShip)
             Fault(Harbour, $"must pay the {RubiesForAShip} rubies of the first ship");
 
         var asked = _content.Techs.Values.SelectMany(tech => tech.level_price[^1].items).Where(item => EntityKinds.Of(item.id) == ItemTypeE.COLLECTABLE);
         foreach (var kind in asked.GroupBy(item => item.id).Where(kind => kind.Sum(item => item.amount) > Paid(kind.Key)))
             _faults.Add($"definitions/quests.json: {Paid(kind.Key)} pieces of {kind.Key} are paid, but the labs ask for {kind.Sum(item => item.amount)}");
+
+        static int InChests(int item) => UndergroundSeries.All.SelectMany(series => series.Chests).SelectMany(chest => chest.Contents)
+            .Where(content => content.Id == item).Sum(content => content.Amount);
 
         void Equal(string what, int paid, int needed)
         {

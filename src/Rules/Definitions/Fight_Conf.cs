@@ -9,6 +9,9 @@ public sealed class Fight_Conf
     public int id { get; set; }
     public int spell_id { get; set; }
 
+    /// <summary>The unit whose face the opponent has; 0 where the strongest stands for all.</summary>
+    public int leader { get; set; }
+
     /// <summary>"deck": the units form its deck; "sequence": it plays them in order.</summary>
     public string ai_type { get; set; } = "deck";
     public int duration { get; set; } = 240;

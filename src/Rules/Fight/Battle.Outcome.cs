@@ -81,7 +81,7 @@ public sealed partial class Battle
             if (unit.IsAlive && Side(unit.Side).StatisticsOf(unit.Kind) is { } entry)
                 entry.TimeAlive += unit.SecondsActed;
         }
-        int stars = !FightIds.IsUnderground(Setup.FightId) ? 0
+        int stars = result != FightResult.WON || !FightIds.IsUnderground(Setup.FightId) ? 0
             : _left.GateHp <= 0.75f * _left.GateStartHp ? 1
             : _left.UnitsDied <= MostLossesForThreeStars ? 3
             : 2;

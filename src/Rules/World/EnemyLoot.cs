@@ -11,6 +11,9 @@ public static class EnemyLoot
 
     private static readonly (int Least, int Most) s_islandGold = (200, 299), s_shipGold = (70, 99), s_experience = (15, 24);
 
+    /// <summary>The fights that an island of this level, counted from 0, may have.</summary>
+    public static IEnumerable<int> FightsOf(int level) => Enumerable.Range(0, FightsALevel).Select(number => FightIds.Monsters.First + number * (level + 1));
+
     /// <summary>Draws fight, units and loot of an enemy that nobody has scouted.</summary>
     public static void Draw(MapSaveEnemy enemy, IReadOnlyDictionary<int, Fight_Conf> fights, FightRandom random)
     {

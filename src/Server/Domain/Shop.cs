@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Underground;
 
 namespace Velmor.Server.Domain;
 
@@ -16,7 +17,11 @@ public static class Shop
         var items = turn.Player.Items;
         if (id == EntityIds.WheelSpin)
             throw new Refusal("spins are won, not asked for");
-        if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
+        if (UndergroundSeries.OfChest(id) is var (series, chest))
+        {
+            Cellars.Open(turn, series, chest);
+        }
+        else if (EntityKinds.Of(id) == ItemTypeE.TOKEN)
         {
             var token = turn.Item(id);
             if (items.GetValueOrDefault(id) > 0)

@@ -86,6 +86,7 @@ public class MatchTests
     [InlineData(499, 6, 3)]
     [InlineData(499, 7, 2)]
     [InlineData(1200, 0, 1)]
+    [InlineData(2000, 0, 0)]
     public void Underground_fights_give_stars(int damage, int losses, int stars)
     {
         var fight = new TestFight(new() { FightId = 9603, Type = FightTypeEnum.UndergroundOne });
@@ -93,7 +94,7 @@ public class MatchTests
             fight.Put(0, -10).Die();
         fight.Battle.HitGate(0, damage);
         fight.Battle.HitGate(1, 2000);
-        Assert.Equal((FightResult.WON, stars), (fight.Battle.Result, fight.Battle.Ending?.Stars));
+        Assert.Equal((stars == 0 ? FightResult.LOST : FightResult.WON, stars), (fight.Battle.Result, fight.Battle.Ending?.Stars));
     }
 
     [Fact]

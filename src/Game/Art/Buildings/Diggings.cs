@@ -111,7 +111,7 @@ public static class Diggings
         m.Crest(level, -1.3f, 0.3f, -0.4f, Blue);
     }
 
-    private static void MineMouth(this MeshBuilder m, float x, float z, Rgb frame)
+    public static void MineMouth(this MeshBuilder m, float x, float z, Rgb frame)
     {
         m.Box(x, 0, z, 0.85f, 0.95f, 0.3f, 0x2A2230);
         foreach (int side in Sides)

@@ -3,6 +3,7 @@ using Velmor.Quests;
 using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Zurazar;
 
 namespace Velmor.Events;
@@ -40,7 +41,7 @@ internal static class DailyErrand
         (EventType.ITEM, _) => QuestTypeE.produce,
         (EventType.MARKET, CounterIds.Sales) => QuestTypeE.tradeGlobalMarketSell,
         (EventType.MARKET, _) => QuestTypeE.tradeGlobalMarketBuy,
-        (EventType.UNDERGROUND, _) => QuestTypeE.fightUnder1,
+        (EventType.UNDERGROUND, var fight) => FightIds.IsIn(FightIds.UndergroundOne, fight + DailyChoice.TasksToFights) ? QuestTypeE.fightUnder1 : QuestTypeE.fightUnder2,
         (EventType.FIGHT, CounterIds.Fights) => QuestTypeE.fightArena,
         _ => QuestTypeE.worldMap,
     };

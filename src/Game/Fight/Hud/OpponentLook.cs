@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Fight;
@@ -19,21 +18,27 @@ public readonly record struct OpponentLook(string Name, string Face)
         FightTypeEnum.PirateAttack => new("Coco Pirate", Pictures.KeyOfEnemy(Pirate)),
         FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
         FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(setup)),
-        FightTypeEnum.UndergroundOne => new(Numbered("fight_foe_cellar", setup.FightId - 9600), Strongest(setup)),
-        FightTypeEnum.UndergroundTwo => new(Numbered("fight_foe_bread", setup.FightId - 9800), Strongest(setup)),
+        FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => new(Vars.read_lok($"under_name_{setup.FightId}"), Pictures.KeyOfEnemy(LeaderOf(setup.FightId))),
         FightTypeEnum.MonsterLava => new(Vars.read_lok("fight_foe_lava"), Strongest(setup)),
         FightTypeEnum.CustomFight => new(Vars.read_lok("fight_foe_practice"), Strongest(setup)),
         _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(setup)),
     };
 
+    /// <summary>The unit that leads an authored fight, by its definition or its strength.</summary>
+    public static int LeaderOf(int fight) => Vars.MetaFightD.GetValueOrDefault(fight) switch
+    {
+        null => Bosses.MeatballDevil,
+        { leader: > 0 and var leader } => leader,
+        var definition => StrongestOf(definition.units.Select(static unit => unit.id)),
+    };
+
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
-    private static string Strongest(FightSetup setup) =>
-        Pictures.KeyOfEnemy(Kinds(setup).OrderByDescending(kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil));
+    private static string Strongest(FightSetup setup) => Pictures.KeyOfEnemy(StrongestOf(Kinds(setup)));
+
+    private static int StrongestOf(IEnumerable<int> kinds) => kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil);
 
     /// <summary>The last fight for the coast is the Devil's too, though he only watches.</summary>
     private static int? BossOf(FightSetup setup) => setup.FightId == LastOfCoast ? Bosses.MeatballDevil : Bosses.Among(Kinds(setup));
 
     private static IEnumerable<int> Kinds(FightSetup setup) => setup.RightDeck?.Kinds ?? setup.Opponent?.ComingKinds ?? [];
-
-    private static string Numbered(string text, int number) => string.Format(CultureInfo.InvariantCulture, Vars.read_lok(text), number);
 }

@@ -17,10 +17,13 @@ internal static class Homecoming
 
     private static int? s_pointsBefore;
 
-    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, s_pointsBefore) = (false, null));
+    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, Cellar, s_pointsBefore) = (false, 0, null));
 
     /// <summary>The player left the last fight for another one.</summary>
     public static bool PlaysOn { get; set; }
+
+    /// <summary>The fight below the island from which the player comes up; 0 for none.</summary>
+    public static int Cellar { get; set; }
 
     /// <summary>Fights that lead on to another of their kind.</summary>
     public static bool LeadsOn(FightTypeEnum type) => type is FightTypeEnum.Arena or FightTypeEnum.UnlockIsland;
@@ -52,14 +55,16 @@ internal static class Homecoming
     {
         if (PlaysOn && Ph_SinglePlayerMainController.MatchData is { } last && UIController.uic is { } hub)
             hub.Run(OpenNext(hub, last));
+        else if (Cellar is > 0 and var fight && UIController.uic is { } island)
+            island.Run(ReturnTo(island, () => UndergroundEntries.Return(island, fight)));
         else if (StoredSettings.GetInt(Vars.prefOpenPreArena) > 0)
-            UIController.uic?.Run(OpenArena(UIController.uic));
+            UIController.uic?.Run(ReturnTo(UIController.uic, () => FightEntries.ClickedOnArena(UIController.uic)));
         StoredSettings.Set(Vars.prefOpenPreArena, 0);
-        PlaysOn = false;
+        (PlaysOn, Cellar) = (false, 0);
     }
 
-    /// <summary>Who fights in the arena mostly wants to again, unless the story has something to say first.</summary>
-    private static IEnumerator OpenArena(UIController hub)
+    /// <summary>Who fights in the arena or below mostly wants to again, unless the story has something to say first.</summary>
+    private static IEnumerator ReturnTo(UIController hub, Action open)
     {
         do
         {
@@ -70,7 +75,7 @@ internal static class Homecoming
                 yield break;
         }
         while (hub.panelIsOnScreen);
-        FightEntries.ClickedOnArena(hub);
+        open();
     }
 
     private static IEnumerator OpenNext(UIController hub, FightOutcome last)

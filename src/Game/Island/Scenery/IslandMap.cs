@@ -42,6 +42,9 @@ public static class IslandMap
     public static readonly (Vector2 Place, float Turn, int Awning)[] Stalls =
         [(new(-3.2f, -1), 24, 0xE4553B), (new(3.5f, -1.2f), -30, 0x2BB39E), (new(-2.2f, 8.9f), -12, 0xF2913D)];
 
+    /// <summary>The doors to what lies below the island.</summary>
+    public static readonly Vector2[] Cellars = [new(-1.45f, 5.2f), new(-13.1f, 4.7f)];
+
     /// <summary>Main streets; lanes lead from them to each door.</summary>
     public static readonly (Vector2 From, Vector2 To)[] Streets =
     [

@@ -8,6 +8,8 @@ namespace Velmor.Island.Scenery;
 /// <summary>Scatters trees, bushes and stones where nothing else stands; always the same ones.</summary>
 internal static class IslandPlants
 {
+    private const float CellarRoom = 1.7f;
+
     private static readonly Nature.TreeKind[] s_homeTrees = [Nature.TreeKind.Round, Nature.TreeKind.Round, Nature.TreeKind.Fir, Nature.TreeKind.Blossom, Nature.TreeKind.Autumn];
 
     public static void Add(SceneryBuilder props)
@@ -37,6 +39,8 @@ internal static class IslandPlants
             taken.Add(place);
             float kind = random.NextSingle(), scale = isTree ? Between(random, 0.72f, 1.05f) : Between(random, 0.6f, 0.95f);
             var tree = kinds[random.Next(kinds.Length)];
+            if (Cellars.Any(cellar => Vector2.Distance(place, cellar) < CellarRoom))
+                continue;
             props.Add(place.X, place.Y, m =>
             {
                 if (isTree)

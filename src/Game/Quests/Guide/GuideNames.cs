@@ -33,4 +33,7 @@ public static class GuideNames
 
     /// <summary>A fight in the list of an underground.</summary>
     public static string Fight(int id) => $"Fight {id}";
+
+    /// <summary>The button that leads into a fight once it is chosen.</summary>
+    public static string Attack(int id) => $"Attack {id}";
 }

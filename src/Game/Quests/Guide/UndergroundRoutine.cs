@@ -5,5 +5,13 @@ namespace Velmor.Quests;
 /// <summary>Enters an underground and chooses the fight that is asked for.</summary>
 internal sealed class UndergroundRoutine(string entrance) : GuideRoutine
 {
-    public override IEnumerable<GuideStep> Steps() => new PlaceRoutine(entrance, GuideNames.Fight(Quest.Subject), "Fight") { Quest = Quest, IsAsked = IsAsked }.Steps();
+    public override IEnumerable<GuideStep> Steps()
+    {
+        foreach (var step in Tap(entrance))
+            yield return step;
+        string attack = GuideNames.Attack(Quest.Subject);
+        yield return Press(GuideNames.Fight(Quest.Subject), brings: attack);
+        yield return Press(attack);
+        yield return Press("Fight");
+    }
 }

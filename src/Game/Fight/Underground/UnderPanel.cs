@@ -1,0 +1,95 @@
+using Velmor.Art;
+using Velmor.Engine.Ui;
+using Velmor.Events;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Underground;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>The right page: whom the player would fight, with whom and what for; or what is in a chest.</summary>
+internal sealed class UnderPanel : Column
+{
+    private const float Tile = 56;
+
+    private readonly Action<int> _startFight;
+
+    public UnderPanel(Action<int> startFight)
+    {
+        _startFight = startFight;
+        (Width, Gap, AlignY) = (322, 9, Align.Stretch);
+        Padding = (4, 2);
+    }
+
+    public void Show(UnderFight fight, UndergroundSeries series)
+    {
+        DestroyChildren();
+        int id = fight.id, number = id - series.FirstFight + 1;
+        Add(new Row
+        {
+            Gap = 12,
+            Children =
+            {
+                new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(id)), fight.IsOpen ? Theme.Orange : Theme.Slate, 124) { AlignY = Align.Center },
+                new Column
+                {
+                    Gap = 4,
+                    Grow = 1,
+                    AlignY = Align.Center,
+                    Children =
+                    {
+                        new Label(string.Format(Vars.read_lok("under_battle"), number), Theme.Small with { Size = 14 }) { Wraps = true },
+                        new Label(Vars.read_lok($"under_name_{id}"), Theme.Heading with { Size = 23 }) { Wraps = true, MaxLines = 2 },
+                    },
+                },
+            },
+        });
+        Add(new Label($"\u201C{Vars.read_lok($"under_line_{id}")}\u201D", Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        var units = FightsDataHelper.GetFightByID(id)?.ComingUnits.DistinctBy(static unit => unit.id).ToArray() ?? [];
+        AddTiles(Vars.read_lok("fight_enemies"), units.Select(static unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, Tile) { Tip = EntityNames.Of(unit.id), Clicked = () => Tiles.Explain(unit.id) }));
+        if (fight.Stars == 0)
+            AddTiles(Vars.read_lok("under_first_win"), QuestControllerNew.GetRewardsByFightId(id).Select(static reward => Tiles.Explained(reward.ID, Tile, reward.Amount.Grouped())));
+        else if (fight.Stars < UndergroundSeries.StarsOfFight)
+            Add(new Label(Vars.read_lok("under_hint"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
+        if (RewardMine.rewardedFight.Contains(id))
+            Add(new Label(Vars.read_lok("under_mine"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
+        Add(new Spacer());
+        if (!fight.IsOpen)
+        {
+            Add(new Label(string.Format(Vars.read_lok("under_locked"), number - 1), Theme.Body with { Size = 16, Color = Theme.Missing }) { Wraps = true, TextAlign = Align.Center });
+            return;
+        }
+        Add(new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
+        {
+            Name = GuideNames.Attack(id),
+            Icon = "Swords",
+            MinHeight = 60,
+            FontSize = 22,
+            Sound = "AttackAudio",
+            Clicked = () => _startFight(id),
+        });
+    }
+
+    public void Show(UndergroundChest chest, int stars)
+    {
+        DestroyChildren();
+        bool isOpened = PlayerData.GetValueForID(chest.Token) > 0;
+        Add(new Icon(StarRoad.Picture, 150) { AlignX = Align.Center, Grey = isOpened });
+        Add(new Label(isOpened ? Vars.read_lok("under_chest_empty") : string.Format(Vars.read_lok("under_more_stars"), chest.Stars, stars), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
+        AddTiles("", chest.Contents.Select(static content => Tiles.Explained(content.Id, Tile + 8, content.Amount.Grouped())));
+    }
+
+    private void AddTiles(string title, IEnumerable<ItemTile> tiles)
+    {
+        var grid = new Grid(5) { Gap = 5, AlignX = Align.Center };
+        foreach (var tile in tiles)
+            grid.Add(tile);
+        if (grid.Children.Count == 0)
+            return;
+        if (title.Length > 0)
+            Add(new Label(title, Theme.Heading with { Size = 16 }) { TextAlign = Align.Center });
+        Add(grid);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Collections;
+using System.Numerics;
+using Velmor.Analytics;
+using Velmor.Art;
+using Velmor.Engine;
+using Velmor.Engine.Models;
+using Velmor.Engine.Picking;
+using Velmor.Engine.Rendering.Views;
+using Velmor.Engine.Scenes;
+using Velmor.Island;
+using Velmor.Island.Scenery;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Underground;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>The doors to what lies below the island.</summary>
+public static class UndergroundEntries
+{
+    private const int LastOfCoast = 9504, LastOfBuffet = 9513, FirstCellar = 10201, FirstCave = 10301;
+
+    public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
+    {
+        AddDoor(scene, GuideNames.Underground, IslandMap.Cellars[0], static m => m.CakeCellar());
+        AddDoor(scene, GuideNames.DeepUnderground, IslandMap.Cellars[1], static m => m.BreadOven());
+        island.Entries.Add(GuideNames.Underground, _ => OpenUnderground1(hub));
+        island.Entries.Add(GuideNames.DeepUnderground, _ => OpenUnderground2(hub));
+    }
+
+    /// <summary>Shows the series of a fight, for whoever comes from there.</summary>
+    public static void Return(UIController hub, int fight)
+    {
+        var series = UndergroundSeries.All.First(series => series.Fights.Contains(fight));
+        hub.Show(() => new UndergroundUI(series, PlayerData.GetValueForID(fight) > 0 ? fight : 0));
+    }
+
+    private static void OpenUnderground1(UIController hub)
+    {
+        if (!IsOpen(UndergroundSeries.One, LastOfCoast, FirstCellar))
+        {
+            Refusal.Raise(new("under_closed_1"));
+            return;
+        }
+        AnalyticsHelper.Helper.FightStep("Click On The Underground 1");
+        hub.Show(static () => new UndergroundUI(UndergroundSeries.One));
+        if (StoredSettings.GetInt(Vars.prefGeneralFirst) == 0)
+            hub.Run(Welcome());
+    }
+
+    private static void OpenUnderground2(UIController hub)
+    {
+        if (!IsOpen(UndergroundSeries.Two, LastOfBuffet, FirstCave))
+        {
+            Refusal.Raise(new("under_closed_2"));
+            return;
+        }
+        AnalyticsHelper.Helper.FightStep("Click On The Underground 2 ");
+        hub.Show(static () => new UndergroundUI(UndergroundSeries.Two));
+    }
+
+    /// <summary>The story opens a door when it leads there; whoever has won the land above needs no story.</summary>
+    private static bool IsOpen(UndergroundSeries series, int landAbove, int quest) =>
+        PlayerData.GetValueForID(landAbove) > 0 || PlayerData.GetValueForID(series.FirstFight) > 0 || PlayerQuests.StatusOf(quest) >= QuestStatusE.active;
+
+    private static IEnumerator Welcome()
+    {
+        yield return Wait.RealSeconds(0.6);
+        StoredSettings.Set(Vars.prefGeneralFirst, 1);
+        NPCNaratorHelper.helper.ShowNarratorTalkPanel((int)Character.GeneralGreen, "under_welcome", 0);
+    }
+
+    private static void AddDoor(Scene scene, string tag, Vector2 place, Action<MeshBuilder> build)
+    {
+        var door = scene.Add(Prefab.From(build).CreateNode(tag, ModelRole.Scenery));
+        (door.Tag, door.Position, door.Heading) = (tag, new(place.X, IslandMap.HeightAt(place), place.Y), IslandMap.TownTurn / 2);
+        door.Add(new BoxCollider { Size = new(2.4f, 2, 2.2f), Centre = new(0, 0.9f, 0) });
+    }
+}

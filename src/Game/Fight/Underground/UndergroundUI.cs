@@ -1,0 +1,109 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Underground;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>A series of fights below the island: the way down on the left, whoever waits there on the right.</summary>
+public sealed class UndergroundUI : Panel
+{
+    private const int FirstTroop = 6101;
+
+    private readonly UndergroundSeries _series;
+    private readonly CakeShaft _shaft;
+    private readonly StarRoad _road;
+    private readonly UnderPanel _page;
+    private readonly ScrollView _view;
+    private readonly RecordWatch _watch = new();
+    private UnderFight _chosen;
+    private bool _isOpening;
+
+    /// <param name="justWon">The fight that the player comes from; 0 for none.</param>
+    public UndergroundUI(UndergroundSeries series, int justWon = 0) : base(Vars.read_lok(series == UndergroundSeries.One ? "under_title_1" : "under_title_2"))
+    {
+        _series = series;
+        _shaft = new CakeShaft(series, Garrison.GarrisonAvailableUnitIds.FirstOrDefault(FirstTroop), Choose);
+        _road = new StarRoad(series, Press);
+        _page = new UnderPanel(StartFight);
+        _view = new ScrollView { Width = CakeShaft.PageWidth, Height = 470, Grow = 0, Padding = 0, Children = { _shaft } };
+        Add(new Row { Gap = 16, Children = { new Column { Gap = 8, Children = { new Box(BoxLook.Inset) { Padding = 5, Children = { _view } }, _road } }, _page } });
+        _chosen = _shaft.Next;
+        Choose(_chosen);
+        Motion.Run(this, _ =>
+        {
+            if (_watch.HasNews)
+            {
+                _watch.HasNews = false;
+                Refresh();
+            }
+            return true;
+        }, "watch");
+        // What is new is seen best from where the player was before.
+        Motion.Run(this, justWon == 0 ? 0.01f : 0.05f, static _ => { }, () =>
+        {
+            _view.BringIntoView(_shaft.Fights.FirstOrDefault(fight => fight.id == justWon) ?? _chosen);
+            _shaft.Celebrate(justWon);
+            if (justWon != 0)
+                Motion.Run(this, 1.2f, static _ => { }, () => _view.BringIntoView(_chosen));
+        });
+    }
+
+    /// <summary>The server opens a chest once, for whoever has the stars.</summary>
+    public async Task OpenChest(UndergroundChest chest)
+    {
+        if (_isOpening)
+            return;
+        _isOpening = true;
+        try
+        {
+            if ((await HttpClient.BuyToken(chest.Token, 1)).IsRefusal())
+            {
+                Refusal.Raise(Refusal.Server);
+                return;
+            }
+            UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)), pWait: false, chest: RewardPanelLogic.FirstChest);
+            await PlayerData.SyncEntitesWithServerData("underground chest");
+        }
+        finally
+        {
+            _isOpening = false;
+        }
+    }
+
+    private void Press(UndergroundChest chest)
+    {
+        if (_road.IsReady(chest))
+        {
+            OpenChest(chest).LogFailure();
+            return;
+        }
+        _chosen.IsSelected = false;
+        _page.Show(chest, _road.Stars);
+    }
+
+    private void Choose(UnderFight fight)
+    {
+        _chosen.IsSelected = false;
+        _chosen = fight;
+        _chosen.IsSelected = true;
+        _page.Show(fight, _series);
+    }
+
+    private void StartFight(int fight)
+    {
+        Close();
+        FightEntries.PredefinedFight(fight);
+    }
+
+    private void Refresh()
+    {
+        _shaft.Refresh();
+        _road.Refresh();
+        if (_chosen.IsSelected)
+            _page.Show(_chosen, _series);
+    }
+}

@@ -1,0 +1,32 @@
+using Velmor.Rules.Underground;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Tests;
+
+public sealed class CellarTests
+{
+    [Theory]
+    [InlineData(4, 3, 3480, false)]
+    [InlineData(5, 3, 3480, true)]
+    [InlineData(15, 1, 3481, false)]
+    [InlineData(15, 3, 3482, true)]
+    [InlineData(5, 99, 3481, false)]
+    public void A_chest_opens_once_for_whoever_has_the_stars(int fights, int stars, int token, bool opens)
+    {
+        var village = new TestVillage();
+        foreach (int fight in UndergroundSeries.One.Fights.Take(fights))
+            Fights.Reach(village.At(0), fight, stars, 6);
+        var turn = village.At(0);
+        int unit = UndergroundSeries.OfChest(token)!.Value.Chest.Contents[1].Id, before = turn.Amount(unit);
+        if (!opens)
+        {
+            Assert.Throws<Refusal>(() => Shop.BuyToken(turn, token, 1));
+            return;
+        }
+        Shop.BuyToken(turn, token, 1);
+        int after = turn.Amount(unit);
+        Shop.BuyToken(turn, token, 1);
+        Assert.True(after > before);
+        Assert.Equal(after, turn.Amount(unit));
+    }
+}
