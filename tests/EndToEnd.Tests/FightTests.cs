@@ -16,6 +16,7 @@ using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
+using Velmor.Rules.Underground;
 using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -307,6 +308,31 @@ public sealed class FightTests : GameWithServer
         SceneManager.FindComponent<LoadWorldMap>()!.LoadWorldMapScene();
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "WorldMap" && PreFightLoadingPanel.TappedToContinue));
         Assert.DoesNotContain(WorldMapIslandHolder.mapSave.monsters, island => island.isDead);
+    }
+
+    [Fact]
+    public void A_cellar_lights_its_candle_fills_a_chest_and_gives_a_mine()
+    {
+        const int BeforeTheMine = 9604, Mine = 9605, Plot = 5100;
+        foreach (int fight in UndergroundSeries.One.Fights.Where(static fight => fight <= BeforeTheMine))
+            Wait(PlayerData.AddAIFight("test", fight, UndergroundSeries.StarsOfFight, (int)FightTypeEnum.UndergroundOne, false));
+        var (gold, chest) = (Held(Gold), UndergroundSeries.One.Chests[0]);
+        Enter(Mine);
+        Decide(FightResult.WON);
+        GoHome();
+        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Held(Mine) == UndergroundSeries.StarsOfFight && BuildingsController.spawnedBuildings.Any(static building => building.Location == Plot)));
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            if (Modals.Top is not UndergroundUI)
+                Modals.Top?.Click();
+            return IsLeftAlone() && Modals.Top is UndergroundUI;
+        }), "who fights below goes on below");
+
+        UiTest.Wait(2);
+        UiTest.Find<Icon>($"Chest {chest.Stars}").Click();
+        Assert.True(GameLoop.StepUntil(() => Held(chest.Token) == 1));
+        Assert.True(Wait(HttpClient.BuyToken(chest.Token, 1)) is { } answer && !answer.IsRefusal());
+        Assert.Equal(gold + chest.Contents[0].Amount, AtServer(0).Gold);
     }
 
     public override void Dispose()

@@ -38,7 +38,8 @@ public class FirstDayTests(ITestOutputHelper output)
         Assert.InRange(_player.State.Level, 4, 6);
         Assert.InRange(_player.Turn.FinishedLevels(EntityIds.Headquarters), 3, 4);
         Assert.InRange(_player.Turn.FinishedLevels(Farm), 2, 4);
-        Assert.InRange(_player.State.Techs.Keys.Count(tech => _player.Turn.Amount(tech - EntityIds.UnitToTech) > 0), 8, 14);
+        // Troops that the player can train; how many stand ready depends on what the gold went into last.
+        Assert.InRange(_player.State.Techs.Keys.Count(tech => _player.Turn.Content.Units.ContainsKey(tech - EntityIds.UnitToTech)), 8, 14);
         Assert.Empty(_player.Aimless);
     }
 
