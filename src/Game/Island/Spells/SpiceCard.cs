@@ -14,7 +14,7 @@ internal sealed class SpiceCard : Column
         ID = id;
         Name = $"Spice {id}";
         Solid = true;
-        Gap = 4;
+        Gap = 7;
         _tile = Tiles.Of(id, 66);
         _tile.AlignX = Align.Center;
         Add(_tile);
