@@ -68,7 +68,7 @@ public sealed class App : IDisposable
         if (SceneManager.AwaitsFirstFrame)
         {
             GameLoop.Step(0);
-            ProcessMemory.Trim(); // What the last scene left; this frame takes longer anyway.
+            TidyUp(); // What the last scene left; this frame takes longer anyway.
         }
         if (GameLoop.IsPaused)
             return;
@@ -101,6 +101,12 @@ public sealed class App : IDisposable
         }
         Draw();
         return _screen.Picture();
+    }
+
+    private void TidyUp()
+    {
+        _screen.Rest();
+        ProcessMemory.Trim();
     }
 
     private void Draw()
@@ -143,7 +149,7 @@ public sealed class App : IDisposable
                 case InputKind.Minimised or InputKind.Restored:
                     GameLoop.SetPaused(input.Kind == InputKind.Minimised);
                     if (GameLoop.IsPaused)
-                        ProcessMemory.Trim();
+                        TidyUp();
                     break;
                 case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
                     _window.FullScreen = !_window.FullScreen;

@@ -106,6 +106,6 @@ internal static class WildPlay
     private static void Report(int minute)
     {
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"{minute,4} min  {process.WorkingSet64 >> 20,5} MB resident, {GC.GetTotalMemory(false) >> 20,4} MB of them the game's objects");
+        Console.WriteLine($"{minute,4} min  {process.WorkingSet64 >> 20,5} MB resident, {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20,4} MB of them for the game's objects, which need {GC.GetTotalMemory(false) >> 20}");
     }
 }

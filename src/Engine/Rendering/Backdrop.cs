@@ -12,8 +12,7 @@ internal sealed class Backdrop(GL gl) : IDisposable
 {
     private const int Parts = 3;
 
-    private GpuTexture? _colour, _depth;
-    private RenderTarget? _target;
+    private readonly PictureTarget _kept = new(gl);
     private (Camera?, Matrix4x4, int) _shown;
     private int _part;
 
@@ -23,14 +22,9 @@ internal sealed class Backdrop(GL gl) : IDisposable
     public void Show(RenderTarget picture, (Camera, Matrix4x4, int) seen, Action draw)
     {
         var (width, height) = (picture.Width, picture.Height);
-        if (_target?.Width != width || _target.Height != height)
-        {
-            Dispose();
-            (_colour, _depth) = (GpuTexture.Empty(gl, width, height), GpuTexture.Depth(gl, width, height, comparing: false));
-            _target = new RenderTarget(gl, _colour, _depth);
+        if (_kept.Resize(width, height))
             _shown = default;
-        }
-        _target.Bind();
+        _kept.Target.Bind();
         int bottom = 0, top = height;
         if (_shown == seen)
         {
@@ -40,14 +34,9 @@ internal sealed class Backdrop(GL gl) : IDisposable
         _shown = seen;
         gl.Scissor(0, bottom, (uint)width, (uint)(top - bottom));
         draw();
-        _target.CopyTo(picture.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        _kept.Target.CopyTo(picture.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         picture.Bind();
     }
 
-    public void Dispose()
-    {
-        _target?.Dispose();
-        _colour?.Dispose();
-        _depth?.Dispose();
-    }
+    public void Dispose() => _kept.Dispose();
 }

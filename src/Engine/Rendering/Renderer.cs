@@ -29,8 +29,8 @@ public sealed partial class Renderer : IDisposable
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
-    private RenderTarget? _canvas, _picture;
-    private GpuTexture? _pictureColour, _pictureDepth;
+    private readonly PictureTarget _picture;
+    private RenderTarget? _canvas;
     private KeptPlace _place;
     private KeptPlace? _home;
 
@@ -53,6 +53,7 @@ public sealed partial class Renderer : IDisposable
             uint grass = new Rgb(0.49f, 0.73f, 0.26f).Packed;
             _meadow = GpuTexture.Colour(_gl, 1, 1, &grass);
         }
+        _picture = new PictureTarget(_gl);
         _finalPicture = new FinalPicture(_gl);
         _edges = new FigureEdges(_gl);
         _background = new Background(_gl);
@@ -107,9 +108,9 @@ public sealed partial class Renderer : IDisposable
             DrawCamera(camera);
 
         _gl.ColorMask(true, true, true, true);
-        if (_canvas != _picture)
-            _canvas.CopyTo(_picture!.Id, ClearBufferMask.ColorBufferBit);
-        _finalPicture.Draw(_pictureColour!, width, height);
+        if (_canvas != _picture.Target)
+            _canvas.CopyTo(_picture.Target.Id, ClearBufferMask.ColorBufferBit);
+        _finalPicture.Draw(_picture.Colour, width, height);
         _meshes.EndFrame();
     }
 
@@ -118,6 +119,7 @@ public sealed partial class Renderer : IDisposable
         _place.Dispose();
         _home?.Dispose();
         FreeCanvas();
+        _picture.Dispose();
         _edges.Dispose();
         _seaPicture.Dispose();
         _backdrop.Dispose();
@@ -127,18 +129,15 @@ public sealed partial class Renderer : IDisposable
     private void CreateCanvas(int width, int height)
     {
         FreeCanvas();
-        (_pictureColour, _pictureDepth) = (GpuTexture.Empty(_gl, width, height), GpuTexture.Depth(_gl, width, height, comparing: false));
-        _picture = new RenderTarget(_gl, _pictureColour, _pictureDepth);
-        _canvas = Samples == 0 ? _picture : new RenderTarget(_gl, width, height, Samples);
+        _picture.Resize(width, height);
+        _canvas = Samples == 0 ? _picture.Target : new RenderTarget(_gl, width, height, Samples);
     }
 
     private void FreeCanvas()
     {
-        if (_canvas != _picture)
-            _canvas?.Dispose();
-        _picture?.Dispose();
-        _pictureColour?.Dispose();
-        _pictureDepth?.Dispose();
+        if (_canvas?.Samples > 0)
+            _canvas.Dispose();
+        _canvas = null;
     }
 
     /// <summary>Another library may have drawn in this context: takes nothing for granted.</summary>

@@ -12,22 +12,15 @@ internal sealed class SeaPicture(GL gl) : IDisposable
 {
     private const float Share = 0.5f;
 
-    private GpuTexture? _colour, _depth;
-    private RenderTarget? _target;
+    private readonly PictureTarget _picture = new(gl);
 
     /// <summary>Shows the picture where the sea's plane is seen.</summary>
     public ShaderProgram Program { get; } = new(gl, "model.vert", "water.frag");
 
     public void Paint(float width, float height, Action paint)
     {
-        var (across, down) = ((int)MathF.Ceiling(width * Share), (int)MathF.Ceiling(height * Share));
-        if (_target is null || _target.Width != across || _target.Height != down)
-        {
-            Dispose();
-            (_colour, _depth) = (GpuTexture.Empty(gl, across, down), GpuTexture.Depth(gl, across, down, comparing: false));
-            _target = new RenderTarget(gl, _colour, _depth);
-        }
-        _target.Bind();
+        _picture.Resize((int)MathF.Ceiling(width * Share), (int)MathF.Ceiling(height * Share));
+        _picture.Target.Bind();
         gl.Disable(EnableCap.DepthTest);
         paint();
         gl.Enable(EnableCap.DepthTest);
@@ -36,17 +29,12 @@ internal sealed class SeaPicture(GL gl) : IDisposable
     /// <param name="area">Left, bottom, width and height on the canvas.</param>
     public void Use(Vector4 area)
     {
-        _colour!.Bind(5);
+        _picture.Colour.Bind(5);
         gl.ActiveTexture(TextureUnit.Texture0);
         Program.Use();
         Program.Set("picture", 5);
         Program.Set("area", area);
     }
 
-    public void Dispose()
-    {
-        _target?.Dispose();
-        _colour?.Dispose();
-        _depth?.Dispose();
-    }
+    public void Dispose() => _picture.Dispose();
 }

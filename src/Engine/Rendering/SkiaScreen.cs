@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Engine.Rendering;
 
@@ -7,8 +8,11 @@ public sealed class SkiaScreen : IDisposable
 {
     private const uint Rgba8 = 0x8058;
 
-    // What a full screen of open windows needs. Skia's own limit is never reached by one, but by an evening of them.
-    private const long MostCached = 64 << 20;
+    // Widgets hold their own pictures; this is for letters and what fades. Skia's own limits are reached by an evening of play.
+    private const long MostCached = 32 << 20;
+
+    // Pictures of things, unpacked to be painted into widgets.
+    private const long MostUnpacked = 16 << 20;
 
     private readonly Renderer _renderer;
     private SKSurface? _surface;
@@ -22,6 +26,7 @@ public sealed class SkiaScreen : IDisposable
             ?? throw new InvalidOperationException("The graphics card lacks functions that the interface needs");
         Context = GRContext.CreateGl(functions);
         Context.SetResourceCacheLimit(MostCached);
+        SKGraphics.SetResourceCacheTotalByteLimit(MostUnpacked);
     }
 
     /// <summary>Skia's side of the OpenGL context.</summary>
@@ -43,6 +48,15 @@ public sealed class SkiaScreen : IDisposable
         _renderer.PrepareState();
     }
 
+    /// <summary>Frees what can be made again.</summary>
+    public void Rest()
+    {
+        Context.ResetContext();
+        Context.PurgeUnlockedResources(scratchResourcesOnly: false);
+        SKGraphics.PurgeResourceCache();
+        _renderer.PrepareState();
+    }
+
     /// <summary>What the window shows now.</summary>
     public SKImage Picture()
     {
@@ -56,6 +70,7 @@ public sealed class SkiaScreen : IDisposable
 
     public void Dispose()
     {
+        UiRoot.DropPictures();
         _surface?.Dispose();
         Context.Dispose();
     }

@@ -6,8 +6,8 @@ namespace Velmor.Engine.Ui;
 /// <summary>Puts the cached pictures of widgets on a canvas, be it memory or the graphics card.</summary>
 internal sealed class UiPainter
 {
-    /// <summary>Pictures that were not needed for so many frames are dropped.</summary>
-    private const int KeepFrames = 300;
+    /// <summary>Pictures that were not needed for so long are dropped.</summary>
+    private const double SecondsKept = 5;
 
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
@@ -24,19 +24,20 @@ internal sealed class UiPainter
     ]);
 
     private SKRect _clip;
+    private double _nextLook;
 
     public SKCanvas Canvas { get; private set; } = null!;
     public float Scale { get; private set; } = 1;
-    public long Frame { get; private set; }
 
     public void Begin(SKCanvas canvas, float scale, SKSize pixels)
     {
         Canvas = canvas;
         Scale = scale;
-        Frame++;
         _clip = SKRect.Create(pixels);
-        if (Frame % 64 == 0)
-            DropUnused();
+        if (Time.RealNow < _nextLook)
+            return;
+        _nextLook = Time.RealNow + 1;
+        DropUnused();
     }
 
     public void Keep(Widget widget) => _painted.Add(widget);
@@ -48,6 +49,19 @@ internal sealed class UiPainter
     public static SKSurface CreateSurface(SKSizeI size)
         => SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))
             ?? throw new InvalidOperationException($"No picture of {size.Width} x {size.Height} can be made");
+
+    /// <summary>
+    /// Ends the painting. On the graphics card the picture moves there instead of being held a second time in memory.
+    /// Whoever keeps it must release it in this thread.
+    /// </summary>
+    public SKImage Finish(SKSurface surface)
+    {
+        var picture = surface.Snapshot();
+        if (Canvas.Context is not GRContext card || picture.ToTextureImage(card, mipmapped: false, budgeted: false) is not { } moved)
+            return picture;
+        picture.Dispose();
+        return moved;
+    }
 
     public void DrawPicture(SKImage picture, SKPointI origin, SKMatrix matrix, float opacity, bool grey)
     {
@@ -115,11 +129,12 @@ internal sealed class UiPainter
         foreach (var widget in _painted)
             widget.ReleasePicture();
         _painted.Clear();
+        _nextLook = 0;
     }
 
     private void DropUnused() => _painted.RemoveAll(widget =>
     {
-        if (Frame - widget.LastDrawn < KeepFrames && widget.Exists())
+        if (Time.RealNow - widget.LastDrawn < SecondsKept && widget.Exists())
             return false;
         widget.ReleasePicture();
         return true;

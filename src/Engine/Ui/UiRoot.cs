@@ -166,6 +166,9 @@ public sealed class UiRoot : Widget
             s_roots.Insert(s_roots.FindLastIndex(r => r.Order <= _order) + 1, this);
     }
 
+    /// <summary>Frees all pictures; what still shows paints itself anew.</summary>
+    internal static void DropPictures() => s_painter.DropAll();
+
     internal static void RefreshAll()
     {
         foreach (var widget in s_roots.SelectMany(r => r.SelfAndDescendants()).OfType<Widget>())
@@ -177,7 +180,7 @@ public sealed class UiRoot : Widget
 
     private static void Reset()
     {
-        s_painter.DropAll();
+        DropPictures();
         s_roots.Clear();
         WidgetPressed = null;
         UiInput.Reset();

@@ -35,7 +35,7 @@ public abstract partial class Widget
     /// <summary>A ghost of the widget is at the pointer; what stays behind is pale.</summary>
     internal bool IsCarried { get; set; }
 
-    internal long LastDrawn { get; private set; }
+    internal double LastDrawn { get; private set; }
 
     /// <summary>How often this widget painted itself: what stays the same must not be painted again.</summary>
     internal int PaintCount { get; private set; }
@@ -108,7 +108,7 @@ public abstract partial class Widget
                 Repaint(painter);
             painter.DrawPicture(_picture!, _pictureOrigin, matrix, fades && !layer ? opacity : 1, grey);
         }
-        LastDrawn = painter.Frame;
+        LastDrawn = Time.RealNow;
         if (Children.Count > 0 && !IsFlat)
         {
             if (ClipsContent)
@@ -163,7 +163,7 @@ public abstract partial class Widget
             // One widget without a look is better than a game without an interface.
             Log.Error(e, ToString());
         }
-        _picture = surface.Snapshot();
+        _picture = painter.Finish(surface);
         _pictureOrigin = new SKPointI(left, left);
         _pictureScale = scale;
         _pictureStale = false;

@@ -1,22 +1,23 @@
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using Velmor.Engine.Models;
+using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Rendering.Gpu;
 
 /// <summary>Copies meshes to the graphics card when they are first drawn and frees those that nobody draws any more.</summary>
 internal sealed unsafe class MeshStore(GL gl)
 {
-    private const int FramesKept = 900;
+    private const double SecondsKept = 15, SecondsBetweenLooks = 5;
 
     private sealed class Copy
     {
         public uint Layout, Vertices, Indices;
-        public long LastFrame;
+        public double LastDrawn;
     }
 
     private readonly Dictionary<Mesh, Copy> _copies = new(ReferenceEqualityComparer.Instance as IEqualityComparer<Mesh>);
-    private long _frame;
+    private double _nextLook;
 
     public void Draw(Mesh mesh, bool asShadow = false)
     {
@@ -25,16 +26,17 @@ internal sealed unsafe class MeshStore(GL gl)
             return;
         if (!_copies.TryGetValue(mesh, out var copy))
             _copies[mesh] = copy = Upload(mesh);
-        copy.LastFrame = _frame;
+        copy.LastDrawn = Time.RealNow;
         gl.BindVertexArray(copy.Layout);
         gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(asShadow ? mesh.Indices.Length * sizeof(int) : 0));
     }
 
     public void EndFrame()
     {
-        if (++_frame % 300 != 0)
+        if (Time.RealNow < _nextLook)
             return;
-        foreach (var (mesh, copy) in _copies.Where(pair => pair.Value.LastFrame < _frame - FramesKept).ToArray())
+        _nextLook = Time.RealNow + SecondsBetweenLooks;
+        foreach (var (mesh, copy) in _copies.Where(pair => pair.Value.LastDrawn < Time.RealNow - SecondsKept).ToArray())
         {
             gl.DeleteVertexArray(copy.Layout);
             gl.DeleteBuffer(copy.Vertices);
