@@ -46,6 +46,7 @@ public static class GameScenes
         FightTools.Offer();
         MapTools.Offer();
         LaneFightTools.Offer();
+        MarketTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);

@@ -75,6 +75,30 @@ public class MerchantTests
     }
 
     [Fact]
+    public void Troops_are_traded_only_by_those_who_have_fought_enough()
+    {
+        const int Troop = 6101, Threshold = 20;
+        _village.Player.Items[Troop] = 2;
+        _village.Player.Counters[CounterIds.BattlePoints] = Threshold;
+        Assert.DoesNotContain(Market.Catalogue(_village.At(0)), good => good.id == Troop);
+        Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 1, Troop, 1, 30));
+        _village.Player.Counters[CounterIds.BattlePoints]++;
+        Assert.Contains(Market.Catalogue(_village.At(0)), good => good.id == Troop && good.amount > 0);
+        Market.Sell(_village.At(0), 1, Troop, 1, 30);
+        Assert.Equal(1, _village.Player.Items[Troop]);
+    }
+
+    [Fact]
+    public void The_price_of_the_day_falls_with_what_the_player_has_sold()
+    {
+        var village = Offering(211, 60, 4);
+        int before = Today(village.At(0)), after = Today(village.At(Day - 1));
+        Assert.InRange(after, Market.LowestPrice(village.At(0).Item(211)), before - 1);
+
+        static int Today(Turn turn) => Market.Catalogue(turn).Single(good => good.id == 211).days[^1];
+    }
+
+    [Fact]
     public void What_is_bought_up_is_dearer_the_day_after()
     {
         _village.Player.Items[EntityIds.Gold] = 10_000;

@@ -17,10 +17,12 @@ internal static class MarketGallery
     public static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] Windows =
     [
         ("Market", static _ => OpenMarket()),
-        ("Market Stall", static async _ =>
+        ("Market Stall", static async _ => (await OpenMarket()).Selected = 1),
+        ("Market Door", static async _ => (await OpenMarket()).Selected = 2),
+        ("Market Black", static async _ =>
         {
-            await OpenMarket();
-            UIController.uic!.WindowOf<MarketPanel>()!.ShowStall();
+            await HttpClient.InsertRewards([new(11016, 60_000), new(6101, 40), new(6102, 12), new(6005, 5)]);
+            (await OpenMarket()).Selected = 2;
         }),
         ("Market Sold", static async _ =>
         {
@@ -33,14 +35,14 @@ internal static class MarketGallery
     ];
 
     /// <summary>With a ship, some goods to sell and others on offer.</summary>
-    private static async Task OpenMarket()
+    private static async Task<Tabs> OpenMarket()
     {
         await HttpClient.InsertRewards([new(3002, 50), new(3001, 4000), new(211, 30), new(221, 24), new(243, 6), new(212, 9)]);
         await ShipHandler.CreateShip();
         await MarketNew.Refresh();
         foreach (var (good, amount, price) in new[] { (211, 12, 30), (101, 1, 4), (243, 3, 200) })
             await MarketNew.Sell(good, amount, price);
-        UIController.uic!.Show<MarketPanel>();
+        return UIController.uic!.Show<MarketPanel>().SelfAndDescendants().OfType<Tabs>().First();
     }
 
     private static async Task PretendToHaveSold()

@@ -1,4 +1,5 @@
 using Velmor.Game.Tests.Model;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
@@ -13,6 +14,8 @@ public sealed class RouteCallTests : PlayerFixture
     private const string Goods = """[{"id":101,"price":2,"amount":3}]""";
 
     private static readonly List<GameEntity> s_loot = [new(3001, 50), new(3002, 5)];
+
+    private static readonly UnitSlot[] s_killed = [new() { slot_id = 5, type_id = 6105 }, new() { slot_id = 6, type_id = 6106 }];
 
     private static readonly Dictionary<string, Func<Task>> s_calls = new()
     {
@@ -149,6 +152,9 @@ public sealed class RouteCallTests : PlayerFixture
         ["AttackVillageResult"] = () => AttackVillageResult(8, true, "k", """[ { "id": 6101,"amount": 3 }]""",
             """{"5":{"6105":"{"id":6105,"amount":1}}},"6":{"6106":"{"id":6106,"amount":1}}}}""", """[ { "id": 3001,"amount": 150 }]"""),
         ["AttackVillageResult.Nothing"] = () => AttackVillageResult(8, false, "k", "[]", "{}", "[]"),
+        ["AttackVillageResult.Described"] = () => AttackReports.AttackVillageResult(8, true, "k", [new(6101, 3)], s_killed, s_loot),
+        ["AttackVillageResult.Undefended"] = () => AttackReports.AttackVillageResult(8, true, "k", [], [], []),
+        ["AttackShipResult.Described"] = () => AttackReports.AttackShipResult(9, true, "k", [new(6101, 3)], s_killed),
         ["AttackShipStart"] = () => AttackShipStart(9),
         ["AttackShipResult"] = () => AttackShipResult(9, true, "k", """[ { "id": 6101,"amount": 3 }]""", "{}"),
         ["PvpStart"] = () => PvpStart(4),

@@ -15,7 +15,7 @@ public sealed class IslandMarket : Component
     private const double SecondsBetweenLooks = 60;
 
     /// <summary>Over the crates on the quay.</summary>
-    private static readonly Vector3 s_crates = new(5, 2.2f, 11.6f);
+    private static readonly Vector3 s_crates = new(5, 1.4f, 12.2f);
 
     private readonly UIController _hub;
     private readonly MapBubble _sign = new($"{PlayerData.goldID}", 58) { Name = "Market notification", Active = false };

@@ -8,8 +8,6 @@ namespace Velmor.Market;
 /// <summary>The market of all players: what they offer, the player's own stall, and what is sold under the counter.</summary>
 public sealed class MarketPanel : Panel
 {
-    private const int Stall = 1;
-
     private readonly Tabs _tabs;
     private readonly IMarketPage[] _pages;
     private bool _isStale = true;
@@ -36,9 +34,6 @@ public sealed class MarketPanel : Panel
 
     /// <summary>The player has entered the market.</summary>
     public static event Action? Opened;
-
-    /// <summary>Turns to the player's own stall.</summary>
-    public void ShowStall() => _tabs.Selected = Stall;
 
     /// <summary>Whoever leaves with a loaded ship wants it at home.</summary>
     private static void SailHome()
