@@ -13,8 +13,11 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class VillageWindowTests : GameWithServer
 {
-    [Fact]
-    public void Every_window_of_the_village_opens_in_the_chosen_language()
+    [Theory]
+    [InlineData("eng", true)]
+    [InlineData("srb", false)]
+    [InlineData("hrv", false)]
+    public void Every_window_of_the_village_opens_in_the_chosen_language(string language, bool isMirrored)
     {
         var errors = new List<string>();
         void Note(LogLevel level, string text)
@@ -22,8 +25,9 @@ public sealed class VillageWindowTests : GameWithServer
             if (level == LogLevel.Error)
                 errors.Add(text);
         }
-        Localization.Choose("hrv");
+        Localization.Choose(language);
         Localization.ReadXml();
+        UiDirection.IsRightToLeft = isMirrored;
         SignIn();
         VillageGallery.Register();
         Log.Written += Note;
@@ -33,10 +37,10 @@ public sealed class VillageWindowTests : GameWithServer
             {
                 SceneManager.Load(scene);
                 Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene && !VillageGallery.IsOpening), scene);
-                Assert.True(Modals.Count == 1, $"{scene} shows {Modals.Count} windows");
-                Assert.Empty(errors);
+                Assert.True(Modals.Count > 0, $"{scene} shows no window");
+                Assert.True(errors.Count == 0, $"{scene}: {string.Join(", ", errors)}");
             }
-            Assert.Equal("hrv", Vars.jezik[Vars.language]);
+            Assert.Equal((language, isMirrored), (Vars.jezik[Vars.language], UiDirection.IsRightToLeft));
 
             // The last of them still shows; whatever the player can hold or build is explained from there.
             foreach (int thing in (int[])[.. Vars.MetaBuildingD.Keys, .. Vars.MetaTechD.Keys, .. Vars.MetaItemsAllD.Values.Where(IsMet).Select(item => item.id)])

@@ -13,7 +13,7 @@ namespace Velmor.Ui;
 /// </summary>
 public sealed class RewardShow : Overlay
 {
-    private const float CardWidth = 172, CardHeight = 222;
+    private const float CardWidth = 172, CardHeight = 222, WordsHeight = 190;
 
     /// <summary>The golden one, the royal one, and what is packed at midnight.</summary>
     private static readonly int[] s_rareChests = [3603, 3607, 3609];
@@ -74,6 +74,12 @@ public sealed class RewardShow : Overlay
             return true;
         });
     }
+
+    protected override bool IsPainted => true;
+
+    /// <summary>The words below stay readable over whatever was there already.</summary>
+    protected override void Paint(SKCanvas canvas) =>
+        canvas.Fill(SKRect.Create(0, Size.Height - WordsHeight, Size.Width, WordsHeight), 0, Theme.Night.WithAlpha(0), Theme.Night.WithAlpha(215), Theme.Night.WithAlpha(235));
 
     private bool IsDone => _chest is null && _shown >= _cards.Count;
 
