@@ -38,7 +38,8 @@ internal static class MarketGallery
     private static async Task<Tabs> OpenMarket()
     {
         await HttpClient.InsertRewards([new(3002, 50), new(3001, 4000), new(211, 30), new(221, 24), new(243, 6), new(212, 9)]);
-        await ShipHandler.CreateShip();
+        if (ShipHandler.Own is null)
+            await ShipHandler.CreateShip();
         await MarketNew.Refresh();
         foreach (var (good, amount, price) in new[] { (211, 12, 30), (101, 1, 4), (243, 3, 200) })
             await MarketNew.Sell(good, amount, price);
@@ -48,7 +49,8 @@ internal static class MarketGallery
     private static async Task PretendToHaveSold()
     {
         await HttpClient.InsertReward(3002, 50);
-        await ShipHandler.CreateShip();
+        if (ShipHandler.Own is null)
+            await ShipHandler.CreateShip();
         StoredSettings.Set(Vars.PlayerListingsOld, GameJson.Write(new UserShopListingsResponse
         {
             user_id = PlayerData.PlayerID,
