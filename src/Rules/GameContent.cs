@@ -23,6 +23,7 @@ public sealed class GameContent
         Skills = ReadById<SkillDataProvider.Skill>("skills", skill => skill.id);
         DailyEvents = ReadById<DailyEventMetaData>("daily_events", daily => daily.index);
         ShopOffers = ReadById<ShopOffer>("shop", offer => offer.id);
+        TradeRequests = ReadById<NpcTraderT>("trade_requests", request => request.id);
         Slots = Read<Dictionary<int, MetaDataSlotsData[]>>("slots") ?? [];
         SettingRecords = Read<JsonElement[]>("settings") ?? [];
         Settings = ReadSettings();
@@ -51,6 +52,9 @@ public sealed class GameContent
     public IReadOnlyDictionary<int, SkillDataProvider.Skill> Skills { get; }
 
     public IReadOnlyDictionary<int, ShopOffer> ShopOffers { get; }
+
+    /// <summary>What merchants ask for before they make up requests of their own, in this order.</summary>
+    public IReadOnlyDictionary<int, NpcTraderT> TradeRequests { get; }
 
     /// <summary>By index.</summary>
     public IReadOnlyDictionary<int, DailyEventMetaData> DailyEvents { get; }

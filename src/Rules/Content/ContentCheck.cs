@@ -40,6 +40,7 @@ public sealed class ContentCheck
         check.Skills();
         check.DailyEvents();
         check.Shop();
+        check.TradeRequests();
         check.SlotsAndSettings();
         foreach (string start in new[] { "new", "settled" })
             check.Start(start, content.ReadStart<StartVillage>(start));
@@ -70,6 +71,16 @@ public sealed class ContentCheck
             at.Require(offer.items.Length > 0, "has nothing in it");
             at.Require(offer.rubies > 0 != offer.film.Length > 0, "costs either rubies or a film");
             at.Require(offer.film.Length == 0 || offer.pause > 0, "can be watched without end");
+        }
+    }
+
+    private void TradeRequests()
+    {
+        foreach (var request in _content.TradeRequests.Values)
+        {
+            var at = new Entry(this, "trade_requests", request.id);
+            at.Items(request.request.Concat(request.reward));
+            at.Require(request is { id: > 0, request.Length: > 0, reward.Length: > 0 }, "needs a number above 0, something to ask for and something to give");
         }
     }
 

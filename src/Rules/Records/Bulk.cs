@@ -13,6 +13,9 @@ public sealed class Bulk
     public required BulkUser user { get; set; }
     public BulkDailyEvents user_events { get; set; } = new();
     public BulkCounters[] user_counters { get; set; } = [];
+
+    /// <summary>Of the merchants whom the player knows.</summary>
+    public BulkTradeShip[] trade_ships { get; set; } = [];
     public RaidResult raid_result { get; set; } = new();
     public PirateVisit pirates { get; set; } = new();
 }

@@ -45,6 +45,9 @@ public sealed class PlayerState
     public SortedDictionary<int, Ship> Ships { get; set; } = [];
     public Stall Stall { get; set; } = new();
     public TraderVisit Trader { get; set; } = new();
+
+    /// <summary>Of the merchants who know the way here.</summary>
+    public SortedDictionary<TraderType, TradeShip> TradeShips { get; set; } = [];
     public DailyTasks Tasks { get; set; } = new();
 
     /// <summary>Oldest first.</summary>

@@ -23,6 +23,8 @@ public static class Punctuality
         }
         foreach (var ship in player.Ships.Values)
             ship.Arrival = Latest(ship.Arrival, Ships.TripSeconds);
+        foreach (var (type, ship) in player.TradeShips)
+            ship.Until = Latest(ship.Until, TradeShips.LongestWait(type));
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);
         player.NextSpin = Latest(player.NextSpin, Wheel.FreeSpinSeconds);
         foreach (int film in player.NextFilms.Keys.ToArray())

@@ -21,6 +21,13 @@ public static class StateRecords
         user_counters = Counters(turn),
         raid_result = turn.Player.LastRaid ?? new(),
         pirates = turn.Player.Pirates is { } visit ? new() { arrives = visit.Arrives, leaves = visit.Leaves } : new(),
+        trade_ships = [.. turn.Player.TradeShips.Select(ship => new BulkTradeShip
+        {
+            type = ship.Key,
+            docked = ship.Value.IsDocked,
+            time = ship.Value.Until,
+            requests = [.. ship.Value.Requests],
+        })],
     };
 
     public static BulkVillage Village(Turn turn) => new()

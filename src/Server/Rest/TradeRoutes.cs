@@ -1,3 +1,4 @@
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 using static Velmor.Server.Rest.VillageRoutes;
@@ -25,6 +26,8 @@ public static class TradeRoutes
                 data = visit.Goods.Select(offer => new { id = offer.Item, name = turn.Item(offer.Item).name, price = offer.Price, amount = offer.Amount }),
             };
         });
+        routes.Post("api/user/trade_request", (turn, body) =>
+            TradeShips.Fulfil(Own(turn, body), (TraderType)body.Int("type"), body.Int("id")));
         routes.Post("api/user/trader/buy", (turn, body) => Each(turn, body, Trader.SellToPlayer));
         routes.Post("api/user/trader/sell", (turn, body) => Each(turn, body, Trader.BuyFromPlayer));
 

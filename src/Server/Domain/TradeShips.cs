@@ -1,0 +1,92 @@
+using Velmor.Rules.Definitions;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>A merchant's ship, as one player sees it.</summary>
+public sealed class TradeShip
+{
+    public bool IsDocked { get; set; }
+
+    /// <summary>When it leaves or, while it is away, when it comes.</summary>
+    public int Until { get; set; }
+
+    /// <summary>What is still open on this visit.</summary>
+    public List<NpcTraderT> Requests { get; set; } = [];
+
+    /// <summary>The authored requests that the player has had.</summary>
+    public SortedSet<int> Given { get; set; } = [];
+}
+
+/// <summary>
+/// Merchants call at the harbour with a handful of requests each. They sail when their time is up or nothing is left to
+/// ask for, and come back after a while.
+/// </summary>
+public static class TradeShips
+{
+    // Seconds. A visit takes the entry of the number of authored requests that the player has had, or the last one.
+    private static readonly int[] s_foodStay = [2700, 2700, 3000, 4800, 7200, 11400], s_foodAway = [300, 450, 600, 900, 1500, 1800];
+    private static readonly int[] s_armyStay = [1800, 2700, 4080, 6060, 9120], s_armyAway = [600, 900, 1380, 2640, 3960];
+
+    public static int LongestWait(TraderType type) => Stay(type)[^1];
+
+    /// <summary>Brings all ships to where they are by now.</summary>
+    /// <returns>Whether any has come or gone.</returns>
+    public static bool Settle(Turn turn)
+    {
+        bool any = false;
+        foreach (var type in Enum.GetValues<TraderType>())
+        {
+            if (turn.Player.Quests.GetValueOrDefault(OpenerOf(type)) is not { Collected: true })
+                continue;
+            if (!turn.Player.TradeShips.TryGetValue(type, out var ship))
+                turn.Player.TradeShips[type] = ship = new TradeShip();
+            if (ship.Until > turn.Now)
+                continue;
+            if (ship.IsDocked)
+                Leave(ship, type, ship.Until);
+            // Whoever was away for days finds it back with all its time left.
+            if (ship.Until <= turn.Now)
+                Arrive(turn, ship, type);
+            any = true;
+        }
+        return any;
+    }
+
+    /// <summary>Hands over all that a request asks for, and gets all that it promises.</summary>
+    public static void Fulfil(Turn turn, TraderType type, int id)
+    {
+        if (turn.Player.TradeShips.GetValueOrDefault(type) is not { IsDocked: true } ship || ship.Requests.Find(open => open.id == id) is not { } request)
+            throw new Refusal($"request {id} is not open");
+        turn.Take(request.request);
+        foreach (var item in request.reward)
+            turn.Grant(item.id, item.amount);
+        turn.Player.Items[TokenOf(type)] = 1;
+        ship.Requests.Remove(request);
+        if (ship.Requests.Count == 0)
+            Leave(ship, type, turn.Now);
+    }
+
+    /// <summary>The quest after which the merchant knows the way.</summary>
+    private static int OpenerOf(TraderType type) => type == TraderType.food ? 10012 : 10058;
+
+    /// <summary>Stands for having traded with him.</summary>
+    private static int TokenOf(TraderType type) => type == TraderType.food ? 3301 : 3303;
+
+    private static int[] Stay(TraderType type) => type == TraderType.food ? s_foodStay : s_armyStay;
+
+    private static void Arrive(Turn turn, TradeShip ship, TraderType type)
+    {
+        ship.IsDocked = true;
+        ship.Until = turn.Now + Entry(Stay(type), ship);
+        ship.Requests = TradeRequests.Next(turn, type, ship.Given);
+    }
+
+    private static void Leave(TradeShip ship, TraderType type, int now)
+    {
+        ship.IsDocked = false;
+        ship.Until = now + Entry(type == TraderType.food ? s_foodAway : s_armyAway, ship);
+        ship.Requests = [];
+    }
+
+    private static int Entry(int[] seconds, TradeShip ship) => seconds[Math.Min(ship.Given.Count, seconds.Length - 1)];
+}
