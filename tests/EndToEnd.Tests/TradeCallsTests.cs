@@ -2,6 +2,7 @@ using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 using Zurazar;
 using HttpClient = Zurazar.HttpClient;
@@ -35,7 +36,7 @@ public sealed class TradeCallsTests : GameWithServer
         Assert.Equal(wheat - 5, Held(Wheat));
 
         Assert.Equal((1, 1, "traveling", "market"), Describe(HttpClient.SendShip(1)));
-        ServerClock.Advance(TimeSpan.FromSeconds(Ships.TripSeconds));
+        ServerClock.Advance(TimeSpan.FromSeconds(ShipRules.TripSeconds));
         Assert.Equal((1, 1, "docked", "market"), Describe(HttpClient.RefreshShip(1)));
         var offer = Listings(HttpClient.UserMarketSearch(Flour, 20, 0))[0];
         Good(HttpClient.UserMarketBuy(1, $$$"""[{"id":{{{offer.id}}},"Item":{"id":221,"amount":2}}]"""));

@@ -1,3 +1,4 @@
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
@@ -26,7 +27,7 @@ public class ClockTests
         village.Player.NextBalloon = wrong.Now + Gifts.BalloonSeconds;
 
         village.At(0);
-        Assert.Equal([100, 60, 120, 180, 300, 0, Ships.TripSeconds, 0, Gifts.BalloonSeconds], new[]
+        Assert.Equal([100, 60, 120, 180, 300, 0, ShipRules.TripSeconds, 0, Gifts.BalloonSeconds], new[]
         {
             hall.Time, barracks.Jobs[0].End, barracks.Jobs[1].End, barracks.Jobs[2].End, lab.Jobs[0].End, well.Time,
             ship.Arrival, village.Player.Stall.Listings[0].Since, village.Player.NextBalloon,

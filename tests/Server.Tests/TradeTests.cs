@@ -1,3 +1,4 @@
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
@@ -99,7 +100,7 @@ public class TradeTests
 
         await Ship("send");
         Assert.Equal("error", await Ship("unload"));
-        again.Clock.Advance(TimeSpan.FromSeconds(Ships.TripSeconds));
+        again.Clock.Advance(TimeSpan.FromSeconds(ShipRules.TripSeconds));
         Assert.Contains("\"sum\":0", await Ship("unload"));
         Assert.Equal((13, 297), (await Held(buyer, 101), await Held(buyer, 3001)));
 

@@ -22,7 +22,7 @@ public static class Punctuality
                 Restore(building);
         }
         foreach (var ship in player.Ships.Values)
-            ship.Arrival = Latest(ship.Arrival, Ships.TripSeconds);
+            ship.Arrival = Latest(ship.Arrival, ShipRules.TripSeconds);
         foreach (var (type, ship) in player.TradeShips)
             ship.Until = Latest(ship.Until, TradeShips.LongestWait(type));
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);

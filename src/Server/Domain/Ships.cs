@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -10,18 +11,13 @@ public sealed class Ship
     public int Arrival { get; set; }
     public Dictionary<int, int> Cargo { get; set; } = [];
 
-    public int Room => Ships.RoomOf(Level) - Cargo.Values.Sum();
+    public int Room => ShipRules.RoomOf(Level) - Cargo.Values.Sum();
 }
 
 public static class Ships
 {
     private const int Docks = 2;
-    private const int HighestLevel = 9;
-    private const int Rubies = 50;
-    private const int Gold = 2000;
-    public const int TripSeconds = 60;
-
-    public static int RoomOf(int level) => 50 + 25 * level;
+    private const int BoughtShip = 3312;
 
     public static Ship Buy(Turn turn, int dock, bool rubies)
     {
@@ -29,16 +25,18 @@ public static class Ships
             throw new Refusal($"no ship can be bought for dock {dock}");
         if (!rubies)
             throw new Refusal("ships are sold for rubies only");
-        Pay(turn, 1, rubies);
+        turn.Take(EntityIds.Rubies, ShipRules.Price);
+        // Stands for having bought one.
+        turn.Player.Items[BoughtShip] = 1;
         return turn.Player.Ships[dock] = new Ship();
     }
 
     public static Ship Upgrade(Turn turn, int dock, bool rubies)
     {
         var ship = At(turn, dock);
-        if (ship.Level >= HighestLevel)
-            throw new Refusal("the highest level is reached");
-        Pay(turn, ship.Level + 2, rubies);
+        if (ship.Level >= ShipRules.HighestLevel || !rubies)
+            throw new Refusal("the ship cannot be enlarged so");
+        turn.Take(EntityIds.Rubies, ShipRules.UpgradePrice(ship.Level));
         ship.Level++;
         return ship;
     }
@@ -49,7 +47,7 @@ public static class Ships
         if (ship.Arrival > turn.Now)
             throw new Refusal("the ship is at sea");
         ship.ToMarket = !ship.ToMarket;
-        ship.Arrival = turn.Now + TripSeconds;
+        ship.Arrival = turn.Now + ShipRules.TripSeconds;
         return ship;
     }
 
@@ -102,7 +100,4 @@ public static class Ships
     }
 
     private static bool IsCargo(int id) => Modifiers.IsStored(id) || Modifiers.IsGarrisoned(id);
-
-    private static void Pay(Turn turn, int times, bool rubies) =>
-        turn.Take(rubies ? EntityIds.Rubies : EntityIds.Gold, (rubies ? Rubies : Gold) * times);
 }

@@ -1,3 +1,4 @@
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 
 namespace Velmor.Server.Domain;
@@ -25,7 +26,10 @@ public static class Trader
         if (turn.Player.Trader.Arrival == arrival)
             return turn.Player.Trader;
         var luck = new Random(arrival + turn.Player.Id);
-        var goods = turn.Content.Items.Values.Where(item => Market.IsTraded(item) && Modifiers.IsStored(item.id)).ToArray();
+        // Whoever sees things on a table that nobody can use stops looking.
+        var useful = turn.Player.Recipes.Select(recipe => turn.Content.Recipes.GetValueOrDefault(recipe)).OfType<Recipe>()
+            .SelectMany(recipe => recipe.ingredients.items.Select(item => item.id).Append(recipe.product.id)).ToHashSet();
+        var goods = turn.Content.Items.Values.Where(item => Market.IsTraded(item) && Modifiers.IsStored(item.id) && useful.Contains(item.id)).ToArray();
         luck.Shuffle(goods);
         return turn.Player.Trader = new TraderVisit
         {

@@ -1,6 +1,7 @@
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
@@ -65,7 +66,7 @@ public static class StateRecords
         time = ship.Arrival,
         status = ship.Arrival > turn.Now ? "traveling" : "docked",
         location = ship.ToMarket ? "market" : "village",
-        capacity = Ships.RoomOf(ship.Level),
+        capacity = ShipRules.RoomOf(ship.Level),
         items = [.. ship.Cargo.Select(item => new MarketItem { id = item.Key, amount = item.Value })],
     };
 

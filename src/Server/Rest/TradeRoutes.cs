@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 using static Velmor.Server.Rest.VillageRoutes;
 
@@ -16,14 +17,14 @@ public static class TradeRoutes
         routes.Get("api/user/trader/inventory", (turn, _) =>
         {
             var visit = Trader.Visit(turn);
-            return new
+            return new TraderData
             {
                 user_id = turn.Player.Id,
                 departure_time = visit.Arrival + Trader.Stay,
                 arrival_time = visit.Arrival + Trader.Round,
                 gold = visit.Gold,
                 price_factor = Trader.PriceFactor,
-                data = visit.Goods.Select(offer => new { id = offer.Item, name = turn.Item(offer.Item).name, price = offer.Price, amount = offer.Amount }),
+                data = [.. visit.Goods.Select(offer => new TradeItem { id = offer.Item, name = turn.Item(offer.Item).name, price = offer.Price, amount = offer.Amount })],
             };
         });
         routes.Post("api/user/trade_request", (turn, body) =>
@@ -125,7 +126,7 @@ public static class TradeRoutes
             container_id = dock,
             slot_id = dock,
             sum = ship.Cargo.Values.Sum(),
-            capacity = Ships.RoomOf(ship.Level),
+            capacity = ShipRules.RoomOf(ship.Level),
             // Clients cut the text where this member begins, so it stays the last.
             data = ship.Cargo.ToDictionary(item => item.Key, item => new { id = item.Key, amount = item.Value }),
         };
