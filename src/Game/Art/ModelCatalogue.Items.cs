@@ -92,6 +92,8 @@ public static partial class ModelCatalogue
         [3204] = Thing(m => m.Key(0x6E9A38, 0x8A9AA8)),
         [3205] = Thing(m => m.Key(0x8A6AF0, 0x5A6488)),
         [3206] = Thing(m => m.Key(0xFF7FA8, 0xF0A850)),
+        [3310] = Thing(m => m.MarketStall(Palette.Teal)),
+        [3312] = Thing(m => m.OwnShip()),
         [3315] = Thing(m => m.HotAirBalloon()),
         [3316] = Thing(m => m.Gift(0x5CB0E8, Palette.Red, 1)),
         [3317] = Thing(m => m.Gift(0x8C62D0, Palette.Gold, 2)),

@@ -5,7 +5,11 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Island;
 using Velmor.Island.Scenery;
+using Velmor.Market;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Quests;
+using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
 
@@ -108,6 +112,45 @@ public static class VillageGallery
             await UntilOpen();
         }),
         ("Enemy Invented", _ => Open(static () => MapTools.Open(isMonster: true, isScouted: true))),
+        ("Samuel", _ => Open(() => Open(new TradeShipTwo(TraderType.food)))),
+        ("Karlos", _ => Open(() =>
+        {
+            Invite(TraderType.army);
+            Open(new TradeShipTwo(TraderType.army));
+        })),
+        ("Mike", async _ =>
+        {
+            var mike = new TraderMike();
+            await mike.Ask();
+            mike.Visit!.departure_time = GameTime.GetEpochSeconds() + 5400;
+            Open(mike);
+        }),
+        ("Harbour", _ => Open(() =>
+        {
+            Invite(TraderType.food, TraderType.army);
+            GameEntityStorage.Instance.AddUnknowItem(OwnBerth.OpenHarbour, QuestRecords.CollectedAmount);
+            LoadBulkUserDataNew.bulkData!.Village.ships[1] = new() { dock = 1, capacity = 50, items = [new() { id = 221, amount = 12 }] };
+            foreach (var berth in SceneManager.Current!.Root.GetAllInChildren<Berth>())
+                berth.Show(isHere: true);
+            CameraMover.CM!.ZoomTo(30, default, atOnce: true);
+            CameraMover.CM.GoToDestination(new(0, 0, 13));
+        })),
+        ("Buy ship", _ => Open(OpenHarbour)),
+        ("Ship", async _ =>
+        {
+            await ShipHandler.CreateShip();
+            await ShipHandler.LoadShip(221, 8);
+            await ShipHandler.LoadShip(6101, 4);
+            OpenHarbour();
+            Modals.Top!.SelfAndDescendants().OfType<ItemTile>().First(static tile => tile.Name == "Ware 211").Click();
+        }),
+        ("Ship at sea", async _ =>
+        {
+            await ShipHandler.CreateShip();
+            await ShipHandler.LoadShip(221, 8);
+            await ShipHandler.SendShip();
+            OpenHarbour();
+        }),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));
@@ -167,6 +210,36 @@ public static class VillageGallery
             await BuildingsController.bcc!.Synchronise("gallery");
         }
         await Open(island, KitchenPlot, page);
+    }
+
+    private static void Open(Merchant merchant) => UIController.uic!.Show(() => merchant.CreatePanel(UIController.uic));
+
+    /// <summary>Has merchants be here, whatever the server's clock says.</summary>
+    private static void Invite(params ReadOnlySpan<TraderType> merchants)
+    {
+        var ships = new List<BulkTradeShip>();
+        foreach (var type in merchants)
+        {
+            ships.Add(new()
+            {
+                type = type,
+                docked = true,
+                time = GameTime.GetEpochSeconds() + 1800,
+                requests = [.. Enumerable.Range(19, 6).Select(id => new NpcTraderT { id = id, type = type, request = [new() { id = 201, amount = 12 }, new() { id = 6101, amount = id - 8 }], reward = [new() { id = 6104, amount = 3 }, new() { id = 6006, amount = 2 }, new() { id = 3003, amount = 40 }] })],
+            });
+        }
+        // Each record of the server would send them away again.
+        PlayerData.Applied += _ => Show();
+        Show();
+
+        void Show() => LoadBulkUserDataNew.bulkData!.trade_ships = [.. ships];
+    }
+
+    /// <summary>It opens late in the game.</summary>
+    private static void OpenHarbour()
+    {
+        GameEntityStorage.Instance.AddUnknowItem(OwnBerth.OpenHarbour, QuestRecords.CollectedAmount);
+        SceneManager.FindComponent<OwnBerth>()!.Press();
     }
 
     private static async Task OpenShop(ShopPage page)

@@ -31,6 +31,10 @@ public static partial class HttpClient
 
     public static Task<string?> AddNotificationToken(string pToken) => Post(AddNotificationTokenRoute, new { device_token = pToken });
 
+    /// <summary>Hands over what a merchant asks for in one of his open requests, and gets what he gives.</summary>
+    public static Task<string?> FulfilTradeRequest(int pType, int pId)
+        => Post("api/user/trade_request", new { action = "trade", village_id = PlayerData.PlayerBaseID, type = pType, id = pId });
+
     public static Task<string?> GetTraderInventory() => Get("api/user/trader/inventory");
 
     /// <summary>The goods as one JSON text. Both directions say "sell"; the route tells them apart.</summary>

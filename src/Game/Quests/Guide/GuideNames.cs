@@ -18,7 +18,7 @@ public static class GuideNames
     public const string FirstQuest = "First quest", Chests = "Chests";
 
     // In windows.
-    public const string FirstChest = "First chest", FirstOffer = "First offer", Trade = "Trade", SellPage = "Tab Sell";
+    public const string FirstChest = "First chest", Trade = "Trade", SellPage = "Tab Sell", Sell = "Sell";
     public const string BuyShip = "Buy ship", EnterMarket = "Enter market", FirstGoods = "First goods", PlaceOnMarket = "Place on market";
     public const string Talents = "Talents", FirstTalent = "First talent", LearnTalent = "Learn";
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";

@@ -1,0 +1,44 @@
+using Velmor.Art;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Village;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>Samuel sells the player a ship.</summary>
+internal sealed class BuyShipPanel : Panel
+{
+    private const int Quest = 10104;
+
+    private readonly Button _buy;
+
+    public BuyShipPanel() : base(Vars.read_lok("harbour_buy_title"))
+    {
+        Width = 560;
+        _buy = new RubyButton(Vars.read_lok("harbour_buy"), ShipRules.Price) { Name = GuideNames.BuyShip, MinWidth = 260, MinHeight = 66, FontSize = 21, AlignX = Align.Center, Clicked = () => Buy().LogFailure() };
+        Confirm = _buy;
+        Add(new Icon("3312", 230) { AlignX = Align.Center, Margin = (0, -6, 0, 0) });
+        Add(Speaker.Of(Character.Samuel).Remark(string.Format(Vars.read_lok("harbour_buy_speech"), ShipRules.RoomOf(0))));
+        Add(_buy);
+    }
+
+    private async Task Buy()
+    {
+        if (Refusal.UnlessRubies(ShipRules.Price) is { } refusal)
+        {
+            // Whoever has spent his rubies meanwhile has at least been here.
+            if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
+                QuestControllerNew.BuyToken(Vars.TokenBuyShip).LogFailure();
+            Refusal.Raise(refusal);
+            return;
+        }
+        _buy.Enabled = false;
+        if (await ShipHandler.CreateShip())
+            AudioContorller.PlayTraderBuySound();
+        if (this.Exists())
+            Close();
+    }
+}

@@ -1,0 +1,58 @@
+using Velmor.Art;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>Where a merchant moors: shows his ship while he is here, tells of his coming, and opens his window.</summary>
+internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth berth, Widget layer) : Component
+{
+    /// <summary>Seconds until the server is asked again where he is.</summary>
+    private const double Patience = 5;
+
+    private readonly string _face = Pictures.KeyOf(merchant.Character);
+    private BerthSign? _sign;
+    private bool? _wasHere;
+    private double _asksAgain;
+
+    /// <summary>The player has touched ship, buoy or sign.</summary>
+    public void Press()
+    {
+        if (merchant.IsHere)
+            hub.Show(() => merchant.CreatePanel(hub));
+        else if (merchant.IsKnown)
+            hub.InfofinishOn(merchant.Name, string.Format(Vars.read_lok("harbour_away"), merchant.Name, Countdown.Long(merchant.SecondsLeft)));
+    }
+
+    protected override void OnStarted()
+    {
+        _sign = berth.Node.Add(new BerthSign(berth, layer, Press));
+        InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
+    }
+
+    private void Look()
+    {
+        if (!merchant.IsKnown)
+            return;
+        if (merchant.SecondsLeft == 0 && Time.RealNow > _asksAgain && !PlayerData.IsSyncing)
+        {
+            _asksAgain = Time.RealNow + Patience;
+            merchant.Ask().LogFailure();
+        }
+        if (merchant.Time == 0)
+            return;
+        bool isHere = merchant.IsHere;
+        berth.Show(isHere);
+        string left = Countdown.Long(merchant.SecondsLeft);
+        if (isHere)
+            _sign!.Call(_face, left);
+        else
+            _sign!.Wait(_face, left);
+        if (isHere && _wasHere == false)
+            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}");
+        _wasHere = isHere;
+    }
+}

@@ -1,0 +1,40 @@
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>The head of a merchant's window: he talks, and the time runs.</summary>
+internal sealed class MerchantHead : Row
+{
+    private readonly Merchant _merchant;
+    private readonly SpeechBubble _speech;
+    private readonly Label _time = new("", Theme.Heading with { Size = 17 }) { Name = "Time", AlignY = Align.Center };
+
+    /// <summary>What else there is to know about the visit.</summary>
+    public Column Facts { get; } = new() { Gap = 4, AlignY = Align.Center };
+
+    /// <param name="greeting">Said in place of one of his usual remarks.</param>
+    /// <param name="speaker">Who says it, if not he.</param>
+    public MerchantHead(Merchant merchant, string? greeting = null, Speaker? speaker = null)
+    {
+        _merchant = merchant;
+        Gap = 14;
+        _speech = (speaker ?? Speaker.Of(merchant.Character)).Remark(greeting ?? merchant.Offer);
+        Add(_speech);
+        Add(new Spacer());
+        Add(Facts);
+        Facts.Add(new Row { Gap = 8, Pack = Align.End, Children = { new Icon("Clock", 34) { AlignY = Align.Center }, _time } });
+        Refresh();
+    }
+
+    public void Refresh() => _time.Text = string.Format(Vars.read_lok("harbour_leaves"), Countdown.Long(_merchant.SecondsLeft));
+
+    public void Thank()
+    {
+        string text = _merchant.Deal;
+        _speech.Say(text);
+        Speech.Say(_merchant.Character, text);
+    }
+}

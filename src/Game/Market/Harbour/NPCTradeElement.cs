@@ -1,0 +1,63 @@
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>One request of a merchant.</summary>
+internal sealed class NPCTradeElement : Box
+{
+    private const int Packages = 6;
+    private const float TileSize = 58;
+
+    /// <param name="isFirst">The one that the guide points at.</param>
+    public NPCTradeElement(NpcTraderT request, bool isFirst, Action trade)
+    {
+        Name = $"Request {request.id}";
+        (Width, Padding, Gap) = (400, 10, 6);
+        var missing = request.request.FirstOrDefault(static item => !IsHeld(item));
+        Add(new Row
+        {
+            Gap = 8,
+            Children =
+            {
+                new Label(Vars.read_lok($"txtTraderPackage{Math.Abs(request.id - 1) % Packages + 1}"), Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center },
+                new Button(Vars.read_lok("harbour_deal"))
+                {
+                    Name = isFirst ? GuideNames.Trade : $"Trade {request.id}",
+                    MinWidth = 112,
+                    Grey = missing is not null,
+                    Clicked = () =>
+                    {
+                        if (missing is null)
+                            trade();
+                        else
+                            Refusal.Raise(new("harbour_short", missing.id));
+                    },
+                },
+            },
+        });
+        var goods = new Row { Gap = 8 };
+        foreach (var item in request.request)
+            goods.Add(Asked(item));
+        goods.Add(new Icon("forward", 26) { Color = Theme.SoftBrown, AlignY = Align.Center });
+        foreach (var item in request.reward)
+            goods.Add(Tiles.Explained(item.id, TileSize, item.amount.Grouped()));
+        Add(goods);
+    }
+
+    public static bool IsMet(NpcTraderT request) => request.request.All(IsHeld);
+
+    private static bool IsHeld(Item item) => PlayerData.GetValueForID(item.id) >= item.amount;
+
+    /// <summary>With a mark when there is enough; else with how much there is.</summary>
+    private static ItemTile Asked(Item item)
+    {
+        bool isHeld = IsHeld(item);
+        var tile = Tiles.Explained(item.id, TileSize, isHeld ? item.amount.Grouped() : $"{PlayerData.GetValueForID(item.id).Grouped()}/{item.amount.Grouped()}");
+        tile.Add(new CheckMark(isHeld, 22) { Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = -5 });
+        return tile;
+    }
+}

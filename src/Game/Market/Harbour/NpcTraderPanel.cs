@@ -1,0 +1,87 @@
+using Velmor.Art;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Market;
+
+/// <summary>A merchant's open requests: what he wants, what he gives, and a button for each.</summary>
+internal sealed class NpcTraderPanel : Panel
+{
+    private const string GeneralSpoke = "playerCarlosShown";
+
+    private readonly TradeShipTwo _trader;
+    private readonly UIController _hub;
+    private readonly MerchantHead _head;
+    private readonly Grid _requests = new(2) { Gap = 12, CellWidth = 402 };
+    private readonly RecordWatch _records = new();
+    private bool _isTrading;
+
+    public NpcTraderPanel(TradeShipTwo trader, UIController hub) : base(trader.Name)
+    {
+        (_trader, _hub) = (trader, hub);
+        Width = 880;
+        _head = CreateHead();
+        Add(_head);
+        Add(new ScrollView { Height = 428, Padding = (4, 6, 4, 6), Children = { _requests } });
+        Add(new Ticker(Refresh));
+        Fill();
+    }
+
+    /// <summary>The general announces Karlos the first time; somebody has to.</summary>
+    private MerchantHead CreateHead()
+    {
+        if (_trader.Character != Character.Karlos || StoredSettings.GetInt(GeneralSpoke) > 0)
+            return new(_trader);
+        StoredSettings.Set(GeneralSpoke, 1);
+        return new(_trader, Vars.read_lok("carlos_hello"), Speaker.Of(Character.GeneralGreen));
+    }
+
+    private void Refresh()
+    {
+        if (!_trader.IsHere && !_isTrading)
+        {
+            Close();
+            return;
+        }
+        _head.Refresh();
+        if (!_records.HasNews || _isTrading)
+            return;
+        _records.HasNews = false;
+        Fill();
+    }
+
+    private void Fill()
+    {
+        _requests.DestroyChildren();
+        // The guide points at what can be done now.
+        var first = _trader.Requests.FirstOrDefault(NPCTradeElement.IsMet) ?? _trader.Requests.FirstOrDefault();
+        foreach (var request in _trader.Requests)
+            _requests.Add(new NPCTradeElement(request, isFirst: request == first, () => Trade(request).LogFailure()));
+    }
+
+    private async Task Trade(NpcTraderT request)
+    {
+        if (_isTrading)
+            return;
+        _isTrading = true;
+        try
+        {
+            if (!await _trader.TryToFinish(request) || !_hub.Exists())
+                return;
+            AudioContorller.PlayTraderSellSound();
+            if (this.Exists())
+                _head.Thank();
+            _hub.SetNewCards("", request.reward.Select(static item => new GameEntity(item.id, item.amount)), pWait: false, tradeReward: true);
+        }
+        finally
+        {
+            _isTrading = false;
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Services;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+
+namespace Velmor.Market;
+
+/// <summary>Where the player's own ship moors, or the one that he could buy.</summary>
+internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Component
+{
+    /// <summary>The quest after which there is a harbour at all.</summary>
+    public const int OpenHarbour = 10091;
+
+    private const string Picture = "3312", Notice = "own ship";
+
+    private BerthSign? _sign;
+    private ShipStatus? _seen;
+
+    public void Press()
+    {
+        if (ShipHandler.Own is not null)
+            hub.Show(() => new ShipPanel(hub));
+        else
+            hub.Show(static () => new BuyShipPanel());
+    }
+
+    protected override void OnStarted()
+    {
+        _sign = berth.Node.Add(new BerthSign(berth, layer, Press));
+        InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
+    }
+
+    private void Look()
+    {
+        if (LoadBulkUserDataNew.bulkData is null || PlayerQuests.StatusOf(OpenHarbour) != QuestStatusE.collected)
+            return;
+        var ship = ShipHandler.Own;
+        berth.IsGhost = ship is null;
+        berth.ShipTag = ship is null ? GuideNames.BuyShipSign : GuideNames.OwnShip;
+        berth.Show(ship is null or { Status: ShipStatus.dockedAtVillage });
+        if (ship is null)
+        {
+            _sign!.Call($"{PlayerData.rubinID}", "");
+            return;
+        }
+        if (ship.IsTravelling)
+            _sign!.Wait(Picture, Countdown.Long(ship.SecondsLeft));
+        else if (ship.Status == ShipStatus.dockedAtMarket)
+            _sign!.Wait(Picture, Vars.read_lok("harbour_at_market"));
+        else if (ship.Items is [MarketItem first, ..])
+            _sign!.Call($"{first.id}", ship.Sum.Grouped());
+        else
+            _sign!.Hide();
+        Tell(ship);
+    }
+
+    /// <summary>Here, and outside the game if the player wants to be called.</summary>
+    private void Tell(MarketShip ship)
+    {
+        if (ship.IsTravelling && UIController.TellsFinishedWork)
+            LocalNotifications.Plan(Notice, Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), DateTimeOffset.FromUnixTimeSeconds(ship.Arrival));
+        if (!ship.IsTravelling && _seen is ShipStatus.travelingToMarket or ShipStatus.travelingToVillage)
+            hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip);
+        _seen = ship.Status;
+    }
+}

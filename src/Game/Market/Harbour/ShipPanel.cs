@@ -1,0 +1,176 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Market;
+
+/// <summary>The player's own ship: where it is, what is aboard, and where it goes next.</summary>
+internal sealed class ShipPanel : Panel
+{
+    private readonly UIController _hub;
+    private readonly SeaWay _way = new();
+    private readonly Label _aboard = new("", Theme.Heading), _hint = new("", Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center, Margin = (26, 50, 26, 0) };
+    private readonly GoodsShelf _hold, _stores;
+    private readonly Column _bar = new();
+    private readonly Button _sail, _market, _unload, _grow;
+    private readonly RecordWatch _records = new();
+    private ShipStatus? _shown;
+    private bool _isBusy;
+
+    public ShipPanel(UIController hub) : base(Vars.read_lok("harbour_title"))
+    {
+        _hub = hub;
+        (Width, Height) = (880, 600);
+        _hold = new(columns: 5, tileSize: 64) { Pressed = ChooseAboard };
+        _stores = new(columns: 5, tileSize: 64) { Pressed = ChooseAshore };
+        _sail = new Button("", ButtonKind.Lead) { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
+        _market = new Button(Vars.read_lok("harbour_enter")) { Name = GuideNames.EnterMarket, MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = EnterMarket };
+        _unload = new Button(Vars.read_lok("harbour_unload_all"), ButtonKind.Quiet) { Name = "Unload all", MinHeight = 58, Clicked = () => Do(UnloadAll) };
+        _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
+        Add(_way);
+        Add(new Row
+        {
+            Grow = 1,
+            Gap = 14,
+            Children =
+            {
+                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { _aboard, _hold } },
+                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { new Label(Vars.read_lok("harbour_ashore"), Theme.Heading), _hint, _stores } },
+            },
+        });
+        Add(_bar);
+        Add(new Row { Gap = 12, Pack = Align.Center, Children = { _unload, _sail, _market, _grow } });
+        Add(new Ticker(Refresh, interval: 0.1));
+        Refresh();
+    }
+
+    private static MarketShip Ship => ShipHandler.Own!;
+
+    private bool IsHome => _shown == ShipStatus.dockedAtVillage;
+
+    private void Refresh()
+    {
+        var ship = Ship;
+        float sailed = 1 - (float)ship.SecondsLeft / ShipRules.TripSeconds;
+        (float way, string text) = ship.Status switch
+        {
+            ShipStatus.dockedAtVillage => (0, "harbour_at_home"),
+            ShipStatus.dockedAtMarket => (1f, "harbour_at_market"),
+            ShipStatus.travelingToMarket => (sailed, "harbour_to_market"),
+            _ => (1 - sailed, "harbour_to_home"),
+        };
+        _way.Show(way, ship.IsTravelling ? $"{Vars.read_lok(text)}   {Countdown.Long(ship.SecondsLeft)}"
+            : $"{Vars.read_lok(text)}   ({string.Format(Vars.read_lok("harbour_trip"), Countdown.Long(ShipRules.TripSeconds))})");
+        if (ship.Status == _shown && !_records.HasNews || _isBusy)
+            return;
+        _records.HasNews = false;
+        _shown = ship.Status;
+        Fill(ship);
+    }
+
+    private void Fill(MarketShip ship)
+    {
+        _aboard.Text = $"{Vars.read_lok("harbour_aboard")}   {ship.Sum.Grouped()} / {ship.Capacity.Grouped()}";
+        _hold.Fill(ship.Items.Select(static item => (item.id, item.amount, 0)));
+        _stores.Active = IsHome;
+        _hint.Active = !IsHome;
+        _hint.Text = Vars.read_lok(_shown == ShipStatus.dockedAtMarket ? "harbour_trade_now" : "harbour_sailing");
+        if (IsHome)
+            _stores.Fill(GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && IsCargo(held.ID)).Select(static held => (held.ID, held.Amount, 0)));
+        _sail.Active = !ship.IsTravelling;
+        _sail.Text = Vars.read_lok(IsHome ? "harbour_send" : "harbour_call");
+        _market.Active = _hub.OpenMarket is not null;
+        _unload.Active = IsHome && ship.Sum > 0;
+        _grow.Active = IsHome && ship.Level < ShipRules.HighestLevel;
+        ((RubyButton)_grow).Rubies = ShipRules.UpgradePrice(ship.Level);
+        _bar.DestroyChildren();
+        if (IsHome && ship.Items.Any(item => item.id == _hold.Chosen))
+            ChooseAboard(_hold.Chosen);
+        else if (IsHome && IsCargo(_stores.Chosen) && PlayerData.GetValueForID(_stores.Chosen) > 0)
+            ChooseAshore(_stores.Chosen);
+    }
+
+    private static bool IsCargo(int id) => EntityKinds.Of(id) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
+
+    private void ChooseAboard(int id)
+    {
+        if (!IsHome)
+        {
+            Tiles.Explain(id);
+            return;
+        }
+        (_hold.Chosen, _stores.Chosen) = (id, 0);
+        int aboard = Ship.Items.First(item => item.id == id).amount;
+        Offer(new TradeBar(id, aboard, pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
+            new Button(Vars.read_lok("harbour_unload")) { Name = "Unload" }, amount => Do(() => Unload(id, amount)), startsWithAll: true));
+    }
+
+    private void ChooseAshore(int id)
+    {
+        (_hold.Chosen, _stores.Chosen) = (0, id);
+        int room = Ship.Room;
+        Offer(new TradeBar(id, Math.Min(room, PlayerData.GetValueForID(id)), pieces => string.Format(Vars.read_lok("harbour_room_left"), Math.Max(0, room - pieces).Grouped()),
+            new Button(Vars.read_lok("harbour_load")) { Name = "Load", Grey = room == 0 }, amount => Do(() => Load(id, amount)), startsWithAll: true));
+    }
+
+    private void Offer(TradeBar bar)
+    {
+        _bar.DestroyChildren();
+        _bar.Add(bar);
+    }
+
+    private static async Task<bool> Load(int id, int amount) => Ship.Room < amount ? Refusal.Raise(new("harbour_ship_full")) : await ShipHandler.LoadShip(id, amount);
+
+    private static async Task<bool> Unload(int id, int amount)
+    {
+        int before = Ship.Sum;
+        return await ShipHandler.UnloadShip(id, amount) && (Ship.Sum == before - amount || Refusal.Raise(StoreIsFull(id)));
+    }
+
+    private static async Task<bool> UnloadAll() =>
+        await ShipHandler.UnloadAll() && (Ship.Items.Count == 0 || Refusal.Raise(StoreIsFull(Ship.Items[0].id)));
+
+    /// <summary>What found no room stays aboard; the notice leads to the store that is full.</summary>
+    private static Refusal StoreIsFull(int id) =>
+        new("harbour_store_full", EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL ? EntityIds.Garrison : EntityIds.MainStorage);
+
+    private void AskToGrow()
+    {
+        int price = ShipRules.UpgradePrice(Ship.Level);
+        if (Refusal.UnlessRubies(price) is { } refusal)
+            Refusal.Raise(refusal);
+        else
+            _hub.ConfirmationPanelOn(string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price), () => Do(ShipHandler.UpgradeShip));
+    }
+
+    private void EnterMarket()
+    {
+        Close();
+        _hub.OpenMarket?.Invoke();
+    }
+
+    private void Do(Func<Task<bool>> work)
+    {
+        if (!_isBusy)
+            Run().LogFailure();
+
+        async Task Run()
+        {
+            _isBusy = true;
+            try
+            {
+                await work();
+            }
+            finally
+            {
+                _isBusy = false;
+            }
+        }
+    }
+}

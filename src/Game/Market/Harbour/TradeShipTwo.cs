@@ -1,0 +1,36 @@
+using Velmor.Art;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Market;
+
+/// <summary>A merchant who comes with requests: Samuel for food, Karlos for troops.</summary>
+internal sealed class TradeShipTwo(TraderType type) : Merchant(type == TraderType.food ? Character.Samuel : Character.Karlos)
+{
+    public override bool IsKnown => Record is not null;
+
+    public override bool IsHere => Record is { docked: true };
+
+    public override int Time => Record?.time ?? 0;
+
+    public IReadOnlyList<NpcTraderT> Requests => Record?.requests ?? [];
+
+    private BulkTradeShip? Record => LoadBulkUserDataNew.bulkData?.trade_ships.FirstOrDefault(ship => ship.type == type);
+
+    public override Task Ask() => PlayerData.SyncEntitesWithServerData("merchant");
+
+    public override Panel CreatePanel(UIController hub) => new NpcTraderPanel(this, hub);
+
+    /// <summary>Hands over what a request asks for; the server pays for it in the same step, and once.</summary>
+    public async Task<bool> TryToFinish(NpcTraderT request)
+    {
+        bool isDone = !(await HttpClient.FulfilTradeRequest((int)type, request.id)).IsRefusal();
+        await Ask();
+        return isDone || Refusal.Raise(Refusal.Server);
+    }
+}

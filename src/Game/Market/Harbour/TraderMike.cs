@@ -1,0 +1,73 @@
+using Velmor.Art;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Market;
+
+/// <summary>The merchant with wares and a purse of his own. What is in both lies with the server.</summary>
+internal sealed class TraderMike() : Merchant(Character.Mike)
+{
+    private const int Opener = 10037, Quest = 10044;
+
+    public TraderData? Visit { get; private set; }
+
+    public override bool IsKnown => PlayerQuests.StatusOf(Opener) == QuestStatusE.collected;
+
+    public override bool IsHere => Visit is { } visit && GameTime.GetEpochSeconds() < visit.departure_time;
+
+    public override int Time => Visit is not { } visit ? 0 : IsHere ? visit.departure_time : visit.arrival_time;
+
+    /// <summary>What he would give for a piece.</summary>
+    public int PriceOf(int item) => Visit is { price_factor: > 0 } visit && ItemHelper.GetItemById(item) is { } known ? (int)(known.price / visit.price_factor) : 0;
+
+    public override async Task Ask() => Visit = await PvPTraderHelper.Read<TraderData>(HttpClient.GetTraderInventory()) ?? Visit;
+
+    public override Panel CreatePanel(UIController hub)
+    {
+        if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
+            QuestControllerNew.BuyToken(Vars.TokenTraderMike).LogFailure();
+        return new TraderMikePanel(this);
+    }
+
+    public async Task<bool> BuyItem(int id, int price, int amount)
+    {
+        if (PlayerData.PlayerGolds < (long)price * amount)
+            return Refusal.Raise(new("txtReminderMissing_12", EntityIds.Gold));
+        return await Trade(HttpClient.TraderBuy(Describe(id, price, amount)), "txtReminderMissing_12");
+    }
+
+    public async Task<bool> SellItem(int id, int amount)
+    {
+        if ((long)PriceOf(id) * amount > Visit!.gold)
+            return Refusal.Raise(new("harbour_short_mike"));
+        return await Trade(HttpClient.TraderSell(Describe(id, PriceOf(id), amount)), "txtReminderMissing_13");
+    }
+
+    private static string Describe(int id, int price, int amount) => GameJson.Write<object>(new[] { new { id, price, amount } });
+
+    /// <param name="otherwise">What the player is told if he didn't want to.</param>
+    private async Task<bool> Trade(Task<string?> request, string otherwise)
+    {
+        string status = await PvPTraderHelper.Read<TradeAnswer[]>(request) is [var first, ..] ? first.status : "";
+        await Task.WhenAll(Ask(), PlayerData.SyncEntitesWithServerData("TraderMike"));
+        return status switch
+        {
+            "ok" => true,
+            "Insufficient storage space" => Refusal.Raise(new("txtReminderMissing_11", EntityIds.MainStorage)),
+            "" => Refusal.Raise(Refusal.Server),
+            _ => Refusal.Raise(new(otherwise)),
+        };
+    }
+
+    private sealed class TradeAnswer
+    {
+        public string status { get; set; } = "";
+    }
+}
