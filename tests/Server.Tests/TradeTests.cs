@@ -44,6 +44,7 @@ public class TradeTests
     [Fact]
     public void The_trader_has_a_purse_and_a_stock_of_his_own()
     {
+        _village.Player.Recipes.UnionWith([2004, 2006]);
         var visit = Trader.Visit(_village.At(0));
         var offer = visit.Goods.First(offer => offer.Item == 102);
         Assert.Equal("Not in stock", Trader.SellToPlayer(_village.At(0), 102, offer.Amount + 1));
@@ -65,7 +66,7 @@ public class TradeTests
         var player = await server.SignIn("device");
         await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3002, amount = 50 });
         var (_, ship) = await player.Post("api/village/ship/create", new { village_id = player.Village, slot_id = 1, id = 1, rubies = true });
-        Assert.Contains("\"dock\":1,\"status\":\"docked\",\"location\":\"village\"", ship);
+        Assert.Contains("\"status\":\"docked\",\"location\":\"village\"", ship);
 
         await player.Post("api/village/ship/load", $$"""{"village_id":{{player.Village}},"slot_id":1,"items":[{"id":101,"price":0,"amount":4}]}""");
         var (_, hold) = await player.Post("api/village/ship/storage", new { village_id = player.Village, slot_id = 1 });

@@ -51,5 +51,5 @@ public static class TradeRequests
 
     private static int Draw(Turn turn, IEnumerable<int> choice, int otherwise) => choice.ToArray() is { Length: > 0 } ids ? ids[turn.Luck.Next(ids.Length)] : otherwise;
 
-    private static Item Some(Turn turn, int id, int least, int most) => new() { id = id, name = turn.Item(id).name, amount = turn.Luck.Next(least, most + 1) };
+    private static Item Some(Turn turn, int id, int least, int most) => new() { id = id, amount = turn.Luck.Next(least, most + 1) };
 }
