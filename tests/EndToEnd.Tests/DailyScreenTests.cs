@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
 using Velmor.World;
@@ -48,6 +49,8 @@ public sealed class DailyScreenTests : GameWithServer
     [Fact]
     public void A_press_collects_what_is_done_and_shows_what_came()
     {
+        // An order of the board may count the same goods, and pays by itself.
+        QuestControllerNew.controller!.Enabled = false;
         int gold = PlayerData.PlayerGolds, reward = Item.Output.items.Single(item => item.id == Gold).amount;
         Wait(HttpClient.InsertReward(Item.GoalId, Item.Needed));
         Synchronise();

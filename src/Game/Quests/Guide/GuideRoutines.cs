@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -41,9 +42,9 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.BeatMonsterPancake)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.setDefenceVillage)] = To(GuideNames.Defence, GuideNames.DefenceSlot, GuideNames.FirstDefender, GuideNames.DefenceReady),
 
-        [nameof(QuestTypeE.tradeWithSamuel)] = Trader(GuideNames.Samuel, GuideNames.Trade),
-        [nameof(QuestTypeE.SmartNavTrader)] = Trader(GuideNames.Samuel, GuideNames.Trade),
-        [nameof(QuestTypeE.tradeWithKarlos)] = Trader(GuideNames.Karlos, GuideNames.Trade),
+        [nameof(QuestTypeE.tradeWithSamuel)] = static (quest, isAsked) => new RequestRoutine(TraderType.food) { Quest = quest, IsAsked = isAsked },
+        [nameof(QuestTypeE.SmartNavTrader)] = static (quest, isAsked) => new RequestRoutine(TraderType.food) { Quest = quest, IsAsked = isAsked },
+        [nameof(QuestTypeE.tradeWithKarlos)] = static (quest, isAsked) => new RequestRoutine(TraderType.army) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.tradeWithMikeBuy)] = Trader(GuideNames.Mike, GuideNames.Trade),
         [nameof(QuestTypeE.tradeWithMikeSell)] = Trader(GuideNames.Mike, GuideNames.SellPage, GuideNames.Sell),
         [nameof(QuestTypeE.buyship)] = To(GuideNames.Port, GuideNames.BuyShip),
