@@ -4,7 +4,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Quests;
-using Velmor.Server.Domain;
+using Velmor.Rules.Village;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -41,7 +41,7 @@ public sealed class MarketScreenTests : IslandGame
         UiTest.Click(UiTest.Find<GoodsCell>($"Good {Flour}"));
         Pass(0);
         Click("Sail");
-        Pass(Ships.TripSeconds + 1);
+        Pass(ShipRules.TripSeconds + 1);
         UiTest.Wait(1);
 
         int gold = Held(Gold), flour = Held(Flour);
@@ -54,7 +54,7 @@ public sealed class MarketScreenTests : IslandGame
 
         Click("Close");
         Assert.Equal(ShipStatus.travelingToVillage, ShipHandler.Own!.Status);
-        Pass(Ships.TripSeconds + 1);
+        Pass(ShipRules.TripSeconds + 1);
         Assert.True(Do(ShipHandler.UnloadAll()));
         Assert.Equal(flour + 30, Held(Flour));
         Compare();
