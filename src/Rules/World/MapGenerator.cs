@@ -33,7 +33,7 @@ public static class MapGenerator
         var islands = new List<MapSaveEnemy>();
         for (int id = 0; id < Math.Clamp(playerLevel * 3, 5, 15); id++)
         {
-            var (row, column) = slots.Draw(random);
+            var (row, column) = slots.DrawIsland(random, [.. islands.Select(island => (island.row, island.col))]);
             islands.Add(new()
             {
                 type = WorldMapEnemyTypeE.MONSTERISLAND,

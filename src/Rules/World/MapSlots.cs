@@ -34,9 +34,24 @@ public sealed class MapSlots
 
     public void Take(int row, int column) => _pool.RemoveAll(slot => slot == (row, column));
 
-    public (int Row, int Column) Draw(FightRandom random)
+    public (int Row, int Column) Draw(FightRandom random) => Draw(random, _pool);
+
+    /// <summary>
+    /// A slot with open water around it, so that no island covers another. Where the sea is crowded two may meet at their
+    /// corners, never side by side: each takes five slots of 77 then, and there are 15 at most.
+    /// </summary>
+    public (int Row, int Column) DrawIsland(FightRandom random, IReadOnlyCollection<(int Row, int Column)> others)
     {
-        var slot = _pool[random.Below(_pool.Count)];
+        var free = Away(static (rows, columns) => Math.Max(rows, columns) > 1);
+        return Draw(random, free.Count > 0 ? free : Away(static (rows, columns) => rows + columns > 1));
+
+        List<(int Row, int Column)> Away(Func<int, int, bool> isAway) =>
+            [.. _pool.Where(slot => others.All(other => isAway(Math.Abs(slot.Row - other.Row), Math.Abs(slot.Column - other.Column))))];
+    }
+
+    private (int Row, int Column) Draw(FightRandom random, List<(int Row, int Column)> slots)
+    {
+        var slot = slots[random.Below(slots.Count)];
         Take(slot.Row, slot.Column);
         return slot;
     }
