@@ -13,6 +13,7 @@ namespace Velmor.Fight;
 internal sealed class UnderPanel : Column
 {
     private const float Tile = 56;
+    private const int TilesInRow = 5;
 
     private readonly Action<int> _startFight;
 
@@ -83,11 +84,12 @@ internal sealed class UnderPanel : Column
 
     private void AddTiles(string title, IEnumerable<ItemTile> tiles)
     {
-        var grid = new Grid(5) { Gap = 5, AlignX = Align.Center };
-        foreach (var tile in tiles)
-            grid.Add(tile);
-        if (grid.Children.Count == 0)
+        ItemTile[] all = [.. tiles];
+        if (all.Length == 0)
             return;
+        var grid = new Grid(Math.Min(all.Length, TilesInRow)) { Gap = 5, AlignX = Align.Center };
+        foreach (var tile in all)
+            grid.Add(tile);
         if (title.Length > 0)
             Add(new Label(title, Theme.Heading with { Size = 16 }) { TextAlign = Align.Center });
         Add(grid);

@@ -1,8 +1,6 @@
-using System.Collections;
 using System.Numerics;
 using Velmor.Analytics;
 using Velmor.Art;
-using Velmor.Engine;
 using Velmor.Engine.Models;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
@@ -45,8 +43,6 @@ public static class UndergroundEntries
         }
         AnalyticsHelper.Helper.FightStep("Click On The Underground 1");
         hub.Show(static () => new UndergroundUI(UndergroundSeries.One));
-        if (StoredSettings.GetInt(Vars.prefGeneralFirst) == 0)
-            hub.Run(Welcome());
     }
 
     private static void OpenUnderground2(UIController hub)
@@ -63,13 +59,6 @@ public static class UndergroundEntries
     /// <summary>The story opens a door when it leads there; whoever has won the land above needs no story.</summary>
     private static bool IsOpen(UndergroundSeries series, int landAbove, int quest) =>
         PlayerData.GetValueForID(landAbove) > 0 || PlayerData.GetValueForID(series.FirstFight) > 0 || PlayerQuests.StatusOf(quest) >= QuestStatusE.active;
-
-    private static IEnumerator Welcome()
-    {
-        yield return Wait.RealSeconds(0.6);
-        StoredSettings.Set(Vars.prefGeneralFirst, 1);
-        NPCNaratorHelper.helper.ShowNarratorTalkPanel((int)Character.GeneralGreen, "under_welcome", 0);
-    }
 
     private static void AddDoor(Scene scene, string tag, Vector2 place, Action<MeshBuilder> build)
     {

@@ -1,3 +1,5 @@
+using Velmor.Art;
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -31,6 +33,8 @@ public sealed class UndergroundUI : Panel
         _page = new UnderPanel(StartFight);
         _view = new ScrollView { Width = CakeShaft.PageWidth, Height = 470, Grow = 0, Padding = 0, Children = { _shaft } };
         Add(new Row { Gap = 16, Children = { new Column { Gap = 8, Children = { new Box(BoxLook.Inset) { Padding = 5, Children = { _view } }, _road } }, _page } });
+        if (StoredSettings.GetInt(Vars.prefGeneralFirst) == 0)
+            Welcome();
         _chosen = _shaft.Next;
         Choose(_chosen);
         Motion.Run(this, _ =>
@@ -72,6 +76,17 @@ public sealed class UndergroundUI : Panel
         {
             _isOpening = false;
         }
+    }
+
+    /// <summary>On the first visit the general explains, from a safe place.</summary>
+    private void Welcome()
+    {
+        StoredSettings.Set(Vars.prefGeneralFirst, 1);
+        var words = Speaker.Of(Character.GeneralGreen).Remark(Vars.read_lok("under_welcome"));
+        (words.Floats, words.AlignX, words.AlignY, words.Margin) = (true, Align.Start, Align.End, (30, 0, 0, 84));
+        words.Next = words.Destroy;
+        Add(words);
+        words.PopIn(0.4f);
     }
 
     private void Press(UndergroundChest chest)
