@@ -1,6 +1,8 @@
+using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
@@ -9,6 +11,7 @@ using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -17,17 +20,22 @@ namespace Velmor.EndToEnd.Tests;
 
 /// <summary>
 /// A new player who only does what the screen points at gets through the lessons, whatever happened before: idleness, wild
-/// clicks, or a program that was closed at every step.
+/// clicks, a program that was closed at every step, a window that never keeps its size, or a line that breaks at every press.
 /// </summary>
 public sealed class BeginnerTests : GameWithServer
 {
     private const int LastLesson = 10004;
 
+    private static readonly Vector2[] s_sizes = [new(900, 600), new(2560, 1080), new(1024, 768), new(1280, 720)];
+
     private readonly DirectoryInfo _device = Directory.CreateTempSubdirectory("velmor-beginner");
     private readonly string _address;
     private readonly ITestOutputHelper _output;
     private readonly HashSet<int> _collected = [];
+    private readonly List<(FightTypeEnum, int)> _lessons = [];
+    private readonly Meddler _line = new();
     private double _seconds;
+    private int _changes;
 
     public BeginnerTests(ITestOutputHelper output)
     {
@@ -36,7 +44,7 @@ public sealed class BeginnerTests : GameWithServer
         _address = HttpClient.Hostname;
     }
 
-    public enum Manner { Sensible, Idle, Wild, Forgetful }
+    public enum Manner { Sensible, Idle, Wild, Forgetful, Restless, Offline }
 
     protected override string Start => "new";
 
@@ -47,6 +55,8 @@ public sealed class BeginnerTests : GameWithServer
     [InlineData(Manner.Idle)]
     [InlineData(Manner.Wild)]
     [InlineData(Manner.Forgetful)]
+    [InlineData(Manner.Restless)]
+    [InlineData(Manner.Offline)]
     public void Whoever_follows_the_finger_gets_through_the_lessons(Manner manner)
     {
         Boot();
@@ -69,14 +79,16 @@ public sealed class BeginnerTests : GameWithServer
                     }
                     break;
             }
-            FollowUntilNextQuest();
+            FollowUntilNextQuest(manner);
         }
+        Assert.Equal([(FightTypeEnum.TutorialOne, FightIds.FirstGuidedFight), (FightTypeEnum.PirateAttack, FightIds.Pirates)], _lessons);
         if (manner == Manner.Sensible)
             Assert.InRange(_seconds, 60, 20 * 60);
     }
 
     public override void Dispose()
     {
+        Screen.Size = new(1280, 720);
         base.Dispose();
         _device.Delete(recursive: true);
     }
@@ -88,6 +100,7 @@ public sealed class BeginnerTests : GameWithServer
         GameLoop.Reset();
         DataFolder.Open(_device.FullName);
         ServiceAddresses.GameServer = _address;
+        HttpClient.AnswerWith(_line);
         Time.Clock = ServerClock;
         GameScenes.Register();
         Localization.ReadXml();
@@ -101,15 +114,41 @@ public sealed class BeginnerTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => IsOnIsland && BuildingsController.BuildingControlerLoadedVillage));
     }
 
-    private void FollowUntilNextQuest()
+    private void FollowUntilNextQuest(Manner manner)
     {
         double until = _seconds + 240;
         while (!NoteCollected())
         {
             Assert.True(_seconds < until, $"stuck after {_seconds:0} s with {string.Join(", ", PlayerQuests.All.Where(static quest => quest.IsRunning || quest.IsDone))}; the screen says {string.Join(" | ", UiTest.Texts)}");
-            Follow();
+            if (manner == Manner.Restless)
+                ChangeWindow();
+            if (manner == Manner.Offline && IsOnIsland)
+                FollowWithoutLine();
+            else
+                Follow();
             Let(0.7);
         }
+    }
+
+    /// <summary>Another size, and for a moment no window at all.</summary>
+    private void ChangeWindow()
+    {
+        Screen.Size = s_sizes[_changes++ % s_sizes.Length];
+        GameLoop.SetPaused(true);
+        GameLoop.Step();
+        GameLoop.SetPaused(false);
+        Let(0.3);
+    }
+
+    /// <summary>What the player does reaches the server only after a while.</summary>
+    private void FollowWithoutLine()
+    {
+        _line.Answers[""] = null;
+        Follow();
+        for (int i = 0; i < 30; i++)
+            GameLoop.Step(0.1);
+        _line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter <= 0, frame: 0.1));
     }
 
     private bool NoteCollected()
@@ -143,6 +182,8 @@ public sealed class BeginnerTests : GameWithServer
     {
         if (Ph_SinglePlayerMatchController.instance is not { matchOver: false } match)
             return;
+        if (PvPscene_tutorialOverride.instance is not null && !_lessons.Contains((FightLaunch.Current.Type, FightLaunch.Current.FightId)))
+            _lessons.Add((FightLaunch.Current.Type, FightLaunch.Current.FightId));
         PreFightCanvas.instance.defaultPanel.DisablePanel();
         match.BaseGetHit(100_000, 1);
         Let(0.1);

@@ -68,7 +68,7 @@ public sealed class GuidedPlayTests : GameWithServer
             if (next is not null && (next.IsDone || QuestControllerNew.GetQuestStatus(FirstVictory) == QuestStatusE.collected))
                 QuestControllerNew.controller!.GoOrCollect(next.Id);
             else if (next is not null)
-                GameLoop.StepUntil(static () => Guide.Current is { IsGuiding: true }, limitSeconds: 1);
+                Await(static () => Guide.Current is { IsGuiding: true });
             Follow();
             Rest(next);
         }
@@ -184,6 +184,16 @@ public sealed class GuidedPlayTests : GameWithServer
             GameLoop.Step(0.1);
     }
 
+    /// <summary>Lets something come that need not come; the server takes no time.</summary>
+    private static void Await(Func<bool> condition, double seconds = 8)
+    {
+        for (double left = seconds; left > 0 && !condition(); left -= 0.1)
+        {
+            Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0, frame: 0.001));
+            GameLoop.Step(0.1);
+        }
+    }
+
     private static void CloseTop()
     {
         if (Modals.Top is Panel)
@@ -210,6 +220,6 @@ public sealed class GuidedPlayTests : GameWithServer
             Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == WorldMapScene.Name), "the airship takes off");
         // A beginner fights without choosing.
         if (FightLaunch.Current.FightId != FightLaunch.NoFight)
-            GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name || $"{target}" != "Fight" && Modals.Top is GarrisonPanel, limitSeconds: 10);
+            Await(() => SceneManager.Current?.Name == FightScene.Name || $"{target}" != "Fight" && Modals.Top is GarrisonPanel, seconds: 10);
     }
 }

@@ -37,12 +37,16 @@ public static class GameLoop
     /// Steps frames until something is true, giving other threads (a server's answer) the time they need.
     /// Game time advances by whole frames however fast the machine is.
     /// </summary>
+    /// <param name="condition">What is waited for.</param>
+    /// <param name="frame">Game seconds a step.</param>
+    /// <param name="limitSeconds">Gives up after so long; on a busy machine, not before the program has had as much of its time.</param>
     public static bool StepUntil(Func<bool> condition, double frame = 1 / 60.0, double limitSeconds = 90)
     {
         var started = Stopwatch.StartNew();
+        var work = Environment.CpuUsage.TotalTime;
         while (!condition())
         {
-            if (started.Elapsed.TotalSeconds > limitSeconds)
+            if (started.Elapsed.TotalSeconds > limitSeconds && (Environment.CpuUsage.TotalTime - work).TotalSeconds > limitSeconds)
                 return false;
             Step(frame);
             Thread.Yield();

@@ -20,6 +20,7 @@ public static class IslandLessonGallery
             gate.ShowPirateShip();
             CameraMover.CM?.GoToDestination(new(-8, 0, 14));
         }),
+        ("Plus", static (_, helper) => helper.StartScenario2()),
         ("Quests", static (_, helper) => helper.StartScenario3()),
         ("Chests", static (_, helper) => helper.StartScenarioChest()),
         ("Daily", static (_, helper) => helper.StartScenarioNextDailyTask()),

@@ -50,7 +50,8 @@ internal sealed class GoHint : Component
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel)
             return (hasReward || idle > Idle && PlayerQuests.All.Any(static quest => quest.Status == QuestStatusE.active)) && _button.IsInReach ? _button : null;
-        if (idle < Reading)
+        // In the lessons nothing else is of interest by then.
+        if (idle < Reading && !(hasReward && Vars.tutorialMode))
             return null;
         return _collect.IsInReach ? _collect
             : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && _close.IsInReach ? _close : null;

@@ -9,6 +9,7 @@ namespace Velmor.Fight;
 public sealed class ArenaPanel : Panel
 {
     private const int FirstGeneral = 9401, Generals = 6;
+    private const float Picture = 170;
 
     public ArenaPanel() : base(Vars.read_lok("txtBattleArena_arena"))
     {
@@ -22,11 +23,18 @@ public sealed class ArenaPanel : Panel
             Gap = 18,
             Children =
             {
-                Choice(0, "6101", Medal(),
+                Choice(0, new ItemTile("6101", Theme.Orange, Picture), Medal(),
                     FightEntries.ButtonEnterGarrisonArena),
-                Choice(1, Pictures.KeyOf(Character.GeneralGreen), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
+                Choice(1, General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
+    }
+
+    private static Overlay General()
+    {
+        string key = Pictures.KeyOf(Character.GeneralGreen);
+        var dark = new ItemTile(key, Theme.Night, Picture);
+        return new() { Components = { new EnableBlackBgForGeneral(dark) }, Children = { new ItemTile(key, Theme.Orange, Picture), dark } };
     }
 
     private static Row Medal() => new()
@@ -41,7 +49,7 @@ public sealed class ArenaPanel : Panel
         },
     };
 
-    private Box Choice(int number, string picture, Widget state, Action enter) => new()
+    private Box Choice(int number, Widget picture, Widget state, Action enter) => new()
     {
         Name = $"Choice {number}",
         Width = 290,
@@ -49,7 +57,7 @@ public sealed class ArenaPanel : Panel
         Gap = 10,
         Children =
         {
-            new ItemTile(picture, Theme.Orange, 170) { AlignX = Align.Center },
+            new Overlay { AlignX = Align.Center, Children = { picture } },
             new Label(Vars.read_lok($"pre_arena_info_1_{number}"), Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
             new Label(Vars.read_lok($"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
             new Overlay { Height = 34, Children = { state } },

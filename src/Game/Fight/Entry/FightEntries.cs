@@ -71,8 +71,8 @@ public static class FightEntries
     public static void PredefinedFight(int fight)
     {
         FightLaunch.Begin(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
-        // In the first fight the general deals the cards: there is nothing to choose.
-        if (fight == FightIds.FirstGuidedFight && Vars.tutorialMode)
+        // In lessons the general deals the cards: there is nothing to choose.
+        if (Vars.tutorialMode && fight is FightIds.FirstGuidedFight or FightIds.Pirates)
             PhSelectFight.BeginFight();
         else
             GarrisonPanel.Prepare();

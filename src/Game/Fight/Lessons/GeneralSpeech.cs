@@ -17,7 +17,7 @@ internal sealed class GeneralSpeech : Overlay
 
     private const float AboveHand = 196, HintAfter = 2.5f;
 
-    private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, -30, 24, 0), Floats = true, Opacity = 0 };
+    private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 24, -30), Floats = true, Opacity = 0 };
     private SpeechBubble? _bubble;
     private double _readAt;
 

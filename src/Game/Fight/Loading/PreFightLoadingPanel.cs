@@ -23,7 +23,7 @@ public sealed class PreFightLoadingPanel : Overlay
 
     /// <summary>Whom the player will meet, by the number of the texts.</summary>
     private static readonly int[] s_faces =
-        [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
+        [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130, 6127];
 
     private readonly Label _small = new("", Theme.Bright with { Size = 24, Color = Theme.Rgb(0xFFE08A) });
     private readonly Label _big = new("", Theme.Large with { Size = 58 });
@@ -82,6 +82,7 @@ public sealed class PreFightLoadingPanel : Overlay
         >= 9401 and <= 9449 => Generals,
         WorldMap => 5,
         2 => 6,
+        FightIds.Pirates => 20,
         >= 9701 and <= 9799 => 7,
         >= 9601 and <= 9699 => 8,
         >= 9801 and <= 9899 => 9,

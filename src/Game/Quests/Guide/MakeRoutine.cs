@@ -14,7 +14,7 @@ internal class MakeRoutine : SupplyRoutine
     {
         foreach (var step in Make(Quest.Subject, Math.Max(1, Quest.Needed - Quest.Gained)))
             yield return step;
-        if (IsAsked || BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work is { Kind: WorkKind.Production, SecondsLeft: < ShortWait } work && work.Subject == Quest.Subject) is not { } maker)
+        if (IsAsked || Maker is not { Work: { Kind: WorkKind.Production, SecondsLeft: < ShortWait } } maker)
             yield break;
         yield return new() { Until = () => maker.Work is null };
         if (UiRoot.Find("Collect") is null)

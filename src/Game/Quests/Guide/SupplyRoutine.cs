@@ -1,9 +1,11 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
+using Velmor.Tutorials;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -14,6 +16,15 @@ internal abstract class SupplyRoutine : GuideRoutine
     /// <summary>So many presses on "+" are a lesson; more are work.</summary>
     private const int FewPieces = 4;
     private const float NoticeSeconds = 5;
+
+    /// <summary>Until then an order has begun or was refused.</summary>
+    private const double OrderSeconds = 3;
+
+    /// <summary>The quest that teaches to order a full load.</summary>
+    private const int FullLoad = 10443;
+
+    /// <summary>Where the last thing was ordered, or is in work.</summary>
+    protected Building? Maker { get; private set; }
 
     /// <summary>Has something made, or first what it takes; a line tells what that is good for.</summary>
     /// <param name="amount">How many pieces are wanted.</param>
@@ -43,6 +54,7 @@ internal abstract class SupplyRoutine : GuideRoutine
             if (maker.currentProductID == product)
                 yield break;
         }
+        Maker = maker;
         if (maker.Work is { } work)
         {
             Refuse(RunningWork.Blocks(work.Kind, "missingProduce_4"));
@@ -53,10 +65,16 @@ internal abstract class SupplyRoutine : GuideRoutine
         yield return Press($"Recipe {product}", brings: $"Order {product}");
         int pieces = Math.Min(amount, maker.QueueCapacity);
         if (pieces > FewPieces)
+        {
+            if (Quest.Id == FullLoad)
+                MiniNPCcharacter.instance?.StartScenario2();
             yield return Press("Most");
+        }
         for (int piece = 2; piece <= pieces && pieces <= FewPieces; piece++)
             yield return Press("Plus", brings: $"Quantity {piece}");
         yield return Press(button);
+        double latest = Time.RealNow + OrderSeconds;
+        yield return new() { Until = () => maker.Work is not null || maker.QueueBalance > 0 || Time.RealNow > latest };
     }
 
     /// <summary>"Wheat › Flour › Dough": why the player is led to something that the quest does not name.</summary>

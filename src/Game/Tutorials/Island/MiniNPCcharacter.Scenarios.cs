@@ -1,4 +1,5 @@
 using System.Collections;
+using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -15,6 +16,7 @@ public sealed partial class MiniNPCcharacter
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const int HallSlot = 5001, BankSlot = 5002, StoreSlot = 5003, GarrisonSlot = 5004, BarracksSlot = 5005;
     private const int WelcomeQuest = 10001, FirstOnHisOwn = 10010, MeetSamuel = 10012;
+    private const float RemarkSeconds = 6;
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
 
     /// <summary>Quests that show one building each: where it stands, what is said, and the token that marks the visit.</summary>
@@ -35,8 +37,13 @@ public sealed partial class MiniNPCcharacter
     /// <summary>Shows a building, or for the first of these quests how gold comes in.</summary>
     public void StartScenario1(int qId) => Begin(s_tours.TryGetValue(qId, out var tour) ? Show(tour.Slot, tour.Text, tour.Token) : ShowBank());
 
-    /// <summary>The button that orders more at once; the quest's guide points at it.</summary>
-    public void StartScenario2() => Begin(Tell((Lucy, "txt_mininpc_s2_plus_t0", "Plus")));
+    /// <summary>The buttons that order more at once. Said above the open window, whose guide points at them.</summary>
+    public void StartScenario2()
+    {
+        string text = Vars.read_lok("txt_mininpc_s2_plus_t0");
+        Notices.Show(text, Pictures.KeyOf(Character.Lucy), RemarkSeconds);
+        Speech.Say(Character.Lucy, text);
+    }
 
     /// <summary>From now on the player chooses among several quests.</summary>
     public void StartScenario3() => Begin(WhenCalm(

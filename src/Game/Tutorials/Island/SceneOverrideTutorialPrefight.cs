@@ -81,7 +81,7 @@ public sealed class SceneOverrideTutorialPrefight : Component
             else
                 UnlockTut2();
         }
-        bool arePiratesHere = IsCollected(FirstRecruits) && !IsCollected(PirateQuest);
+        bool arePiratesHere = IsCollected(FirstRecruits) && !IsCollected(PirateQuest) && PlayerData.GetValueForID(Vars.TokenPirateFought) < 1;
         if (arePiratesHere)
             Vars.tutorialFight = PirateFight;
         _ship.Active = arePiratesHere;

@@ -10,7 +10,7 @@ namespace Velmor.Tutorials;
 /// <summary>Raiders around an area: red clouds, their shield above, and a barricade on the bridge.</summary>
 internal sealed class Siege
 {
-    private static readonly Vector4 s_smoke = new(0.72f, 0.1f, 0.06f, 0.85f);
+    private static readonly Vector4 s_smoke = new(1, 0.56f, 0.48f, 1);
     private static readonly Lazy<Prefab> s_barricade = new(() => Prefab.From(static m => m.Barricade(Palette.Red)));
     private static readonly Lazy<Prefab> s_shield = new(() => Prefab.From(static m => m.Shield(Palette.Red)));
 
