@@ -7,7 +7,7 @@ namespace Velmor.Fight;
 /// <param name="panel">The dark.</param>
 public sealed class EnableBlackBgForGeneral(Node panel) : Component
 {
-    private const int generalQuestId = 10156;
+    private const int GeneralQuest = 10156;
 
-    protected override void OnShown() => panel.Active = PlayerQuests.StatusOf(generalQuestId) != QuestStatusE.collected;
+    protected override void OnShown() => panel.Active = PlayerQuests.StatusOf(GeneralQuest) != QuestStatusE.collected;
 }
