@@ -10,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>Steps that end with a tap on the island.</summary>
 internal static class IslandTargets
 {
-    private const float Door = 0.9f, InSight = 0.6f;
+    private const float Door = 1.25f, InSight = 0.6f;
 
     public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
 

@@ -64,13 +64,14 @@ internal abstract class SupplyRoutine : GuideRoutine
         yield return Open(maker);
         yield return Press($"Recipe {product}", brings: $"Order {product}");
         int pieces = Math.Min(amount, maker.QueueCapacity);
-        if (pieces > FewPieces)
+        bool isMany = pieces > FewPieces || pieces == maker.QueueCapacity && pieces > 2;
+        if (isMany)
         {
             if (Quest.Id == FullLoad)
                 MiniNPCcharacter.instance?.StartScenario2();
             yield return Press("Most");
         }
-        for (int piece = 2; piece <= pieces && pieces <= FewPieces; piece++)
+        for (int piece = 2; piece <= pieces && !isMany; piece++)
             yield return Press("Plus", brings: $"Quantity {piece}");
         yield return Press(button);
         double latest = Time.RealNow + OrderSeconds;

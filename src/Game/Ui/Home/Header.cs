@@ -8,8 +8,6 @@ namespace Velmor.Ui;
 /// <summary>Who the player is and what the player has, along the upper edge.</summary>
 public sealed class Header : Row
 {
-    private const int TalentQuest = 10050;
-
     private static readonly int[] s_goods = [201, 202, 203];
 
     private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x1C4A78) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
@@ -85,8 +83,8 @@ public sealed class Header : Row
         _rubies.Amount = PlayerData.GetValueForID(EntityIds.Rubies);
         for (var i = 0; i < s_goods.Length; i++)
             _stock[i].Amount = PlayerData.GetValueForID(s_goods[i]);
-        // Points that nobody has explained yet call for nothing.
-        _talentPoints.Count = Vars.MetaQuestD.ContainsKey(TalentQuest) && PlayerQuests.StatusOf(TalentQuest) < QuestStatusE.active ? 0 : PlayerData.PlayerSkillPoints;
+        // During the lessons one thing is enough.
+        _talentPoints.Count = Vars.tutorialMode ? 0 : PlayerData.PlayerSkillPoints;
         _level.Text = $"{PlayerData.ShownLevel}";
         _experience.Value = PlayerData.LevelShare;
         _experience.Text = $"{PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}";
