@@ -50,6 +50,9 @@ internal sealed class GoHint : Component
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel)
             return (hasReward || idle > Idle && PlayerQuests.All.Any(static quest => quest.Status == QuestStatusE.active)) && _button.IsInReach ? _button : null;
+        // Who is writing is not shown the door.
+        if (Modals.Top.SelfAndDescendants(false).OfType<TextInput>().Any())
+            return null;
         // In the lessons nothing else is of interest by then.
         if (idle < Reading && !(hasReward && Vars.tutorialMode))
             return null;
