@@ -41,6 +41,9 @@ public sealed class App : IDisposable
     /// <summary>Pictures of models for the interface; drawn between the frames.</summary>
     public ModelPictures? Pictures { get; set; }
 
+    /// <summary>What the last frame did.</summary>
+    internal FrameTimes Times { get; private set; }
+
     /// <summary>Runs until the player closes the window, or somebody ends the process.</summary>
     public void Run()
     {
@@ -64,12 +67,17 @@ public sealed class App : IDisposable
     /// <summary>Steps the game once and shows the result.</summary>
     public void Frame(double seconds)
     {
+        long start = Stopwatch.GetTimestamp();
         GameLoop.Step(seconds);
+        double tidying = 0;
         if (SceneManager.AwaitsFirstFrame)
         {
             GameLoop.Step(0);
+            long tidy = Stopwatch.GetTimestamp();
             TidyUp(); // What the last scene left; this frame takes longer anyway.
+            tidying = Since(tidy);
         }
+        Times = new FrameTimes(Since(start) - tidying, tidying, 0, 0, 0);
         if (GameLoop.IsPaused)
             return;
         Draw();
@@ -103,6 +111,8 @@ public sealed class App : IDisposable
         return _screen.Picture();
     }
 
+    private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+
     private void TidyUp()
     {
         _screen.Rest();
@@ -113,9 +123,13 @@ public sealed class App : IDisposable
     {
         if (_window.Width == 0 || _window.Height == 0)
             return;
+        long start = Stopwatch.GetTimestamp();
         Renderer.Draw(_window.Width, _window.Height);
+        double world = Since(start);
         _screen.Draw(_window.Width, _window.Height, UiRoot.Draw);
+        double both = Since(start);
         Pictures?.DrawNext();
+        Times = Times with { World = world, Interface = both - world, Pictures = Since(start) - both };
     }
 
     public void Dispose()

@@ -8,6 +8,7 @@ namespace Velmor.Benchmarks;
 internal static class HomeFromFight
 {
     private const int Rounds = 5, Frames = 60;
+    private const double NamedFrom = 50;
 
     public static void Run()
     {
@@ -32,6 +33,9 @@ internal static class HomeFromFight
     {
         long start = Stopwatch.GetTimestamp();
         game.App.Frame(1 / 60.0);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        double took = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        if (took > NamedFrom)
+            Console.WriteLine($"  {SceneManager.Current?.Name}, {took:F0} ms: {game.App.Times}");
+        return took;
     })];
 }
