@@ -2,6 +2,7 @@ using Velmor.Developer;
 using Velmor.Engine.Scenes;
 using Velmor.Events;
 using Velmor.Fight;
+using Velmor.Fight.Defence;
 using Velmor.Fight.Scenery;
 using Velmor.Gallery;
 using Velmor.Island;
@@ -43,6 +44,7 @@ public static class GameScenes
 
     public static void Register()
     {
+        PirateTools.Offer();
         FightTools.Offer();
         MapTools.Offer();
         LaneFightTools.Offer();
@@ -58,6 +60,7 @@ public static class GameScenes
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);
         SceneManager.Register("IslandLocked", IslandSketch.BuildLocked);
         SceneManager.Register("IslandGrown", IslandSketch.BuildAll);
+        DefenceScene.Register();
         FightSketch.Register();
         ModelGallery.Register();
         PictureGallery.Register();

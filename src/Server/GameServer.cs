@@ -77,7 +77,7 @@ public sealed class GameServer : IAsyncDisposable
             Action<Turn, int, int> pay = options.PaysOnTrust ? Holdings.Grant : Claims.Redeem;
             VillageRoutes.Map(routes, start, pay);
             BuildingRoutes.Map(routes);
-            DefenceRoutes.Map(routes);
+            DefenceRoutes.Map(routes, options.PaysOnTrust);
             UserRoutes.Map(routes, start, players, pay);
             TradeRoutes.Map(routes, players);
             RewardRoutes.Map(routes, gifts);

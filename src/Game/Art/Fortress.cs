@@ -54,26 +54,30 @@ public static class Fortress
             }
             m.Box(0.2f, 0.9f, side * 4.7f, 0.12f, 0.16f, 4.6f, DarkWood);
             using (m.At(0, 0, side * 1.7f))
-            {
-                foreach (int a in Sides)
-                {
-                    foreach (int b in Sides)
-                        m.Box(a * 0.55f, 0, b * 0.55f, 0.18f, 3.6f, 0.18f, DarkWood);
-                }
-                m.Box(0, 2.3f, 0, 1.5f, 0.14f, 1.5f, Board);
-                foreach (int a in Sides)
-                {
-                    m.Box(a * 0.68f, 2.4f, 0, 0.1f, 0.45f, 1.45f, LightWood);
-                    m.Box(0, 2.4f, a * 0.68f, 1.45f, 0.45f, 0.1f, LightWood);
-                }
-                using (m.At(0, 3.5f, 0))
-                    m.HipRoof(1.2f, 1.2f, 0.95f, team, 0.3f);
-                m.Flag(0, 4.35f, 0, 0.9f, team, 0.65f);
-                m.Banner(0.78f, 2.3f, 0, team, 90);
-            }
+                m.Lookout(team);
         }
         m.ColourSpread = 0;
         m.Box(0.3f, 2.1f, 0, 0.35f, 0.35f, 2.2f, Wood, 0.04f);
+    }
+
+    /// <summary>A platform on four legs, with a roof against the sun.</summary>
+    public static void Lookout(this MeshBuilder m, Rgb team)
+    {
+        foreach (int a in Sides)
+        {
+            foreach (int b in Sides)
+                m.Box(a * 0.55f, 0, b * 0.55f, 0.18f, 3.6f, 0.18f, DarkWood);
+        }
+        m.Box(0, 2.3f, 0, 1.5f, 0.14f, 1.5f, Board);
+        foreach (int a in Sides)
+        {
+            m.Box(a * 0.68f, 2.4f, 0, 0.1f, 0.45f, 1.45f, LightWood);
+            m.Box(0, 2.4f, a * 0.68f, 1.45f, 0.45f, 0.1f, LightWood);
+        }
+        using (m.At(0, 3.5f, 0))
+            m.HipRoof(1.2f, 1.2f, 0.95f, team, 0.3f);
+        m.Flag(0, 4.35f, 0, 0.9f, team, 0.65f);
+        m.Banner(0.78f, 2.3f, 0, team, 90);
     }
 
     /// <summary>Two carved faces that nobody likes to walk between.</summary>

@@ -3,14 +3,18 @@ using Velmor.Developer;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Events;
+using Velmor.Fight.Defence;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Ui;
+using Velmor.World;
 using Zurazar;
 
 namespace Velmor.Gallery;
@@ -151,6 +155,20 @@ public static class VillageGallery
             await ShipHandler.SendShip();
             OpenHarbour();
         }),
+        ("Pirates", static async _ =>
+        {
+            Hush();
+            await HttpClient.BuyToken(Vars.TokenDefence, 1);
+            await PirateSchedule.SchedulePirateTimeOffset(-1, RaidRules.VisitSeconds);
+        }),
+        ("Defence", static _ => Defend(null)),
+        ("Defence Guarded", static _ => Defend([(13031, 6104), (13008, 6101), (13010, 6101), (13003, 6110), (13049, 6005)])),
+        ("Defence Ship", static async _ =>
+        {
+            await HttpClient.InsertReward(3002, 50);
+            await HttpClient.CreateShip(1, 1, pUseRubies: true);
+            await Defend(null, DefenceScene.Ship);
+        }),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));
@@ -177,6 +195,31 @@ public static class VillageGallery
     public static IEnumerable<string> Names => s_windows.Select(static window => $"Village {window.Name}");
 
     public static bool Has(string scene) => Names.Contains(scene, StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Has the story wait: its characters would speak first.</summary>
+    private static void Hush()
+    {
+        QuestControllerNew.controller!.Enabled = false;
+        UIController.uic!.NpcClose();
+    }
+
+    private static async Task Defend((int Location, int Item)[]? guards, string scene = DefenceScene.Village)
+    {
+        Hush();
+        await HttpClient.InsertRewards([new(6101, 12), new(6104, 5), new(6110, 4), new(6121, 7), new(6102, 3), new(6105, 2), new(6005, 3), new(6001, 2)]);
+        foreach (var (location, item) in guards ?? [])
+            await HttpClient.UnitSlotAddItem(location, item, 1);
+        await BuildingsController.bcc!.Synchronise("gallery");
+        if (scene == DefenceScene.Ship)
+            DefenceScene.OpenShip(1);
+        else
+            DefenceScene.OpenVillage();
+        while (UiRoot.Find("Ready") is null)
+            await Time.RealDelay(0.05);
+        await Time.RealDelay(0.5);
+        if (guards is not null)
+            UiRoot.Find("Slot 13035")!.Click();
+    }
 
     private static Building At(int location) => BuildingsController.bcc!.buildingsOnSlots[location];
 

@@ -11,8 +11,8 @@ public static class RaidRules
     /// <summary>From the end of a visit to the next one.</summary>
     public const int PauseSeconds = 5 * 86400;
 
-    /// <summary>Whoever is fighting them when they want to leave may end the fight: they wait so long.</summary>
-    public const int FightSeconds = 900;
+    /// <summary>Whoever is fighting them when they want to leave may end the fight: they wait so long, which is enough for the longest one.</summary>
+    public const int FightSeconds = 1200;
 
     private const int WorthOfFirstHall = 100;
 

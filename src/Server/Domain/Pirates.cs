@@ -59,6 +59,9 @@ public static class Pirates
             Expect(turn, turn.Now + RaidRules.PauseSeconds);
     }
 
+    public static void Expect(Turn turn, int arrival, int departure) =>
+        turn.Player.Pirates = new Visit { Arrives = arrival, Leaves = departure };
+
     /// <summary>A clock that ran ahead and was set right must not keep them away, or here, for longer than their time.</summary>
     /// <returns>Whether anything had to be set right.</returns>
     public static bool Restore(Turn turn)
@@ -71,8 +74,7 @@ public static class Pirates
 
     private static bool IsHere(Turn turn, Visit visit) => visit.Arrives < turn.Now;
 
-    private static void Expect(Turn turn, int arrival) =>
-        turn.Player.Pirates = new Visit { Arrives = arrival, Leaves = arrival + RaidRules.VisitSeconds };
+    private static void Expect(Turn turn, int arrival) => Expect(turn, arrival, arrival + RaidRules.VisitSeconds);
 
     /// <summary>Goods by chance, up to a worth that grows with the town hall. They leave some of everything, and all guards at their places.</summary>
     private static List<(int Id, int Amount)> Loot(Turn turn)

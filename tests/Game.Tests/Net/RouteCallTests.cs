@@ -127,6 +127,7 @@ public sealed class RouteCallTests : PlayerFixture
         ["GetVillageUnitSlot"] = () => GetVillageUnitSlot(13100),
         ["GetVillageUnitSlots"] = GetVillageUnitSlots,
         ["CreateShipUnitSlot"] = () => CreateShipUnitSlot(1, 13101, 2),
+        ["ShipUnitSlotPlace"] = () => ShipUnitSlotPlace(1, 13101, 6101),
         ["ShipUnitSlotRemoveItems"] = () => ShipUnitSlotRemoveItems(1, 13101),
         ["ShipUnitSlotStorage"] = () => ShipUnitSlotStorage(1),
         ["DeleteShipUnitSlot"] = () => DeleteShipUnitSlot(1, 13101),
@@ -161,6 +162,8 @@ public sealed class RouteCallTests : PlayerFixture
         ["GetPvpRank"] = () => GetPvpRank(10, 3),
         ["ScoutVillage"] = () => ScoutVillage(8),
         ["ScoutShip"] = () => ScoutShip(9),
+        ["EngagePirates"] = EngagePirates,
+        ["SchedulePirates"] = () => SchedulePirates(0, 30),
         ["VillageMap"] = () => VillageMap(1, 2, 3, 4, 5),
     };
 

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Fight.Defence;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
@@ -25,7 +26,8 @@ public static class FightEntries
             .Select(clouds => clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs)))];
         scene.Add(new Node("Next goal") { Components = { new GoalArrow(areas, signs) } });
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
-        island.Entries.Add(GuideNames.PirateShip, static _ => PredefinedFight(FightIds.Pirates));
+        PirateEntries.AddTo(scene, hub, island);
+        DefenceEntries.AddTo(scene, hub, island);
         QuestControllerNew.IsResultUnderWay = static () => FightOutcomes.Own.Count > 0;
         hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }

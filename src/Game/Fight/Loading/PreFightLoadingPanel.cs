@@ -107,7 +107,7 @@ public sealed class PreFightLoadingPanel : Overlay
         _help.Text = Vars.read_lok($"prefight_help_{number}");
         _face.Key = number == Generals
             ? Pictures.KeyOf(Character.GeneralGreen, isFigure: true)
-            : Pictures.KeyOfEnemy(type == FightTypeEnum.PirateAttack ? 6127 : s_faces[number], isLarge: true);
+            : Pictures.KeyOfEnemy(s_faces[number], isLarge: true);
         Begin(fightId);
         GameAudio.Play("fxReadyFightArena");
     }

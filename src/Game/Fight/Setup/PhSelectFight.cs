@@ -34,6 +34,8 @@ public static class PhSelectFight
         {
             return Refusal.Raise(new("map_no_soup", KingSoup.Id));
         }
+        if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && (await HttpClient.EngagePirates()).IsRefusal())
+            return Refusal.Raise(new("pirates_gone"));
         // Nobody waits in the arena yet: the computer takes the other side.
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))
         {

@@ -62,6 +62,13 @@ public static partial class HttpClient
     public static Task<string?> ScoutShip(int pShip_id)
         => Post("api/pvp/ship/scout", new { action = "scout", attacker_village_id = PlayerData.PlayerBaseID, ship_id = pShip_id });
 
+    /// <summary>Holds the pirates before the village until the fight against them is decided.</summary>
+    public static Task<string?> EngagePirates() => Post("api/village/pirates/engage", new { village_id = PlayerData.PlayerBaseID });
+
+    /// <summary>Calls pirates; only a developer's server listens.</summary>
+    public static Task<string?> SchedulePirates(int pArrival, int pDeparture)
+        => Post("api/village/pirates/schedule", new { village_id = PlayerData.PlayerBaseID, arrival = pArrival, departure = pDeparture });
+
     public static Task<string?> VillageMap(int pMin_level, int pMax_level, int pLimit, int pOffset, int pTimestamp)
         => Post("api/pvp/village/map", new
         {

@@ -42,6 +42,17 @@ public static partial class HttpClient
             slot_id = pSlotId,
         });
 
+    public static Task<string?> ShipUnitSlotPlace(int pDock_id, int pLocation, int pItem_id)
+        => Post("api/village/ship/unitslot/additem", new
+        {
+            action = "add item",
+            village_id = PlayerData.PlayerBaseID,
+            dock_id = pDock_id,
+            location = pLocation,
+            item_id = pItem_id,
+            amount = 1,
+        });
+
     public static Task<string?> ShipUnitSlotRemoveItems(int pDock_id, int pLocation)
         => Post("api/village/ship/unitslot/removeitems",
             new { action = "remove items", village_id = PlayerData.PlayerBaseID, dock_id = pDock_id, location = pLocation });

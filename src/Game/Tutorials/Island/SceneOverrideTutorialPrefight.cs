@@ -4,6 +4,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Ui;
+using Velmor.World;
 
 namespace Velmor.Tutorials;
 

@@ -76,7 +76,7 @@ public sealed class Guide : Component
         if (_step is null)
             return;
         // What the server is still asked for may yet come.
-        bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0;
+        bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0 && UIController.uic?.GlobalLoadingScreen is not { Active: true };
         _missing = isMissing ? _missing + Time.UnscaledDelta : 0;
         Point();
         Lock(_isForced && _step.Target is { IsInReach: true } target ? target.Touch : null);

@@ -1,0 +1,229 @@
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
+using Velmor.Rules.World;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Fight.Defence;
+
+/// <summary>
+/// Sets up who guards the village, or a ship. Every change is saved at once, and shows when the server has it; the guards
+/// stay in the garrison's count, so a card counts those who stand nowhere yet.
+/// </summary>
+/// <param name="dockId">The ship's; 0 for the village.</param>
+/// <param name="places">Every place of this defence, by location.</param>
+internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen screen, IReadOnlyDictionary<int, DefenseSlot> places, Action leave) : Component
+{
+    private const string FormationKey = "formationId";
+    private const int DefenceQuest = 10089;
+
+    private readonly Dictionary<int, DefenseSetupCard> _cards = [];
+    private readonly List<DefenseFormation> _formations = [];
+    private DefenseSlot? _selected;
+    private bool _isWaiting = true;
+
+    public int formationId { get; private set; }
+
+    private bool IsVillage => dockId == 0;
+
+    private IEnumerable<DefenseSlot> Shown => places.Values.Where(static slot => slot.Node.Active);
+
+    /// <summary>A place was tapped: whoever stands there steps down, and the cards for it come up.</summary>
+    public void Select(DefenseSlot slot)
+    {
+        if (_isWaiting)
+            return;
+        Choose(slot);
+        screen.ShowCards(slot.isUnit);
+        if (slot.isSet)
+            Change(() => Empty(slot));
+    }
+
+    public void UnsetAll() => Change(EmptyAll);
+
+    public void Finish()
+    {
+        if (!_isWaiting)
+            Close().LogFailure();
+    }
+
+    protected override void OnCreated() => WorldInput.Received += Take;
+
+    protected override void OnDestroyed() => WorldInput.Received -= Take;
+
+    protected override void OnStarted()
+    {
+        if (IsVillage)
+        {
+            _formations.AddRange(Enumerable.Range(0, Formations.OfVillage.Count).Select(id => new DefenseFormation(id, SetFormation)));
+            screen.AddFormations(_formations);
+            screen.AddRisk();
+        }
+        Load().LogFailure();
+    }
+
+    private void Take(InputEvent input)
+    {
+        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0)
+            leave();
+    }
+
+    private async Task Load()
+    {
+        var guards = new Dictionary<int, int>();
+        int[] docks = [0, .. LoadBulkUserDataNew.bulkData!.Village.ships.Keys];
+        foreach (int dock in docks.Append(dockId).Distinct())
+        {
+            string? answer = await (dock == 0 ? HttpClient.VillageUnitSlotStorage() : HttpClient.ShipUnitSlotStorage(dock));
+            if (!Node.Exists())
+                return;
+            if (answer.IsRefusal())
+            {
+                Refusal.Raise(Refusal.Server);
+                leave();
+                return;
+            }
+            foreach (var slot in GameJson.Read<UnitSlot[]>(answer).Where(static slot => slot.sum > 0))
+                guards[slot.id] = slot.type_id;
+        }
+
+        AddCards(isUnit: true, ItemTypeE.UNIT, guards);
+        AddCards(isUnit: false, ItemTypeE.SPELL, guards);
+        foreach (var (location, item) in guards.Where(guard => places.ContainsKey(guard.Key)))
+            places[location].Put(item);
+        Apply(FormationOf([.. places.Values.Where(static slot => slot is { isSet: true, isUnit: true }).Select(static slot => slot.id)]));
+        _isWaiting = false;
+    }
+
+    private void AddCards(bool isUnit, ItemTypeE kind, Dictionary<int, int> guards)
+    {
+        foreach (var entity in GameEntityStorage.Instance.Get().Where(entity => entity.Amount > 0 && EntityKinds.Of(entity.ID) == kind))
+            _cards[entity.ID] = new(entity.ID, entity.Amount - guards.Values.Count(item => item == entity.ID), CardClik);
+        var cards = _cards.Values.Where(card => EntityKinds.Of(card.Id) == kind).OrderBy(static card => card.Amount < 1).ThenBy(static card => card.Id).ToArray();
+        if (isUnit && cards.Length > 0)
+            cards[0].Name = GuideNames.FirstDefender;
+        screen.AddCards(isUnit, cards);
+    }
+
+    /// <summary>The one that was chosen last; another one if guards stand outside it, so that nobody is hidden.</summary>
+    private int FormationOf(int[] guarded)
+    {
+        int chosen = Math.Clamp(StoredSettings.GetInt(FormationKey), 0, Formations.OfVillage.Count - 1);
+        return !IsVillage ? 0 : Enumerable.Range(0, Formations.OfVillage.Count).OrderBy(id => id != chosen)
+            .MinBy(id => guarded.Count(location => !Formations.OfVillage[id].Contains(location)));
+    }
+
+    private void SetFormation(int id)
+    {
+        if (_isWaiting || id == formationId)
+            return;
+        if (!Shown.Any(static slot => slot is { isSet: true, isUnit: true }))
+        {
+            Apply(id);
+            return;
+        }
+        Modals.Open(new ConfirmationPanel(Vars.read_lok("defence_change"), () => Change(async () =>
+        {
+            if (await EmptyAll())
+                Apply(id);
+            return true;
+        })));
+    }
+
+    private void Apply(int id)
+    {
+        formationId = id;
+        if (IsVillage)
+            StoredSettings.Set(FormationKey, id);
+        foreach (var formation in _formations)
+            formation.ToggleImage(formation.id == id);
+        foreach (var slot in places.Values)
+            slot.Node.Active = !IsVillage || Formations.OfVillage[id].Contains(slot.id);
+        Choose(null);
+        Count();
+    }
+
+    private void CardClik(int id)
+    {
+        var slot = _selected;
+        if (slot is null || slot.isSet || slot.isUnit != (EntityKinds.Of(id) == ItemTypeE.UNIT) || _cards[id].Amount < 1)
+            return;
+        Change(async () =>
+        {
+            if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotPlace(dockId, slot.id, id))).IsRefusal())
+                return false;
+            _cards[id].Amount--;
+            slot.Put(id);
+            UiRoot.Sound?.Invoke("card_select");
+            // The next card goes to the next free place.
+            if (Shown.FirstOrDefault(next => !next.isSet && next.isUnit == slot.isUnit) is { } free)
+                Choose(free);
+            return true;
+        });
+    }
+
+    private async Task<bool> EmptyAll()
+    {
+        foreach (var slot in places.Values.Where(static slot => slot is { isSet: true, isUnit: true }).ToArray())
+        {
+            if (!await Empty(slot))
+                return false;
+        }
+        return true;
+    }
+
+    private async Task<bool> Empty(DefenseSlot slot)
+    {
+        if ((await (IsVillage ? HttpClient.UnitSlotRemoveItems(slot.id) : HttpClient.ShipUnitSlotRemoveItems(dockId, slot.id))).IsRefusal())
+            return false;
+        if (_cards.GetValueOrDefault(slot.unit) is { } card)
+            card.Amount++;
+        slot.Put(0);
+        return true;
+    }
+
+    /// <summary>One change at a time: whoever taps twice means it once.</summary>
+    private async void Change(Func<Task<bool>> change)
+    {
+        if (_isWaiting)
+            return;
+        _isWaiting = true;
+        bool isDone = await change();
+        _isWaiting = false;
+        if (!Node.Exists())
+            return;
+        if (!isDone)
+            Refusal.Raise(Refusal.Server);
+        Count();
+    }
+
+    private void Choose(DefenseSlot? slot)
+    {
+        _selected?.IsSelected = false;
+        _selected = slot;
+        slot?.IsSelected = true;
+    }
+
+    private void Count()
+    {
+        if (IsVillage)
+            screen.ShowRisk(PlayerData.GetValueForID(EntityIds.Headquarters), places.Values.Count(static slot => slot.isSet));
+    }
+
+    private async Task Close()
+    {
+        _isWaiting = true;
+        if (PlayerData.GetValueForID(Vars.TokenDefence) < 1 && PlayerQuests.StatusOf(DefenceQuest) is QuestStatusE.active or QuestStatusE.inprogres)
+            await QuestControllerNew.BuyToken(Vars.TokenDefence);
+        if (Node.Exists())
+            leave();
+    }
+}
