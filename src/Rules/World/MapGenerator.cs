@@ -16,6 +16,7 @@ public static class MapGenerator
     {
         var slots = new MapSlots();
         var map = new MapSave();
+        slots.Take(MapSlots.Home.Row, MapSlots.Home.Column);
         foreach (var island in stored?.monsters ?? [])
             slots.Take(island.row, island.col);
         map.monsters = stored is { monsters.Count: > 0 } ? stored.monsters : DrawIslands(playerLevel, slots, random, name);
@@ -33,7 +34,7 @@ public static class MapGenerator
         var islands = new List<MapSaveEnemy>();
         for (int id = 0; id < Math.Clamp(playerLevel * 3, 5, 15); id++)
         {
-            var (row, column) = slots.DrawIsland(random, [.. islands.Select(island => (island.row, island.col))]);
+            var (row, column) = slots.DrawIsland(random, [MapSlots.Home, .. islands.Select(island => (island.row, island.col))]);
             islands.Add(new()
             {
                 type = WorldMapEnemyTypeE.MONSTERISLAND,

@@ -7,6 +7,9 @@ public sealed class MapSlots
 {
     public const int Rows = 13, Columns = 9;
 
+    /// <summary>The corner before which the player's own island lies.</summary>
+    public static readonly (int Row, int Column) Home = (0, 0);
+
     private const float Grouping = 30;
 
     /// <summary>Each slot as often as it should be drawn.</summary>

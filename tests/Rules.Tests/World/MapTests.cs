@@ -25,6 +25,7 @@ public sealed class MapTests
             Assert.Equal(still.Count, still.Distinct().Count());
             Assert.DoesNotContain(still, slot => slot.row is 4 or 8 || slot.col is 2 or 6);
             Assert.All(map.monsters, one => Assert.DoesNotContain(map.monsters, other => other != one && Math.Abs(one.row - other.row) + Math.Abs(one.col - other.col) < 2));
+            Assert.All(map.monsters, island => Assert.True(island.row + island.col > 1, "the player's own island lies in that corner"));
             Assert.Equal(map.ships.Count, map.ships.DistinctBy(ship => (ship.row, ship.col)).Count());
         });
         Assert.Equal(ships, maps.Max(map => map.ships.Count));
