@@ -76,7 +76,7 @@ public sealed class ScoutInfo : Panel
         _findings.Add(new Label(Vars.read_lok("map_defenders"), Theme.Heading));
         var units = new Grid(6) { Gap = 8 };
         foreach (int unit in (_enemy.Data.enemyUnits ?? []).Select(element => element.id).Distinct())
-            units.Add(Tiles.Explained(unit, 62));
+            units.Add(new ItemTile(Pictures.KeyOfEnemy(unit), Theme.Slate, 62) { Tip = EntityNames.Of(unit), Clicked = () => Tiles.Explain(unit) });
         _findings.Add(units);
     }
 
