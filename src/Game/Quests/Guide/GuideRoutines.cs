@@ -40,6 +40,13 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.FightPirate)] = To(GuideNames.PirateShip, "Fight"),
         [nameof(QuestTypeE.worldMap)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.BeatMonsterPancake)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonster1)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonster2)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonster3)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonster4)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonster5)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatIsland)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatShip)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.setDefenceVillage)] = To(GuideNames.Defence, GuideNames.DefenceSlot, GuideNames.FirstDefender, GuideNames.DefenceReady),
 
         [nameof(QuestTypeE.tradeWithSamuel)] = static (quest, isAsked) => new RequestRoutine(TraderType.food) { Quest = quest, IsAsked = isAsked },
