@@ -12,8 +12,12 @@ namespace Velmor.Fight;
 /// <summary>The right page: whom the player would fight, with whom and what for; or what is in a chest.</summary>
 internal sealed class UnderPanel : Column
 {
-    private const float Tile = 56;
-    private const int TilesInRow = 5;
+    private const float Room = 314, TileGap = 5;
+
+    /// <summary>Tiles of a page in which there is room for large ones.</summary>
+    private const int Few = 10;
+
+    private int _tilesInRow = 5;
 
     private readonly Action<int> _startFight;
 
@@ -24,16 +28,22 @@ internal sealed class UnderPanel : Column
         Padding = (4, 2);
     }
 
+    private float TileSize => MathF.Floor((Room + TileGap) / _tilesInRow - TileGap);
+
     public void Show(UnderFight fight, UndergroundSeries series)
     {
         DestroyChildren();
         int id = fight.id, number = id - series.FirstFight + 1;
+        var units = FightsDataHelper.GetFightByID(id)?.ComingUnits.DistinctBy(static unit => unit.id).ToArray() ?? [];
+        var rewards = fight.Stars == 0 ? QuestControllerNew.GetRewardsByFightId(id) : [];
+        bool isCrowded = units.Length + rewards.Count > Few;
+        _tilesInRow = isCrowded ? 6 : 5;
         Add(new Row
         {
             Gap = 12,
             Children =
             {
-                new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(id)), fight.IsOpen ? Theme.Orange : Theme.Slate, 124) { AlignY = Align.Center },
+                new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(id)), fight.IsOpen ? Theme.Orange : Theme.Slate, isCrowded ? 92 : 124) { AlignY = Align.Center },
                 new Column
                 {
                     Gap = 4,
@@ -48,10 +58,9 @@ internal sealed class UnderPanel : Column
             },
         });
         Add(new Label($"\u201C{Vars.read_lok($"under_line_{id}")}\u201D", Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
-        var units = FightsDataHelper.GetFightByID(id)?.ComingUnits.DistinctBy(static unit => unit.id).ToArray() ?? [];
-        AddTiles(Vars.read_lok("fight_enemies"), units.Select(static unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, Tile) { Tip = EntityNames.Of(unit.id), Clicked = () => Tiles.Explain(unit.id) }));
+        AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, TileSize) { Tip = EntityNames.Of(unit.id), Clicked = () => Tiles.Explain(unit.id) }));
         if (fight.Stars == 0)
-            AddTiles(Vars.read_lok("under_first_win"), QuestControllerNew.GetRewardsByFightId(id).Select(static reward => Tiles.Explained(reward.ID, Tile, reward.Amount.Grouped())));
+            AddTiles(Vars.read_lok("under_first_win"), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
         else if (fight.Stars < UndergroundSeries.StarsOfFight)
             Add(new Label(Vars.read_lok("under_hint"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
         if (RewardMine.rewardedFight.Contains(id))
@@ -76,10 +85,11 @@ internal sealed class UnderPanel : Column
     public void Show(UndergroundChest chest, int stars)
     {
         DestroyChildren();
+        _tilesInRow = 5;
         bool isOpened = PlayerData.GetValueForID(chest.Token) > 0;
         Add(new Icon(StarRoad.Picture, 150) { AlignX = Align.Center, Grey = isOpened });
         Add(new Label(isOpened ? Vars.read_lok("under_chest_empty") : string.Format(Vars.read_lok("under_more_stars"), chest.Stars, stars), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
-        AddTiles("", chest.Contents.Select(static content => Tiles.Explained(content.Id, Tile + 8, content.Amount.Grouped())));
+        AddTiles("", chest.Contents.Select(content => Tiles.Explained(content.Id, TileSize, content.Amount.Grouped())));
     }
 
     private void AddTiles(string title, IEnumerable<ItemTile> tiles)
@@ -87,7 +97,7 @@ internal sealed class UnderPanel : Column
         ItemTile[] all = [.. tiles];
         if (all.Length == 0)
             return;
-        var grid = new Grid(Math.Min(all.Length, TilesInRow)) { Gap = 5, AlignX = Align.Center };
+        var grid = new Grid(Math.Min(all.Length, _tilesInRow)) { Gap = TileGap, AlignX = Align.Center };
         foreach (var tile in all)
             grid.Add(tile);
         if (title.Length > 0)
