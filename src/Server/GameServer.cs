@@ -6,6 +6,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Server.Domain;
+using Velmor.Server.Duels;
 using Velmor.Server.LaneFight;
 using Velmor.Server.Relay;
 using Velmor.Server.Rest;
@@ -21,14 +22,18 @@ public sealed class GameServer : IAsyncDisposable
 
     private const int LargestBody = 1 << 20;
 
+    /// <summary>How soon it shows that a line to the relay is broken.</summary>
+    private static readonly TimeSpan s_sign = TimeSpan.FromSeconds(3), s_silence = TimeSpan.FromSeconds(10);
+
     private readonly WebApplication _app;
     private readonly Players _players;
     private readonly Journal _journal;
     private readonly Housekeeping _housekeeping;
     private readonly LaneFights _laneFights;
+    private readonly DuelHall _duels;
 
-    private GameServer(WebApplication app, Players players, Journal journal, Housekeeping housekeeping, LaneFights laneFights) =>
-        (_app, _players, _journal, _housekeeping, _laneFights) = (app, players, journal, housekeeping, laneFights);
+    private GameServer(WebApplication app, Players players, Journal journal, Housekeeping housekeeping, LaneFights laneFights, DuelHall duels) =>
+        (_app, _players, _journal, _housekeeping, _laneFights, _duels) = (app, players, journal, housekeeping, laneFights, duels);
 
     /// <summary>The base address, with a slash at its end.</summary>
     public string Address => _app.Urls.First().TrimEnd('/') + "/";
@@ -57,7 +62,7 @@ public sealed class GameServer : IAsyncDisposable
             });
             builder.Services.AddRoutingCore();
             builder.Services.AddLogging();
-            builder.Services.AddSignalR();
+            builder.Services.AddSignalR(relay => (relay.KeepAliveInterval, relay.ClientTimeoutInterval) = (s_sign, s_silence));
             builder.Services.AddSingleton(players);
             builder.Services.AddSingleton<Rooms>();
 
@@ -81,12 +86,15 @@ public sealed class GameServer : IAsyncDisposable
             UserRoutes.Map(routes, start, players, pay);
             TradeRoutes.Map(routes, players);
             RewardRoutes.Map(routes, gifts);
-            new ReportRoom(players, options.OnFailure).OpenIn(app.Services.GetRequiredService<Rooms>());
+            var rooms = app.Services.GetRequiredService<Rooms>();
+            new ReportRoom(players, options.OnFailure).OpenIn(rooms);
+            var duels = new DuelHall(rooms, players, content, options);
+            DuelRoutes.Map(routes, players, duels);
             app.MapHub<RelayHub>(RelayHub.Address);
             app.MapFallback(context => context.Response.Send(Answer.Refused));
 
             await app.StartAsync();
-            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure), laneFights);
+            return new GameServer(app, players, journal, new Housekeeping(players, journal, options.Clock, options.OnFailure), laneFights, duels);
         }
         catch
         {
@@ -111,6 +119,7 @@ public sealed class GameServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await _laneFights.DisposeAsync();
+        await _duels.DisposeAsync();
         await _app.StopAsync();
         await _app.DisposeAsync();
         await _housekeeping.DisposeAsync();

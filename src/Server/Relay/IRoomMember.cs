@@ -9,4 +9,14 @@ public interface IRoomMember
     /// <summary>Takes a message without making the room wait.</summary>
     /// <param name="id">The same for a message that was sent again.</param>
     void Receive(Room room, IRoomMember sender, string text, string? id);
+
+    /// <summary>Tells the master of a room that somebody has come in; it must not make the room wait.</summary>
+    void Joined(IRoomMember member)
+    {
+    }
+
+    /// <summary>Tells the master of a room that somebody has left; it must not make the room wait.</summary>
+    void Left(IRoomMember member)
+    {
+    }
 }

@@ -5,7 +5,8 @@ namespace Velmor.Server.Relay;
 /// <summary>Passes messages between its members, in the order in which they came. The first member is its master.</summary>
 /// <param name="capacity">0 for any number of members.</param>
 /// <param name="isCounter">Everybody speaks to the master alone.</param>
-public sealed class Room(string name, int capacity = 0, bool isCounter = false)
+/// <param name="guests">Nicknames of those who may join the master; null for everybody.</param>
+public sealed class Room(string name, int capacity = 0, bool isCounter = false, IReadOnlyCollection<string>? guests = null)
 {
     private readonly Lock _gate = new();
     private readonly List<IRoomMember> _members = [];
@@ -22,12 +23,15 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false)
         {
             if (_members.Contains(member))
                 return true;
+            if (Master is not null && guests?.Contains(member.Nickname) == false)
+                return false;
             if (capacity > 0 && _members.Count >= capacity)
                 return false;
             _members.Add(member);
             Master ??= member;
             foreach (var (sender, text, id) in _kept)
                 member.Receive(this, sender, text, id);
+            Master.Joined(member);
             return true;
         }
     }
@@ -37,10 +41,12 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false)
     {
         lock (_gate)
         {
-            _members.Remove(member);
+            if (!_members.Remove(member))
+                return _members.Count > 0;
             _kept.RemoveAll(message => message.Sender == member);
             if (Master == member)
                 Master = _members.FirstOrDefault();
+            Master?.Left(member);
             return _members.Count > 0;
         }
     }

@@ -12,6 +12,9 @@ namespace Velmor.Net;
 /// <summary>This player's place in the relay: sends messages to others in a room and hears theirs, on the main thread.</summary>
 public sealed partial class CommMessage : IAsyncDisposable
 {
+    /// <summary>How soon it shows that the line is broken.</summary>
+    private static readonly TimeSpan s_sign = TimeSpan.FromSeconds(3), s_silence = TimeSpan.FromSeconds(10);
+
     private readonly HubConnection _relay;
     private readonly Dictionary<Calls, Action<string>> _handlers = [];
 
@@ -23,7 +26,7 @@ public sealed partial class CommMessage : IAsyncDisposable
             options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
             options.SkipNegotiation = true;
             options.WebSocketConfiguration = socket => socket.Proxy = null;
-        }).Build();
+        }).WithKeepAliveInterval(s_sign).WithServerTimeout(s_silence).Build();
         _relay.On<string, bool, string>(RelayMessage.Call, (sender, isMaster, text) =>
             MainThread.Post(() => ReceiveData(text, sender, isMaster)));
     }

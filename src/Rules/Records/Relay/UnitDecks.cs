@@ -14,4 +14,10 @@ public sealed class UnitDecks
 
     /// <summary>The side whose hand has changed.</summary>
     public int actionPlayerId { get; set; }
+
+    /// <summary>The last order of that side that was judged.</summary>
+    public int order { get; set; }
+
+    /// <summary>What became of it: a <see cref="Fight.CardVerdict"/>.</summary>
+    public int verdict { get; set; }
 }

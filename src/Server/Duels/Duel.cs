@@ -1,0 +1,222 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Duels;
+using Velmor.Rules.Records;
+using Velmor.Server.Relay;
+
+namespace Velmor.Server.Duels;
+
+/// <summary>
+/// Runs one fight in a room of the relay, as its master: waits for both players, plays the fight, keeps the place of
+/// somebody whose line broke, and counts the result.
+/// </summary>
+/// <param name="counts">Friends fight for the fun of it.</param>
+/// <param name="begin">Sets up the field for both decks.</param>
+internal sealed class Duel(
+    string name, int left, int right, bool counts, DuelBooks books, TimeProvider clock, Func<Duelist, Duelist, DuelHost> begin, Action<Exception> onFailure)
+    : IRoomMember
+{
+    private static readonly TimeSpan s_beat = TimeSpan.FromSeconds(DuelRules.Beat);
+
+    /// <summary>For both to come and see the field.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
+
+    private static readonly TimeSpan s_keepsPlace = TimeSpan.FromSeconds(30);
+
+    /// <summary>Whoever comes back too late still learns how it ended.</summary>
+    private static readonly TimeSpan s_staysOpen = TimeSpan.FromSeconds(60);
+
+    private readonly Contender[] _players = [new(left), new(right)];
+
+    /// <summary>What has come in since the last beat. Nobody who speaks has to wait for the fight.</summary>
+    private readonly ConcurrentQueue<Action> _due = [];
+
+    private DuelHost? _fight;
+    private bool _isHopeless;
+
+    public Room Room { get; } = new(name, isCounter: true, guests: [$"{left}", $"{right}"]);
+
+    /// <summary>The winning side stands in it; -1 as long as there is none.</summary>
+    public string Nickname => $"{RelayMessage.AuthorityName}_{_fight?.Winner ?? -1}_{name}";
+
+    public bool Has(int player) => player == left || player == right;
+
+    public void Joined(IRoomMember member) => _due.Enqueue(() =>
+    {
+        if (Find(member.Nickname) is not { } player)
+            return;
+        (player.Line, player.GoneSince) = (member, null);
+        Tell(player, new(Calls.FillUserInfoData, Introduction()));
+    });
+
+    public void Left(IRoomMember member) => _due.Enqueue(() =>
+    {
+        // His new line may stand before the old one is known to be broken.
+        if (Find(member.Nickname) is not { } player || player.Line != member)
+            return;
+        (player.Line, player.GoneSince) = (null, clock.GetUtcNow());
+        _isHopeless |= _fight is null;
+    });
+
+    public void Receive(Room room, IRoomMember sender, string text, string? id)
+    {
+        if (Find(sender.Nickname) is not { } player || !player.MayWish() || RelayMessage.Parse(text) is not { } message)
+            return;
+        if (message.Kind == Calls.SentMsg && ReadyMessage.Parse(message.Payload) is { } ready)
+            _ = GetReady(player, ready);
+        else if (int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int order))
+            _due.Enqueue(() => _fight?.Take(Array.IndexOf(_players, player), order, message));
+    }
+
+    /// <summary>Ends when the room is no longer needed.</summary>
+    public async Task Run(CancellationToken stop)
+    {
+        foreach (var player in _players)
+            await books.Introduce(player);
+        using var beat = new PeriodicTimer(s_beat, clock);
+        var opened = clock.GetUtcNow();
+        while (_fight is null && await beat.WaitForNextTickAsync(stop))
+        {
+            Listen();
+            if (_players is [{ Deck: { } first }, { Deck: { } second }])
+            {
+                _fight = begin(first, second);
+            }
+            else if (_isHopeless || clock.GetUtcNow() - opened > s_patience)
+            {
+                TellAll(End());
+                return;
+            }
+        }
+
+        TellAll(new(Calls.SentMsg, "TurnOffLoadingScreen"));
+        long last = clock.GetTimestamp();
+        while (_fight!.Ending is null && await beat.WaitForNextTickAsync(stop))
+        {
+            Listen();
+            long now = clock.GetTimestamp();
+            _fight.Advance(clock.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            GiveUpPlaces();
+            TellNews();
+        }
+
+        TellAll(End());
+        if (counts)
+            await Count();
+        for (var ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop);)
+            Listen();
+    }
+
+    private Contender? Find(string nickname) => _players.FirstOrDefault(player => player.Nickname == nickname);
+
+    private void Listen()
+    {
+        foreach (var player in _players)
+            player.ForgetWishes();
+        while (_due.TryDequeue(out var due))
+            due();
+    }
+
+    /// <summary>A player sees the field: for the first time, or again.</summary>
+    private async Task GetReady(Contender player, ReadyMessage ready)
+    {
+        try
+        {
+            var deck = player.Deck ?? await books.Check(player.Player, ready);
+            _due.Enqueue(() =>
+            {
+                player.Deck ??= deck;
+                if (_fight is null)
+                    return;
+                if (_fight.Ending is null)
+                {
+                    player.NeedsAll = true;
+                    return;
+                }
+                Tell(player, End());
+                player.Tell(Room, this, player.Gains);
+            });
+        }
+        catch (Exception error)
+        {
+            onFailure(error);
+        }
+    }
+
+    private void GiveUpPlaces()
+    {
+        var gone = _players.Where(player => clock.GetUtcNow() - player.GoneSince > s_keepsPlace).MinBy(player => player.GoneSince);
+        if (gone is not null)
+            _fight!.Leave(Array.IndexOf(_players, gone));
+    }
+
+    private void TellNews()
+    {
+        string news = _fight!.TakeNews();
+        foreach (var (side, player) in _players.Index())
+        {
+            player.Tell(Room, this, news);
+            if (player.NeedsAll)
+                player.Tell(Room, this, _fight.Everything(side));
+            player.NeedsAll = false;
+            player.Tell(Room, this, _fight.TakeOwnNews(side));
+        }
+    }
+
+    private async Task Count()
+    {
+        int[] gains = await books.Count(_fight!, [.. _players.Select(player => player.Deck!)]);
+        foreach (var (side, player) in _players.Index())
+        {
+            string details = GameJson.Write(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = gains[side] } });
+            player.Gains = new RelayMessage(Calls.ReportMessageFromVMO, $"{player.Nickname}:true:{details}").ToString();
+            player.Tell(Room, this, player.Gains);
+        }
+    }
+
+    private void TellAll(RelayMessage message)
+    {
+        foreach (var player in _players)
+            Tell(player, message);
+    }
+
+    private void Tell(Contender player, RelayMessage message) => player.Tell(Room, this, message.ToString());
+
+    private string Introduction() => GameJson.Write(new FillUserInfoClass
+    {
+        avatar_00 = _players[0].Avatar,
+        avatar_01 = _players[1].Avatar,
+        medalPoints_00 = _players[0].Points,
+        medalPoints_01 = _players[1].Points,
+        userName_00 = _players[0].Name,
+        userName_01 = _players[1].Name,
+    });
+
+    private RelayMessage End() => new(Calls.EndMatchData, GameJson.Write(new EndMatchData
+    {
+        id = name,
+        match_type = nameof(FightTypeEnum.Arena),
+        winner_id = _fight?.Winner ?? -1,
+        attacker_id = left,
+        target_id = right,
+        attackerunitdata = Describe(0),
+        targetunitdata = Describe(1),
+    }));
+
+    /// <summary>By unit kind; null where nothing was fought.</summary>
+    private Dictionary<int, UnitStatisticsData>? Describe(int side) => _fight?.Statistics(side).ToDictionary(kind => kind.Kind, kind => new UnitStatisticsData
+    {
+        playerId = side,
+        level = kind.Level,
+        id = kind.Kind,
+        time_alive = kind.TimeAlive,
+        damage_dealt = kind.DamageDealt,
+        damage_taken = kind.DamageTaken,
+        times_spawned = kind.TimesSpawned,
+        times_died = kind.TimesDied,
+    });
+}

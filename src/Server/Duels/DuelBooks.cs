@@ -1,0 +1,75 @@
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Duels;
+using Velmor.Rules.Records;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Duels;
+
+/// <summary>What players bring into their fights, and what they take home: by the server's own books.</summary>
+internal sealed class DuelBooks(Players players)
+{
+    private const int MostCards = 8, FewestCards = 3;
+
+    /// <summary>For whoever has too few of his own.</summary>
+    private static readonly int[] s_firstCards = [6101, 6104, 6105, 6110];
+
+    public Task Introduce(Contender contender) => Look(contender.Player, turn =>
+    {
+        contender.Name = turn.Player.Name;
+        contender.Avatar = turn.Player.Guards.GetValueOrDefault(Defence.AvatarLocation)?.Item ?? 0;
+        contender.Points = turn.Player.Statistics.Points;
+    });
+
+    /// <summary>Of the cards and the spell that a player names, those that are his.</summary>
+    public async Task<Duelist> Check(int player, ReadyMessage ready)
+    {
+        Duelist? deck = null;
+        await Look(player, turn =>
+        {
+            int[] own = [.. ready.Cards.Distinct().Where(unit => turn.Content.Units.ContainsKey(unit) && turn.Player.Techs.ContainsKey(unit + EntityIds.UnitToTech)).Take(MostCards)];
+            bool hasSpell = turn.Content.Spells.ContainsKey(ready.Spell) && turn.Amount(ready.Spell) > 0;
+            deck = new(player, own.Length < FewestCards ? s_firstCards : own, hasSpell ? ready.Spell : -1);
+        });
+        return deck!;
+    }
+
+    /// <summary>Counts a fight for both players or for none.</summary>
+    /// <returns>The battle points that each has gained.</returns>
+    public async Task<int[]> Count(DuelHost fight, Duelist[] decks)
+    {
+        int[] gains = new int[decks.Length];
+        await players.Act(decks[0].Player, null, changes: true, turn =>
+        {
+            foreach (var (side, each) in new[] { turn, turn.Others[0] }.Index())
+            {
+                int before = each.Amount(CounterIds.BattlePoints);
+                var result = fight.Winner < 0 ? FightResult.DRAW : fight.Winner == side ? FightResult.WON : FightResult.LOST;
+                Fights.InsertFightResult(each, new(Fights.Arena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));
+                TroopRecords.Count(each, fight.Statistics(side).Select(Describe), result);
+                if (decks[side].Spell > 0 && each.Amount(decks[side].Spell) > 0)
+                    each.Take(decks[side].Spell, 1);
+                gains[side] = each.Amount(CounterIds.BattlePoints) - before;
+            }
+            return Answer.Done;
+        }, decks[1].Player);
+        return gains;
+    }
+
+    private Task Look(int player, Action<Turn> look) => players.Act(player, null, changes: false, turn =>
+    {
+        look(turn);
+        return Answer.Done;
+    });
+
+    private static BulkUnitStats Describe(KindStatistics kind) => new()
+    {
+        id = kind.Kind,
+        level = kind.Level,
+        time_alive = (int)kind.TimeAlive,
+        times_died = kind.TimesDied,
+        times_spawned = kind.TimesSpawned,
+        damage_dealt = (int)kind.DamageDealt,
+        damage_taken = (int)kind.DamageTaken,
+    };
+}

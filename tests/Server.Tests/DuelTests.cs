@@ -1,0 +1,210 @@
+using System.Collections.Concurrent;
+using Microsoft.AspNetCore.SignalR.Client;
+using Velmor.Players;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Tests;
+
+/// <summary>Two who fight each other over the relay, as their programs would, and as no program of ours does.</summary>
+public sealed class DuelTests : IAsyncLifetime
+{
+    private const int Soup = 6005;
+
+    private TestServer _server = null!;
+    private Fighter _anna = null!, _ben = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        _server = await TestServer.Start(change: options => options with { ContentFolder = ContentFolder.Path });
+        (_anna, _ben) = (await Fighter.Enter(_server, "anna"), await Fighter.Enter(_server, "ben"));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _anna.Leave();
+        await _ben.Leave();
+        await _server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task Two_meet_and_a_surrender_counts_once_for_both()
+    {
+        int soup = await Stock(_ben);
+        string room = await Meet();
+        var cleo = await Fighter.Enter(_server, "cleo");
+        Assert.False(await cleo.Join(room));
+        await cleo.Leave();
+        Assert.Equal((0, 1), (_anna.Side, _ben.Side));
+        await Begin();
+
+        // What a player claims for the other is his own.
+        await _ben.Say(Calls.Surrender, "0", order: 1);
+        await Until(() => _anna.Heard(Calls.ReportMessageFromVMO) is not null && _ben.Heard(Calls.ReportMessageFromVMO) is not null);
+        Assert.Equal((0, 0), (_anna.Read<EndMatchData>(Calls.EndMatchData)!.winner_id, _ben.Read<EndMatchData>(Calls.EndMatchData)!.winner_id));
+        Assert.Contains("\"amount\":600", _anna.Heard(Calls.ReportMessageFromVMO));
+
+        _anna.Forget();
+        await _anna.GetReady();
+        await Until(() => _anna.Heard(Calls.ReportMessageFromVMO) is not null);
+        Assert.Equal((1, 0, 25), await Standing(_anna));
+        Assert.Equal((0, 1, 0), await Standing(_ben));
+        Assert.Equal(soup - 1, await Stock(_ben));
+    }
+
+    [Fact]
+    public async Task A_place_is_kept_for_half_a_minute()
+    {
+        string room = await Meet();
+        await Begin();
+        await _ben.Leave();
+        await Pass(20);
+        Assert.Null(_anna.Heard(Calls.EndMatchData));
+
+        _ben = await Fighter.Enter(_server, "ben");
+        Assert.True(await _ben.Join(room));
+        await _ben.GetReady();
+        await Until(() => _ben.Heard(Calls.OnPlayerEnter) is not null);
+        // He has not trained a 6103.
+        Assert.Equal([6101, 6102, 6104, 6110], _ben.Read<UnitDecks>(Calls.OnPlayerEnter)!.units_01_id);
+        await Pass(20);
+        Assert.Null(_anna.Heard(Calls.EndMatchData));
+
+        await _ben.Leave();
+        await Pass(25);
+        Assert.Null(_anna.Heard(Calls.EndMatchData));
+        await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
+        Assert.Equal(0, _anna.Read<EndMatchData>(Calls.EndMatchData)!.winner_id);
+    }
+
+    [Fact]
+    public async Task Who_does_not_come_has_lost_nothing()
+    {
+        await Meet();
+        await _anna.GetReady();
+        await _ben.Leave();
+        await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
+        Assert.Equal(-1, _anna.Read<EndMatchData>(Calls.EndMatchData)!.winner_id);
+        Assert.Equal((0, 0, 0), await Standing(_ben));
+    }
+
+    [Fact]
+    public async Task Friends_are_led_to_one_room_and_fight_for_the_fun_of_it()
+    {
+        var (annas, bens) = (await _anna.Challenge(_ben), await _ben.Challenge(_anna));
+        Assert.Equal(annas, bens);
+        Assert.Equal(400, (await _anna.Client.Post("api/pvp/start", new { target_user_id = 77, fight_type_id = 100, action = "FriendlyFight" })).Status);
+        Assert.True(await _anna.Join(annas) && await _ben.Join(bens));
+        await Begin();
+        await _ben.Say(Calls.Surrender, "1", order: 1);
+        await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
+        Assert.Equal((0, 0, 0), await Standing(_anna));
+    }
+
+    private async Task<string> Meet()
+    {
+        foreach (var player in new[] { _anna, _ben })
+        {
+            Assert.True(await player.Join(RelayRooms.Arena));
+            await player.Say(Calls.SecondPlayerId, "");
+        }
+        await Until(() => _anna.Heard(Calls.NewRoomData) is not null && _ben.Heard(Calls.NewRoomData) is not null);
+        string room = _anna.Read<ControllJSON>(Calls.NewRoomData)!.room;
+        Assert.True(await _anna.Join(room) && await _ben.Join(room));
+        return room;
+    }
+
+    private async Task Begin()
+    {
+        await _anna.GetReady();
+        await _ben.GetReady();
+        await Until(() => _anna.Heard(Calls.MatchTimerLogic) is not null && _ben.Heard(Calls.MatchTimerLogic) is not null);
+    }
+
+    /// <summary>Turns the clock until something has happened.</summary>
+    private async Task Until(Func<bool> isDone)
+    {
+        for (int i = 0; i < 3000 && !isDone(); i++)
+            await Beat();
+        Assert.True(isDone());
+    }
+
+    private async Task Pass(int seconds)
+    {
+        for (int i = 0; i < seconds * 10; i++)
+            await Beat();
+    }
+
+    private async Task Beat()
+    {
+        _server.Clock.Advance(TimeSpan.FromMilliseconds(100));
+        // Whatever goes over the line takes a moment that no clock of ours turns.
+        await Task.Delay(1);
+    }
+
+    private static async Task<int> Stock(Fighter player) => (await player.Client.Bulk()).storage.SelectMany(store => store.data.Values).Where(item => item.id == Soup).Sum(item => item.amount);
+
+    private static async Task<(int Won, int Lost, int Points)> Standing(Fighter player)
+    {
+        var statistics = GameJson.Read<PvpUsersResponse>((await player.Client.Get("api/pvp/rank")).Text).user;
+        return (statistics.match_won, statistics.match_lost, statistics.match_points);
+    }
+
+    private sealed class Fighter
+    {
+        private readonly ConcurrentDictionary<Calls, string> _heard = [];
+        private readonly HubConnection _relay;
+
+        private Fighter(Client client, int id)
+        {
+            (Client, Id) = (client, id);
+            _relay = new HubConnectionBuilder().WithUrl($"{client.Http.BaseAddress}relay", options =>
+            {
+                options.AccessTokenProvider = () => Task.FromResult<string?>(client.Token);
+                options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
+                options.SkipNegotiation = true;
+            }).Build();
+            _relay.On<string, bool, string>(RelayMessage.Call, (_, _, text) => Hear(text));
+        }
+
+        public Client Client { get; }
+        public int Id { get; }
+        public int Side => Read<ControllJSON>(Calls.NewRoomData)!.attacker_user_id == Id ? 0 : 1;
+
+        public static async Task<Fighter> Enter(TestServer server, string name)
+        {
+            var client = await server.SignIn(name);
+            var fighter = new Fighter(client, (await client.Bulk()).user.id);
+            await fighter._relay.StartAsync();
+            return fighter;
+        }
+
+        public Task<bool> Join(string room) => _relay.InvokeAsync<bool>("Join", room);
+
+        public Task Say(Calls kind, string payload, int? order = null) =>
+            _relay.InvokeAsync("Send", RelayTarget.Master, new RelayMessage(kind, payload).ToString(), order?.ToString());
+
+        public Task GetReady() => Say(Calls.SentMsg, new ReadyMessage(Id, [6101, 6102, 6103, 6104, 6110], 0, Soup).ToString());
+
+        public async Task<string> Challenge(Fighter friend) =>
+            (await Client.Post("api/pvp/start", new { target_user_id = friend.Id, fight_type_id = 100, action = "FriendlyFight" })).Text;
+
+        public async Task Leave() => await _relay.DisposeAsync();
+
+        public string? Heard(Calls kind) => _heard.GetValueOrDefault(kind);
+
+        public T? Read<T>(Calls kind) where T : class => Heard(kind) is { } payload ? GameJson.Read<T>(payload) : null;
+
+        public void Forget() => _heard.Clear();
+
+        private void Hear(string text)
+        {
+            var message = RelayMessage.Parse(text)!.Value;
+            _heard[message.Kind] = message.Payload;
+            foreach (string part in message.Kind == Calls.Bulk ? GameJson.Read<string[]>(message.Payload) : [])
+                Hear(part);
+        }
+    }
+}
