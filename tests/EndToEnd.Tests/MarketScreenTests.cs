@@ -91,6 +91,16 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void The_way_that_the_guide_knows_leads_from_the_ship_to_the_stall()
+    {
+        Do(ShipHandler.CreateShip());
+        UIController.uic!.Show(() => new ShipPanel(UIController.uic));
+        foreach (string name in new[] { GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket })
+            Click(name);
+        Assert.Single(MarketNew.Stall!.items);
+    }
+
+    [Fact]
     public void What_the_player_takes_back_was_not_sold()
     {
         Do(ShipHandler.CreateShip());
@@ -112,7 +122,7 @@ public sealed class MarketScreenTests : IslandGame
         Do(HttpClient.InsertReward(Shards, 100));
         Do(Village.Synchronise("test"));
         UIController.uic!.Show<CabinetPanel>();
-        Click("Secret shards");
+        UiTest.Find<Widget>("Secret shards").Click();
         Click($"Statue {Pig}");
         Assert.Equal((1, 20), (Held(Pig), Held(Shards)));
         Compare();

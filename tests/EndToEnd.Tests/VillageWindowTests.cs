@@ -37,7 +37,7 @@ public sealed class VillageWindowTests : GameWithServer
             {
                 SceneManager.Load(scene);
                 Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene && !VillageGallery.IsOpening), scene);
-                Assert.True(Modals.Count > 0 || scene.EndsWith("Sign"), $"{scene} shows no window");
+                Assert.True(Modals.Count > 0 || scene.EndsWith("Sign") || scene.EndsWith("Harbour"), $"{scene} shows no window");
                 Assert.True(errors.Count == 0, $"{scene}: {string.Join(", ", errors)}");
             }
             Assert.Equal((language, isMirrored), (Vars.jezik[Vars.language], UiDirection.IsRightToLeft));

@@ -41,7 +41,8 @@ internal static class MarketGallery
         if (ShipHandler.Own is null)
             await ShipHandler.CreateShip();
         await MarketNew.Refresh();
-        foreach (var (good, amount, price) in new[] { (211, 12, 30), (101, 1, 4), (243, 3, 200) })
+        // The stall of a window that was shown before is still there.
+        foreach (var (good, amount, price) in MarketNew.Stall is { listings: 0 } ? new[] { (211, 12, 30), (101, 1, 4), (243, 3, 200) } : [])
             await MarketNew.Sell(good, amount, price);
         return UIController.uic!.Show<MarketPanel>().SelfAndDescendants().OfType<Tabs>().First();
     }

@@ -142,7 +142,8 @@ public static class VillageGallery
         ("Buy ship", _ => Open(OpenHarbour)),
         ("Ship", async _ =>
         {
-            await ShipHandler.CreateShip();
+            if (ShipHandler.Own is null)
+                await ShipHandler.CreateShip();
             await ShipHandler.LoadShip(221, 8);
             await ShipHandler.LoadShip(6101, 4);
             OpenHarbour();
@@ -150,7 +151,8 @@ public static class VillageGallery
         }),
         ("Ship at sea", async _ =>
         {
-            await ShipHandler.CreateShip();
+            if (ShipHandler.Own is null)
+                await ShipHandler.CreateShip();
             await ShipHandler.LoadShip(221, 8);
             await ShipHandler.SendShip();
             OpenHarbour();

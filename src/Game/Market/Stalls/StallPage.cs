@@ -35,8 +35,9 @@ internal sealed class StallPage : Row, IMarketPage
         var stall = MarketNew.Stall!;
         int[] goods = [.. MarketNew.Goods.Select(static good => good.id).Where(static id => id < FirstLoyalUnit && PlayerData.GetValueForID(id) > 0).OrderByDescending(PlayerData.GetValueForID)];
         _stores.Fill(goods.Select(static id => (id, PlayerData.GetValueForID(id), 0)));
-        if (_stores.SelfAndDescendants().OfType<ItemTile>().FirstOrDefault() is { } first)
-            first.Name = GuideNames.FirstGoods;
+        // The former tiles are still about until the frame ends.
+        if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)
+            likeliest.Name = GuideNames.FirstGoods;
         _counts.Text = string.Format(Vars.read_lok("market_counts"), stall.listings, stall.listing_limit, stall.sum.Grouped(), stall.capacity.Grouped());
         _collect.Active = stall.gold > 0;
         _collect.Price = stall.gold;
