@@ -84,6 +84,8 @@ public sealed class GameServer : IAsyncDisposable
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes, options.PaysOnTrust);
             UserRoutes.Map(routes, start, players, pay);
+            FriendRoutes.Map(routes, players);
+            AttackRoutes.Map(routes, players);
             TradeRoutes.Map(routes, players);
             RewardRoutes.Map(routes, gifts);
             var rooms = app.Services.GetRequiredService<Rooms>();

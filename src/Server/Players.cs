@@ -21,6 +21,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private readonly ConcurrentDictionary<string, Session> _sessions = [];
     private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
+    private readonly ConcurrentDictionary<string, int> _codes = [];
     private readonly SemaphoreSlim _registration = new(1);
     private readonly MarketHall _hall = new();
     private int _lastId = 1000;
@@ -31,7 +32,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     public async Task Load()
     {
         foreach (var record in await journal.Run(database => database.LoadPublicRecords()))
-            Known[record.Id] = record;
+            Know(record);
         _lastId = Known.Keys.Append(_lastId).Max();
         foreach (var (player, stall) in await journal.Run(database => database.LoadStalls()))
             _hall.Show(player, Seat.Read<Stall>(stall));
@@ -114,6 +115,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         return [.. states.Where(state => state.VillageId != 0).OrderByDescending(state => state.Xp).Take(MostFound)
             .Select(state => new OldVillage(state.Id, state.Name, state.Level))];
     }
+
+    /// <summary>The player with this friend code.</summary>
+    public int? FindByCode(string code) => _codes.TryGetValue(code, out int player) ? player : null;
 
     /// <summary>Whoever offers one of these on the market.</summary>
     public int[] SellersOf(IEnumerable<int> listings) => [.. listings.Select(_hall.SellerOf).OfType<int>().Distinct()];
@@ -217,8 +221,14 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         };
         var record = Describe(state);
         await journal.Run(database => database.SavePlayer(Seat.Write(state), record));
-        Known[id] = record;
+        Know(record);
         return id;
+    }
+
+    private void Know(PublicRecord record)
+    {
+        Known[record.Id] = record;
+        _codes[record.FriendCode] = record.Id;
     }
 
     private async Task<Seat> SeatOf(int player)
@@ -251,7 +261,12 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     }
 
     private static PublicRecord Describe(PlayerState state) => new(
-        state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost);
+        state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost)
+    {
+        Level = state.Level,
+        Village = state.VillageId,
+        Docks = state.Ships.Keys.Aggregate(0, static (docks, dock) => docks | 1 << dock),
+    };
 
     private static string Fingerprint(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }

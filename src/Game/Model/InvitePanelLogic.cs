@@ -1,19 +1,7 @@
 using Velmor.Engine.Scenes;
+using Velmor.Rules.Records;
 
 namespace Velmor.Model;
-
-/// <summary>What a push message says about an invitation.</summary>
-public sealed record InvitesData
-{
-    public string room { get; init; } = "";
-    public string type { get; init; } = "";
-    public string friend_id { get; init; } = "";
-    public string user_id { get; init; } = "";
-    public string user_name { get; init; } = "";
-    public string first { get; init; } = "";
-    public string source { get; init; } = "";
-    public string accepted { get; init; } = "";
-}
 
 /// <summary>Keeps the invitation that came last until the island can show it.</summary>
 public static class InvitePanelLogic
@@ -25,19 +13,17 @@ public static class InvitePanelLogic
     /// <summary>There is an invitation to show.</summary>
     public static bool ShouldOpen { get; set; }
 
-    public static InvitesData FillData(IReadOnlyDictionary<string, string> message)
+    public static InvitesData FillData(IReadOnlyDictionary<string, string> message) => InvitesData.Of(message);
+
+    /// <summary>Reads the part of a link behind its question mark. Whatever is no pair is skipped, and a key counts once.</summary>
+    public static InvitesData FillData(string link)
     {
-        string Text(string key) => message.GetValueOrDefault(key, "");
-        return new()
+        var values = new Dictionary<string, string>();
+        foreach (string part in (link.Split('?') is [_, var query, ..] ? query : "").Split('&'))
         {
-            room = Text("room"),
-            type = Text("type"),
-            friend_id = Text("friend_id"),
-            user_id = Text("user_id"),
-            user_name = Text("user_name"),
-            first = Text("first"),
-            source = Text("source"),
-            accepted = Text("accepted"),
-        };
+            if (part.Split('=') is [{ Length: > 0 } key, var value])
+                values.TryAdd(key, InviteLinks.Unescape(value));
+        }
+        return InvitesData.Of(values);
     }
 }

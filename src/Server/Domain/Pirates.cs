@@ -1,4 +1,3 @@
-using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
@@ -21,9 +20,6 @@ public sealed class Visit
 /// </summary>
 public static class Pirates
 {
-    /// <summary>What the game itself needs, tools, keys, tokens and money, has ids between these; it is never taken.</summary>
-    private const int FirstSafe = 401, LastSafe = 3999;
-
     /// <returns>Whether pirates came to know the village, or left it.</returns>
     public static bool Settle(Turn turn)
     {
@@ -37,7 +33,7 @@ public static class Pirates
         }
         if (turn.Now <= visit.Leaves || turn.Now < visit.FoughtUntil)
             return false;
-        Raids.Record(turn, Loot(turn));
+        Raids.Record(turn, Raids.Loot(turn));
         Expect(turn, turn.Now + RaidRules.PauseSeconds);
         return true;
     }
@@ -75,24 +71,4 @@ public static class Pirates
     private static bool IsHere(Turn turn, Visit visit) => visit.Arrives < turn.Now;
 
     private static void Expect(Turn turn, int arrival) => Expect(turn, arrival, arrival + RaidRules.VisitSeconds);
-
-    /// <summary>Goods by chance, up to a worth that grows with the town hall. They leave some of everything, and all guards at their places.</summary>
-    private static List<(int Id, int Amount)> Loot(Turn turn)
-    {
-        int most = RaidRules.LootValue(turn.FinishedLevels(EntityIds.Headquarters), Defence.GuardsOfVillage(turn));
-        var loot = new List<(int Id, int Amount)>();
-        int[] goods = [.. turn.Player.Items.Keys.Where(static id => id is < FirstSafe or > LastSafe).Order()];
-        turn.Luck.Shuffle(goods);
-        foreach (int id in goods)
-        {
-            if (turn.Content.Items.GetValueOrDefault(id) is not { price: > 0 and var price })
-                continue;
-            int amount = turn.Luck.Next(Math.Clamp(most / price, 0, Math.Max(0, Defence.Free(turn, id))));
-            if (amount == 0)
-                continue;
-            loot.Add((id, amount));
-            most -= amount * price;
-        }
-        return loot;
-    }
 }

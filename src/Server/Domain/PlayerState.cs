@@ -63,6 +63,25 @@ public sealed class PlayerState
     /// <summary>What raiders took last.</summary>
     public RaidResult? LastRaid { get; set; }
 
+    public SortedSet<int> Friends { get; set; } = [];
+
+    /// <summary>Those whom the player would like as friends, and since when.</summary>
+    public Dictionary<int, int> Asked { get; set; } = [];
+
+    /// <summary>Former friends whom the player sent away.</summary>
+    public SortedSet<int> Parted { get; set; } = [];
+
+    /// <summary>Oldest first.</summary>
+    public List<Letter> Letters { get; set; } = [];
+    public long LettersWritten { get; set; }
+    public int NeighboursMet { get; set; }
+
+    /// <summary>When the next neighbour may come by.</summary>
+    public int NextNeighbour { get; set; }
+
+    /// <summary>The attack on somebody else that has begun last.</summary>
+    public Assault? Assault { get; set; }
+
     /// <summary>When the balloon brings its next prize.</summary>
     public int NextBalloon { get; set; }
 

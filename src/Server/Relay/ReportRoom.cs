@@ -16,6 +16,8 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
 
     private const int LongestId = 64;
 
+    private readonly FriendDesk _friends = new(players);
+
     public string Nickname => "Reports";
 
     public void OpenIn(Rooms rooms)
@@ -54,11 +56,13 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
 
     private async Task<string> Act(int player, RelayMessage message, string? id)
     {
-        if (message.Kind != Calls.InsertFightResult || Read(message.Payload) is not { } report)
+        string? request = id is { Length: > 0 and <= LongestId } ? id : null;
+        if (message.Kind != Calls.InsertFightResult)
+            return await _friends.Act(player, message, request);
+        if (Read(message.Payload) is not { } report)
             return "false";
         if (report.user_id != player || await players.Find(report.token ?? "") != player)
             return "false";
-        string? request = id is { Length: > 0 and <= LongestId } ? id : null;
         var answer = await players.Act(player, request, changes: true, turn =>
         {
             int points = turn.Amount(CounterIds.BattlePoints);

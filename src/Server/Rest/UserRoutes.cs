@@ -15,12 +15,6 @@ public static class UserRoutes
         routes.Get("api/user/fight", (turn, _) => StateRecords.User(turn).fight.Values);
         routes.Get("api/user/quest", (turn, _) => StateRecords.User(turn).quest.Values);
         routes.Get("api/user/counters", (turn, _) => new { user_counters = StateRecords.Counters(turn) });
-        // The client cuts off the quotation marks and the line end.
-        routes.Get("api/user/friend_id", (turn, _) => Answer.Text(200, $"\"{turn.Player.FriendCode}\"\n"));
-
-        // Nobody has friends here yet, nor anybody who would write.
-        routes.Get("api/user/friend_list", (_, _) => Answer.Text(200, "{}"));
-        routes.Get("api/user/messages", (_, _) => Answer.Text(200, "{}"));
 
         routes.Post("api/user/reset", (turn, _) => NewGame.ResetProfile(turn, start));
         routes.Post("api/user/update_name", (turn, body) => Profile.Rename(turn, body.Text("name")));

@@ -102,8 +102,16 @@ public sealed class Database : IDisposable
         """, row => (row.GetInt32(0), (byte[])row[1]));
 
     public List<PublicRecord> LoadPublicRecords() =>
-        Read("SELECT id, name, friend_code, points, won, lost FROM players", row => new PublicRecord(
-            row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)));
+        Read("""
+            SELECT id, name, friend_code, points, won, lost, state ->> '$.Level', state ->> '$.VillageId',
+                (state ->> '$.Ships."1"' IS NOT NULL) * 2 + (state ->> '$.Ships."2"' IS NOT NULL) * 4
+            FROM (SELECT id, name, friend_code, points, won, lost, CASE WHEN json_valid(CAST(state AS TEXT)) THEN CAST(state AS TEXT) END AS state FROM players)
+            """, row => new PublicRecord(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5))
+        {
+            Level = row.IsDBNull(6) ? 0 : row.GetInt32(6),
+            Village = row.IsDBNull(7) ? 0 : row.GetInt32(7),
+            Docks = row.GetInt32(8),
+        });
 
     public void SaveAnswer(int player, string request, Answer answer, long time) =>
         Run(_saveAnswer, player, request, answer.Status, answer.Body, time);

@@ -1,0 +1,76 @@
+using Velmor.Rules.Records;
+using Velmor.Rules.World;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>
+/// Keeps company to players who have nobody else: the simulated neighbours come by one after the other, answer after some
+/// seconds, and leave as soon as there are real friends. Their letters are keys of texts, which every client has in its
+/// own language.
+/// </summary>
+public static class Neighbourhood
+{
+    /// <summary>By then a player has a name to be called by.</summary>
+    private const int NamingQuest = 10036;
+
+    private const int SecondsBetweenVisits = 86400;
+    private const int AnswerSeconds = 6;
+
+    /// <summary>One of so many challenges comes at a bad moment.</summary>
+    private const int ChallengesToRefusal = 5;
+
+    /// <summary>Lets the next neighbour introduce himself.</summary>
+    public static void Visit(Turn turn)
+    {
+        var player = turn.Player;
+        if (player.NeighboursMet >= Neighbours.All.Count || turn.Now < player.NextNeighbour
+            || player.Quests.GetValueOrDefault(NamingQuest) is not { Collected: true } || player.Friends.Any(static id => id < Neighbours.FirstId))
+        {
+            return;
+        }
+        var neighbour = Neighbours.All[player.NeighboursMet++];
+        player.NextNeighbour = turn.Now + SecondsBetweenVisits;
+        if (!Friends.Are(turn, neighbour.Id))
+            Write(turn, neighbour, "hello", InvitesData.InGame, delay: 0);
+    }
+
+    /// <summary>Answers a letter.</summary>
+    public static void Read(Turn turn, Neighbour neighbour, string type)
+    {
+        if (type == InvitesData.InGame && !Friends.Are(turn, neighbour.Id) && !IsWriting(turn, neighbour))
+            Write(turn, neighbour, "agrees", InvitesData.InGameConfirmation, AnswerSeconds);
+        else if (type == InvitesData.InGameConfirmation && !IsWriting(turn, neighbour))
+            Write(turn, neighbour, "thanks", "info", AnswerSeconds);
+    }
+
+    public static void Befriend(Turn turn, Neighbour neighbour) => turn.Player.Friends.Add(neighbour.Id);
+
+    public static void Challenge(Turn turn, Neighbour neighbour, string room)
+    {
+        if (!Friends.Are(turn, neighbour.Id))
+            throw new Refusal("neighbours fight friends only");
+        if (IsWriting(turn, neighbour))
+            return;
+        bool accepts = turn.Luck.Next(ChallengesToRefusal) > 0;
+        Post.Write(turn, "", "", Introduce(neighbour, InvitesData.Fight, room, accepts ? "true" : "false"), AnswerSeconds, isCall: true);
+    }
+
+    /// <summary>He has one pen.</summary>
+    private static bool IsWriting(Turn turn, Neighbour neighbour) =>
+        turn.Player.Letters.Exists(letter => letter.Time > turn.Now && letter.Data.GetValueOrDefault("user_id") == $"{neighbour.Id}");
+
+    private static void Write(Turn turn, Neighbour neighbour, string what, string type, int delay) =>
+        Post.Write(turn, $"neighbour_{neighbour.Number}", $"neighbour_{neighbour.Number}_{what}", Introduce(neighbour, type), delay);
+
+    private static Dictionary<string, string> Introduce(Neighbour neighbour, string type, string room = "", string accepted = "") => new InvitesData
+    {
+        room = room,
+        type = type,
+        friend_id = neighbour.Code,
+        user_id = $"{neighbour.Id}",
+        user_name = neighbour.Name,
+        first = "false",
+        source = "neighbour",
+        accepted = accepted,
+    }.ToDictionary();
+}

@@ -1,0 +1,47 @@
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Domain;
+
+/// <summary>Something written to a player that his game has not fetched yet.</summary>
+/// <param name="Id">The second from which on it is there, followed by nine digits.</param>
+/// <param name="IsCall">It opens by itself instead of waiting in the mail.</param>
+public sealed record Letter(long Id, string Title, string Body, Dictionary<string, string> Data, bool IsCall = false)
+{
+    public long Time => Id / Post.LettersASecond;
+}
+
+/// <summary>What players write to each other. Who wrote something is never taken from the letter itself.</summary>
+public static class Post
+{
+    public const long LettersASecond = 1_000_000_000;
+
+    private const int MostWaiting = 100, LongestText = 200;
+
+    /// <summary>Whoever challenged somebody no longer waits for him.</summary>
+    private const int ChallengeSeconds = 180;
+
+    /// <param name="delay">Seconds until it arrives.</param>
+    public static void Write(Turn to, string title, string body, Dictionary<string, string> data, int delay = 0, bool isCall = false)
+    {
+        var letters = to.Player.Letters;
+        if (letters.Count >= MostWaiting)
+            letters.RemoveAt(0);
+        long number = to.Player.LettersWritten++ % LettersASecond;
+        letters.Add(new Letter((to.Now + delay) * LettersASecond + number, Clean(title), Clean(body), data, isCall));
+    }
+
+    /// <summary>Hands over what has arrived. It is not kept here any longer.</summary>
+    public static List<Letter> Collect(Turn turn, bool calls)
+    {
+        var arrived = turn.Player.Letters.FindAll(letter => letter.IsCall == calls && letter.Time <= turn.Now);
+        turn.Player.Letters.RemoveAll(arrived.Contains);
+        arrived.RemoveAll(letter => letter.Data.GetValueOrDefault("type") == InvitesData.Fight && letter.Time + ChallengeSeconds < turn.Now);
+        return arrived;
+    }
+
+    private static string Clean(string text)
+    {
+        string line = string.Concat(text.Where(static letter => !char.IsControl(letter)));
+        return line.Length <= LongestText ? line : line[..LongestText];
+    }
+}

@@ -1,0 +1,115 @@
+using System.Text.Json;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Rules.World;
+using Velmor.Server.Domain;
+
+namespace Velmor.Server.Relay;
+
+/// <summary>
+/// What players want of each other: friendship, fights, parting. Whoever is meant gets only what the server itself knows
+/// of the sender, whatever the message claims.
+/// </summary>
+internal sealed class FriendDesk(Players players)
+{
+    private const string Done = "ok", Refused = "false", Unknown = "UNREGISTERED";
+
+    public async Task<string> Act(int player, RelayMessage message, string? request)
+    {
+        try
+        {
+            return message.Kind switch
+            {
+                Calls.SentMsg => await Write(player, GameJson.Read<SenderMsgData>(message.Payload), request),
+                Calls.InviteFriendlyFights => await Challenge(player, GameJson.Read<FcmInviteFriendlyFight>(message.Payload), request),
+                Calls.UserAddFriend => await Befriend(player, GameJson.Read<FCMdata>(message.Payload), request),
+                Calls.UserDeleteFriend => await Part(player, GameJson.Read<RemoveFriendData>(message.Payload), request),
+                _ => Refused,
+            };
+        }
+        catch (JsonException)
+        {
+            return Refused;
+        }
+    }
+
+    private Task<string> Write(int player, SenderMsgData letter, string? request)
+    {
+        string type = letter.data.GetValueOrDefault("type") ?? "";
+        // A note to oneself.
+        if (letter.playerId == player)
+            return Do(player, request, turn => Post.Write(turn, letter.title, letter.body, Friends.Introduce(turn, "info", "", "")));
+        if (Neighbours.Of(letter.playerId) is { } neighbour)
+            return Do(player, request, turn => Neighbourhood.Read(turn, neighbour, type));
+        if (!players.Known.ContainsKey(letter.playerId))
+            return Task.FromResult(Unknown);
+        return type switch
+        {
+            InvitesData.InGame => Do(player, request, turn => Friends.Ask(turn, turn.Others[0], letter.title, letter.body), letter.playerId),
+            InvitesData.InGameConfirmation => Do(player, request, turn => Friends.Confirm(turn, turn.Others[0], letter.title, letter.body), letter.playerId),
+            _ => Task.FromResult(Refused),
+        };
+    }
+
+    private Task<string> Challenge(int player, FcmInviteFriendlyFight challenge, string? request)
+    {
+        var wish = InvitesData.Of(challenge.message.data);
+        if (challenge.user_id != player || !Guid.TryParseExact(wish.room, "D", out _))
+            return Task.FromResult(Refused);
+        bool isQuestion = wish.first == "true";
+        if (Neighbours.Of(challenge.friend_id) is { } neighbour)
+            return Do(player, request, turn => Neighbourhood.Challenge(turn, neighbour, wish.room));
+        if (players.FindByCode(challenge.friend_id) is not { } friend || friend == player)
+            return Task.FromResult(Unknown);
+        return Do(player, request, turn =>
+        {
+            var other = turn.Others[0];
+            // A link may have brought the question, so the answer can come from somebody who is no friend yet.
+            if (!Friends.Are(turn, friend) && (isQuestion || other.Player.Parted.Contains(player)))
+                throw new Refusal("only friends challenge each other");
+            var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false", "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
+            // Pressing twice asks once.
+            if (!other.Player.Letters.Exists(letter => letter.IsCall && letter.Data.GetValueOrDefault("user_id") == $"{player}" && letter.Data.GetValueOrDefault("first") == data["first"]))
+                Post.Write(other, challenge.message.title, "", data, isCall: true);
+        }, friend);
+    }
+
+    private async Task<string> Befriend(int player, FCMdata wish, string? request)
+    {
+        if (wish.user_id != player || await players.Find(wish.jwt) != player)
+            return Refused;
+        if (Neighbours.Of(wish.friend_id) is { } neighbour)
+            return await Do(player, request, turn => Neighbourhood.Befriend(turn, neighbour));
+        if (players.FindByCode(wish.friend_id) is not { } friend)
+            return Unknown;
+        if (friend != wish.friend_user_id || friend == player)
+            return Refused;
+        return await Do(player, request, turn =>
+        {
+            // Two who are friends already would otherwise go on telling each other.
+            if (Friends.Befriend(turn, turn.Others[0], knowsCode: true))
+                Post.Write(turn.Others[0], wish.message.title, wish.message.body, Friends.Introduce(turn, InvitesData.Friend, "true", "push", accepted: "true"), isCall: true);
+        }, friend);
+    }
+
+    private async Task<string> Part(int player, RemoveFriendData wish, string? request)
+    {
+        if (wish.user_id != $"{player}" || await players.Find(wish.jwt) != player)
+            return Refused;
+        if (Neighbours.Of(wish.friend_id) is { } neighbour)
+            return await Do(player, request, turn => Friends.Part(turn, neighbour));
+        if (players.FindByCode(wish.friend_id) is not { } friend || friend == player)
+            return Refused;
+        return await Do(player, request, turn => Friends.Part(turn, turn.Others[0]), friend);
+    }
+
+    private async Task<string> Do(int player, string? request, Action<Turn> act, params int[] others)
+    {
+        var answer = await players.Act(player, request, changes: true, turn =>
+        {
+            act(turn);
+            return Answer.Done;
+        }, others);
+        return answer.Status == Answer.Done.Status ? Done : Refused;
+    }
+}

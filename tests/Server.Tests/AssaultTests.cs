@@ -1,0 +1,51 @@
+using Velmor.Rules;
+using Velmor.Rules.Records;
+
+namespace Velmor.Server.Tests;
+
+/// <summary>Attacks of one player on another, over HTTP.</summary>
+public sealed class AssaultTests
+{
+    private const int Bread = 211, Onions = 6101, Guarded = 13008;
+
+    [Fact]
+    public async Task A_village_is_robbed_once_a_key_and_told_of_it()
+    {
+        await using var server = await TestServer.Start();
+        var (robber, victim) = (await server.SignIn("robber"), await server.SignIn("victim"));
+        foreach (int id in new[] { Bread, Onions })
+            await victim.Post("api/village/insert_reward", new { village_id = victim.Village, id, amount = 5000 });
+        await victim.Post("api/village/unitslot/additem", new { village_id = victim.Village, location = Guarded, item_id = Onions, amount = 1 });
+
+        var listed = GameJson.Read<VillageMapSingle[]>((await robber.Post("api/pvp/village/map", new { min_level = 0, max_level = 99, limit = 10, offset = 0, timestamp = 0 })).Text);
+        Assert.Equal(victim.Village, Assert.Single(listed).id);
+        var scouted = GameJson.Read<ScoutResult>((await robber.Post("api/pvp/village/scout", Body(robber, victim.Village))).Text);
+        Assert.Equal((Onions, 5000), (Assert.Single(scouted.deck[ScoutResult.Defence].units!).Key, scouted.storage[0][Bread].amount));
+
+        Assert.Equal(400, (await robber.Post("api/pvp/village/attack_start", Body(robber, robber.Village))).Status);
+        Assert.Equal(400, (await robber.Post("api/pvp/village/attack_start", Body(victim, victim.Village))).Status);
+        Assert.Equal(400, (await Report(robber, victim, "guessed")).Status);
+
+        // A raid can bring nothing by chance.
+        BulkStorageData[] loot = [];
+        while (loot.Length == 0)
+        {
+            string key = GameJson.Read<ControllJSON>((await robber.Post("api/pvp/village/attack_start", Body(robber, victim.Village))).Text).key;
+            var (status, text) = await Report(robber, victim, key);
+            Assert.Equal(200, status);
+            loot = GameJson.Read<BulkStorageData[]>(text);
+            Assert.Equal(400, (await Report(robber, victim, key)).Status);
+        }
+        Assert.True(loot.Sum(goods => goods.amount) < 1000);
+        var told = (await victim.Bulk()).raid_result;
+        Assert.Equal(GameJson.Write(loot), GameJson.Write(told.loot));
+        Assert.Contains("fight_report", (await victim.Get("api/user/messages")).Text);
+        Assert.Equal("{}", (await victim.Get("api/user/messages")).Text);
+        Assert.Equal(400, (await robber.Post("api/pvp/village/attack_start", Body(robber, victim.Village))).Status);
+    }
+
+    private static object Body(Client attacker, int village) => new { attacker_village_id = attacker.Village, target_village_id = village };
+
+    private static Task<(int Status, string Text)> Report(Client robber, Client victim, string key) => robber.Post("api/pvp/village/attack_result",
+        new { attacker_village_id = robber.Village, target_village_id = victim.Village, target_defeated = true, key, loot = new[] { new { id = 3002, amount = 9999 } } });
+}

@@ -1,0 +1,189 @@
+using Microsoft.Extensions.Time.Testing;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Records;
+using Velmor.Rules.World;
+using Velmor.Server.Domain;
+using Velmor.Server.Relay;
+using Velmor.Server.Storage;
+
+namespace Velmor.Server.Tests;
+
+/// <summary>Anna, Ben and whoever claims to be one of them.</summary>
+public sealed class FriendTests : IAsyncLifetime
+{
+    private static readonly GameContent s_content = GameContent.Load(TestServer.SmallGame);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-friends-").FullName;
+    private readonly FakeTimeProvider _clock = new(new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero));
+    private Journal _journal = null!;
+    private Players _players = null!;
+    private FriendDesk _desk = null!;
+    private SignedIn _anna = null!, _ben = null!, _cleo = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        _journal = new Journal(new Database(_folder));
+        _players = new Players(_journal, s_content, _clock);
+        _desk = new FriendDesk(_players);
+        (_anna, _ben, _cleo) = (await Join("Anna"), await Join("Ben"), await Join("Cleo"));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _journal.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task A_request_is_written_once_and_one_answer_makes_friends()
+    {
+        for (int press = 0; press < 3; press++)
+            Assert.Equal("ok", await Write(_anna, _ben.Id, InvitesData.InGame));
+        var letter = Assert.Single(await Mail(_ben));
+        Assert.Equal(($"{_anna.Id}", "Anna", _anna.FriendCode), (letter.Data["user_id"], letter.Data["user_name"], letter.Data["friend_id"]));
+        Assert.Empty(await Mail(_ben));
+
+        Assert.Equal("ok", await Write(_ben, _anna.Id, InvitesData.InGameConfirmation));
+        Assert.Equal("false", await Write(_ben, _anna.Id, InvitesData.InGameConfirmation));
+        Assert.Equal("Ben", Assert.Single(await Mail(_anna)).Data["user_name"]);
+        Assert.Equal([_ben.Id], await FriendsOf(_anna));
+        Assert.Equal([_anna.Id], await FriendsOf(_ben));
+    }
+
+    [Fact]
+    public async Task Nobody_becomes_a_friend_unasked()
+    {
+        Assert.Equal("false", await Write(_ben, _anna.Id, InvitesData.InGameConfirmation));
+        // The code of somebody else, another one's session, another one's name.
+        Assert.Equal("false", await Befriend(_ben, _anna.Id, _cleo.FriendCode, _ben.Token, _ben.Id));
+        Assert.Equal("false", await Befriend(_ben, _anna.Id, _anna.FriendCode, _cleo.Token, _ben.Id));
+        Assert.Equal("false", await Befriend(_ben, _anna.Id, _anna.FriendCode, _cleo.Token, _cleo.Id));
+        Assert.Equal("UNREGISTERED", await Befriend(_ben, 77, "NOSUCH22", _ben.Token, _ben.Id));
+        Assert.Equal("false", await Say(_ben, Calls.UserAddFriend, "{"));
+        Assert.Empty(await FriendsOf(_anna));
+        Assert.Empty(await FriendsOf(_cleo));
+    }
+
+    [Fact]
+    public async Task A_friend_code_opens_the_door_until_its_owner_closes_it()
+    {
+        Assert.Equal("ok", await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id));
+        Assert.Equal("true", Assert.Single(await Called(_anna))["accepted"]);
+        // The answer to the answer: without an end they would thank each other for ever.
+        Assert.Equal("ok", await Befriend(_anna, _ben.Id, _ben.FriendCode, _anna.Token, _anna.Id));
+        Assert.Empty(await Called(_ben));
+
+        Assert.Equal("ok", await Part(_anna, _ben, _anna.Token));
+        Assert.Equal("ok", await Part(_anna, _ben, _anna.Token));
+        Assert.Empty(await FriendsOf(_ben));
+        Assert.Equal("false", await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id));
+        Assert.Equal("false", await Part(_cleo, _ben, _anna.Token));
+        Assert.Equal("ok", await Write(_anna, _ben.Id, InvitesData.InGame));
+        Assert.Equal("ok", await Write(_ben, _anna.Id, InvitesData.InGameConfirmation));
+        Assert.Equal([_ben.Id], await FriendsOf(_anna));
+    }
+
+    [Fact]
+    public async Task A_challenge_reaches_a_friend_once_under_its_senders_own_name()
+    {
+        string room = Guid.NewGuid().ToString();
+        Assert.Equal("false", await Challenge(_ben, _anna, "true", room));
+        await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id);
+        await Called(_anna);
+        Assert.Equal("false", await Challenge(_ben, _anna, "true", "../silver"));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+        var call = Assert.Single(await Called(_anna));
+        Assert.Equal(("Ben", $"{_ben.Id}", room, "true"), (call["user_name"], call["user_id"], call["room"], call["first"]));
+
+        await Challenge(_ben, _anna, "true", room);
+        _clock.Advance(TimeSpan.FromMinutes(10));
+        Assert.Empty(await Called(_anna));
+    }
+
+    [Fact]
+    public async Task Neighbours_come_to_the_lonely_and_answer_after_a_while()
+    {
+        await _players.Act(_anna.Id, null, changes: true, turn =>
+        {
+            turn.Player.Quests[10036] = new Quest { Collected = true };
+            Neighbourhood.Visit(turn);
+            Neighbourhood.Visit(turn);
+            return Answer.Done;
+        });
+        var neighbour = Neighbours.All[0];
+        Assert.Equal($"{neighbour.Id}", Assert.Single(await Mail(_anna)).Data["user_id"]);
+        Assert.Equal("ok", await Write(_anna, neighbour.Id, InvitesData.InGame));
+        Assert.Equal("ok", await Write(_anna, neighbour.Id, InvitesData.InGame));
+        Assert.Empty(await Mail(_anna));
+        _clock.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal(InvitesData.InGameConfirmation, Assert.Single(await Mail(_anna)).Data["type"]);
+    }
+
+    private async Task<SignedIn> Join(string name)
+    {
+        var player = await _players.SignIn(Identity.Device, name);
+        await _players.Act(player.Id, null, changes: true, turn =>
+        {
+            NewGame.FoundVillage(turn, s_content.ReadStart<StartVillage>("settled"));
+            turn.Player.Name = name;
+            return Answer.Done;
+        });
+        return player;
+    }
+
+    private Task<string> Say(SignedIn player, Calls kind, string payload) => _desk.Act(player.Id, new RelayMessage(kind, payload), null);
+
+    /// <summary>As a client would that claims to be somebody else.</summary>
+    private Task<string> Write(SignedIn player, int to, string type) => Say(player, Calls.SentMsg, GameJson.Write(new SenderMsgData
+    {
+        playerId = to,
+        title = "Hello",
+        data = new() { ["type"] = type, ["user_id"] = "1", ["user_name"] = "The Queen", ["friend_id"] = "QUEEN" },
+    }));
+
+    private Task<string> Befriend(SignedIn player, int friend, string code, string session, int claimed) => Say(player, Calls.UserAddFriend, GameJson.Write(new FCMdata
+    {
+        user_id = claimed,
+        friend_user_id = friend,
+        friend_id = code,
+        jwt = session,
+    }));
+
+    private Task<string> Part(SignedIn player, SignedIn friend, string session) =>
+        Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
+
+    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room) => Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
+    {
+        user_id = player.Id,
+        friend_id = friend.FriendCode,
+        message = new() { data = new InvitesData { type = InvitesData.Fight, room = room, first = first, user_id = "1", user_name = "The Queen" }.ToDictionary() },
+    }));
+
+    private async Task<List<Letter>> Mail(SignedIn player) => await Collect(player, calls: false);
+
+    private async Task<List<Dictionary<string, string>>> Called(SignedIn player) => [.. (await Collect(player, calls: true)).Select(letter => letter.Data)];
+
+    private async Task<List<Letter>> Collect(SignedIn player, bool calls)
+    {
+        List<Letter> letters = [];
+        await _players.Act(player.Id, null, changes: true, turn =>
+        {
+            letters = Post.Collect(turn, calls);
+            return Answer.Done;
+        });
+        return letters;
+    }
+
+    private async Task<int[]> FriendsOf(SignedIn player)
+    {
+        int[] friends = [];
+        await _players.Act(player.Id, null, changes: false, turn =>
+        {
+            friends = [.. turn.Player.Friends];
+            return Answer.Done;
+        });
+        return friends;
+    }
+}
