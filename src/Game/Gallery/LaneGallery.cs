@@ -17,6 +17,7 @@ public static class LaneGallery
         Register("LaneDemo", LaneFightKinds.Arena);
         Register("LaneDemoVillage", LaneFightKinds.Village);
         Register("LaneDemoCellar", 9601);
+        Register("LaneDemoFirst", LaneFightKinds.FirstFight);
         SceneManager.Register("LaneLobby", scene =>
         {
             FightGallery.UseOwnContent();
@@ -48,7 +49,8 @@ public static class LaneGallery
             OpponentFace = "3502",
         });
         LaneFightScene.Build(scene);
-        scene.Add(new Node("Player") { Components = { new Player() } });
+        if (fight != LaneFightKinds.FirstFight)
+            scene.Add(new Node("Player") { Components = { new Player() } });
     });
 
     /// <summary>Plays whatever it can pay for.</summary>

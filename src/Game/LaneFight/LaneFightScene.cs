@@ -5,6 +5,7 @@ using Velmor.Fight.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 
 namespace Velmor.LaneFight;
@@ -43,6 +44,8 @@ public static class LaneFightScene
         {
             FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));
             hud.Screen.Add(new EmojiesController(fight));
+            if (session.FightId == LaneFightKinds.FirstFight && match.Get<LaneHost>() is { } host)
+                match.Add(new LaneLesson(fight, host, hud));
         }));
     }
 

@@ -12,8 +12,6 @@ public sealed partial class MatchController
     /// <summary>Where defenders appear: before their gate.</summary>
     private const float DefenceReach = 3;
 
-    private static readonly Vector2 s_firstEnemy = new(13.15f, 2.27f);
-
     private void StartScript()
     {
         int fight = Setup.FightId;
@@ -33,8 +31,8 @@ public sealed partial class MatchController
         }
         else if (fight == LaneFightKinds.FirstFight)
         {
+            // The lesson says who comes when.
             TakeEnemies(enemy);
-            Send(0, BeforeTheFirst, s_firstEnemy);
         }
         else if (FightIds.IsIn(FightIds.Monsters, fight))
         {
@@ -81,6 +79,9 @@ public sealed partial class MatchController
         for (int i = 0; i < LaneSide.Cards; i++)
             enemy.Deck[i] = Setup.Fight?.units.ElementAtOrDefault(i)?.id ?? 0;
     }
+
+    /// <summary>For a lesson, which says itself who comes when.</summary>
+    public void SendEnemy(int card, Vector2 place) => Send(card, 0, place);
 
     private void Send(int card, float after, Vector2 place) => Later.After(after, () => SpawnCard(Sides[1], card, place));
 

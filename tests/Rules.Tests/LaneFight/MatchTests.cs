@@ -190,6 +190,7 @@ public sealed class MatchTests
     {
         var fight = new TestMatch(LaneFightKinds.FirstFight, change: s => s with { Fight = new() { units = [new() { id = TestMatch.Fighter }] } });
         fight.Ready();
+        fight.Match.SendEnemy(0, new(10, 0));
         fight.Pass(2);
         var enemy = Assert.Single(fight.Match.Sides[1].Units);
         enemy.TakeDamage(1000);

@@ -22,6 +22,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private readonly EnergyBar _energy = new();
     private readonly Label _clock = new("", Theme.Large with { Size = 29 }) { AlignX = Align.Center, TextAlign = Align.Center };
     private readonly Label _call = new("", new TextLook(92, Theme.White, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 0, 0, 150), TextAlign = Align.Center };
+    private readonly List<phSpellCardMover> _spells = [];
     private Box _tray = null!;
     private btnSurrender _surrender = null!;
     private Box _clockPlate = null!;
@@ -39,6 +40,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     public EnergyBar Energy => _energy;
 
     public UiRoot Screen => screen;
+
+    public phSpellCardMover? Spell(int place) => _spells.ElementAtOrDefault(place);
 
     /// <summary>Null until the fight has ended and its result shows.</summary>
     public EndPanel? EndGamePanel { get; private set; }
@@ -71,6 +74,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             var spell = new phSpellCardMover(_fight, card, view, IsOverHand);
             display.Node.AddChild(spell.Circle);
             cards.Add(spell);
+            _spells.Add(spell);
         }
 
         _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };

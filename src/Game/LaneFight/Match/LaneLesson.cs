@@ -1,0 +1,96 @@
+using System.Collections;
+using System.Numerics;
+using SkiaSharp;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight.View;
+
+namespace Velmor.LaneFight;
+
+/// <summary>Leads through the first lane fight: three cards, a spell, and the gate.</summary>
+public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentControll screen) : Component
+{
+    private static readonly Vector2 s_goodPlace = new(-6, 0);
+    private static readonly Vector2[] s_enemies = [new(13.1f, 2.27f), new(14, -1.5f), new(9, 5.5f), new(8.9f, 2.24f)];
+
+    private readonly FightDisplay _display = SceneManager.FindComponent<FightDisplay>()!;
+    private Ph_TutorialFingerPointer? _finger;
+    private GeneralTutorial? _speech;
+    private bool _hasHealed;
+
+    protected override void OnStarted()
+    {
+        fight.Happened += (in FightEvent happened) => _hasHealed |=
+            happened is { Kind: FightEventKind.SpellCast, Id: (int)SpellType.Heal } && happened.Side == fight.OwnSide;
+        Run(Lead());
+    }
+
+    protected override void OnDestroyed() => Rest();
+
+    private IEnumerator Lead()
+    {
+        yield return Wait.Until(() => fight.Phase == BattlePhase.Running);
+        yield return Card(0, text: 0);
+        host.Match.SendEnemy(0, s_enemies[0]);
+        yield return Wait.Seconds(Vars.IncreaseEnergyTime);
+        yield return Card(1, text: 1);
+        yield return Wait.Seconds(3);
+        host.Match.SendEnemy(1, s_enemies[1]);
+        yield return Wait.Seconds(3);
+        host.Match.SendEnemy(2, s_enemies[2]);
+
+        Say(3);
+        Point(() => screen.Spell(0), () => First(fight.OwnSide) is { } unit ? _display.ToInterface(unit.Middle) : null, "6005");
+        yield return Wait.Until(() => _hasHealed || IsOver);
+        Rest();
+        yield return Wait.Seconds(2);
+        yield return Card(2, text: 5);
+        host.Match.SendEnemy(3, s_enemies[3]);
+
+        yield return Wait.Until(() => First(1 - fight.OwnSide) is null || IsOver);
+        Say(4);
+        Point(() => null, () => _display.ToInterface(_display.GateMiddle(1 - fight.OwnSide)), null);
+        yield return Wait.Seconds(4);
+        Rest();
+    }
+
+    private bool IsOver => fight.Phase == BattlePhase.Over;
+
+    private IEnumerator Card(int slot, int text)
+    {
+        if (fight.Hand.Card(slot) is not { } card || IsOver)
+            yield break;
+        Say(text);
+        Point(() => screen.Hand.CardOn(slot), () => _display.ToInterface(_display.Field.ToScene(s_goodPlace)), $"{card.Kind}");
+        yield return Wait.Until(() => fight.Hand.Card(slot) is null || IsOver);
+        Rest();
+    }
+
+    private phUnitVisual? First(int side) => _display.Units.Values.FirstOrDefault(unit => unit.playerId == side && unit.isAlive);
+
+    private void Say(int text)
+    {
+        _speech?.CloseGeneral();
+        _speech = IsOver ? null : new(Vars.read_lok($"fight_tutorial_{text:00}"));
+    }
+
+    private void Point(Func<Widget?> from, Func<SKPoint?> to, string? carried)
+    {
+        Rest();
+        if (!IsOver)
+            _finger = Ph_TutorialFingerPointer.Show(() => from() is { } part ? Middle(part) : to(), to, carried, () => Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell);
+    }
+
+    private void Rest()
+    {
+        if (_finger.Exists())
+            _finger.Destroy();
+        _finger = null;
+    }
+
+    private static SKPoint? Middle(Widget part) =>
+        part.Exists() && part.ActiveInTree ? part.ToScreen(new(part.Size.Width / 2, part.Size.Height / 2)) : null;
+}
