@@ -37,6 +37,8 @@ public static class GameScenes
         "FightDemoStart" or "FightDemoLoading" => 1,
         "FightDemoWon" or "FightDemoLost" => 9,
         "FightDemoSpells" => 3,
+        "LaneDemoFirst" => 9,
+        _ when scene.StartsWith("LaneDemo", StringComparison.OrdinalIgnoreCase) => 24,
         _ when scene.StartsWith("FightDemo", StringComparison.OrdinalIgnoreCase) || scene.StartsWith("Lesson ", StringComparison.OrdinalIgnoreCase) => 6,
         _ when scene.StartsWith("Island ", StringComparison.OrdinalIgnoreCase) => 5,
         _ => 1,
@@ -49,12 +51,14 @@ public static class GameScenes
         MapTools.Offer();
         LaneFightTools.Offer();
         MarketTools.Offer();
+        FightEntries.InLanes = LobbyScene.Open;
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
         SceneManager.Register(WorldMapScene.Name, scene => WorldMapScene.Build(scene, MapEntries.Ways), WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
         SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
+        SceneManager.Register(OpponentController.Scene, OpponentController.Build);
         SceneManager.Register(LaneFightScene.Name, LaneFightScene.Build, LaneFightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);

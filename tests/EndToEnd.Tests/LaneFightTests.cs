@@ -5,9 +5,14 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
+using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -65,11 +70,87 @@ public sealed class LaneFightTests : GameWithServer
         Assert.Equal(FightResult.WON, fight.Ending?.Result);
     }
 
+    /// <summary>Both play in this program; all that they share is the server between them.</summary>
+    [Fact]
+    public void Two_players_meet_and_see_the_same_fight()
+    {
+        string other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "").jwt;
+        using var first = new OpponentSearch(MessageClient.Authorization);
+        using var second = new OpponentSearch(MessageClient.AuthorizationOf(other));
+        Assert.True(Wait(first.Start()) && Wait(second.Start()));
+        Assert.True(Pass(() =>
+        {
+            first.Advance();
+            second.Advance();
+            return first.IsReady && second.IsReady;
+        }));
+
+        var (host, guest) = first.Opponent!.Master ? (first, second) : (second, first);
+        var (server, hostClient) = host.HandOver();
+        var (_, guestClient) = guest.HandOver();
+        using var _1 = server;
+        using var _2 = hostClient;
+        using var _3 = guestClient;
+        var arena = Arena.Load(Path.Combine(GameResources.Folder, "arenas"), ArenaNames.For(FightTypeEnum.Arena, 0));
+        var match = new MatchController(new() { FightId = 0, Arena = arena, Unit = Unit, Spell = _ => null, HasGuest = true }, server!);
+        ToldFight[] fights = [See(0, hostClient), See(1, guestClient)];
+        for (int side = 0; side < 2; side++)
+            (side == 0 ? hostClient : guestClient).SendReliable(NetworkActionUtil.CreatePlayerUnitsAction(side, [.. Enumerable.Repeat(CardTypeE.OrangeTankette, 8)]));
+        match.Start();
+        Assert.True(Pass(() =>
+        {
+            Exchange();
+            foreach (var fight in fights)
+                PlayCards(fight, fight.Hand.Slots);
+            return fights.All(fight => fight.Ending is not null);
+        }));
+        var (mine, theirs) = (fights[0].Ending!.Result, fights[1].Ending!.Result);
+        Assert.True((mine, theirs) is (FightResult.WON, FightResult.LOST) or (FightResult.LOST, FightResult.WON) or (FightResult.DRAW, FightResult.DRAW));
+        Assert.Equal(fights[0].Gate(0), fights[1].Gate(0));
+        Assert.Equal(8, fights[1].Statistics(1).Sum(kind => kind.TimesSpawned));
+
+        void Exchange()
+        {
+            server!.PollEvents();
+            foreach (var (side, action) in server.GetActions())
+                match.Apply(side, action);
+            match.StepOnce();
+            server.Flush();
+            foreach (var (fight, client) in fights.Zip([hostClient, guestClient]))
+            {
+                client.PollEvents();
+                foreach (var (_, action) in client.GetActions())
+                    fight.Take(action);
+                fight.Advance(MatchController.Step);
+            }
+        }
+
+        ToldFight See(int side, NetworkClient client) => new(
+            new() { FightId = 0, Arena = arena, OwnSide = side, Unit = Unit, Spell = _ => null, Deck = [.. Enumerable.Repeat(6104, 8)] },
+            client.SendReliable);
+    }
+
+    private static Unit_Conf? Unit(int kind) => Vars.MetaUnitsD.GetValueOrDefault(kind)?.AtLevel(0);
+
+    /// <summary>Turns the clock of the game and the server together.</summary>
+    private bool Pass(Func<bool> condition)
+    {
+        for (int i = 0; i < 100_000; i++)
+        {
+            if (condition())
+                return true;
+            ServerClock.Advance(TimeSpan.FromSeconds(MatchController.Step));
+            Thread.Yield();
+        }
+
+        return false;
+    }
+
     private static void PlayCards(ToldFight fight, int most)
     {
         for (int slot = 0; slot < most; slot++)
         {
-            var place = new Vector2(-8, slot - 3.5f);
+            var place = new Vector2(fight.OwnSide == 0 ? -8 : 8, slot - 3.5f);
             if (fight.Hand.Judge(slot, place) == CardVerdict.Fine)
                 fight.Hand.Play(slot, place);
         }

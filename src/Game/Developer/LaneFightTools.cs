@@ -1,4 +1,6 @@
+using Velmor.Engine.Scenes;
 using Velmor.LaneFight;
+using Velmor.Model;
 using Velmor.Rules.LaneFight;
 
 namespace Velmor.Developer;
@@ -8,6 +10,8 @@ internal static class LaneFightTools
 {
     public static void Offer()
     {
+        DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Vars.pVersion = !Vars.pVersion);
+        DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
         foreach (var (title, fight) in new[]
         {
             ("First fight", LaneFightKinds.FirstFight), ("Arena", LaneFightKinds.Arena), ("Village", LaneFightKinds.Village), ("Ship", LaneFightKinds.Ship),

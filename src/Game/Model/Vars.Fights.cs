@@ -25,6 +25,9 @@ public static partial class Vars
     /// <summary>Colour of a card's line over a place where the unit cannot go.</summary>
     public static readonly Vector4 forbindenTarget = new(0.1f, 0.1f, 0.1f, 0.5f);
 
+    /// <summary>The arena fights by the current rules, not in lanes.</summary>
+    public static bool pVersion { get; set; } = true;
+
     /// <summary>Seconds until a side gains a point of energy.</summary>
     public static float IncreaseEnergyTime { get; set; }
     public static int tutorialFight { get; set; }

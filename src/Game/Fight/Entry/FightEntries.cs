@@ -13,6 +13,9 @@ namespace Velmor.Fight;
 /// <summary>The ways from the island into fights.</summary>
 public static class FightEntries
 {
+    /// <summary>Fights by the older rules, in lanes; null while nobody offers that.</summary>
+    public static Action<int>? InLanes { get; set; }
+
     private const int MainHall = 1001, LastGeneralForSmallHalls = 9402, SmallHall = 2;
 
     /// <summary>Adds them to the island's scene, which has its scenery and controls already.</summary>

@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
 
@@ -78,7 +79,7 @@ public sealed class IslandFightsPanel : Panel
         ? new(new Requirement(missing.ID, missing.Amount))
         : new("Lock", Vars.read_lok("unlock_title_2"), isMet: false);
 
-    private static Overlay Step(int fight, int next)
+    private Overlay Step(int fight, int next)
     {
         int[] units = [.. FightsDataHelper.GetFightByID(fight)?.ComingUnits.Select(unit => unit.id) ?? []];
         int leader = Bosses.Among(units) ?? units.MaxBy(unit => UnitHelper.GetUnitById(unit)?.energy ?? 0);
@@ -91,6 +92,12 @@ public sealed class IslandFightsPanel : Panel
             AlignX = Align.Center,
             AlignY = Align.Center,
         };
+        if (fight == FightIds.FirstGuidedFight && isWon && FightEntries.InLanes is { } inLanes)
+        {
+            tile.Tip = Vars.read_lok("lane_again");
+            tile.Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("lane_again"), () => inLanes(fight));
+        }
+
         var step = new Overlay { Width = 116, Height = 118, Children = { tile } };
         if (isWon)
             step.Add(new CheckMark(true, 34) { Floats = true, AlignX = Align.End, AlignY = Align.End });

@@ -36,6 +36,13 @@ public static class PhSelectFight
         }
         if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && (await HttpClient.EngagePirates()).IsRefusal())
             return Refusal.Raise(new("pirates_gone"));
+        if (fightType == FightTypeEnum.Arena && !Vars.pVersion && FightEntries.InLanes is { } inLanes)
+        {
+            RememberPlace();
+            inLanes(0);
+            return true;
+        }
+
         // Nobody waits in the arena yet: the computer takes the other side.
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))
         {

@@ -47,7 +47,7 @@ public sealed class LobbyConnect : Component
             return;
         }
 
-        _search = new();
+        _search = new(MessageClient.Authorization);
         Search(_search).LogFailure();
     }
 
@@ -95,8 +95,8 @@ public sealed class LobbyConnect : Component
             FightId = _fight,
             Server = server,
             Client = client,
-            Units = Deck(),
-            Spells = Spells(),
+            Units = Deck(_fight),
+            Spells = Spells(_fight),
             OpponentName = search.Opponent!.OpponentName,
             OpponentFace = $"{search.Opponent.Info?.Avatarid ?? 0}",
         });
@@ -113,8 +113,8 @@ public sealed class LobbyConnect : Component
             Computer = lines.Computer,
             ComputerUnits = units,
             ComputerSpells = spells,
-            Units = Deck(),
-            Spells = Spells(),
+            Units = Deck(_fight),
+            Spells = Spells(_fight),
             OpponentName = _fight == LaneFightKinds.Arena ? RandomNicknameGenerator.GenerateRandomName() : Vars.read_lok("lane_enemy"),
             OpponentFace = Pictures.KeyOfEnemy(units.FirstOrDefault(unit => unit != 0)),
         });
@@ -128,9 +128,9 @@ public sealed class LobbyConnect : Component
         InvokeLater("Begin", () => SceneManager.LoadAsync(LaneFightScene.Name), 1.2);
     }
 
-    private int[] Deck()
+    internal static int[] Deck(int fight)
     {
-        if (_fight == LaneFightKinds.FirstFight)
+        if (fight == LaneFightKinds.FirstFight)
             return [6101, 6110, 6122, 6101, 6103, 6104, 0, 0];
         if (Garrison.selectedUnits.All(unit => unit == 0))
             Garrison.FillUp();
@@ -138,9 +138,9 @@ public sealed class LobbyConnect : Component
     }
 
     /// <summary>The garrison has room for one spell; a second one comes along if the player has it.</summary>
-    private int[] Spells()
+    internal static int[] Spells(int fight)
     {
-        if (_fight == LaneFightKinds.FirstFight)
+        if (fight == LaneFightKinds.FirstFight)
             return [(int)SpellTypeE.Heal, (int)SpellTypeE.AttackSpeed];
         return [.. Garrison.selectedSpells.Where(spell => spell > 0).Union(Garrison.AvailableSpells).Take(LaneSide.Spells)];
     }

@@ -10,7 +10,9 @@ public static class MessageClient
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(3);
 
     /// <summary>What proves to the service who asks.</summary>
-    public static AuthorizationT Authorization => new() { Type = AuthorizationType.JsonToken, Value = HttpClient.Token };
+    public static AuthorizationT Authorization => AuthorizationOf(HttpClient.Token);
+
+    public static AuthorizationT AuthorizationOf(string token) => new() { Type = AuthorizationType.JsonToken, Value = token };
 
     /// <returns>Null when the service could not be reached or did not answer in time.</returns>
     public static async Task<TReply?> Ask<TRequest, TReply>(RPCMessageID what, TRequest request)

@@ -1,0 +1,115 @@
+using messages;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.LaneFight;
+
+/// <summary>The scene "ChooseOpponent": a list of everybody who waits there, too.</summary>
+public sealed class OpponentController : Component
+{
+    public const string Scene = "ChooseOpponent";
+
+    private const float ListEvery = 5;
+
+    private readonly Column _list = new() { Gap = 8 };
+    private readonly OpponentChoice _choice = new(MessageClient.Authorization);
+    private bool _isDone;
+
+    public static void Build(Scene scene)
+    {
+        var opponents = new OpponentController();
+        var window = new Box(BoxLook.Frame)
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+            Width = 560,
+            Height = 520,
+            Padding = 24,
+            Gap = 14,
+            Children =
+            {
+                new Label(Vars.read_lok("lane_choose"), Theme.Large with { Size = 26 }) { AlignX = Align.Center },
+                new ScrollView { Grow = 1, Children = { opponents._list } },
+                new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = () => SceneManager.Load("LoginNew") },
+            },
+        };
+        scene.Add(new UiRoot { Name = "Opponents", Children = { window } });
+        scene.Add(new Node("Choice") { Components = { opponents } });
+    }
+
+    protected override void OnStarted()
+    {
+        _choice.Listed += Show;
+        _choice.Challenged += Ask;
+        _choice.Start().LogFailure();
+        InvokeLater("List", _choice.Refresh, ListEvery, repeatEvery: ListEvery);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isDone)
+            return;
+        _choice.Advance();
+        if (!_choice.IsReady)
+            return;
+        _isDone = true;
+        var (server, client) = _choice.HandOver();
+        LaneSession.Begin(new()
+        {
+            FightId = 0,
+            Server = server,
+            Client = client,
+            Units = LobbyConnect.Deck(0),
+            Spells = LobbyConnect.Spells(0),
+            OpponentName = _choice.Opponent!.OpponentName,
+            OpponentFace = $"{_choice.Opponent.Info?.Avatarid ?? 0}",
+        });
+        SceneManager.LoadAsync(LaneFightScene.Name);
+    }
+
+    protected override void OnDestroyed() => _choice.Dispose();
+
+    private void Show(IReadOnlyList<MatchmakerLobbyUserInfoT> users)
+    {
+        foreach (var row in _list.Children.ToArray())
+            row.Destroy();
+        foreach (var user in users.Where(user => user.Id != (ulong)PlayerData.PlayerID))
+        {
+            _list.Add(new Row
+            {
+                Gap = 12,
+                Children =
+                {
+                    new Face($"{user.ExtraInfo?.Avatarid ?? 0}", 54),
+                    new Label(user.Username, Theme.Heading) { Grow = 1, AlignY = Align.Center },
+                    new Button(Vars.read_lok("lane_challenge"), ButtonKind.Fight) { Name = $"Challenge {user.Id}", Clicked = () => _choice.Challenge(user) },
+                },
+            });
+        }
+    }
+
+    private void Ask(MatchmakerLobbyUserInfoT user)
+    {
+        Panel? panel = null;
+        void Reply(bool accepts)
+        {
+            panel?.Close();
+            _choice.Reply(accepts);
+        }
+
+        panel = new Panel(user.Username)
+        {
+            new Label(Vars.read_lok("lane_challenged"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
+            new Row
+            {
+                new Button(Vars.read_lok("fight_surrender_no"), ButtonKind.Quiet) { Name = "Refuse", Grow = 1, Clicked = () => Reply(false) },
+                new Button(Vars.read_lok("fight_ready"), ButtonKind.Fight) { Name = "Accept", Grow = 1, Clicked = () => Reply(true) },
+            },
+        };
+        panel.Open();
+    }
+}
