@@ -40,6 +40,10 @@ internal sealed class GoHint : Component
             _finger.Target = target;
     }
 
+    /// <summary>Whether the button would lead to something now.</summary>
+    private static bool CanBegin =>
+        QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).FirstOrDefault() is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown);
+
     private void Rest(Widget pressed) => _pressedAt = Time.RealNow;
 
     /// <summary>A reward that waits is soon pointed at, something to begin later, and what only takes time not at all.</summary>
@@ -49,7 +53,7 @@ internal sealed class GoHint : Component
             return null;
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel)
-            return (hasReward || idle > Idle && PlayerQuests.All.Any(static quest => quest.Status == QuestStatusE.active)) && _button.IsInReach ? _button : null;
+            return (hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null;
         // Who is writing is not shown the door.
         if (Modals.Top.SelfAndDescendants(false).OfType<TextInput>().Any())
             return null;

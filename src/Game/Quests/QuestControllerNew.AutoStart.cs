@@ -77,7 +77,7 @@ public sealed partial class QuestControllerNew
         isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && (HasFruit(quest) || !IsInWork(quest))
         : quest.Status == QuestStatusE.active && !_led.Contains(quest.Id);
 
-    private static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
+    internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 
     private static bool IsInWork(LiveQuest quest) => BuildingsController.spawnedBuildings.Any(building => building.Work?.Subject == quest.Subject);
 
