@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -17,11 +16,10 @@ internal static class IslandTargets
 
     public static GuideStep Slot(BuildingSlot slot) => Place(slot.Node, height: 0.3f);
 
-    /// <summary>The middle of what can be touched: a balloon is not caught by its post.</summary>
-    public static GuideStep Place(Node place) => Place(place, place.Get<BoxCollider>()?.Centre.Y ?? 1);
+    public static GuideStep Place(Node place) => Place(place, height: 1);
 
     /// <summary>An area under clouds, by its key; nothing once the clouds are gone.</summary>
-    public static GuideStep? Area(int key) => SceneManager.Find($"Clouds {key}") is { } clouds ? Place(clouds, height: 1) : null;
+    public static GuideStep? Area(int key) => SceneManager.Find($"Clouds {key}") is { } clouds ? Place(clouds) : null;
 
     /// <summary>Goods that are ready: the sign over the roof takes them without opening the window, the house itself if there is no sign.</summary>
     public static GuideStep Ready(Building building)
