@@ -80,10 +80,10 @@ public sealed class GameServer : IAsyncDisposable
             ReportRoutes.Map(app, options.DataFolder);
             var routes = new PlayerRoutes(app, players);
             Action<Turn, int, int> pay = options.PaysOnTrust ? Holdings.Grant : Claims.Redeem;
-            VillageRoutes.Map(routes, start, pay);
+            VillageRoutes.Map(routes, start, pay, options.PaysOnTrust);
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes, options.PaysOnTrust);
-            UserRoutes.Map(routes, start, players, pay);
+            UserRoutes.Map(routes, start, players, pay, options.PaysOnTrust);
             FriendRoutes.Map(routes, players);
             AttackRoutes.Map(routes, players);
             TradeRoutes.Map(routes, players);

@@ -315,7 +315,8 @@ public sealed class FightTests : GameWithServer
     {
         const int BeforeTheMine = 9604, Mine = 9605, Plot = 5100;
         foreach (int fight in UndergroundSeries.One.Fights.Where(static fight => fight <= BeforeTheMine))
-            Wait(PlayerData.AddAIFight("test", fight, UndergroundSeries.StarsOfFight, (int)FightTypeEnum.UndergroundOne, false));
+            Win(fight, UndergroundSeries.StarsOfFight);
+        Synchronise();
         var (gold, chest) = (Held(Gold), UndergroundSeries.One.Chests[0]);
         Enter(Mine);
         Decide(FightResult.WON);

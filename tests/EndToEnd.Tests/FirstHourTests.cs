@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
 
@@ -135,6 +136,7 @@ public sealed class FirstHourTests : IslandGame
         Do(PlayerData.AddRubin(100));
         Owe(3001, 5000);
         PlayerData.AddGold(5000);
+        Win(FightIds.FirstGuidedFight);
         Do(PlayerData.UnlockSlots([ArmyLabSlot]));
         Assert.True(Do(Village.CallCreateBuilding(Offer(ArmyLabSlot))));
         Assert.True(Do(At(ArmyLabSlot).FinishWork()));

@@ -74,9 +74,14 @@ public abstract class GameWithServer : IDisposable
     }
 
     /// <summary>Has the server owe the player something, which the game can then fetch as it fetches any reward.</summary>
-    protected void Owe(int item, int amount) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
+    protected void Owe(int item, int amount) => AtServer(turn => Claims.Open(turn, "test", item, amount));
+
+    /// <summary>Has the server know of a fight that the player has won.</summary>
+    protected void Win(int fight, int stars = 1) => AtServer(turn => Fights.Reach(turn, fight, stars, 0));
+
+    private void AtServer(Action<Turn> change) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
     {
-        Claims.Open(turn, "test", item, amount);
+        change(turn);
         return Answer.Done;
     })));
 

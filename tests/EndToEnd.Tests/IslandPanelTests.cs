@@ -7,6 +7,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
 
@@ -83,6 +84,7 @@ public sealed class IslandPanelTests : IslandByHand
         Do(PlayerData.AddRubin(100));
         Owe(3001, 5000);
         PlayerData.AddGold(5000);
+        Win(FightIds.FirstGuidedFight);
         Do(PlayerData.UnlockSlots([ArmyLabSlot]));
         Assert.True(Do(Village.CallCreateBuilding(ConstructionOffer.For(Village.slots.Single(slot => slot.locationID == ArmyLabSlot))[0])));
         Assert.True(Do(At(ArmyLabSlot).FinishWork()));
@@ -181,6 +183,7 @@ public sealed class IslandPanelTests : IslandByHand
     [Fact]
     public void A_film_is_worth_an_hourglass_until_the_day_has_had_its_share()
     {
+        Win(FightIds.FirstGuidedFight);
         Do(PlayerData.UnlockSlots([ArmyLabSlot]));
         Owe(3001, 5000);
         PlayerData.AddGold(5000);

@@ -110,7 +110,8 @@ public sealed class PrizeTests : IslandGame
     {
         Assert.True(IsRefused());
         foreach (int fight in RewardMine.rewardedFight.Take(2))
-            Do(PlayerData.AddAIFight("test", fight, 1, 0, addNext: false));
+            Win(fight);
+        Synchronise();
         for (int i = 0; i < 4; i++)
         {
             UiTest.Wait(3);

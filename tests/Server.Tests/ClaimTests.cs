@@ -10,11 +10,23 @@ public class ClaimTests
     [InlineData("village/insert_rewards", """ "items":[{"id":3001,"amount":50}] """)]
     [InlineData("user/add_rubies", """ "amount":5 """)]
     [InlineData("user/add_xp", """ "amount":5 """)]
+    [InlineData("user/buy_token", """ "id":3301,"amount":1 """)]
+    [InlineData("user/buy_token", """ "id":3316,"amount":1 """)]
     public async Task Nothing_is_paid_on_a_clients_word(string route, string members)
     {
         await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
         var player = await server.SignIn("device");
         Assert.Equal((400, "error"), await player.Post("api/" + route, $$"""{"village_id":{{player.Village}},{{members}}}"""));
+    }
+
+    [Fact]
+    public async Task Nobody_wins_fights_or_land_by_saying_so()
+    {
+        await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
+        var player = await server.SignIn("device");
+        await player.Post("api/user/insert_fight", new { data = """{"9603":{"ID":9603,"Amount":3,"fightType":6}}""" });
+        Assert.Equal(0, (await player.Bulk()).user.fight[9603].amount);
+        Assert.Equal(400, (await player.Post("api/village/unlock_slots", new { id = player.Village, slots = new[] { 5019 } })).Status);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Velmor.Server.Rest;
 /// <summary>The player's profile: name, experience, skills, recipes, quests, fights, decks and standing.</summary>
 public static class UserRoutes
 {
-    public static void Map(PlayerRoutes routes, StartVillage start, Players players, Action<Turn, int, int> pay)
+    public static void Map(PlayerRoutes routes, StartVillage start, Players players, Action<Turn, int, int> pay, bool trusts)
     {
         routes.Get("api/user", (turn, _) => StateRecords.User(turn));
         routes.Get("api/user/unit_stats", (turn, _) => StateRecords.Statistics(turn));
@@ -32,7 +32,11 @@ public static class UserRoutes
 
         routes.Post("api/user/insert_recipe", (turn, body) => Profile.LearnRecipe(turn, body.Int("id")));
         routes.Post("api/user/buy_token", (turn, body) =>
-            Shop.BuyToken(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount")));
+        {
+            if (!trusts && EntityKinds.Of(body.Int("id")) == ItemTypeE.TOKEN)
+                Hearsay.CheckToken(turn, body.Int("id"));
+            Shop.BuyToken(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount"));
+        });
         routes.Post("api/user/buy_speedup", (turn, body) =>
             Shop.BuyForRubies(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount")));
 
@@ -56,8 +60,9 @@ public static class UserRoutes
             var fights = body.Map<FightEntity>("data");
             if (fights.Count == 0)
                 NewGame.ResetFights(turn.Player, start);
+            // Wins are reported fight by fight; here the client only says which one it offers next.
             foreach (var fight in fights.Values)
-                Fights.Reach(turn, fight.ID, fight.Amount, fight.fightType);
+                Fights.Reach(turn, fight.ID, trusts ? fight.Amount : Math.Min(fight.Amount, turn.Amount(fight.ID)), fight.fightType);
         });
 
         routes.Get("api/user/deck", (turn, _) => turn.Player.Decks.ToDictionary(deck => deck.Key, deck => Describe(deck.Key, deck.Value)));

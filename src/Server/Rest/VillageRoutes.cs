@@ -6,7 +6,7 @@ namespace Velmor.Server.Rest;
 /// <summary>The village as a whole, what lies in it, and who guards it.</summary>
 public static class VillageRoutes
 {
-    public static void Map(PlayerRoutes routes, StartVillage start, Action<Turn, int, int> pay)
+    public static void Map(PlayerRoutes routes, StartVillage start, Action<Turn, int, int> pay, bool trusts)
     {
         routes.Ask("api/bulk2", (turn, body) => StateRecords.Bulk(Own(turn, body)));
         routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0
@@ -22,7 +22,13 @@ public static class VillageRoutes
         });
         routes.Delete("api/villages/delete", (turn, body) => NewGame.AbandonVillage(OwnById(turn, body)));
         routes.Post("api/village/reset", (turn, body) => NewGame.ResetVillage(OwnById(turn, body), start));
-        routes.Post("api/village/unlock_slots", (turn, body) => Slots.Unlock(OwnById(turn, body), body.Read<int[]>("slots")));
+        routes.Post("api/village/unlock_slots", (turn, body) =>
+        {
+            int[] slots = body.Read<int[]>("slots");
+            if (!trusts)
+                Hearsay.CheckSlots(turn, slots);
+            Slots.Unlock(OwnById(turn, body), slots);
+        });
 
         routes.Post("api/village/insert_reward", (turn, body) =>
         {
