@@ -42,6 +42,19 @@ public class TradeTests
     }
 
     [Fact]
+    public void What_the_ship_has_brought_along_is_sold_before_what_lies_at_home()
+    {
+        _village.Player.Ships[1] = new Ship();
+        Ships.Load(_village.At(0), 1, [(101, 4)]);
+        Ships.Send(_village.At(0), 1);
+        int home = _village.Player.Items[101];
+        Market.Sell(_village.At(59), 1, 101, 1, 2);
+        Market.Sell(_village.At(60), 1, 101, 5, 2);
+        Assert.Empty(_village.Player.Ships[1].Cargo);
+        Assert.Equal(home - 2, _village.Player.Items[101]);
+    }
+
+    [Fact]
     public void The_trader_has_a_purse_and_a_stock_of_his_own()
     {
         _village.Player.Recipes.UnionWith([2004, 2006]);

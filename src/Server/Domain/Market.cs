@@ -51,14 +51,18 @@ public static class Market
     /// <param name="dock">Of the ship that could carry the goods; whoever has none has no business here.</param>
     public static void Sell(Turn turn, int dock, int item, int amount, int price)
     {
-        Ships.At(turn, dock);
+        var ship = Ships.At(turn, dock);
         var stall = turn.Player.Stall;
         if (amount < 1 || stall.Listings.Count >= MostListings || amount > MostPieces - stall.Listings.Sum(listing => listing.Amount))
             throw new Refusal("the stall has no room for this");
         if (item is >= 6118 and <= 6218)
             throw new Refusal($"{item} is trained for its owner alone");
         CheckPrice(turn, item, price);
-        turn.Take(item, amount);
+        // What was brought along is sold first.
+        int aboard = Ships.IsAtMarket(turn, ship) ? Math.Min(amount, ship.Cargo.GetValueOrDefault(item)) : 0;
+        turn.Take(item, amount - aboard);
+        if (aboard > 0)
+            Ships.TakeOut(ship, item, aboard);
         stall.Listings.Add(new Listing(turn.Hall.NewId(stall), item, amount, price, turn.Now));
     }
 

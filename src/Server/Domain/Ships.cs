@@ -81,6 +81,8 @@ public static class Ships
     public static Ship At(Turn turn, int dock) =>
         turn.Player.Ships.GetValueOrDefault(dock) ?? throw new Refusal($"dock {dock} has no ship");
 
+    public static bool IsAtMarket(Turn turn, Ship ship) => ship.ToMarket && ship.Arrival <= turn.Now;
+
     public static Ship Docked(Turn turn, int dock, bool atMarket) =>
         At(turn, dock) is var ship && ship.Arrival <= turn.Now && ship.ToMarket == atMarket
             ? ship
@@ -93,7 +95,7 @@ public static class Ships
         ship.Cargo[id] = ship.Cargo.GetValueOrDefault(id) + amount;
     }
 
-    private static void TakeOut(Ship ship, int id, int amount)
+    public static void TakeOut(Ship ship, int id, int amount)
     {
         if ((ship.Cargo[id] -= amount) == 0)
             ship.Cargo.Remove(id);

@@ -34,6 +34,10 @@ public static class MarketNew
     /// <summary>Power points that open the black market.</summary>
     public static int BlackMarketPoints => PlayerData.medalPointsRequirement[1];
 
+    /// <summary>What the player can offer of a good: what lies at home, and what his ship has brought along.</summary>
+    public static int StockOf(int item) => PlayerData.GetValueForID(item)
+        + (ShipHandler.Own is { Status: ShipStatus.dockedAtMarket } ship ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount) : 0);
+
     public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.BattlePoints) > BlackMarketPoints;
 
     public static MarketItemParse? Find(int item) => Goods.FirstOrDefault(good => good.id == item);

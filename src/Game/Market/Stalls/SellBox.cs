@@ -28,7 +28,7 @@ internal sealed class SellBox : TradeBox
         ShowTotal();
     }
 
-    private int AtHome => PlayerData.GetValueForID(_good.id);
+    private int AtHome => MarketNew.StockOf(_good.id);
 
     private void ShowTotal() =>
         _total.Text = string.Format(Vars.read_lok("market_total"), ((long)_amount.Value * _price.Price).Grouped(), (AtHome - _amount.Value).Grouped());

@@ -33,8 +33,8 @@ internal sealed class StallPage : Row, IMarketPage
     public void Refresh()
     {
         var stall = MarketNew.Stall!;
-        int[] goods = [.. MarketNew.Goods.Select(static good => good.id).Where(static id => id < FirstLoyalUnit && PlayerData.GetValueForID(id) > 0).OrderByDescending(PlayerData.GetValueForID)];
-        _stores.Fill(goods.Select(static id => (id, PlayerData.GetValueForID(id), 0)));
+        int[] goods = [.. MarketNew.Goods.Select(static good => good.id).Where(static id => id < FirstLoyalUnit && MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
+        _stores.Fill(goods.Select(static id => (id, MarketNew.StockOf(id), 0)));
         // The former tiles are still about until the frame ends.
         if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)
             likeliest.Name = GuideNames.FirstGoods;

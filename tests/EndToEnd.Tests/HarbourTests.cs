@@ -1,0 +1,72 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Village;
+using Velmor.Startup;
+using Velmor.Ui;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>The harbour by its windows.</summary>
+public sealed class HarbourTests : GameWithServer
+{
+    private const int Flour = 221;
+
+    private readonly UIController _hub;
+
+    public HarbourTests()
+    {
+        Time.Clock = ServerClock;
+        Localization.ReadXml();
+        SignIn();
+        SceneManager.Register("Harbour", GameScenes.BuildHome);
+        SceneManager.Load("Harbour");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(static () => BuildingsController.BuildingControlerLoadedVillage));
+        QuestControllerNew.controller!.Enabled = false;
+        _hub = UIController.uic!;
+    }
+
+    [Fact]
+    public void A_request_is_met_by_one_press_and_paid_once_however_often_it_is_pressed()
+    {
+        var samuel = new TradeShipTwo(Rules.Definitions.TraderType.food);
+        int open = samuel.Requests.Count, gold = PlayerData.PlayerGolds;
+        var wanted = samuel.Requests[0];
+        _hub.Show(() => samuel.CreatePanel(_hub));
+        var button = Modals.Top!.SelfAndDescendants().OfType<Button>().Single(static button => button.Name == GuideNames.Trade);
+        button.Click();
+        button.Click();
+        Assert.True(GameLoop.StepUntil(() => samuel.Requests.Count < open));
+        Synchronise();
+        Assert.Equal((open - 1, gold + wanted.reward.Single(item => item.id == PlayerData.goldID).amount), (samuel.Requests.Count, PlayerData.PlayerGolds));
+    }
+
+    [Fact]
+    public void A_ship_is_bought_loaded_sent_and_found_at_the_market_days_later()
+    {
+        _hub.Show(static () => new BuyShipPanel());
+        UiTest.Find<Button>(GuideNames.BuyShip).Click();
+        Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own is not null && !PlayerData.IsSyncing));
+        int flour = PlayerData.GetValueForID(Flour);
+
+        _hub.Show(() => new ShipPanel(_hub));
+        UiTest.Find<ItemTile>($"Ware {Flour}").Click();
+        UiTest.Find<Button>("Load").Click();
+        Assert.True(GameLoop.StepUntil(() => ShipHandler.Own!.Sum == flour && !PlayerData.IsSyncing));
+        Assert.Equal(0, PlayerData.GetValueForID(Flour));
+        UiTest.Wait(1);
+        UiTest.Find<Button>("Sail").Click();
+        Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own!.IsTravelling));
+        Assert.InRange(ShipHandler.Own!.SecondsLeft, 1, ShipRules.TripSeconds);
+
+        ServerClock.Advance(TimeSpan.FromDays(3));
+        Assert.Equal(ShipStatus.dockedAtMarket, ShipHandler.Own.Status);
+        Synchronise();
+        Assert.Equal((ShipStatus.dockedAtMarket, flour), (ShipHandler.Own.Status, ShipHandler.Own.Sum));
+    }
+}
