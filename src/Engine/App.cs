@@ -93,6 +93,8 @@ public sealed class App : IDisposable
         for (double time = 0; time < afterSeconds; time += SceneManager.IsPreparing ? 0 : FrameSeconds)
         {
             GameLoop.Step(FrameSeconds);
+            if (Screen.IsAsked)
+                Draw();
             Thread.Yield();
         }
         (Renderer.Patient, Renderer.Samples) = (true, 4);
@@ -128,6 +130,7 @@ public sealed class App : IDisposable
         double world = Since(start);
         _screen.Draw(_window.Width, _window.Height, UiRoot.Draw);
         double both = Since(start);
+        Screen.Drawn(_screen.Picture);
         Pictures?.DrawNext();
         Times = Times with { World = world, Interface = both - world, Pictures = Since(start) - both };
     }

@@ -77,7 +77,7 @@ public sealed class GameServer : IAsyncDisposable
 
             PublicRoutes.Map(app, players, content, options);
             SignInRoutes.Map(app, players);
-            ReportRoutes.Map(app, options.DataFolder);
+            ReportRoutes.Map(app, options.DataFolder, options.Clock);
             var routes = new PlayerRoutes(app, players);
             Action<Turn, int, int> pay = options.PaysOnTrust ? Holdings.Grant : Claims.Redeem;
             VillageRoutes.Map(routes, start, pay, options.PaysOnTrust);

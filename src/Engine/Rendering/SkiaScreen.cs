@@ -65,6 +65,7 @@ public sealed class SkiaScreen : IDisposable
         using var bitmap = new SKBitmap(new SKImageInfo(_size.Width, _size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         _surface!.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
         bitmap.SetImmutable();
+        _renderer.PrepareState();
         return SKImage.FromBitmap(bitmap);
     }
 

@@ -75,7 +75,7 @@ public static partial class ReportBug
     public static async Task<ReportAnswer> SendBug(string description, string picture)
     {
         Log.Info($"Length.l: {description.Length}");
-        var json = Write(Escape(description), "SENDBUG", picture);
+        var json = Write(Escape(ProtectedStorage.Mask(description)), "SENDBUG", picture);
         return ReportAnswer.Read(await ReportSender.Post(ReportSender.Logs, json, "success: "));
     }
 

@@ -11,6 +11,7 @@ internal static class ReportSender
 {
     public const string Logs = "passlogs.php";
     public const string Tutorial = "passtutorial.php";
+    public const string Support = "cms3api/";
 
     // Reports come in bursts when something fails; the rest of such a burst tells nothing new.
     private const int MostAtOnce = 8;

@@ -10,10 +10,10 @@ namespace Velmor.Ui;
 /// <summary>Notices for the moment when something is finished, also after the game was closed.</summary>
 public partial class UIController
 {
-    private const int Always = 2;
+    private const int Never = 0, Once = 1, Always = 2;
 
     private static readonly string[] s_wishes =
-        [Vars.prefBuildNotif, Vars.prefUpgradeNotif, Vars.prefResearchNotif, Vars.prefUnitNotif, Vars.prefProduceNotif];
+        [Vars.prefBuildNotif, Vars.prefUpgradeNotif, Vars.prefResearchNotif, Vars.prefUnitNotif, Vars.prefProduceNotif, Vars.prefTraderNotif];
 
     private readonly Dictionary<NotificationKind, int> _notifications = [];
 
@@ -32,12 +32,22 @@ public partial class UIController
     /// <summary>Whether the player wants to hear of finished work while looking elsewhere.</summary>
     public static bool TellsFinishedWork
     {
-        get => s_wishes.Any(static wish => StoredSettings.GetInt(wish) > 0);
+        get => s_wishes.Any(IsWanted);
         set
         {
             foreach (var wish in s_wishes)
-                StoredSettings.Set(wish, value ? Always : 0);
+                StoredSettings.Set(wish, value ? Always : Never);
         }
+    }
+
+    /// <param name="wish">The stored setting of a kind of work.</param>
+    public static bool IsWanted(string wish) => StoredSettings.GetInt(wish) != Never;
+
+    /// <summary>Work has ended. Whoever wanted to be called once has been.</summary>
+    public static void SpendWish(string wish)
+    {
+        if (StoredSettings.GetInt(wish) == Once)
+            StoredSettings.Set(wish, Never);
     }
 
     /// <summary>Asks whether the player wants that. The answer can be changed in the options.</summary>

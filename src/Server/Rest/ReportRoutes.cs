@@ -1,23 +1,34 @@
+using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Routing;
 
 namespace Velmor.Server.Rest;
 
-/// <summary>Diagnostic reports of clients, kept as they come, one a line, in a file beside the players.</summary>
+/// <summary>
+/// What clients report, without a sign-in: diagnostics as they come, one a line, in a file beside the players, and
+/// letters of players as files that one can open.
+/// </summary>
 public static class ReportRoutes
 {
     // Anybody may send, so nobody may fill the disk.
     private const long LargestFile = 16 << 20;
 
-    public static void Map(IEndpointRouteBuilder app, string folder)
+    // A letter carries a picture of the screen.
+    private const long LargestReport = 4 << 20;
+
+    public static void Map(IEndpointRouteBuilder app, string folder, TimeProvider clock)
     {
         var file = Path.Combine(folder, "reports.jsonl");
+        var letters = new Letters(Path.Combine(folder, "reports"), clock);
         var writing = new SemaphoreSlim(1);
-        foreach (var route in new[] { "passlogs.php", "passtutorial.php" })
+        foreach (var route in new[] { "passlogs.php", "passtutorial.php", "cms3api/" })
         {
             app.MapPost(route, async context =>
             {
+                if (context.Features.Get<IHttpMaxRequestBodySizeFeature>() is { IsReadOnly: false } limit)
+                    limit.MaxRequestBodySize = LargestReport;
                 using var report = await context.Request.ReadJson();
                 if (report is null)
                 {
@@ -27,11 +38,10 @@ public static class ReportRoutes
                 await writing.WaitAsync(context.RequestAborted);
                 try
                 {
-                    if (new FileInfo(file) is { Exists: true, Length: > LargestFile })
-                        File.Move(file, file + ".old", overwrite: true);
-                    // As it came: half a character, which a cut text may end with, could not be written out anew.
-                    string text = report.RootElement.GetRawText().ReplaceLineEndings(" ");
-                    await File.AppendAllTextAsync(file, text + "\n");
+                    if (Letter.Read(report.RootElement) is { } letter)
+                        await letters.Keep(letter);
+                    else
+                        await Note(report);
                 }
                 finally
                 {
@@ -39,6 +49,15 @@ public static class ReportRoutes
                 }
                 await context.Response.Send(Answer.Json(new { result = true }));
             });
+        }
+
+        async Task Note(JsonDocument report)
+        {
+            if (new FileInfo(file) is { Exists: true, Length: > LargestFile })
+                File.Move(file, file + ".old", overwrite: true);
+            // As it came: half a character, which a cut text may end with, could not be written out anew.
+            string text = report.RootElement.GetRawText().ReplaceLineEndings(" ");
+            await File.AppendAllTextAsync(file, text + "\n");
         }
     }
 }

@@ -71,6 +71,37 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
+    public async Task A_letter_to_support_is_a_call_without_secrets()
+    {
+        ProtectedStorage.Set("token", "abc.DEF.123");
+        PlayerData.PlayerID = 7;
+        _server.Answer = _ => RecordingServer.Text("""{"result":true}""");
+        Assert.True((await ReportSupport.SendBug("a|b\nabc.DEF.123", "me@here")).Success);
+        var call = Sent("cms3api/");
+        Assert.StartsWith("""{"jsonrpc":"2.0","method":"general.addBugReport","params":{"user_id":7,"text":""", call.GetRawText());
+        Assert.Equal($"{Vars.currentGameVersion}|a|b\n***", call.GetProperty("params").GetProperty("text").GetString());
+        Assert.Equal(1, call.GetProperty("id").GetInt32());
+    }
+
+    [Theory]
+    [InlineData(9, 1, 2, 1)]
+    [InlineData(11, 1, 2, 0)]
+    [InlineData(1, 1, 1, 0)]
+    [InlineData(1, 2, 1, 1)]
+    public void Both_corners_within_ten_seconds_send_the_log(double between, int first, int second, int sent)
+    {
+        var corners = new SendLogToGameManager(seconds: 10);
+        SceneManager.Register("corners", root => root.Add(new Engine.Ui.UiRoot { Components = { corners } }));
+        SceneManager.Load("corners");
+        GameLoop.Step();
+        corners.SendLogsPlox(first);
+        GameLoop.Step(between);
+        GameLoop.Step(0);
+        corners.SendLogsPlox(second);
+        Assert.Equal(sent, _server.Requests.Count);
+    }
+
+    [Fact]
     public async Task A_service_that_fails_disturbs_nobody()
     {
         _server.Answer = _ => throw new HttpRequestException("down");

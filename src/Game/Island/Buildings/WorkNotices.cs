@@ -14,7 +14,6 @@ namespace Velmor.Island;
 /// </summary>
 public sealed class WorkNotices(BuildingsController island) : Component
 {
-    private const int Never = 0, Once = 1;
     private const double Interval = 1;
 
     private double _next;
@@ -33,7 +32,7 @@ public sealed class WorkNotices(BuildingsController island) : Component
     /// <summary>What was sped up comes earlier, what was paid for needs no notice any more.</summary>
     private static void Plan(string name, RunningWork? work)
     {
-        if (work is null || StoredSettings.GetInt(WishFor(work.Kind, work.Subject)) == Never)
+        if (work is null || !UIController.IsWanted(WishFor(work.Kind, work.Subject)))
         {
             LocalNotifications.Cancel(name);
             return;
@@ -62,8 +61,7 @@ public sealed class WorkNotices(BuildingsController island) : Component
     {
         if (work.Kind == WorkKind.Construction)
             AudioContorller.PlayPrasentSound();
-        string wish = WishFor(work.Kind, work.Subject);
-        if (work.Building.Work is null && StoredSettings.GetInt(wish) == Once)
-            StoredSettings.Set(wish, Never);
+        if (work.Building.Work is null)
+            UIController.SpendWish(WishFor(work.Kind, work.Subject));
     }
 }

@@ -61,10 +61,13 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     /// <summary>Here, and outside the game if the player wants to be called.</summary>
     private void Tell(MarketShip ship)
     {
-        if (ship.IsTravelling && UIController.TellsFinishedWork)
+        if (ship.IsTravelling && UIController.IsWanted(Vars.prefTraderNotif))
             LocalNotifications.Plan(Notice, Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), DateTimeOffset.FromUnixTimeSeconds(ship.Arrival));
         if (!ship.IsTravelling && _seen is ShipStatus.travelingToMarket or ShipStatus.travelingToVillage)
+        {
             hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip);
+            UIController.SpendWish(Vars.prefTraderNotif);
+        }
         _seen = ship.Status;
     }
 }

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Ui;
 
 namespace Velmor.Startup;
@@ -19,6 +20,7 @@ internal static class LoginScene
         scene.Add(new UiRoot
         {
             Name = "Sign-in",
+            Components = { new SendLogToGameManager(seconds: 10) },
             Children =
             {
                 new Wordmark(arrives: false),

@@ -1,5 +1,7 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Startup;
 
 namespace Velmor.Ui;
@@ -25,7 +27,7 @@ public sealed class HelpMenu : Panel
     public HelpMenu() : base(Vars.read_lok("txtHelp"))
     {
         Width = 620;
-        Add(new Box(BoxLook.Inset) { _pictures });
+        Add(new Box(BoxLook.Inset) { Components = { new SendLogToGameManager(seconds: 0.8) }, Children = { _pictures } });
         Add(_title);
         Add(_text);
         Add(new Row
@@ -43,11 +45,26 @@ public sealed class HelpMenu : Panel
             Pack = Align.Center,
             Children =
             {
+                new Button(Vars.read_lok("btnReportBug"), ButtonKind.Lead) { Name = "Report", Clicked = () => Follow(static hub => BugReportPanel.CatchBug(hub).LogFailure()) },
+                new Button(Vars.read_lok("btnWriteToUs"), ButtonKind.Lead) { Name = "Write", Clicked = () => Follow(static hub => hub.Show<SupportPanel>()) },
+            },
+        });
+        Add(new Row
+        {
+            Pack = Align.Center,
+            Children =
+            {
                 new Button(Vars.read_lok("btnPrivacy"), ButtonKind.Lead) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(0) },
                 new Button(Vars.read_lok("btnTerms"), ButtonKind.Lead) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(1) },
             },
         });
         OpenPanel(0);
+    }
+
+    private void Follow(Action<UIController> open)
+    {
+        Close();
+        open(UIController.uic!);
     }
 
     /// <summary>Before the first page comes the last one.</summary>

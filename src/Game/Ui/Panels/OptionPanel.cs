@@ -21,7 +21,14 @@ public sealed class OptionPanel : Panel
             {
                 new Toggle(Vars.read_lok("txtMusic"), AudioContorller.playMusic) { Name = "Music", Changed = AudioContorller.SetMusic },
                 new Toggle(Vars.read_lok("txtSoundFx"), AudioContorller.playSfx) { Name = "Effects", Changed = AudioContorller.SetSfx },
-                new Toggle(Vars.read_lok("txtTellFinished"), UIController.TellsFinishedWork) { Name = "Notices", Changed = static on => UIController.TellsFinishedWork = on },
+                new Row
+                {
+                    Children =
+                    {
+                        new Toggle(Vars.read_lok("txtTellFinished"), UIController.TellsFinishedWork) { Name = "Notices", Grow = 1, Changed = static on => UIController.TellsFinishedWork = on },
+                        new IconButton("gear", 40, ButtonKind.Quiet) { Name = "Choose notices", Tip = Vars.read_lok("txtNotices"), Clicked = () => Follow(static hub => hub.Show<NotificationAction>()) },
+                    },
+                },
             },
         });
         Add(new Button(Vars.read_lok(isLinked ? "txtConnected" : "txtConnect"), ButtonKind.Lead)

@@ -1,0 +1,56 @@
+using SkiaSharp;
+using Velmor.Engine;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Reports;
+
+namespace Velmor.Ui;
+
+/// <summary>Something is broken: what the player saw, and what it should have been.</summary>
+public sealed class BugReportPanel : LetterPanel
+{
+    private const int PictureWidth = 640;
+
+    /// <summary>A window takes that long to be gone from the picture.</summary>
+    private const double ClosingSeconds = 0.3;
+
+    private readonly SKImage? _picture;
+
+    /// <param name="screen">What the player saw; nothing where there is no window.</param>
+    public BugReportPanel(SKImage? screen) : base(Vars.read_lok("btnReportBug"), Vars.read_lok("txtBugHint"), height: 96)
+    {
+        if (screen is not null)
+        {
+            _picture = Shrink(screen);
+            Add(new Box(BoxLook.Inset) { Padding = 8, Children = { new Picture(_picture) { Height = 190, AlignX = Align.Center } } });
+            Add(new Label(Vars.read_lok("txtBugPicture"), Theme.Small) { TextAlign = Align.Center });
+        }
+        Add(Letter);
+        AddEnd();
+    }
+
+    /// <summary>Takes a picture of the screen, once other windows have left it, and asks what is wrong with it.</summary>
+    public static async Task CatchBug(UIController hub)
+    {
+        await Engine.Scenes.Time.RealDelay(ClosingSeconds);
+        if (UiRoot.Window is null)
+            hub.Show(() => new BugReportPanel(null));
+        else
+            Screen.Capture(screen => hub.Show(() => new BugReportPanel(screen)));
+    }
+
+    private protected override Task<ReportAnswer> Post()
+    {
+        using var png = _picture?.Encode(SKEncodedImageFormat.Png, quality: 100);
+        return ReportBug.SendBug(Letter.Text, png is null ? "" : Convert.ToBase64String(png.AsSpan()));
+    }
+
+    private static SKImage Shrink(SKImage screen)
+    {
+        using var small = new SKBitmap(new SKImageInfo(PictureWidth, PictureWidth * screen.Height / screen.Width, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        screen.ScalePixels(small.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        small.SetImmutable();
+        return SKImage.FromBitmap(small);
+    }
+}

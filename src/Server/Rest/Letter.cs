@@ -1,0 +1,59 @@
+using System.Net;
+using System.Text.Json;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>What a player wrote by hand.</summary>
+/// <param name="Picture">A PNG of what the player saw, or nothing.</param>
+internal sealed record Letter(int Player, string Name, string Address, string Text, string Device, byte[]? Picture)
+{
+    private const string Bug = "SENDBUG_";
+
+    private static ReadOnlySpan<byte> Png => [0x89, (byte)'P', (byte)'N', (byte)'G'];
+
+    /// <summary>Nothing for a report that the game sent by itself.</summary>
+    public static Letter? Read(JsonElement report)
+    {
+        if (report.ValueKind != JsonValueKind.Object)
+            return null;
+        if (report.TryGetProperty("params", out var support) && support.ValueKind == JsonValueKind.Object)
+            return Read(support, Member(support, "text"), Member(support, "email"), picture: null);
+        // The tag where an address would be says what kind of report it is; the letter itself is written like a form of the web.
+        string tag = Member(report, "email");
+        return tag.StartsWith(Bug, StringComparison.Ordinal)
+            ? Read(report, WebUtility.UrlDecode(Member(report, "text")), tag, PictureOf(Member(report, "image")))
+            : null;
+    }
+
+    private static Letter Read(JsonElement report, string text, string address, byte[]? picture) => new(
+        report.TryGetProperty("user_id", out var player) && player.ValueKind == JsonValueKind.Number && player.TryGetInt32(out int id) ? id : 0,
+        Member(report, "name"), address, text, Member(report, "device"), picture);
+
+    private static string Member(JsonElement report, string member)
+    {
+        if (!report.TryGetProperty(member, out var value) || value.ValueKind != JsonValueKind.String)
+            return "";
+        try
+        {
+            return value.GetString()!;
+        }
+        catch (InvalidOperationException)
+        {
+            // Half a character, as a cut text may end with.
+            return value.GetRawText();
+        }
+    }
+
+    private static byte[]? PictureOf(string image)
+    {
+        try
+        {
+            byte[] picture = Convert.FromBase64String(image[(image.IndexOf(',') + 1)..]);
+            return picture.AsSpan().StartsWith(Png) ? picture : null;
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Velmor.Server.Rest;
+
+/// <summary>A folder with the letters of players: a text each, and the picture beside it.</summary>
+internal sealed class Letters(string folder, TimeProvider clock)
+{
+    // Anybody may write, so the oldest make room.
+    private const int Most = 1000;
+
+    public async Task Keep(Letter letter)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (string old in Directory.GetFiles(folder).Order(StringComparer.Ordinal).SkipLast(Most - 2))
+            File.Delete(old);
+        var now = clock.GetUtcNow();
+        string file = Path.Combine(folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} player {letter.Player}");
+        await File.WriteAllTextAsync(file + ".txt", $"""
+            Player {letter.Player}, {letter.Name}
+            {letter.Address}
+            {letter.Device}
+            {now:u}
+
+            {letter.Text}
+
+            """);
+        if (letter.Picture is { } picture)
+            await File.WriteAllBytesAsync(file + ".png", picture);
+    }
+}
