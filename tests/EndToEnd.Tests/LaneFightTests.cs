@@ -43,7 +43,7 @@ public sealed class LaneFightTests : GameWithServer
         var gains = Wait(PvpEnvironmentControll.instance!.Gains!);
         Assert.Equal(600, Assert.Single(gains).Amount);
         Assert.True(GameLoop.StepUntil(() => PvpEnvironmentControll.instance!.EndGamePanel is not null));
-        UiTest.Click("Exit");
+        UiTest.Find<ExitBtn>("Exit").BtnExitClicked();
         Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
         Synchronise();
         Assert.Equal(points + 600, PlayerData.GetValueForID(Vars.CounterPowerPoints));

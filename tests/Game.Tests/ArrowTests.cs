@@ -16,7 +16,7 @@ public sealed partial class ArrowTests
         ["Island"],
         ["Quests", "Events", "Market", "Social", "World", "Tutorials"],
         ["Fight"],
-        ["Startup/Screens", "Gallery", "Developer"],
+        ["Startup/Screens", "LaneFight", "Gallery", "Developer"],
     ];
 
     [Fact]

@@ -180,7 +180,7 @@ public static partial class HttpClient
             using var request = call.ToMessage();
             using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
             if (response.Headers.TryGetValues(GameServer.MessagePortHeader, out var ports) && int.TryParse(ports.First(), out int port))
-                Network.DISCOVERY_SERVICE_PORT = port;
+                ServiceAddresses.MessagePort = port;
             var text = Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
             return new Outcome(response.StatusCode, text, $"{(int)response.StatusCode} {response.ReasonPhrase}", VersionOf(response));
         }

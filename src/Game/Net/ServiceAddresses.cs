@@ -9,10 +9,15 @@ namespace Velmor.Net;
 /// </summary>
 public static class ServiceAddresses
 {
-    static ServiceAddresses() => GameLoop.OnReset(() => GameServer = "");
+    private const int UsualMessagePort = 40001;
+
+    static ServiceAddresses() => GameLoop.OnReset(() => (GameServer, MessagePort) = ("", UsualMessagePort));
 
     /// <summary>The server that the program started or was told to use.</summary>
     public static string GameServer { get; set; } = "";
+
+    /// <summary>Where the server hears of lane fights; it says in its answers when that is another port.</summary>
+    public static int MessagePort { get; set; } = UsualMessagePort;
 
     /// <summary>Answers with the caller's country; empty when nobody is to be asked.</summary>
     public static string Geolocation => Of("GEOLOCATION", "");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Fight;
@@ -66,15 +65,13 @@ public sealed class FightChoiceTests : IDisposable
         Assert.Equal(Vars.read_lok(name), OpponentLook.Of(setup).Name);
     }
 
-    [Theory]
-    [InlineData(9603, "fight_foe_cellar", 3)]
-    [InlineData(9812, "fight_foe_bread", 12)]
-    public void Whoever_lives_below_the_island_is_called_by_a_name_and_the_floor(int fight, string name, int floor)
+    [Fact]
+    public void Everybody_below_the_island_has_a_name_of_his_own()
     {
         var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
-        var setup = FightPlanner.Plan(new() { FightId = fight }, definitions, new(1));
-        Assert.Equal(string.Format(CultureInfo.InvariantCulture, Vars.read_lok(name), floor), OpponentLook.Of(setup).Name);
-        Assert.EndsWith($" {floor}", OpponentLook.Of(setup).Name, StringComparison.Ordinal);
+        string[] names = [.. Vars.MetaFightD.Keys.Where(FightIds.IsUnderground).Select(fight => OpponentLook.Of(FightPlanner.Plan(new() { FightId = fight }, definitions, new(1))).Name)];
+        Assert.Equal(30, names.Distinct().Count());
+        Assert.DoesNotContain(names, name => name.Contains('_'));
     }
 
     [Theory]

@@ -14,15 +14,10 @@ public static class Network
 
     private const int FirstPort = 1111, LastPort = 65534;
 
-    static Network() => GameLoop.OnReset(() => DISCOVERY_SERVICE_PORT = UsualPort);
-
-    private const int UsualPort = 40001;
-
     /// <summary>The message service stands beside the game server.</summary>
     public static string DISCOVERY_SERVICE => Uri.TryCreate(HttpClient.Hostname, UriKind.Absolute, out var address) ? address.Host : "localhost";
 
-    /// <summary>The server says in its answers when it is another one.</summary>
-    public static int DISCOVERY_SERVICE_PORT { get; set; } = UsualPort;
+    public static int DISCOVERY_SERVICE_PORT => ServiceAddresses.MessagePort;
 
     /// <summary>Opens a line on the first free port.</summary>
     /// <param name="reachesOut">Others than this machine are spoken to.</param>
