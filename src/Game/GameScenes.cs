@@ -51,6 +51,16 @@ public static class GameScenes
         MapTools.Offer();
         LaneFightTools.Offer();
         MarketTools.Offer();
+        PlayerTools.Offer();
+        CallTools.Offer();
+        SkillTools.Offer();
+        ClanTools.Offer();
+        UnitSlotTools.Offer();
+        DefinitionTools.Offer();
+        QuestTools.Offer();
+        LanguageTools.Offer();
+        SceneTools.Offer();
+        LogTools.Offer();
         FightEntries.InLanes = LobbyScene.Open;
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);

@@ -82,13 +82,15 @@ public sealed class GameServer : IAsyncDisposable
             Action<Turn, int, int> pay = options.PaysOnTrust ? Holdings.Grant : Claims.Redeem;
             VillageRoutes.Map(routes, start, pay, options.PaysOnTrust);
             BuildingRoutes.Map(routes);
-            DefenceRoutes.Map(routes, options.PaysOnTrust);
+            DefenceRoutes.Map(routes);
             UserRoutes.Map(routes, start, players, pay, options.PaysOnTrust);
             FriendRoutes.Map(routes, players);
             AttackRoutes.Map(routes, players);
             TradeRoutes.Map(routes, players);
             RewardRoutes.Map(routes, gifts);
             var rooms = app.Services.GetRequiredService<Rooms>();
+            if (options.PaysOnTrust)
+                DeveloperRoutes.Map(routes);
             new ReportRoom(players, options.OnFailure).OpenIn(rooms);
             var duels = new DuelHall(rooms, players, content, options);
             DuelRoutes.Map(routes, players, duels);

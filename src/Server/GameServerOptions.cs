@@ -17,7 +17,7 @@ public sealed record GameServerOptions
     /// <summary>Sends clients to this address instead of the one by which they came; null leaves them where they are.</summary>
     public string? PublicAddress { get; init; }
 
-    /// <summary>Gives players whatever they ask for, so that a game in the making can be tried out.</summary>
+    /// <summary>For a game in the making: gives players whatever they ask for, and knows the routes that only developers call.</summary>
     public bool PaysOnTrust { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;

@@ -6,12 +6,15 @@ using Velmor.Server.Storage;
 // velmor-server --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
 //     [--address https://PUBLIC-NAME/]   sends clients there, whatever name they came by
 //     [--players copy]                   goes on with the copy of the players, for when their file is damaged
-var settings = new ConfigurationBuilder().AddCommandLine(args).Build();
+//     [--development]                    gives players whatever they ask for, to try out a game in the making
+const string Development = "--development";
+var settings = new ConfigurationBuilder().AddCommandLine([.. args.Where(static each => each != Development)]).Build();
 string folder = settings["data"] ?? Path.Combine(AppContext.BaseDirectory, "data");
 var options = new GameServerOptions
 {
     Url = settings["urls"] ?? "http://127.0.0.1:1323",
     DataFolder = folder,
+    PaysOnTrust = args.Contains(Development),
     PublicAddress = settings["address"] is { } address ? address.TrimEnd('/') + "/" : null,
     OnFailure = error => Tell(error, error is StorageFault ? error.Message : error.ToString()),
 };

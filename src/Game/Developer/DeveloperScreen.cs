@@ -7,23 +7,43 @@ using Velmor.Ui;
 namespace Velmor.Developer;
 
 /// <summary>
-/// What helps while building the game, in groups of buttons. Only <c>--development</c> offers it, on the island.
+/// What helps while building the game: groups of buttons, one group at a time. Only <c>--development</c> offers it, on the
+/// island.
 /// </summary>
 public sealed class DeveloperScreen : Panel
 {
     private const int Place = 0, InRow = 3;
+    private const string First = "Player";
 
     private static readonly Dictionary<string, Dictionary<string, Action>> s_groups = [];
 
-    static DeveloperScreen() => GameLoop.OnReset(s_groups.Clear);
+    private static string s_open = First;
+
+    private readonly ScrollView _buttons = new() { Grow = 1 };
+    private readonly Column _groups = new() { Gap = 6 };
+
+    static DeveloperScreen() => GameLoop.OnReset(() =>
+    {
+        s_groups.Clear();
+        s_open = First;
+    });
 
     private DeveloperScreen() : base("Development")
     {
-        (Width, Height) = (700, 600);
-        var groups = new Column { Gap = 14 };
-        foreach (var (name, actions) in s_groups)
-            groups.Add(Group(name, actions));
-        Add(new ScrollView { Grow = 1, Padding = (4, 4, 16, 10), Children = { groups } });
+        (Width, Height) = (840, 600);
+        foreach (string name in s_groups.Keys.Order())
+            _groups.Add(new Button(name) { Name = name, FontSize = 14, MinHeight = 34, Clicked = () => Choose(name) });
+        Add(new Row
+        {
+            Grow = 1,
+            Gap = 12,
+            Children =
+            {
+                new ScrollView { Grow = 0, Width = 190, AlignY = Align.Stretch, Children = { _groups } },
+                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Padding = 8, Children = { _buttons } },
+            },
+        });
+        Choose(s_open);
     }
 
     /// <summary>Adds a button. The same title again takes the place of the one before.</summary>
@@ -35,6 +55,9 @@ public sealed class DeveloperScreen : Panel
         actions[title] = action;
     }
 
+    /// <summary>Adds a button whose work goes on for a while.</summary>
+    public static void Add(string group, string title, Func<Task> action) => Add(group, title, () => action().LogFailure());
+
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
         if (Vars.IsDevelopmentBuild)
@@ -43,16 +66,21 @@ public sealed class DeveloperScreen : Panel
 
     internal static void Open(UIController hub) => hub.Show(static () => new DeveloperScreen());
 
-    private Box Group(string name, Dictionary<string, Action> actions)
+    private void Choose(string group)
     {
+        s_open = group;
+        foreach (var button in _groups.Children.OfType<Button>())
+            button.Kind = button.Name == group ? ButtonKind.Chosen : ButtonKind.Quiet;
+        foreach (var old in _buttons.Children.OfType<Grid>().ToArray())
+            old.Destroy();
         var buttons = new Grid(InRow) { Gap = 10 };
-        foreach (var (title, action) in actions)
+        foreach (var (title, action) in s_groups[group])
         {
             buttons.Add(new Button(title, ButtonKind.Lead)
             {
                 Name = title,
-                FontSize = 15,
-                Width = 196,
+                FontSize = 14,
+                Width = 176,
                 Clicked = () =>
                 {
                     Close();
@@ -60,6 +88,6 @@ public sealed class DeveloperScreen : Panel
                 },
             });
         }
-        return new Box(BoxLook.Inset) { Padding = 12, Gap = 8, Children = { new Label(name, Theme.Heading), buttons } };
+        _buttons.Add(buttons);
     }
 }

@@ -8,11 +8,8 @@ namespace Velmor.Server.Rest;
 /// <summary>Who guards the village and its ships, and the player's avatar, which is kept in the same way.</summary>
 public static class DefenceRoutes
 {
-    /// <param name="onTrust">Pirates come when a developer calls them.</param>
-    public static void Map(PlayerRoutes routes, bool onTrust)
+    public static void Map(PlayerRoutes routes)
     {
-        if (onTrust)
-            routes.Post("api/village/pirates/schedule", (turn, body) => Pirates.Expect(Own(turn, body), turn.Now + body.Int("arrival"), turn.Now + body.Int("departure")));
         // Every place exists from the start; there is nothing to create.
         routes.Post("api/village/unitslot/create_default", (turn, body) => { Own(turn, body); });
         routes.Post("api/village/ship/unitslot/create", (turn, body) => { Ships.At(Own(turn, body), body.Int("dock_id")); });

@@ -26,9 +26,6 @@ public static class UserRoutes
         routes.Post("api/user/add_skill", (turn, body) => Skills.Open(turn, body.Int("id"), body.Int("points")));
         routes.Post("api/user/add_skill_points", (turn, body) => Skills.AddPoints(turn, body.Int("id"), body.Int("points")));
         routes.Post("api/user/skill_levelup", (turn, body) => Skills.Learn(turn, body.Int("id")));
-        // Skills count wherever a figure is worked out; there is nothing to apply.
-        routes.Post("api/user/building_apply_skill", (turn, body) => { VillageRoutes.Own(turn, body); });
-        routes.Post("api/user/ship_apply_skill", (turn, body) => { VillageRoutes.Own(turn, body); });
 
         routes.Post("api/user/insert_recipe", (turn, body) => Profile.LearnRecipe(turn, body.Int("id")));
         routes.Post("api/user/buy_token", (turn, body) =>

@@ -1,0 +1,68 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Reports;
+
+namespace Velmor.Developer;
+
+/// <summary>The log: to send, to copy, to watch.</summary>
+internal static class LogTools
+{
+    private const string Group = "Log";
+
+    public static void Offer()
+    {
+        DeveloperScreen.Add(Group, "Send it", LogToFile.LogToServer);
+        DeveloperScreen.Add(Group, "Copy it", LogToFile.LogToClipboard);
+        DeveloperScreen.Add(Group, "Show it on the screen", LogView.Toggle);
+        DeveloperScreen.Add(Group, "Tell of every change", static () => { Vars.debugYellowText = !Vars.debugYellowText; });
+        DeveloperScreen.Add(Group, "Tell of the network", static () => { Vars.ShowNetworkDebug = !Vars.ShowNetworkDebug; });
+        DeveloperScreen.Add(Group, "Write to support", static () => ReportSupport.SendBugMesage("written by a developer"));
+        DeveloperScreen.Add(Group, "Stored notices", static () => Findings.Show("Stored notices", StoredSettings.GetText("local_notifications", "No saved notifications")));
+    }
+
+    /// <summary>The last lines of the log over everything else, in every scene.</summary>
+    private sealed class LogView : Component
+    {
+        private const int Lines = 16, Layer = 900, LongestLine = 200;
+
+        private static Node? s_node;
+
+        private readonly Queue<string> _lines = [];
+        private readonly Label _text = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade, Size = 12 }) { Wraps = true, AlignY = Align.End, Margin = 12 };
+
+        static LogView() => GameLoop.OnReset(() => s_node = null);
+
+        public static void Toggle()
+        {
+            if (s_node.Exists())
+            {
+                s_node!.Destroy();
+                s_node = null;
+                return;
+            }
+            s_node = new UiRoot(Layer) { Name = "Log", Components = { new LogView() } };
+            SceneManager.Keep(s_node);
+        }
+
+        protected override void OnCreated() => ((Widget)Node).Add(_text);
+
+        protected override void OnShown() => Log.Written += Hear;
+
+        protected override void OnHidden() => Log.Written -= Hear;
+
+        // Anybody may write to the log, on any thread.
+        private void Hear(LogLevel level, string text) => MainThread.Post(() => Show(text));
+
+        private void Show(string text)
+        {
+            if (!this.Exists())
+                return;
+            _lines.Enqueue(text.Length > LongestLine ? text[..LongestLine] : text);
+            if (_lines.Count > Lines)
+                _lines.Dequeue();
+            _text.Text = string.Join('\n', _lines);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text;
+using Velmor.Rules;
+
+namespace Velmor.Developer;
+
+/// <summary>How many players began and finished each quest, from an export of their quests' states.</summary>
+internal static class QuestSuccess
+{
+    private const string Collected = "collected";
+
+    public static string Report(string players, string definitions, List<int> order)
+    {
+        var all = GameJson.Read<QuestList>(players).QuestListOfPlayers;
+        var names = GameJson.Read<Metas>(definitions).All.DistinctBy(static quest => quest.Id).ToDictionary(static quest => quest.Id);
+        var text = new StringBuilder("ID | carry% | fin | start | order | name | type | total%\n");
+        foreach (var quest in all.SelectMany(static player => player.Values).GroupBy(static quest => quest.Id))
+        {
+            int begun = quest.Count(), finished = quest.Count(static each => each.Status == Collected);
+            if (order.IndexOf(quest.Key) is >= 0 and var place && names.TryGetValue(quest.Key, out var meta))
+                text.Append(CultureInfo.InvariantCulture, $"{quest.Key} | {finished * 100f / begun:000.0} | {finished} | {begun} | {place} | {meta.Name} | {meta.Type} | {finished * 100f / all.Length:000.0}\n");
+        }
+        return text.Append(CultureInfo.InvariantCulture, $"total = {all.Length}").ToString();
+    }
+
+    private sealed record QuestList([property: System.Text.Json.Serialization.JsonPropertyName("questList")] Dictionary<int, State>[] QuestListOfPlayers);
+
+    private sealed record Metas([property: System.Text.Json.Serialization.JsonPropertyName("metas")] Definition[] All);
+
+    private sealed record State(int Id, string Status);
+
+    private sealed record Definition(int Id, string Name, string Type);
+}

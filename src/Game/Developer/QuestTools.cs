@@ -1,0 +1,65 @@
+using System.Text;
+using Velmor.Engine;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Quests;
+using Zurazar;
+
+namespace Velmor.Developer;
+
+/// <summary>Quests as they stand, their order, and how far players got with them.</summary>
+internal static class QuestTools
+{
+    private const string Group = "Quests";
+    private const int First = 10000, Last = 11000;
+
+    public static void Offer()
+    {
+        Add("Look at one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", Describe(values[0])), ("Quest", 10157)));
+        Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
+        Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
+        Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => QuestControllerNew.BuyToken(values[0]).LogFailure(), ("Token", Vars.TokenShowNotification)));
+        Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
+        DeveloperScreen.Add(Group, "Achievements", static () => Findings.Show("Achievements", HttpClient.GetAchievementsStatus()));
+        Add("Time played", static () => Findings.Read("Time played", static files => PlayStatistics.Times(files[0]), "questUsers.json"));
+        Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));
+        Add("Who finished what", static () => Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));
+        Add("Success of each", static () => Findings.Read("Success of each", static files => QuestSuccess.Report(files[0], files[1], Vars.MetaOrderIndexL), "questStates.json", "questMeta.json"));
+        Add("Reports by session", static () => Findings.Read("Reports by session", static files => SessionReports.Group(files[0]), "reportExport.json"));
+    }
+
+    internal static string Describe(int id)
+    {
+        if (id is < First or > Last)
+            return $"Wrong quest id range: {id}";
+        if (!Vars.MetaQuestD.TryGetValue(id, out var quest))
+            return $"Missing quest id: {id}";
+        var goal = PlayerQuests.GoalOf(quest);
+        return $"""
+            id {id}, status {PlayerQuests.StatusOf(id)}, hqreq : {quest.hq_requirement}, ========
+            end {List(goal)}, ========
+            progres {List(goal.Select(static need => need with { Amount = PlayerQuests.HeldNow(need.Id) ?? 0 }))}, ========
+            start {List(QuestGoals.Read(quest.start_requirements))}, ========
+            reward {List(QuestGoals.Read(quest.output))}
+            """;
+    }
+
+    private static void Add(string title, Action action) => DeveloperScreen.Add(Group, title, action);
+
+    private static string List(IEnumerable<QuestNeed> needs) => string.Concat(needs.Select(static need => $"\nid: {need.Id}, amount: {need.Amount}"));
+
+    private static string InOrder(Func<QuestMetaNew, string> describe)
+    {
+        var text = new StringBuilder();
+        foreach (int id in Vars.MetaOrderIndexL)
+        {
+            if (Vars.MetaQuestD.TryGetValue(id, out var quest))
+                text.Append(describe(quest)).Append('\n');
+        }
+        return text.ToString();
+    }
+
+    private static string WithConditions(QuestMetaNew quest) =>
+        $"{quest.id}, {quest.name}, {quest.hq_requirement}" + string.Concat(QuestGoals.Read(quest.start_requirements).Select(static need => $", {need.Id} x {need.Amount}"));
+}

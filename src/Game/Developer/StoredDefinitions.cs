@@ -1,0 +1,46 @@
+using System.Security.Cryptography;
+using System.Text;
+using Velmor.Engine;
+
+namespace Velmor.Developer;
+
+/// <summary>Copies of the definitions on this device, with a fingerprint each by which they could be compared with a server's.</summary>
+internal static class StoredDefinitions
+{
+    // One text in an old binary record: a header, the text as object 1, the end.
+    private const byte TextFollows = 6, End = 11;
+    private static readonly byte[] s_header = [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0];
+
+    /// <summary>What a copy is called, and the file that it is made of.</summary>
+    private static readonly (string Name, string File)[] s_kinds =
+    [
+        ("ItemObjects", "items"), ("Quests", "quests"), ("Units", "units"), ("Buildings", "buildings"), ("Skills", "skills"), ("Recepies", "recipes"),
+        ("Spells", "spells"), ("SlotsForBuildings", "slots"), ("Tech", "techs"), ("Fights", "fights"), ("DailyEvent", "daily_events"),
+    ];
+
+    /// <returns>A line a kind: name, fingerprint.</returns>
+    public static string Refresh()
+    {
+        var lines = new StringBuilder();
+        foreach (var (name, file) in s_kinds)
+        {
+            string text = GameResources.Text($"definitions/{file}.json") ?? "";
+            Findings.Keep($"MetaData/{name}.json", Record(text));
+            lines.Append($"{name}: {Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)))}\n");
+        }
+        return lines.ToString();
+    }
+
+    internal static byte[] Record(string text)
+    {
+        using var record = new MemoryStream();
+        using var writer = new BinaryWriter(record, Encoding.UTF8);
+        writer.Write(s_header);
+        writer.Write(TextFollows);
+        writer.Write(1);
+        writer.Write(text);
+        writer.Write(End);
+        writer.Flush();
+        return record.ToArray();
+    }
+}

@@ -1,0 +1,44 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Developer;
+
+/// <summary>A place in a queue for a server that is full, counting down.</summary>
+internal sealed class WaitingQueue : Panel
+{
+    private const int ShortWait = 600;
+
+    private readonly Label _text = new("", Theme.Heading) { TextAlign = Align.Center, Wraps = true, MinHeight = 60 };
+    private int _seconds = (int)(ShortWait * (1.156 + Random.Shared.NextDouble() * 0.1796));
+    private int _place;
+    private double _next;
+
+    public WaitingQueue() : base(Vars.read_lok("start_blocked"))
+    {
+        Width = 460;
+        _place = 2 * _seconds;
+        Add(_text);
+        Add(new Button("Quit", ButtonKind.Quiet) { AlignX = Align.Center, MinWidth = 150, Clicked = static () => Environment.Exit(0) });
+        _next = Time.RealNow + 1;
+        Show();
+        Motion.Run(this, _ =>
+        {
+            Advance();
+            return true;
+        });
+    }
+
+    private void Advance()
+    {
+        if (Time.RealNow < _next || _seconds == 0)
+            return;
+        _next = Time.RealNow + 1;
+        _seconds--;
+        // The place shrinks as the time does, so that both are used up together.
+        _place = _seconds == 0 ? 0 : (int)(_place - _place / (float)_seconds);
+        Show();
+    }
+
+    private void Show() => _text.Text = $"{_place}\n{TimeSpan.FromSeconds(_seconds):hh\\:mm\\:ss}";
+}

@@ -1,0 +1,36 @@
+using Velmor.Server.Domain;
+using static Velmor.Server.Rest.VillageRoutes;
+
+namespace Velmor.Server.Rest;
+
+/// <summary>What only a game in the making calls. Other servers do not know these routes.</summary>
+public static class DeveloperRoutes
+{
+    public static void Map(PlayerRoutes routes)
+    {
+        routes.Post("api/village/pirates/schedule", (turn, body) => Pirates.Expect(Own(turn, body), turn.Now + body.Int("arrival"), turn.Now + body.Int("departure")));
+
+        // Skills count wherever a figure is worked out; there is nothing to apply.
+        routes.Post("api/user/building_apply_skill", (turn, body) => { Own(turn, body); });
+        routes.Post("api/user/ship_apply_skill", (turn, body) => { Own(turn, body); });
+
+        routes.Ask("api/village/storage", (turn, body) => StateRecords.Storage(Own(turn, body)));
+        routes.Ask("api/village/item_storage", (turn, body) => new { id = body.Int("id"), amount = Own(turn, body).Amount(body.Int("id")) });
+        // Stores follow from what the player owns; an empty one is there already.
+        routes.Post("api/village/storage_insert", (turn, body) => { Own(turn, body); });
+
+        routes.Get("api/village/{village:int}/unitslot/all", (turn, request) => PlayerRoutes.InOwnVillage(turn, Number(request, "village"))
+            .Player.Guards.Select(guard => StateRecords.Slot(turn, guard.Key, guard.Value)).ToArray());
+        routes.Get("api/village/{village:int}/unitslot/{place:int}", (turn, request) =>
+            PlayerRoutes.InOwnVillage(turn, Number(request, "village")).Player.Guards.TryGetValue(Number(request, "place"), out var guard)
+                ? StateRecords.Slot(turn, Number(request, "place"), guard)
+                : throw new Refusal("there is no such place"));
+        // A place itself cannot go; it becomes free.
+        foreach (string owner in new[] { "", "ship/" })
+            routes.Delete($"api/village/{owner}unitslot/delete", (turn, body) => Defence.Clear(Own(turn, body), body.Int("location")));
+
+        // There are no clans yet: everything is accepted, and nobody is in one.
+        foreach (string action in new[] { "user/create", "create", "update", "join", "get", "user/add" })
+            routes.Ask($"api/clan/{action}", static (_, _) => Answer.Text(200, "{}"));
+    }
+}
