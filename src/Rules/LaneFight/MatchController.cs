@@ -30,7 +30,6 @@ public sealed partial class MatchController
     private readonly List<IFieldEffect> _newEffects = [];
     private readonly Steering _steering;
     private int _nextUnit;
-    private bool _isCounting;
     private bool _clockRuns;
 
     public MatchController(LaneFightSetup setup, ILaneLine line)
@@ -58,6 +57,9 @@ public sealed partial class MatchController
     public float FightDuration { get; }
 
     public bool IsOver { get; private set; }
+
+    /// <summary>Both players are ready.</summary>
+    public bool IsCounting { get; private set; }
 
     /// <summary>The lesson of the first fight waits for a healing spell: until then nobody of the enemy dies.</summary>
     public bool CastedHeal { get; private set; }
@@ -195,9 +197,9 @@ public sealed partial class MatchController
     private void BecomeReady(int side)
     {
         Sides[side].IsReady = true;
-        if (_isCounting || !Sides.All(s => s.IsReady))
+        if (IsCounting || !Sides.All(s => s.IsReady))
             return;
-        _isCounting = true;
+        IsCounting = true;
         Broadcast(NetworkActionE.ServerReady, new());
         Later.After(EnergyStartsAfter, WaitForEnergy);
         Later.After(ClockStartsAfter, () => _clockRuns = true);

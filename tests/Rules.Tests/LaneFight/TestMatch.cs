@@ -33,8 +33,8 @@ internal sealed class TestMatch : ILaneLine
             HalfDepth = 8,
             LeftGate = new(new(-14, 0), 5, ""),
             RightGate = new(new(14, 0), 5, ""),
-            LeftDrops = new([], new(default, default), 0),
-            RightDrops = new([], new(default, default), 0),
+            LeftDrops = Drops(1),
+            RightDrops = Drops(-1),
             OpponentArea = new(3, 9, -5, 5),
             CameraLeft = -17,
             CameraRight = 17,
@@ -74,6 +74,12 @@ internal sealed class TestMatch : ILaneLine
         projectilespeed = 20,
         movespeed = speed,
     };
+
+    private static DropLines Drops(int way)
+    {
+        Line At(float x) => new(new(x * way, -8), new(x * way, 8));
+        return new([At(-6), At(1), At(6)], At(9.5f), 0);
+    }
 
     public void Send(int side, byte[] action)
     {

@@ -9,7 +9,11 @@ namespace Velmor.LaneFight;
 /// <summary>The player's end: says what he does, and shows what the host tells.</summary>
 public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
 {
+    /// <summary>A little longer than the host waits for a guest.</summary>
+    private const float PatienceWithHost = 35;
+
     private readonly NetworkClient _client = session.Client;
+    private float _waited;
 
     public ToldFight Fight => fight;
 
@@ -33,7 +37,8 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
             fight.Take(action);
         fight.Advance(Time.Delta);
         _client.Flush();
-        if (!wasConnected)
+        _waited += fight.Phase == BattlePhase.Waiting ? Time.UnscaledDelta : 0;
+        if (!wasConnected || _waited > PatienceWithHost)
             fight.LoseHost();
     }
 

@@ -13,10 +13,13 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
     /// <summary>A frame that took longer is made up for in several.</summary>
     private const int MostSteps = 10;
 
+    private const float PatienceWithGuest = 25;
+
     private readonly NetworkServer _server = session.Server!;
     private readonly HashSet<(int, NetworkActionE)> _decks = [];
     private ComputerPlayer? _computer;
     private float _time;
+    private float _waited;
     private bool _hasStarted;
 
     public MatchController Match { get; private set; } = null!;
@@ -65,7 +68,9 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
             Match.Start();
         }
 
-        if (_hasStarted && !_server.IsRemoteConnected)
+        // Somebody who left, or who came without ever being ready.
+        _waited += Match.IsCounting ? 0 : Time.UnscaledDelta;
+        if (!_server.IsRemoteConnected || _waited > PatienceWithGuest)
             Match.Leave(1);
         _time = MathF.Min(_time + Time.Delta, MostSteps * MatchController.Step);
         for (; _time >= MatchController.Step; _time -= MatchController.Step)

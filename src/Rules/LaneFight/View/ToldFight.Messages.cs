@@ -9,10 +9,16 @@ public sealed partial class ToldFight
     private const int FirstSpell = (int)SpellTypeE.Smoke;
     private const float BombFalls = 5;
 
+    /// <summary>No fight has nearly as many: a host who tells of more wants to fill our memory.</summary>
+    private const int MostUnits = 300;
+
     /// <summary>Learns what the host tells. Messages must come in the order in which they were sent.</summary>
     public void Take(NetworkAction action)
     {
         var told = action.PObject;
+        // Only the end names somebody who is neither, and some messages name nobody.
+        if (told.PlayerID > 1 && action.ActionType != NetworkActionE.GameOver)
+            return;
         var unit = _units.GetValueOrDefault(told.UnitID + 1);
         switch (action.ActionType)
         {
@@ -29,7 +35,7 @@ public sealed partial class ToldFight
                 var (sin, cos) = MathF.SinCos(told.UnitRotation * MathF.PI / 180);
                 unit.Facing = new(sin, cos);
                 break;
-            case NetworkActionE.Health when told.UnitID == BaseGate.UnitId:
+            case NetworkActionE.Health when told.UnitID == BaseGate.UnitId && told.PlayerID >= 0 && float.IsFinite(told.UnitHealth):
                 HitGate(told.PlayerID, told.UnitHealth);
                 break;
             case NetworkActionE.Health when unit != null:
@@ -91,7 +97,7 @@ public sealed partial class ToldFight
 
     private void Spawn(PacketObject told)
     {
-        if (Setup.Unit((int)told.CardType) is not { } definition)
+        if (Setup.Unit((int)told.CardType) is not { } definition || _units.Count >= MostUnits || told.PlayerID < 0)
             return;
         bool isMini = told.PlayerID == OwnSide && _hand.KindOf(told.CardID) != definition.id;
         float wait = UnitObject.WaitTimeCoefficient * (isMini || definition.energy == 0 ? definition.spawn_time : definition.energy);

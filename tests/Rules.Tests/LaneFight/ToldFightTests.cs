@@ -1,0 +1,97 @@
+using System.Numerics;
+using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight;
+using Velmor.Rules.LaneFight.View;
+using Zurazar;
+
+namespace Velmor.Rules.Tests.LaneFight;
+
+/// <summary>What a player sees of a fight that somebody else runs.</summary>
+public sealed class ToldFightTests
+{
+    private readonly TestMatch _host = new();
+    private readonly ToldFight _fight;
+    private int _told;
+
+    public ToldFightTests()
+    {
+        _fight = new(
+            new()
+            {
+                FightId = 0,
+                Arena = _host.Match.Setup.Arena,
+                OwnSide = 0,
+                Unit = _host.Match.Setup.Unit,
+                Spell = _host.Match.Setup.Spell,
+                Deck = _host.Match.Sides[0].Deck,
+                Spells = [(int)SpellTypeE.Heal],
+            },
+            action => _host.Ask(0, action));
+        _host.Match.Start();
+        _host.Ask(1, NetworkActionUtil.CreateClientReadyAction(1));
+    }
+
+    [Fact]
+    public void Units_walk_on_evenly_between_two_messages()
+    {
+        Pass(13);
+        _fight.Hand.Play(0, new(-9, 0));
+        Assert.Null(_fight.Hand.Card(0));
+        Pass(1);
+        var unit = _fight.Find(1)!;
+        float longest = 0, way = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            var before = unit.Position;
+            Pass(MatchController.Step);
+            float step = Vector3.Distance(before, unit.Position);
+            (longest, way) = (MathF.Max(longest, step), way + step);
+        }
+
+        Assert.True(way > 8);
+        Assert.True(longest < 2.5f * way / 120, $"a jump of {longest}");
+    }
+
+    [Fact]
+    public void A_card_that_the_host_does_not_take_comes_back()
+    {
+        Pass(13);
+        _fight.Hand.Play(1, new(-9, 0));
+        _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateCardResetAction(0, 1)));
+        Assert.NotNull(_fight.Hand.Card(1));
+    }
+
+    /// <summary>A host may be a stranger's program.</summary>
+    [Fact]
+    public void Nonsense_changes_nothing()
+    {
+        Pass(4);
+        foreach (var told in new[]
+        {
+            NetworkActionUtil.CreateHealthAction(7, BaseGate.UnitId, 1),
+            NetworkActionUtil.CreateHealthAction(0, BaseGate.UnitId, float.NegativeInfinity),
+            NetworkActionUtil.CreateUnitSpawnServerAction(5, 3, 1, CardTypeE.OrangeTankette, default(Vector3) with { X = 1 }),
+            NetworkActionUtil.CreateAttackAction(0, 99, 5, 77, 3),
+            NetworkActionUtil.CreateCardResetAction(0, 200),
+        })
+        {
+            _fight.Take(NetworkAction.FromBytes(told));
+        }
+
+        for (int i = 0; i < 10_000; i++)
+            _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateUnitSpawnServerAction(1, 10 + i, 1, CardTypeE.OrangeTankette, Vector3.UnitX)));
+        Assert.Equal((BaseGate.StartHP, BaseGate.StartHP), (_fight.Gate(0).Left, _fight.Gate(1).Left));
+        Assert.True(_fight.Statistics(1).Sum(kind => kind.TimesSpawned) < 1000);
+    }
+
+    private void Pass(float seconds)
+    {
+        for (int i = (int)MathF.Round(seconds / MatchController.Step); i > 0; i--)
+        {
+            _host.Match.StepOnce();
+            for (; _told < _host.Heard.Count; _told++)
+                _fight.Take(_host.Heard[_told]);
+            _fight.Advance(MatchController.Step);
+        }
+    }
+}
