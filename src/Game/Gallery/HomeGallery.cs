@@ -88,7 +88,7 @@ public static class HomeGallery
         PlayerData.PlayerName = "Marmalade";
         PlayerData.PlayerLevel = 4;
         PlayerData.PlayerSkillPoints = 3;
-        foreach (var (id, amount) in new[] { (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91), (Vars.CounterPowerPoints, 23000) })
+        foreach (var (id, amount) in new[] { (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91), (Vars.CounterPowerPoints, 23000), (9601, 3), (9602, 2), (9801, 1) })
             GameEntityStorage.Instance.AddUnknowItem(id, amount);
         PlayerData.AvatarId = UIController.DefaultAvatar;
         StoredSettings.Set(UIController.ShownMedalKey, 2);

@@ -21,6 +21,7 @@ public static class LaneGallery
         SceneManager.Register("LaneLobby", scene =>
         {
             FightGallery.UseOwnContent();
+            PlayerData.PlayerName = "Marmalade";
             LobbyScene.Build(scene);
         });
     }

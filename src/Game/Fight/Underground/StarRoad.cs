@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Underground;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 

@@ -4,6 +4,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Underground;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 

@@ -40,7 +40,7 @@ public static class LobbyScene
             (name.Text, face.Picture) = (who, picture);
             other.Bounce(0.2f);
             (seconds.Active, alone.Active, back.Active) = (false, false, false);
-            GameAudio.Play("pvp_vscoming");
+            GameAudio.Play("opponent_found");
         };
         var window = new Box(BoxLook.Frame)
         {

@@ -16,6 +16,7 @@ public sealed class OpponentController : Component
     private const float ListEvery = 5;
 
     private readonly Column _list = new() { Gap = 8 };
+    private readonly Label _nobody = new(Vars.read_lok("lane_nobody"), Theme.Body with { Size = 18 }) { Wraps = true, TextAlign = Align.Center, AlignY = Align.Center, Grow = 1 };
     private readonly OpponentChoice _choice = new(MessageClient.Authorization);
     private bool _isDone;
 
@@ -33,6 +34,7 @@ public sealed class OpponentController : Component
             Children =
             {
                 new Label(Vars.read_lok("lane_choose"), Theme.Large with { Size = 26 }) { AlignX = Align.Center },
+                opponents._nobody,
                 new ScrollView { Grow = 1, Children = { opponents._list } },
                 new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = () => SceneManager.Load("LoginNew") },
             },
@@ -77,7 +79,9 @@ public sealed class OpponentController : Component
     {
         foreach (var row in _list.Children.ToArray())
             row.Destroy();
-        foreach (var user in users.Where(user => user.Id != (ulong)PlayerData.PlayerID))
+        MatchmakerLobbyUserInfoT[] others = [.. users.Where(user => user.Id != (ulong)PlayerData.PlayerID)];
+        _nobody.Active = others.Length == 0;
+        foreach (var user in others)
         {
             _list.Add(new Row
             {

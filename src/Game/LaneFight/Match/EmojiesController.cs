@@ -68,7 +68,7 @@ public sealed class EmojiesController : Overlay
         _bubbles[side] = bubble;
         Add(bubble);
         bubble.PopIn();
-        GameAudio.Play("speech_bubble");
+        GameAudio.Play($"emojie_{emoji:000}");
         Motion.Run(bubble, BubbleTime, _ => { }, () => bubble.FadeTo(0, 0.25f, bubble.Destroy));
     }
 }

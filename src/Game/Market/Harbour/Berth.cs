@@ -4,6 +4,7 @@ using Velmor.Engine.Models;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Island.Scenery;
 
 namespace Velmor.Market;
@@ -71,6 +72,8 @@ public sealed class Berth : Component
             return;
         if (_isHere is null)
             _way = isHere ? 1 : 0;
+        else
+            GameAudio.Play(isHere ? "ship_arrives" : "ship_leaves");
         _isHere = isHere;
         _ship.Active = isHere || _way > 0;
         _buoy.Active = !isHere;

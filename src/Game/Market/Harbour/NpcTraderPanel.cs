@@ -1,6 +1,7 @@
 using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -74,7 +75,7 @@ internal sealed class NpcTraderPanel : Panel
         {
             if (!await _trader.TryToFinish(request) || !_hub.Exists())
                 return;
-            AudioContorller.PlayTraderSellSound();
+            GameAudio.Play("trade_done");
             if (this.Exists())
                 _head.Thank();
             _hub.SetNewCards("", request.reward.Select(static item => new GameEntity(item.id, item.amount)), pWait: false, tradeReward: true);

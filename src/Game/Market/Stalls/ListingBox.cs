@@ -1,3 +1,4 @@
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
@@ -23,8 +24,16 @@ internal sealed class ListingBox : TradeBox
         Add(new Spacer());
         Add(_total);
         Add(_change);
-        Add(new Button(Vars.read_lok("market_withdraw"), ButtonKind.Quiet) { Name = "Take back", MinHeight = 50, Clicked = () => Do(() => MarketNew.Withdraw(_listing)) });
+        Add(new Button(Vars.read_lok("market_withdraw"), ButtonKind.Quiet) { Name = "Take back", MinHeight = 50, Clicked = () => Do(Withdraw) });
         ShowTotal();
+    }
+
+    private async Task<bool> Withdraw()
+    {
+        if (!await MarketNew.Withdraw(_listing))
+            return false;
+        GameAudio.Play("trade_refused");
+        return true;
     }
 
     private void ShowTotal()

@@ -1,3 +1,4 @@
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Quests;
@@ -39,7 +40,7 @@ internal sealed class SellBox : TradeBox
             return Refusal.Raise(new("ship_picker_1"));
         if (!await MarketNew.Sell(_good.id, _amount.Value, _price.Price))
             return false;
-        AudioContorller.PlayTraderSellSound();
+        GameAudio.Play("trade_offer");
         return true;
     });
 }

@@ -12,14 +12,26 @@ public sealed class ConnectionSign : Widget
     {
         _covers = Solid = covers;
         Active = false;
-        Add(new Box(BoxLook.Dark)
+        bool isAside = !covers && !isLow;
+        var label = new Label(text, Theme.Bright) { AlignY = Align.Center };
+        var box = new Box(BoxLook.Dark)
         {
             Solid = false,
-            AlignX = Align.Center,
+            AlignX = isAside ? Align.End : Align.Center,
             AlignY = covers ? Align.Center : isLow ? Align.End : Align.Start,
-            Margin = (0, covers ? 0 : 46, 0, isLow ? 26 : 0),
-            Padding = (18, 9),
-            Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), new Label(text, Theme.Bright) } } },
+            Margin = isAside ? (0, 72, 14, 0) : (0, 0, 0, isLow ? 26 : 0),
+            Padding = isAside ? (9, 7) : (18, 9),
+            Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), label } } },
+        };
+        Add(box);
+        if (!isAside)
+            return;
+        // Beside an open window there is room for the icon, which says enough.
+        (label.Wraps, label.MaxWidth) = (true, 180);
+        Motion.Run(box, _ =>
+        {
+            label.Active = Modals.Count == 0;
+            return true;
         });
     }
 

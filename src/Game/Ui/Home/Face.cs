@@ -16,7 +16,7 @@ public sealed class Face : Widget
     {
         IsFlat = Solid = true;
         Width = Height = MinHeight = size; // Round, even where it stands out of something lower.
-        _picture = new Icon(picture, size * 0.86f) { AlignX = Align.Center, AlignY = Align.Center };
+        _picture = new Icon(KeyOf(picture), size * 0.86f) { AlignX = Align.Center, AlignY = Align.Center };
         Add(_picture);
     }
 
@@ -30,9 +30,12 @@ public sealed class Face : Widget
         }
     }
 
-    public string Picture { get => _picture.Key; set => _picture.Key = value; }
+    public string Picture { get => _picture.Key; set => _picture.Key = KeyOf(value); }
 
     public bool IsSelected { get => _selected; set => Set(ref _selected, value); }
+
+    /// <summary>Whoever has chosen no face yet has the cook's.</summary>
+    private static string KeyOf(string picture) => picture == "0" ? $"{UIController.DefaultAvatar}" : picture;
 
     protected override bool IsPainted => true;
 

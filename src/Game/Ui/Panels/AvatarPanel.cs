@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Underground;
 
 namespace Velmor.Ui;
 
@@ -51,6 +52,11 @@ public sealed class AvatarPanel : Panel
                 },
             },
         });
+        foreach (var series in UndergroundSeries.All)
+        {
+            if (series.CountStars(PlayerData.GetValueForID) is > 0 and var stars)
+                Add(StarsOf(series, stars));
+        }
         if (UIController.HasTalents)
         {
             Add(new Button(Vars.read_lok("txtTalents"), ButtonKind.Lead)
@@ -74,4 +80,22 @@ public sealed class AvatarPanel : Panel
             },
         });
     }
+
+    private static Box StarsOf(UndergroundSeries series, int stars) => new(BoxLook.Inset)
+    {
+        Padding = (14, 6),
+        Children =
+        {
+            new Row
+            {
+                Gap = 8,
+                Children =
+                {
+                    new Label(Vars.read_lok(series == UndergroundSeries.One ? "under_title_1" : "under_title_2"), Theme.Body with { Size = 17 }) { Grow = 1, AlignY = Align.Center },
+                    new StarSign(30, isEarned: true) { AlignY = Align.Center },
+                    new Label($"{stars}/{UndergroundSeries.MostStars}", Theme.Heading) { AlignY = Align.Center },
+                },
+            },
+        },
+    };
 }

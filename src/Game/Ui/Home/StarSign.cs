@@ -1,7 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 
-namespace Velmor.Fight;
+namespace Velmor.Ui;
 
 /// <summary>One star of a result, earned or missed.</summary>
 public sealed class StarSign : Widget
