@@ -28,6 +28,7 @@ public static class VillageGallery
     private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =
     [
         ("Production", island => Open(island, Mill, WorkPage)),
+        ("Production of few", island => Open(island, Mixer, WorkPage)),
         ("Producing", island => Open(island, Mill, WorkPage, Produce)),
         ("Training", island => Open(island, Barracks, WorkPage)),
         ("Research", island => Open(island, FoodLab, WorkPage)),

@@ -11,7 +11,7 @@ namespace Velmor.Events;
 /// <summary>The menu of the day: a card for each kind of task, chalked up until midnight.</summary>
 internal sealed class DailyPanel : Panel
 {
-    private const float LeastWidth = 560, MostWidth = 884, Gaps = 14;
+    private const float LeastWidth = 560, MostWidth = 1060, Gaps = 14;
 
     private readonly Row _cards = new() { Gap = Gaps, Pack = Align.Center };
     private readonly Label _time = new("", Theme.Bright with { Size = 16 });

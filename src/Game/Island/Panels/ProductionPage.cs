@@ -10,9 +10,6 @@ internal sealed class ProductionPage : PanelPage
     /// <summary>Recipes learned since their building was last opened.</summary>
     private static readonly HashSet<int> s_learned = [];
 
-    /// <summary>So many have room for larger pictures.</summary>
-    private const int FewRecipes = 6;
-
     private readonly ProductionOrder _order;
     private readonly HashSet<int> _news;
     private readonly ListView<RecipeOffer, RecipeCell> _recipes;
@@ -25,8 +22,9 @@ internal sealed class ProductionPage : PanelPage
     {
         _order = new ProductionOrder(building);
         _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
-        bool areFew = _order.Recipes.Length <= FewRecipes;
-        _recipes = new ListView<RecipeOffer, RecipeCell>(areFew ? 133 : 124, Show) { Columns = areFew ? 2 : 3, Gap = 9, Padding = 7, Items = _order.Recipes, NameOf = RecipeCell.NameOf, AlignY = Align.Stretch };
+        // The fewer there are, the more room each has for its picture.
+        var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (3, 124) };
+        _recipes = new ListView<RecipeOffer, RecipeCell>(height, Show) { Columns = columns, Gap = 9, Padding = 7, Items = _order.Recipes, NameOf = RecipeCell.NameOf, AlignY = Align.Stretch };
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 

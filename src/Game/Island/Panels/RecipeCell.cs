@@ -74,7 +74,7 @@ public sealed class RecipeCell : Widget
         if (_shownHeight != Size.Height)
         {
             _shownHeight = Size.Height;
-            _picture.Width = _picture.Height = Size.Height - NameHeight - 7;
+            _picture.Width = _picture.Height = MathF.Min(Size.Width - 12, Size.Height - NameHeight - 7);
         }
         base.ArrangeContent(area);
     }

@@ -24,7 +24,7 @@ internal sealed class NPCTradeElement : Box
             Children =
             {
                 new Label(Vars.read_lok($"txtTraderPackage{Math.Abs(request.id - 1) % Packages + 1}"), Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center },
-                new Button(Vars.read_lok("harbour_deal"))
+                new Button(Vars.read_lok("harbour_deal"), ButtonKind.Trade)
                 {
                     Name = isFirst ? GuideNames.Trade : $"Trade {request.id}",
                     MinWidth = 112,

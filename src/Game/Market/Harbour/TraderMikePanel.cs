@@ -61,12 +61,12 @@ internal sealed class TraderMikePanel : Panel
 
     private TradeBar DescribeOffer(int id, int stock, int price) => new(id, stock,
         pieces => string.Format(Vars.read_lok("harbour_gold_left"), Math.Max(0, PlayerData.PlayerGolds - (long)price * pieces).Grouped()),
-        new Button(Vars.read_lok("txtBuy")) { Name = GuideNames.Trade, PriceIcon = $"{EntityIds.Gold}" },
+        new Button(Vars.read_lok("txtBuy"), ButtonKind.Trade) { Name = GuideNames.Trade, PriceIcon = $"{EntityIds.Gold}" },
         amount => Trade(() => _mike.BuyItem(id, price, amount), AudioContorller.PlayTraderBuySound).LogFailure(), price);
 
     private TradeBar DescribeSale(int id, int held, int price) => new(id, held,
         pieces => string.Format(Vars.read_lok("harbour_you_keep"), (held - pieces).Grouped()),
-        new Button(Vars.read_lok("txtSell")) { Name = GuideNames.Sell, PriceIcon = $"{EntityIds.Gold}" },
+        new Button(Vars.read_lok("txtSell"), ButtonKind.Trade) { Name = GuideNames.Sell, PriceIcon = $"{EntityIds.Gold}" },
         amount => Trade(() => _mike.SellItem(id, amount), AudioContorller.PlayTraderSellSound).LogFailure(), price);
 
     private async Task Trade(Func<Task<bool>> trade, Action sound)
