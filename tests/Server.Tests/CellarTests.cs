@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Velmor.Rules.Underground;
 using Velmor.Server.Domain;
 
@@ -28,5 +29,18 @@ public sealed class CellarTests
         Shop.BuyToken(turn, token, 1);
         Assert.True(after > before);
         Assert.Equal(after, turn.Amount(unit));
+    }
+
+    [Theory]
+    [InlineData(false, 400)]
+    [InlineData(true, 200)]
+    public async Task Only_a_trusting_server_opens_chests_for_stars_that_a_client_claims(bool trusts, int status)
+    {
+        await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = trusts });
+        var player = await server.SignIn("device");
+        var claimed = UndergroundSeries.One.Fights.ToDictionary(fight => fight, fight => new { ID = fight, Amount = 3, fightType = 6 });
+        await player.Post("api/user/insert_fight", new { data = JsonSerializer.Serialize(claimed) });
+        foreach (var chest in UndergroundSeries.One.Chests)
+            Assert.Equal(status, (await player.Post("api/user/buy_token", new { village_id = player.Village, id = chest.Token, amount = 1 })).Status);
     }
 }

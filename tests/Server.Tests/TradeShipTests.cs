@@ -48,6 +48,31 @@ public class TradeShipTests
         Assert.Equal((false, 620), (Ship.IsDocked, TestVillage.Second(Ship.Until)));
     }
 
+    [Fact]
+    public void Whoever_serves_every_ship_of_a_day_gets_gold_for_a_few_packages_only()
+    {
+        Meet(0);
+        int second = 0;
+        ServeUntil(86400);
+        int gold = _village.Player.Items[Gold];
+        ServeUntil(2 * 86400);
+        Assert.InRange(_village.Player.Items[Gold] - gold, 650, TradeShips.DailyGold);
+
+        void ServeUntil(int end)
+        {
+            for (; second < end; second += 600)
+            {
+                var turn = _village.At(second);
+                foreach (var request in Ship.Requests.ToArray())
+                {
+                    foreach (var item in request.request)
+                        _village.Player.Items[item.id] = item.amount;
+                    TradeShips.Fulfil(turn, TraderType.food, request.id);
+                }
+            }
+        }
+    }
+
     private void Meet(int second)
     {
         _village.Player.Quests[Samuel] = new Quest { Collected = true };

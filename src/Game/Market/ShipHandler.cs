@@ -1,3 +1,4 @@
+using Velmor.Engine.Sound;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Ui;
@@ -25,19 +26,22 @@ public static class ShipHandler
     public static Task<bool> SendShip() => Do(HttpClient.SendShip(activeShip));
 
     /// <summary>Brings goods from the village aboard.</summary>
-    public static Task<bool> LoadShip(int item, int amount) => Do(HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]));
+    public static Task<bool> LoadShip(int item, int amount) => Do(HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]), "ship_loaded");
 
     /// <summary>Brings goods ashore, as many as find room there.</summary>
-    public static Task<bool> UnloadShip(int item, int amount) => Do(HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }));
+    public static Task<bool> UnloadShip(int item, int amount) => Do(HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }), "ship_loaded");
 
-    public static Task<bool> UnloadAll() => Do(HttpClient.ShipVillageUnload(activeShip));
+    public static Task<bool> UnloadAll() => Do(HttpClient.ShipVillageUnload(activeShip), "ship_loaded");
 
+    /// <param name="sound">What is heard when it is done.</param>
     /// <returns>False when the server has refused, which the player is told.</returns>
-    private static async Task<bool> Do(Task<string?> request)
+    private static async Task<bool> Do(Task<string?> request, string? sound = null)
     {
         bool isDone = !(await request).IsRefusal();
         // After a refusal, too: the screen shows something that is no longer so.
         await PlayerData.SyncEntitesWithServerData("ship");
+        if (isDone && sound is not null)
+            GameAudio.Play(sound);
         return isDone || Refusal.Raise(Refusal.Server);
     }
 }

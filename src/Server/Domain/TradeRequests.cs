@@ -14,20 +14,37 @@ public static class TradeRequests
     private static readonly int[] s_spells = [6005, 6006, 6009, 6016];
 
     /// <param name="given">The authored ones that the player has had; grows by those of this visit.</param>
-    public static List<NpcTraderT> Next(Turn turn, TraderType type, ISet<int> given)
+    /// <param name="purse">Gold that there is for made-up ones.</param>
+    public static List<NpcTraderT> Next(Turn turn, TraderType type, ISet<int> given, int purse)
     {
         var authored = turn.Content.TradeRequests.Values
             .Where(request => request.type == type && !given.Contains(request.id) && request.request.All(item => CanMake(turn, item.id)))
             .Take(MostAtOnce).ToList();
         given.UnionWith(authored.Select(request => request.id));
         // Numbers of their own, beyond those of the authored ones.
-        return authored.Count > 0 ? authored : [.. Enumerable.Range(1, MostAtOnce).Select(number => new NpcTraderT
+        if (authored.Count > 0)
+            return authored;
+        var madeUp = new List<NpcTraderT>();
+        for (int number = 1; number <= MostAtOnce; number++)
+            madeUp.Add(MakeUp(turn, type, number, ref purse));
+        return madeUp;
+    }
+
+    private static NpcTraderT MakeUp(Turn turn, TraderType type, int number, ref int purse)
+    {
+        var reward = type == TraderType.food ? FoodGiven(turn) : ArmyGiven(turn);
+        int gold = reward.Where(item => item.id == EntityIds.Gold).Sum(item => item.amount);
+        if (gold > purse)
+            reward = [.. reward.Where(item => item.id != EntityIds.Gold)];
+        else
+            purse -= gold;
+        return new()
         {
             id = -number,
             type = type,
             request = type == TraderType.food ? FoodWanted(turn) : ArmyWanted(turn),
-            reward = type == TraderType.food ? FoodGiven(turn) : ArmyGiven(turn),
-        })];
+            reward = reward,
+        };
     }
 
     private static Item[] FoodWanted(Turn turn) =>

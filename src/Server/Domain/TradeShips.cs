@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Server.Domain;
 
@@ -15,14 +16,25 @@ public sealed class TradeShip
 
     /// <summary>The authored requests that the player has had.</summary>
     public SortedSet<int> Given { get; set; } = [];
+
+    /// <summary>The day that <see cref="Paid"/> belongs to.</summary>
+    public int Day { get; set; }
+
+    /// <summary>Gold that the player has got that day.</summary>
+    public int Paid { get; set; }
 }
 
 /// <summary>
 /// Merchants call at the harbour with a handful of requests each. They sail when their time is up or nothing is left to
-/// ask for, and come back after a while.
+/// ask for, and come back after a while. Their purse is filled once a day: when it is empty, they pay in goods only.
 /// </summary>
 public static class TradeShips
 {
+    /// <summary>About what six packages bring: whoever serves every ship of a day must not live on that alone.</summary>
+    public const int DailyGold = 5400;
+
+    private const int SecondsADay = 86400;
+
     // Seconds. A visit takes the entry of the number of authored requests that the player has had, or the last one.
     private static readonly int[] s_foodStay = [2700, 2700, 3000, 4800, 7200, 11400], s_foodAway = [300, 450, 600, 900, 1500, 1800];
     private static readonly int[] s_armyStay = [1800, 2700, 4080, 6060, 9120], s_armyAway = [600, 900, 1380, 2640, 3960];
@@ -58,8 +70,13 @@ public static class TradeShips
         if (turn.Player.TradeShips.GetValueOrDefault(type) is not { IsDocked: true } ship || ship.Requests.Find(open => open.id == id) is not { } request)
             throw new Refusal($"request {id} is not open");
         turn.Take(request.request);
+        TurnPage(ship, turn);
         foreach (var item in request.reward)
+        {
             turn.Grant(item.id, item.amount);
+            if (item.id == EntityIds.Gold)
+                ship.Paid += item.amount;
+        }
         turn.Player.Items[TokenOf(type)] = 1;
         ship.Requests.Remove(request);
         if (ship.Requests.Count == 0)
@@ -78,7 +95,14 @@ public static class TradeShips
     {
         ship.IsDocked = true;
         ship.Until = turn.Now + Entry(Stay(type), ship);
-        ship.Requests = TradeRequests.Next(turn, type, ship.Given);
+        TurnPage(ship, turn);
+        ship.Requests = TradeRequests.Next(turn, type, ship.Given, purse: DailyGold - ship.Paid);
+    }
+
+    private static void TurnPage(TradeShip ship, Turn turn)
+    {
+        if (ship.Day != turn.Now / SecondsADay)
+            (ship.Day, ship.Paid) = (turn.Now / SecondsADay, 0);
     }
 
     private static void Leave(TradeShip ship, TraderType type, int now)

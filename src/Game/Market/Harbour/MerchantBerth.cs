@@ -1,5 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -51,6 +52,8 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
             _sign!.Call(_face, left);
         else
             _sign!.Wait(_face, left);
+        if (_wasHere is { } wasHere && wasHere != isHere)
+            GameAudio.Play(isHere ? "ship_arrives" : "ship_leaves");
         if (isHere && _wasHere == false)
             hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}");
         _wasHere = isHere;

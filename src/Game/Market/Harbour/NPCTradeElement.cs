@@ -1,3 +1,4 @@
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Quests;
@@ -34,7 +35,10 @@ internal sealed class NPCTradeElement : Box
                         if (missing is null)
                             trade();
                         else
+                        {
+                            GameAudio.Play("trade_refused");
                             Refusal.Raise(new("harbour_short", missing.id));
+                        }
                     },
                 },
             },

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -63,8 +64,11 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     {
         if (ship.IsTravelling && UIController.IsWanted(Vars.prefTraderNotif))
             LocalNotifications.Plan(Notice, Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), DateTimeOffset.FromUnixTimeSeconds(ship.Arrival));
+        if (ship.IsTravelling && _seen is ShipStatus.dockedAtVillage or ShipStatus.dockedAtMarket)
+            GameAudio.Play("ship_leaves");
         if (!ship.IsTravelling && _seen is ShipStatus.travelingToMarket or ShipStatus.travelingToVillage)
         {
+            GameAudio.Play("ship_arrives");
             hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip);
             UIController.SpendWish(Vars.prefTraderNotif);
         }

@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -76,10 +77,14 @@ internal sealed class TraderMikePanel : Panel
         _isTrading = true;
         try
         {
-            if (!await trade() || !this.Exists())
+            if (!await trade())
+            {
+                GameAudio.Play("trade_refused");
                 return;
+            }
             sound();
-            _head.Thank();
+            if (this.Exists())
+                _head.Thank();
         }
         finally
         {
