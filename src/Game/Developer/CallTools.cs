@@ -26,7 +26,7 @@ internal static class CallTools
         Add("Village storage", HttpClient.VillageStorage);
         Ask(Group, "One item in store", "Storage", static values => HttpClient.ItemStorage(values[0]), ("Item", Gold));
         Ask(Group, "Open a chest", "Chest", static values => HttpClient.OpenChest(values[0], values[1]), ("Number", 1), ("Chest", Chest));
-        Ask(Group, "Make something", "Production", static values => HttpClient.MakeItem(values[0], values[1], 1, true, false), ("Recipe", 2101), ("Slot", 5005));
+        Ask(Group, "Make something", "Production", static values => HttpClient.MakeItem(values[0], values[1], 1, true, false), ("Recipe", 2101), ("Slot", 5006));
         Ask(Group, "A deck's place", "Storage", static values => HttpClient.VillageStorageInsert(4, 3, values[0], 0, 10, "{}"), ("Place", 13000));
         DeveloperScreen.Add(Group, "Open 100 chests", OpenChests);
         DeveloperScreen.Add(Group, "50 rewards at once", static () => Burst(BurstSize));
@@ -49,6 +49,7 @@ internal static class CallTools
         s_isOpeningChests = true;
         try
         {
+            await HttpClient.InsertItem(Chest, Chests);
             var answers = new StringBuilder("CHEST REUSLT\n");
             for (int i = 0; i < Chests; i++)
                 answers.Append(await HttpClient.OpenChest(1, Chest)).Append('\n');

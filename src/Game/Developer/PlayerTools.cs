@@ -66,7 +66,8 @@ internal static class PlayerTools
 
     private static async Task Give(int[] items, int amount = 1)
     {
-        foreach (int item in items)
+        // The lists are older than this game and name things that it does not have.
+        foreach (int item in items.Where(Vars.MetaItemsAllD.ContainsKey))
         {
             string? answer = await HttpClient.InsertItem(item, amount);
             Log.Info($"{amount} of {item}: {answer}");

@@ -6,7 +6,7 @@ namespace Velmor.Developer;
 internal static class SkillTools
 {
     private const string Group = "Talents";
-    private const int Skill = 4102, Points = 1, Slot = 5002, Dock = 1;
+    private const int Skill = 4202, Points = 1, Slot = 5002, Dock = 1;
 
     public static void Offer()
     {

@@ -116,6 +116,7 @@ public static class VillageGallery
             UIController.uic!.Checkpack();
             await UntilOpen();
         }),
+        ("Fight editor", _ => Open(static () => new FightEditor().Open())),
         ("Enemy Invented", _ => Open(static () => MapTools.Open(isMonster: true, isScouted: true))),
         ("Samuel", _ => Open(() => Open(new TradeShipTwo(TraderType.food)))),
         ("Karlos", _ => Open(() =>

@@ -22,12 +22,16 @@ public static class DeveloperRoutes
         routes.Get("api/village/{village:int}/unitslot/all", (turn, request) => PlayerRoutes.InOwnVillage(turn, Number(request, "village"))
             .Player.Guards.Select(guard => StateRecords.Slot(turn, guard.Key, guard.Value)).ToArray());
         routes.Get("api/village/{village:int}/unitslot/{place:int}", (turn, request) =>
-            PlayerRoutes.InOwnVillage(turn, Number(request, "village")).Player.Guards.TryGetValue(Number(request, "place"), out var guard)
-                ? StateRecords.Slot(turn, Number(request, "place"), guard)
-                : throw new Refusal("there is no such place"));
+            StateRecords.Slot(PlayerRoutes.InOwnVillage(turn, Number(request, "village")), Number(request, "place"),
+                turn.Player.Guards.GetValueOrDefault(Number(request, "place")) ?? new Guard(0, 0)));
         // A place itself cannot go; it becomes free.
         foreach (string owner in new[] { "", "ship/" })
             routes.Delete($"api/village/{owner}unitslot/delete", (turn, body) => Defence.Clear(Own(turn, body), body.Int("location")));
+
+        routes.Get("api/village/ship/storage", static (turn, _) => turn.Player.Ships.Select(ship => StateRecords.Ship(turn, ship.Key, ship.Value)).ToArray());
+
+        // There are no achievements beside the quests.
+        routes.Get("api/user/achievements", static (_, _) => Answer.Text(200, "[]"));
 
         // There are no clans yet: everything is accepted, and nobody is in one.
         foreach (string action in new[] { "user/create", "create", "update", "join", "get", "user/add" })

@@ -1,0 +1,69 @@
+using Velmor.Art;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.LaneFight;
+using Velmor.Model;
+using Velmor.Rules.LaneFight;
+
+namespace Velmor.Developer;
+
+/// <summary>Begins what was put together in the editor, as a fight of either kind.</summary>
+internal static class FightTrial
+{
+    /// <summary>Between two enemies of a lane fight, where nobody says how fast the computer reacts.</summary>
+    private const float UsualWait = 6;
+
+    private const double LongestConnecting = 5;
+
+    public static void Begin(CustomFightData data, IReadOnlyList<EditedUnit> enemies)
+    {
+        TakeEnergyTime(data);
+        PhSelectFight.PrepareCustomFight(data.Opponent(enemies), data.CustomPlayerUnitIds, data.CustomPlayerLevels, data.fId, data.CustomPlayerSpell);
+    }
+
+    /// <summary>Here enemies appear by themselves, one after another across the field.</summary>
+    public static async Task BeginLanes(CustomFightData data, IReadOnlyList<EditedUnit> enemies)
+    {
+        var lines = new LocalLines();
+        double end = Time.RealNow + LongestConnecting;
+        while (!lines.Connect())
+        {
+            if (Time.RealNow > end)
+                throw new TimeoutException("The fight on this machine found nobody to talk to");
+            await Time.RealDelay(0.02);
+        }
+        TakeEnergyTime(data);
+        float wait = data.usesCustomReactionTime ? (data.customMinReactionTime + data.customMaxReactionTime) / 2f : UsualWait;
+        LaneSession.Begin(new()
+        {
+            FightId = LaneFightKinds.Arena,
+            Server = lines.Server,
+            Client = lines.Client,
+            Computer = lines.Computer,
+            CustomEnemies = [.. enemies.Select((enemy, number) => new CustomLaneEnemy(enemy.Kind, wait, number % 3 - 1))],
+            Units = [.. data.CustomPlayerUnitIds.Concat(new int[LaneSide.Cards]).Take(LaneSide.Cards)],
+            Spells = data.CustomPlayerSpell > 0 ? [data.CustomPlayerSpell] : [],
+            OpponentName = "Custom",
+            OpponentFace = Pictures.KeyOfEnemy(enemies.Select(static enemy => enemy.Kind).FirstOrDefault()),
+        });
+        _ = SceneManager.LoadAsync(LaneFightScene.Name);
+    }
+
+    /// <summary>The next fight has the usual pace again.</summary>
+    private static void TakeEnergyTime(CustomFightData data)
+    {
+        if (!data.UsesCustomEnergyIncrease || data.CustomEnergyIncrease <= 0)
+            return;
+        float usual = Vars.IncreaseEnergyTime;
+        Vars.IncreaseEnergyTime = data.CustomEnergyIncrease;
+        SceneManager.Loaded += Restore;
+
+        void Restore(Scene scene, bool isOnTop)
+        {
+            if (scene.Name is FightScene.Name or LaneFightScene.Name)
+                return;
+            SceneManager.Loaded -= Restore;
+            Vars.IncreaseEnergyTime = usual;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Velmor.Developer;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.LaneFight;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
+
+namespace Velmor.EndToEnd.Tests;
+
+public sealed class DeveloperScreenTests : IslandByHand
+{
+    /// <summary>What leads away from the island.</summary>
+    private static readonly string[] s_exits =
+        ["Reset the village", "Start a new game", "Start again", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship"];
+
+    private readonly List<string> _errors = [];
+
+    public DeveloperScreenTests() => GameScenes.Register();
+
+    protected override string Start => "settled";
+
+    [Theory]
+    [InlineData("Player")]
+    [InlineData("Server calls")]
+    [InlineData("Talents")]
+    [InlineData("Clans")]
+    [InlineData("Guards and ships")]
+    [InlineData("Definitions")]
+    [InlineData("Quests")]
+    [InlineData("Languages")]
+    [InlineData("Log")]
+    [InlineData("Scenes")]
+    public void Every_button_of_a_group_does_something_and_breaks_nothing(string group)
+    {
+        Log.Written += Hear;
+        string[] titles = [.. Open(group).Select(static button => button.Name)];
+        Leave();
+        foreach (string title in titles.Except(s_exits))
+        {
+            Open(group).Single(button => button.Name == title).Click();
+            UiTest.Wait(0.4);
+            if (Modals.Top is DeveloperForm form)
+                form.Confirm!.Click();
+            Pass(0);
+            UiTest.Wait(0.4);
+            Time.Scale = 1;
+            Leave();
+        }
+        Log.Written -= Hear;
+        Assert.Empty(_errors);
+    }
+
+    [Theory]
+    [InlineData("Fight", FightScene.Name)]
+    [InlineData("Lane fight", LaneFightScene.Name)]
+    public void A_fight_of_ones_own_begins_as_it_was_put_together(string button, string scene)
+    {
+        var editor = new FightEditor();
+        editor.Open();
+        Pick(6101, 6104);
+        Click("Enemy");
+        Pick(6110);
+        Click(button);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene));
+        if (scene == FightScene.Name)
+            Assert.Equal([(6110, 0, 999)], FightLaunch.Current.Custom!.Enemies);
+        else
+            Assert.Equal(6110, Assert.Single(LaneSession.Current!.CustomEnemies!).Kind);
+        Assert.Equal([6101, 6104], CustomFightData.Load()!.CustomPlayerUnitIds);
+
+        void Pick(params int[] units)
+        {
+            foreach (int unit in units)
+                UiTest.Find<ItemTile>($"Unit {unit}").Click();
+        }
+    }
+
+    private static IEnumerable<Button> Open(string group)
+    {
+        DeveloperScreen.Open(UIController.uic!);
+        UiTest.Wait(0.4);
+        var screen = Assert.IsType<DeveloperScreen>(Modals.Top);
+        screen.SelfAndDescendants().OfType<Button>().First(button => button.Name == group).Click();
+        UiTest.Wait(0.1);
+        return screen.SelfAndDescendants().OfType<Grid>().Single().Children.OfType<Button>();
+    }
+
+    private void Hear(LogLevel level, string text)
+    {
+        // The server may refuse: the example values also name what this player lacks.
+        if (level == LogLevel.Error && !text.Contains("400", StringComparison.Ordinal))
+            _errors.Add(text);
+    }
+}
