@@ -13,6 +13,9 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class VillageWindowTests : GameWithServer
 {
+    /// <summary>Scenes that show a place instead of a window.</summary>
+    private static readonly string[] s_places = ["Sign", "Harbour", "Pirates", "Defence"];
+
     [Theory]
     [InlineData("eng", true)]
     [InlineData("srb", false)]
@@ -37,7 +40,7 @@ public sealed class VillageWindowTests : GameWithServer
             {
                 SceneManager.Load(scene);
                 Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene && !VillageGallery.IsOpening), scene);
-                Assert.True(Modals.Count > 0 || scene.EndsWith("Sign") || scene.EndsWith("Harbour"), $"{scene} shows no window");
+                Assert.True(Modals.Count > 0 || s_places.Any(scene.Contains), $"{scene} shows no window");
                 Assert.True(errors.Count == 0, $"{scene}: {string.Join(", ", errors)}");
             }
             Assert.Equal((language, isMirrored), (Vars.jezik[Vars.language], UiDirection.IsRightToLeft));

@@ -34,15 +34,16 @@ public partial class UIController
     /// takes its place and gives it more time.
     /// </summary>
     /// <param name="picture">Entity whose picture stands beside it.</param>
-    public void InfofinishOn(string pName, string pDescription, int picture = 0)
+    /// <param name="leads">Shows the place to whoever presses the line.</param>
+    public void InfofinishOn(string pName, string pDescription, int picture = 0, Action? leads = null)
     {
         if (_noticeLeft > 0)
         {
             _noticeLeft += NoticeSeconds;
-            Screen.Notice.Show(pName, pDescription, picture);
+            Screen.Notice.Show(pName, pDescription, picture, leads);
             return;
         }
-        Run(ShowNotice(pName, pDescription, picture));
+        Run(ShowNotice(pName, pDescription, picture, leads));
     }
 
     public void CloseInfoFinishP() => _noticeLeft = 0;
@@ -51,10 +52,10 @@ public partial class UIController
     public void ConfirmationPanelOn(string pMessage, Action confirmed, Destruction? destruction = null) =>
         Show(() => new ConfirmationPanel(pMessage, confirmed, destruction));
 
-    private IEnumerator ShowNotice(string name, string description, int picture)
+    private IEnumerator ShowNotice(string name, string description, int picture, Action? leads)
     {
         yield return new WaitForUIPanelDisappear();
-        Screen.Notice.Show(name, description, picture);
+        Screen.Notice.Show(name, description, picture, leads);
         if (_noticeLeft > 0)
         {
             // Another one came up while this one waited.

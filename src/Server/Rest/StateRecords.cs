@@ -98,7 +98,7 @@ public static class StateRecords
             type_id = container,
             container_id = container,
             sum = (int)Math.Min(int.MaxValue, data.Values.Sum(item => (long)item.amount)),
-            capacity = turn.Content.Buildings.GetValueOrDefault(container)?.level_capacity.ElementAtOrDefault(level) ?? 0,
+            capacity = turn.Content.Buildings.ContainsKey(container) ? turn.Skilled(container).StoreCapacity(level) : 0,
             data = data,
         };
     }

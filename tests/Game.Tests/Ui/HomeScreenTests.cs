@@ -132,6 +132,13 @@ public sealed class HomeScreenTests : PlayerFixture
         Assert.True(UiTest.Has("Farm") && !UiTest.Has("Mill"));
         UiTest.Wait(1);
         Assert.False(UiTest.Has("Farm"));
+
+        int visits = 0;
+        _hub.InfofinishOn("Samuel", "is here", leads: () => visits++);
+        UiTest.Wait(1);
+        UiTest.Click(_hub.Screen.Notice);
+        UiTest.Wait(1);
+        Assert.Equal((1, false), (visits, UiTest.Has("Samuel")));
     }
 
     [Fact]

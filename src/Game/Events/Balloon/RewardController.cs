@@ -99,7 +99,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         if (SecondsLeft > 0 || balloon.IsHere)
             return;
         balloon.Arrive();
-        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"), Vars.TokenOpenBaloon);
+        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"), Vars.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
     }
 
     /// <summary>From the touch until the balloon has left.</summary>

@@ -47,6 +47,6 @@ public sealed class WorkNews(UIController hub) : Component
             return;
         }
         string name = work.Kind == WorkKind.Research ? $"tech_{work.Subject}" : $"txtBuildName_{work.Building.Id}";
-        hub.InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject);
+        hub.InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location));
     }
 }

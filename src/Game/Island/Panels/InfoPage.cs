@@ -18,7 +18,7 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
             facts.Add(Fact("3601", Vars.read_lok("txtRoom"), capacity.Now.Grouped()));
         if (Building.Definition.IsPassive() && ItemHelper.GetItemById(Building.currentProductID) is { build_time: > 0 } product)
         {
-            facts.Add(Fact($"{product.id}", EntityNames.Of(product.id), string.Format(Vars.read_lok("txtAnHour"), (3600 / product.build_time).Grouped())));
+            facts.Add(Fact($"{product.id}", EntityNames.Of(product.id), string.Format(Vars.read_lok("txtAnHour"), ((int)(3600 * Building.Skilled.Speed / product.build_time)).Grouped())));
             facts.Add(Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped()));
         }
         facts.Active = facts.Children.Count > 0;

@@ -2,6 +2,7 @@ using System.Globalization;
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
@@ -67,13 +68,18 @@ internal sealed class ThingPage : ScrollView
         if (ItemHelper.GetItemById(thing) is { } item && thing != EntityIds.Gold)
         {
             if (item.build_time > 0)
-                yield return Fact("3101", "thing_time", Countdown.Long(item.build_time));
+                yield return Fact("3101", "thing_time", Countdown.Long(TimeToMake(item)));
             if (item.price > 0)
                 yield return Fact("3001", "thing_worth", item.price.Grouped());
             else if (item.price_r > 0)
                 yield return Fact("3002", "thing_worth", item.price_r.Grouped());
         }
     }
+
+    /// <summary>As long as this player's workers take for a piece.</summary>
+    private static int TimeToMake(ItemObject item) => BuildingDataHelper.GetBuildingDataByID(Connections.PlaceOf(item.id)) is not { } maker ? item.build_time
+        : maker.IsPassive() ? (int)MathF.Ceiling(item.build_time / Building.Skill(maker).Speed)
+        : (int)Building.Skill(maker).OrderSeconds(item.build_time);
 
     private static IEnumerable<Widget> Sources(int thing)
     {

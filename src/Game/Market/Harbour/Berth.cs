@@ -5,6 +5,7 @@ using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
+using Velmor.Island;
 using Velmor.Island.Scenery;
 
 namespace Velmor.Market;
@@ -79,6 +80,9 @@ public sealed class Berth : Component
         _buoy.Active = !isHere;
         Place();
     }
+
+    /// <summary>Shows it to the player.</summary>
+    public void Visit() => CameraMover.CM?.GoToDestination(Node.WorldPosition);
 
     /// <summary>Neither ship nor buoy.</summary>
     public void Clear() => (_isHere, _ship.Active, _buoy.Active) = (null, false, false);

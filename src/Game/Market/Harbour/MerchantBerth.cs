@@ -55,7 +55,7 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
         if (_wasHere is { } wasHere && wasHere != isHere)
             GameAudio.Play(isHere ? "ship_arrives" : "ship_leaves");
         if (isHere && _wasHere == false)
-            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}");
+            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}", leads: berth.Visit);
         _wasHere = isHere;
     }
 }

@@ -69,7 +69,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         if (!ship.IsTravelling && _seen is ShipStatus.travelingToMarket or ShipStatus.travelingToVillage)
         {
             GameAudio.Play("ship_arrives");
-            hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip);
+            hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
             UIController.SpendWish(Vars.prefTraderNotif);
         }
         _seen = ship.Status;

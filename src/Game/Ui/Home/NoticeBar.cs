@@ -2,12 +2,13 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Ui;
 
-/// <summary>"Mill: upgrade finished": slides in below the header. A press sends it away.</summary>
+/// <summary>"Mill: upgrade finished": slides in below the header. A press sends it away, and leads to what it tells of.</summary>
 public sealed class NoticeBar : Box
 {
     private readonly Icon _picture = new("", 54) { Margin = (-2, -6) };
     private readonly Label _title = new("", Theme.Heading with { Size = 16 });
     private readonly Label _text = new("", Theme.Body) { Wraps = true, MaxLines = 2 };
+    private Action? _leads;
 
     public NoticeBar(Action clicked)
     {
@@ -17,11 +18,17 @@ public sealed class NoticeBar : Box
         Padding = (14, 8, 20, 10);
         Add(new Row { Gap = 10, Children = { _picture, new Column { Gap = 0, Children = { _title, _text } } } });
         Active = false;
-        Clicked = clicked;
+        Clicked = () =>
+        {
+            clicked();
+            _leads?.Invoke();
+        };
     }
 
-    public void Show(string title, string text, int picture)
+    /// <param name="leads">Shows what the notice is about.</param>
+    public void Show(string title, string text, int picture, Action? leads)
     {
+        _leads = leads;
         (_title.Text, _text.Text) = (title, text);
         _title.Active = title.Length > 0;
         _picture.Active = picture != 0;
