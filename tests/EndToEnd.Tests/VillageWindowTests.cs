@@ -32,7 +32,7 @@ public sealed class VillageWindowTests : GameWithServer
         Localization.ReadXml();
         UiDirection.IsRightToLeft = isMirrored;
         SignIn();
-        VillageGallery.Register();
+        GameScenes.Register();
         Log.Written += Note;
         try
         {

@@ -169,8 +169,11 @@ public static class VillageGallery
         ("Defence Guarded", static _ => Defend([(13031, 6104), (13008, 6101), (13010, 6101), (13003, 6110), (13049, 6005)])),
         ("Defence Ship", static async _ =>
         {
-            await HttpClient.InsertReward(3002, 50);
-            await HttpClient.CreateShip(1, 1, pUseRubies: true);
+            if (ShipHandler.Own is null)
+            {
+                await HttpClient.InsertReward(3002, 50);
+                await ShipHandler.CreateShip();
+            }
             await Defend(null, DefenceScene.Ship);
         }),
         ("SpeedUp", async _ =>
