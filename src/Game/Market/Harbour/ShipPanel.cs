@@ -30,8 +30,8 @@ internal sealed class ShipPanel : Panel
         (Width, Height) = (880, 600);
         _hold = new(columns: 5, tileSize: 64) { Pressed = ChooseAboard };
         _stores = new(columns: 5, tileSize: 64) { Pressed = ChooseAshore };
-        _sail = new Button("", ButtonKind.Lead) { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
-        _market = new Button(Vars.read_lok("harbour_enter")) { Name = GuideNames.EnterMarket, MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = EnterMarket };
+        _sail = new Button("") { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
+        _market = new Button(Vars.read_lok("harbour_enter"), ButtonKind.Lead) { Name = GuideNames.EnterMarket, MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = EnterMarket };
         _unload = new Button(Vars.read_lok("harbour_unload_all"), ButtonKind.Quiet) { Name = "Unload all", MinHeight = 58, Clicked = () => Do(UnloadAll) };
         _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
         Add(_way);

@@ -16,7 +16,7 @@ internal sealed class BuyBox : TradeBox
     private readonly AmountPicker _amount = new();
     private readonly Label _left = new("", Theme.Small with { Size = 14 }) { TextAlign = Align.Center, Wraps = true, MinHeight = 36 };
     private readonly Button _buy = new(Vars.read_lok("txtBuy"), ButtonKind.Trade) { Name = "Buy", PriceIcon = $"{EntityIds.Gold}", MinHeight = 60, FontSize = 20, Sound = null };
-    private readonly Button _sail = new("", ButtonKind.Lead) { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
+    private readonly Button _sail = new("") { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
     private OfferLadder _ladder = new([]);
 
     public BuyBox(MarketItemParse good) : base($"Buying {good.id}", good.id)
