@@ -64,7 +64,7 @@ internal sealed class ShardsShop : PanelPage
             return card;
         }
         card.Add(new Icon("question", 84) { AlignX = Align.Center, Opacity = 0.4f });
-        card.Add(new Button("", ButtonKind.Precious)
+        card.Add(new Button("")
         {
             Name = $"Secret {recipe.id}",
             Buys = $"recipe {recipe.id}",

@@ -30,7 +30,7 @@ internal sealed class StatueBuy : Box
             return;
         }
         bool isAffordable = PlayerData.GetValueForID(EntityIds.ChocolateShards) >= statue.price;
-        Add(new Button("", ButtonKind.Precious)
+        Add(new Button("")
         {
             Name = $"Statue {statue.id}",
             Buys = statue.name,

@@ -30,7 +30,8 @@ internal sealed class SeaWay : Widget
     {
         _text.Text = text;
         float start = End + 24, room = Size.Width - 2 * start - ShipSize;
-        _ship.Offset = new SKPoint(start + room * way, -8);
+        float sailed = start + room * way;
+        _ship.Offset = new SKPoint(IsMirrored ? -sailed : sailed, -8);
     }
 
     protected override bool IsPainted => true;
