@@ -64,7 +64,7 @@ internal sealed class HomeQuests : Column
         if (_isAside == isAside)
             return;
         _isAside = isAside;
-        float from = Offset.X;
-        Motion.Run(this, 0.22f, t => Offset = new SKPoint(from + ((isAside ? -500 : 0) - from) * t, 0), name: "aside");
+        float from = Offset.X, to = !isAside ? 0 : IsMirrored ? 500 : -500;
+        Motion.Run(this, 0.22f, t => Offset = new SKPoint(from + (to - from) * t, 0), name: "aside");
     }
 }
