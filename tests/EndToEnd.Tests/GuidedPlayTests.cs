@@ -84,8 +84,13 @@ public sealed class GuidedPlayTests : GameWithServer
         int quiet = 0;
         for (int frame = 0; quiet < 8; frame++)
         {
-            Assert.True(frame < 2000, $"The guide waits for {Guide.Current?.Target}:\n{string.Join('\n', _story.TakeLast(20))}");
+            Assert.True(frame < 2000, $"The guide waits for {Guide.Current?.Target}, over which lies {Above(Guide.Current?.Target)}:\n{string.Join('\n', _story.TakeLast(20))}");
             GameLoop.Step(0.05);
+            // A scene is prepared on other threads, which take their own time.
+            if (!PreFightLoadingPanel.TappedToContinue)
+                Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name is FightScene.Name or WorldMapScene.Name), "the next scene comes");
+            if (UIController.uic?.GlobalLoadingScreen is { Active: true })
+                Assert.True(GameLoop.StepUntil(static () => UIController.uic?.GlobalLoadingScreen is not { Active: true }), "the loading ends");
             if (SceneManager.Current?.Name == FightScene.Name)
             {
                 Win();
@@ -104,6 +109,9 @@ public sealed class GuidedPlayTests : GameWithServer
                 ServerClock.Advance(TimeSpan.FromSeconds(1));
             else if (guide.Target is { IsInReach: true } target)
                 Press(target);
+            // Whoever is spoken to listens first.
+            else if (UIController.uic is { IsSpeaking: true, Narrator.Target: { IsInReach: true } speech })
+                Press(speech);
             else if (frame % 20 == 19)
                 CloseTop();
         }
@@ -114,6 +122,12 @@ public sealed class GuidedPlayTests : GameWithServer
     {
         // Presents take a moment to be unpacked.
         Pass(1.5);
+        // The way into a fight may begin only when the server has answered.
+        if (!PreFightLoadingPanel.TappedToContinue || SceneManager.Current?.Name != "Base")
+        {
+            Follow();
+            return;
+        }
         for (int i = 0; i < 40 && UIController.uic!.panelIsOnScreen; i++)
         {
             UIController.uic.NpcClose();
@@ -192,6 +206,16 @@ public sealed class GuidedPlayTests : GameWithServer
             Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0, frame: 0.001));
             GameLoop.Step(0.1);
         }
+    }
+
+    /// <summary>What would get the press, from the outermost on.</summary>
+    private static string Above(GuideTarget? target)
+    {
+        var path = new List<string>();
+        var widget = target?.Area is { } area ? UiRoot.At(new(area.MidX, area.MidY)) : null;
+        for (Node? node = widget; node is not null; node = node.Parent)
+            path.Insert(0, $"{node.GetType().Name} {node.Name}");
+        return $"{string.Join(" > ", path)} ({Modals.Count} windows, {SceneManager.Current?.Name})";
     }
 
     private static void CloseTop()

@@ -61,6 +61,20 @@ public sealed class PrizeTests : IslandGame
     }
 
     [Fact]
+    public void A_reward_that_something_else_closes_holds_back_no_other()
+    {
+        var hub = UIController.uic!;
+        hub.SetNewCards("", [new(Leopold, 1)]);
+        hub.SetNewCards("", [new(Leopold, 2)]);
+        for (int shown = 1; shown <= 2; shown++)
+        {
+            Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
+            Modals.CloseAll();
+            Assert.Equal(shown, hub.modernCounterEnd);
+        }
+    }
+
+    [Fact]
     public void The_balloon_gives_its_present_once_and_leaves()
     {
         Collect(Grove);

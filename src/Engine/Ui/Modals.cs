@@ -27,12 +27,13 @@ public static class Modals
     /// <summary>Shows a window in the middle of a dimmed screen.</summary>
     /// <param name="window">Is destroyed when it closes.</param>
     /// <param name="canClose">Whether Escape and a press beside it close it; a panel answers that itself.</param>
-    public static void Open(Widget window, bool canClose = true)
+    /// <param name="closed">Called once, whoever closes it; not when it ends with its scene.</param>
+    public static void Open(Widget window, bool canClose = true, Action? closed = null)
     {
         window.AlignX ??= Align.Center;
         window.AlignY ??= Align.Center;
         window.Active = true;
-        var dimmer = new Dimmer(window, canClose, window is Panel { LeavesView: true } ? 0.14f : Open().Count == 0 ? 0.56f : 0.3f);
+        var dimmer = new Dimmer(window, canClose, window is Panel { LeavesView: true } ? 0.14f : Open().Count == 0 ? 0.56f : 0.3f) { Closed = closed };
         s_open.Add(dimmer);
         UiRoot.OfOrder(LayerOrder).Add(dimmer);
         // Whoever is asked to write writes at once.
@@ -52,6 +53,7 @@ public static class Modals
         window.Grey = false;
         Motion.Run(dimmer, 0.16f, t => dimmer.Darkness = 1 - t);
         window.PopOut(dimmer.Destroy);
+        dimmer.Closed?.Invoke();
         return true;
     }
 
@@ -109,6 +111,7 @@ public static class Modals
         }
 
         public Widget Window { get; }
+        public Action? Closed { get; init; }
         public bool IsNew => Time.RealNow - _openedAt <= OpeningSeconds;
         public float Darkness { get; set; }
 

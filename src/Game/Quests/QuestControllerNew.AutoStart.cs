@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Tutorials;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -47,7 +48,9 @@ public sealed partial class QuestControllerNew
 
     private void CheckAutoStart()
     {
-        if (_isPassing || IsResultUnderWay?.Invoke() == true || Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false } || !BuildingsController.BuildingControlerLoadedVillage)
+        if (_isPassing || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
+            return;
+        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false } || !BuildingsController.BuildingControlerLoadedVillage)
             return;
         if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(NameToken) < 1)
         {

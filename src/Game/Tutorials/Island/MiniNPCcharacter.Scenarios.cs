@@ -74,9 +74,8 @@ public sealed partial class MiniNPCcharacter
 
     private IEnumerator LookForNews()
     {
-        yield return new WaitForUIPanelDisappear();
+        // At once, though the helper speaks up only when it is calm: no quest leads the player away from what she has to say.
         yield return Wait.While(static () => PlayerData.IsSyncing);
-        yield return Wait.Seconds(1);
         AutoStartScenario(FirstOnHisOwn, ThirdShown);
         AutoStartScenario(MeetSamuel, TraderShown);
     }
@@ -132,7 +131,7 @@ public sealed partial class MiniNPCcharacter
     {
         yield return Wait.Seconds(2);
         yield return Wait.While(static () => PlayerData.IsSyncing);
-        yield return new WaitForUIPanelDisappear();
+        yield return Wait.Until(static () => UIController.uic is { panelIsOnScreen: false } && Guide.Current is not { IsGuiding: true });
         Lock();
         yield return Tell(lines);
     }

@@ -30,7 +30,7 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
                 return null;
             // A neighbour or its sign may stand before it.
             if (!IsFree(MiddleAt(camera, _side)))
-                _side = s_sides.FirstOrDefault(side => IsFree(MiddleAt(camera, side)));
+                _side = s_sides.Append(Middle).FirstOrDefault(side => IsFree(MiddleAt(camera, side)));
             var middle = MiddleAt(camera, _side);
             return SKRect.Create(middle.X - Size / 2, middle.Y - Size / 2, Size, Size);
         }
@@ -78,6 +78,9 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
     private bool IsFree(SKPoint middle) => UiRoot.At(middle) is { } hit
         ? hit == _touch
         : Pick.AtPixel(new Vector2(middle.X, middle.Y) * UiRoot.PixelsPerUnit)?.Collider.Node == place;
+
+    /// <summary>From the usual point to the middle of what can be touched, which may have become smaller: an empty post is lower than its balloon.</summary>
+    private Vector3 Middle => place.Get<BoxCollider>() is { } touch ? touch.Centre - new Vector3(0, height, 0) : default;
 
     private static int LayerOf(Node widget)
     {

@@ -25,7 +25,7 @@ public static class RewardPanelLogic
     /// <summary>Presents rewards card by card.</summary>
     /// <param name="ordername">Name of the order or of the discovery; the others show none.</param>
     /// <param name="chestId">A chest that is opened first; 0 for none.</param>
-    /// <param name="closed">Called once when the player has seen everything.</param>
+    /// <param name="closed">Called once when the player has seen everything, or something else has closed it.</param>
     public static void MakeRewards(string ordername, IReadOnlyList<GameEntity> ge, panelType pType, int chestId = 0, Action? closed = null)
     {
         var cards = ge.Where(HasCard).ToList();
@@ -35,7 +35,7 @@ public static class RewardPanelLogic
             End(closed);
             return;
         }
-        Modals.Open(new RewardShow(ordername, cards, pType, chest, () => End(closed)), canClose: false);
+        Modals.Open(new RewardShow(ordername, cards, pType, chest), canClose: false, () => End(closed));
     }
 
     /// <summary>Recipes and techs show where they are used.</summary>

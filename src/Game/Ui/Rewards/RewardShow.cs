@@ -23,16 +23,14 @@ public sealed class RewardShow : Overlay
     private readonly Rays _rays;
     private readonly Label _next = new(Vars.read_lok("txtTapToGoOn"), Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 34) };
     private readonly RichLabel _explanation = new("", Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 74), MaxWidth = 620, TextAlign = Align.Center };
-    private readonly Action _closed;
     private readonly bool _isRare;
     private Icon? _chest;
 
     /// <summary>Cards that have been turned up.</summary>
     private int _shown;
 
-    public RewardShow(string title, IReadOnlyList<GameEntity> rewards, RewardPanelLogic.panelType type, int chest, Action closed)
+    public RewardShow(string title, IReadOnlyList<GameEntity> rewards, RewardPanelLogic.panelType type, int chest)
     {
-        _closed = closed;
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
         Clicked = Next;
@@ -97,10 +95,7 @@ public sealed class RewardShow : Overlay
         {
             UiRoot.Sound?.Invoke("defaultclick");
             if (Modals.Close(this))
-            {
                 Pocket();
-                _closed();
-            }
             return;
         }
         if (_chest is { } chest)
