@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmor.Engine.Platform;
+using Velmor.Social;
 
 namespace Velmor;
 
@@ -9,8 +10,9 @@ namespace Velmor;
 /// <param name="Server">Plays on this server instead of one of the game's own.</param>
 /// <param name="Start">What a new player of the game's own server begins with: "new", or "settled" for a village past the first lessons, which is also what single scenes show.</param>
 /// <param name="IsDevelopment">Runs as a development build, with its extra controls.</param>
+/// <param name="Link">An invitation that somebody has followed; empty for none.</param>
 internal sealed record CommandLine(
-    string Scene, string? Picture, int Width, int Height, double? After, string? Language, string? Data, string? Server, string Start, bool IsDevelopment)
+    string Scene, string? Picture, int Width, int Height, double? After, string? Language, string? Data, string? Server, string Start, bool IsDevelopment, string Link)
 {
     public static CommandLine Parse(string[] args)
     {
@@ -30,7 +32,8 @@ internal sealed record CommandLine(
             throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"), across, down, seconds,
-            Value("language"), Value("data"), server, Value("start") ?? (Value("scene") is null ? "new" : "settled"), args.Contains("--development"));
+            Value("language"), Value("data"), server, Value("start") ?? (Value("scene") is null ? "new" : "settled"), args.Contains("--development"),
+            args.FirstOrDefault(DeepLinking.IsLink) ?? "");
 
         static bool IsSide(string text, out int side) =>
             int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is > 0 and <= 16384;

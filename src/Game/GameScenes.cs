@@ -10,6 +10,7 @@ using Velmor.Island.Scenery;
 using Velmor.LaneFight;
 using Velmor.Market;
 using Velmor.Quests;
+using Velmor.Social;
 using Velmor.Startup;
 using Velmor.Tutorials;
 using Velmor.World;
@@ -22,7 +23,7 @@ public static class GameScenes
     public const string First = "Start";
 
     /// <summary>The player's island with the ways into everything else.</summary>
-    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, MapEntries.AddTo, UndergroundEntries.AddTo, IslandShop.AddTo, IslandMarket.AddTo, IslandHarbour.AddTo, IslandPrizes.AddTo, QuestScreens.AddTo, DailyEventGraphicController.AddTo, IslandLessons.AddTo, DeveloperScreen.AddTo);
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, MapEntries.AddTo, UndergroundEntries.AddTo, IslandShop.AddTo, IslandMarket.AddTo, IslandHarbour.AddTo, IslandPrizes.AddTo, SocialEntries.AddTo, QuestScreens.AddTo, DailyEventGraphicController.AddTo, IslandLessons.AddTo, DeveloperScreen.AddTo);
 
     /// <summary>A fight, with whoever teaches it to a new player.</summary>
     public static void BuildFight(Scene scene)
@@ -62,6 +63,7 @@ public static class GameScenes
         SceneTools.Offer();
         LogTools.Offer();
         FightEntries.InLanes = LobbyScene.Open;
+        AttackTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);

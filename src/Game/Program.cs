@@ -8,6 +8,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Social;
 using Velmor.Startup;
 
 try
@@ -19,6 +20,7 @@ try
     // A picture shows the game as a new player sees it, and leaves what is stored alone.
     if (options.Picture is null)
         DataFolder.Open(options.Data);
+    DeepLinking.StartLink = options.Link;
     if (options.Language is { } language)
         Localization.Choose(language);
     if (options.Scene == GameScenes.First)

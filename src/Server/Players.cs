@@ -264,6 +264,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost)
     {
         Level = state.Level,
+        Avatar = state.Guards.GetValueOrDefault(Defence.AvatarLocation)?.Item ?? 0,
         Village = state.VillageId,
         Docks = state.Ships.Keys.Aggregate(0, static (docks, dock) => docks | 1 << dock),
     };

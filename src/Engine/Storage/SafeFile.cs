@@ -4,7 +4,7 @@ namespace Velmor.Engine.Storage;
 /// A small file that is either the new one or the old one, whatever happens while it is written. The
 /// version before stays beside it, for the day the newest turns out damaged.
 /// </summary>
-internal sealed class SafeFile(string path)
+public sealed class SafeFile(string path)
 {
     private const string Damaged = ".damaged";
 

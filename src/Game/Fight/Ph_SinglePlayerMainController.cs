@@ -140,6 +140,7 @@ public sealed class Ph_SinglePlayerMainController : Component
                 HasBeatenPirates = PlayerData.GetValueForID(Vars.TokenPirateFought) > 0,
                 EnemyUnits = enemyUnits,
                 EnemyLimits = enemyUnitsLimits,
+                EnemySpell = Launch.EnemySpell,
                 TutorialMode = Launch.IsLed,
                 TutorialFight = Vars.tutorialFight,
                 IsScripted = Launch.IsLed,
@@ -184,6 +185,7 @@ public sealed class Ph_SinglePlayerMainController : Component
         FightOutcomes.Add(MatchData);
         if (isWon)
             Launch.Won?.Invoke();
+        Launch.Decided?.Invoke(isWon);
         PvpEnvironmentControll.instance!.Gains = FightDelivery.ReportGains(MatchData);
     }
 

@@ -33,6 +33,7 @@ public static class FightGallery
         Register("FightDemoPlay", 9403, battle => new Player(battle));
         Register("FightDemoStart", 9601, _ => null);
         Register("FightDemoWon", 9601, battle => new Ending(battle, loser: 1));
+        Register("FightDemoStatistics", 9403, battle => new Figures(battle));
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
         Register("FightDemoLate", 9504, battle => new TooSlow(battle));
         Register("FightDemoDrag", 9403, battle => new Drag(battle, new(440, 300)));
@@ -188,6 +189,26 @@ public static class FightGallery
             foreach (int kind in s_deck)
                 battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
             InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);
+        }
+    }
+
+    /// <summary>What both sides have done in half a minute.</summary>
+    private sealed class Figures(Battle battle) : Component
+    {
+        private const int Seconds = 30;
+
+        protected override void OnStarted()
+        {
+            foreach (var (place, kind) in s_deck.Index())
+            {
+                foreach (int side in new[] { 0, 1 })
+                    battle.Spawn(side, kind, 5, new(side == 0 ? -3 : 3, place - 4));
+            }
+            for (int second = 0; second < Seconds; second++)
+                battle.Advance(1);
+            var figures = new MatchStats(battle, Seconds);
+            figures.Open();
+            figures.SelfAndDescendants().OfType<IconButton>().Single(static button => button.Name == "Next").Click();
         }
     }
 

@@ -69,6 +69,7 @@ public static class VillageGallery
             await Open(island, FoodLab, page: 1);
         }),
         .. MarketGallery.Windows,
+        .. SocialGallery.Windows,
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
         ("Cooking", async island =>
         {

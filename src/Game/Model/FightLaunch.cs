@@ -49,6 +49,9 @@ public sealed class FightLaunch
     /// <summary>The enemy that the world map or the pirates bring along.</summary>
     public List<(int Kind, int Level)> EnemyUnits { get; set; } = [];
 
+    /// <summary>The spell of that enemy; -1 for none.</summary>
+    public int EnemySpell { get; set; } = -1;
+
     /// <summary>How many units of a kind the pirates have.</summary>
     public Dictionary<int, int> EnemyLimits { get; set; } = [];
 
@@ -56,6 +59,9 @@ public sealed class FightLaunch
     public string OpponentName { get; set; } = "";
 
     public int OpponentAvatar { get; set; }
+
+    /// <summary>The player who has agreed on a friendly fight; 0 for somebody whom the computer plays.</summary>
+    public int Friend { get; set; }
 
     /// <summary>What a win brings.</summary>
     public List<GameEntity> Rewards { get; set; } = [];
@@ -65,6 +71,9 @@ public sealed class FightLaunch
 
     /// <summary>Called once the fight is won, before anybody is told.</summary>
     public Action? Won { get; set; }
+
+    /// <summary>Called with whether the fight was won, as soon as it is decided.</summary>
+    public Action<bool>? Decided { get; set; }
 
     /// <summary>Where the player looked on the island when the fight began.</summary>
     public Vector2? ViewBefore { get; set; }

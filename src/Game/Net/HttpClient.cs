@@ -273,7 +273,7 @@ public static partial class HttpClient
     {
         public required string Id { get; init; }
 
-        public bool IsQuiet => Route.Contains("api/public/status");
+        public bool IsQuiet => Route.Contains("api/public/status") || Route == UserCallsRoute;
 
         public bool IsSecret => Route.StartsWith("login/") || Route == AddNotificationTokenRoute;
 

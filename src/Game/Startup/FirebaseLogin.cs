@@ -33,7 +33,7 @@ public sealed class FirebaseLogin : Component
 
     public void ContinueWithActivation() => Vars.gameVariant = "A";
 
-    private static void TakeMessage(IReadOnlyDictionary<string, string> message)
+    internal static void TakeMessage(IReadOnlyDictionary<string, string> message)
     {
         // Only the names: the values may be nobody's business.
         Log.Info("Incomming message: " + string.Join(", ", message.Keys));

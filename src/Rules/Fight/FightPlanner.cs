@@ -99,6 +99,8 @@ public static class FightPlanner
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, Limits = request.EnemyLimits };
             case FightTypeEnum.PirateAttack:
                 return new() { Units = request.TutorialMode ? BotUnits(request.PlayerLevel, random) : request.EnemyUnits };
+            case FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when request.EnemyUnits.Count > 0:
+                return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, SpellId = request.EnemySpell };
             case FightTypeEnum.AttackOnShip:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits };
             default:

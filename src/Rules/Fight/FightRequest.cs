@@ -23,6 +23,8 @@ public sealed record FightRequest
     public IReadOnlyList<(int Kind, int Level)> EnemyUnits { get; init; } = [];
     public IReadOnlyDictionary<int, int> EnemyLimits { get; init; } = new Dictionary<int, int>();
 
+    public int EnemySpell { get; init; } = -1;
+
     public bool TutorialMode { get; init; }
 
     /// <summary>Which of the scripted fights runs in tutorial mode: 1 to 3, or 10 for the test of all cards.</summary>

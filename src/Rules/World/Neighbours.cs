@@ -18,9 +18,9 @@ public static class Neighbours
 
     public static IReadOnlyList<Neighbour> All { get; } =
     [
-        new(FirstId, "PAPR1KA1", "Aunt Paprika", 3506, [6101, 6104, 6110, 6105, 6114]),
+        new(FirstId, "T0MAT0ES", "Aunt Tomato", 3506, [6101, 6104, 6110, 6105, 6114]),
         new(FirstId + 1, "LEFT0VER", "Captain Leftover", 3503, [6101, 6102, 6104, 6122, 6110]),
-        new(FirstId + 2, "PR0FPUDD", "Professor Pudding", 3505, [6105, 6114, 6104, 6122, 6102]),
+        new(FirstId + 2, "SN0WBALL", "Professor Frosting", 3505, [6105, 6114, 6104, 6122, 6102]),
         new(FirstId + 3, "0LIVEOIL", "Nana Nutmeg", 3508, [6110, 6122, 6101, 6105, 6102]),
     ];
 

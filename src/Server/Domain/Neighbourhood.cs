@@ -49,15 +49,15 @@ public static class Neighbourhood
     {
         if (!Friends.Are(turn, neighbour.Id))
             throw new Refusal("neighbours fight friends only");
-        if (IsWriting(turn, neighbour))
+        if (IsWriting(turn, neighbour, isCall: true))
             return;
         bool accepts = turn.Luck.Next(ChallengesToRefusal) > 0;
         Post.Write(turn, "", "", Introduce(neighbour, InvitesData.Fight, room, accepts ? "true" : "false"), AnswerSeconds, isCall: true);
     }
 
-    /// <summary>He has one pen.</summary>
-    private static bool IsWriting(Turn turn, Neighbour neighbour) =>
-        turn.Player.Letters.Exists(letter => letter.Time > turn.Now && letter.Data.GetValueOrDefault("user_id") == $"{neighbour.Id}");
+    /// <summary>The answer is on its way already.</summary>
+    private static bool IsWriting(Turn turn, Neighbour neighbour, bool isCall = false) =>
+        turn.Player.Letters.Exists(letter => letter.IsCall == isCall && letter.Time > turn.Now && letter.Data.GetValueOrDefault("user_id") == $"{neighbour.Id}");
 
     private static void Write(Turn turn, Neighbour neighbour, string what, string type, int delay) =>
         Post.Write(turn, $"neighbour_{neighbour.Number}", $"neighbour_{neighbour.Number}_{what}", Introduce(neighbour, type), delay);

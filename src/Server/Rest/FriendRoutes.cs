@@ -46,8 +46,8 @@ internal static class FriendRoutes
         int[] Meant(Body body) => players.FindByCode(body.Text("value")) is { } friend ? [friend] : [];
 
         FriendsData? Describe(int friend) =>
-            Neighbours.Of(friend) is { } neighbour ? new() { username = neighbour.Name, friend_id = neighbour.Code }
-            : players.Known.GetValueOrDefault(friend) is { } player ? new() { username = player.Name, friend_id = player.FriendCode }
+            Neighbours.Of(friend) is { } neighbour ? new() { username = neighbour.Name, friend_id = neighbour.Code, avatar = neighbour.Avatar }
+            : players.Known.GetValueOrDefault(friend) is { } player ? new() { username = player.Name, friend_id = player.FriendCode, avatar = player.Avatar, match_points = player.Points }
             : null;
     }
 

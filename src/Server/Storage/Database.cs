@@ -104,13 +104,14 @@ public sealed class Database : IDisposable
     public List<PublicRecord> LoadPublicRecords() =>
         Read("""
             SELECT id, name, friend_code, points, won, lost, state ->> '$.Level', state ->> '$.VillageId',
-                (state ->> '$.Ships."1"' IS NOT NULL) * 2 + (state ->> '$.Ships."2"' IS NOT NULL) * 4
+                (state ->> '$.Ships."1"' IS NOT NULL) * 2 + (state ->> '$.Ships."2"' IS NOT NULL) * 4, state ->> '$.Guards."13100".Item'
             FROM (SELECT id, name, friend_code, points, won, lost, CASE WHEN json_valid(CAST(state AS TEXT)) THEN CAST(state AS TEXT) END AS state FROM players)
             """, row => new PublicRecord(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5))
         {
             Level = row.IsDBNull(6) ? 0 : row.GetInt32(6),
             Village = row.IsDBNull(7) ? 0 : row.GetInt32(7),
             Docks = row.GetInt32(8),
+            Avatar = row.IsDBNull(9) ? 0 : row.GetInt32(9),
         });
 
     public void SaveAnswer(int player, string request, Answer answer, long time) =>

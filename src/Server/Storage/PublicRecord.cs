@@ -6,6 +6,9 @@ public sealed record PublicRecord(int Id, string Name, string FriendCode, int Po
     public int Level { get; init; }
 
     /// <summary>0 for none.</summary>
+    public int Avatar { get; init; }
+
+    /// <summary>0 for none.</summary>
     public int Village { get; init; }
 
     /// <summary>A bit for each dock with a ship.</summary>

@@ -18,7 +18,7 @@ public sealed class EndPanel : Panel
 
     private readonly Row _gains = new() { Name = "Gains", Gap = 12, Pack = Align.Center, Active = false };
 
-    private EndPanel(IFight fight, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
+    private EndPanel(IFight fight, float seconds, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
     {
         var (result, cause, stars) = fight.Ending;
         Name = $"End {result}";
@@ -41,6 +41,8 @@ public sealed class EndPanel : Panel
         else if (result == FightResult.LOST)
             Add(Speaker.Of(Character.GeneralGreen).Portrait(110));
         var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn(fight) { Name = "Exit" } } };
+        if (best.Count > 0)
+            AddChild(new Button(Vars.read_lok("stats_title"), ButtonKind.Lead) { Name = "Statistics", AlignX = Align.Center, MinHeight = 38, FontSize = 15, Clicked = () => new MatchStats(fight, seconds).Open() });
         if (Homecoming.LeadsOn(fight.Type))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);
@@ -48,9 +50,10 @@ public sealed class EndPanel : Panel
             ShowGains(gains).LogFailure();
     }
 
-    public static EndPanel Show(IFight fight, Task<List<GameEntity>>? gains = null)
+    /// <param name="seconds">How long the fight has lasted.</param>
+    public static EndPanel Show(IFight fight, float seconds, Task<List<GameEntity>>? gains = null)
     {
-        var panel = new EndPanel(fight, gains);
+        var panel = new EndPanel(fight, seconds, gains);
         panel.Open();
         Motion.Run(panel, 0.3f, _ => { }, () =>
         {

@@ -13,7 +13,7 @@ public readonly record struct OpponentLook(string Name, string Face)
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
         FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new("General Green", Pictures.KeyOf(Character.GeneralGreen)),
-        FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
+        FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
         FightTypeEnum.PirateAttack => new("Coco Pirate", Pictures.KeyOfEnemy(Pirate)),
         FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),

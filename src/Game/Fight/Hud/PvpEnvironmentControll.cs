@@ -31,6 +31,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private int _shownCount = -1;
     private bool _isShown;
 
+    /// <summary>When the fight began, and how long it has lasted.</summary>
+    private double _began, _lasted;
+
     static PvpEnvironmentControll() => GameLoop.OnReset(() => instance = null);
 
     public static PvpEnvironmentControll? instance { get => field.IfExists(); private set; }
@@ -205,6 +208,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
                 Introduce();
                 break;
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Running:
+                _began = _fight.Now;
                 ShowInterface();
                 GameAudio.Play("pvp_startfight");
                 Call(Vars.read_lok("fight_go"), 1.1f);
@@ -220,6 +224,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
                 _gates[happened.Side].TakeHit();
                 break;
             case FightEventKind.Ended:
+                _lasted = _fight.Now - _began;
                 Run(End(_fight.Ending!.Result));
                 break;
         }
@@ -239,6 +244,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
         GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
-        EndGamePanel = EndPanel.Show(_fight, Gains);
+        EndGamePanel = EndPanel.Show(_fight, (float)_lasted, Gains);
     }
 }

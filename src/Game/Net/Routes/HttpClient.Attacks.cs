@@ -69,6 +69,17 @@ public static partial class HttpClient
     public static Task<string?> SchedulePirates(int pArrival, int pDeparture)
         => Post("api/village/pirates/schedule", new { village_id = PlayerData.PlayerBaseID, arrival = pArrival, departure = pDeparture });
 
+    public static Task<string?> ShipMap(int pMin_level, int pMax_level, int pTimestamp, int pLimit, int pOffset)
+        => Post("api/pvp/ship/map", new
+        {
+            action = "ship map",
+            min_level = pMin_level,
+            max_level = pMax_level,
+            timestamp = pTimestamp,
+            limit = pLimit,
+            offset = pOffset,
+        });
+
     public static Task<string?> VillageMap(int pMin_level, int pMax_level, int pLimit, int pOffset, int pTimestamp)
         => Post("api/pvp/village/map", new
         {

@@ -7,6 +7,7 @@ namespace Zurazar;
 /// <summary>Friends, mail, decks, the trader at the port and this device's push address.</summary>
 public static partial class HttpClient
 {
+    private const string UserCallsRoute = "api/user/calls";
     private const string AddNotificationTokenRoute = "api/user/firebase/add_dev_token";
 
     public static Task<string?> UserGetFriendId() => Get("api/user/friend_id");
@@ -22,6 +23,9 @@ public static partial class HttpClient
         => Post("api/user/facebook_friends", new { action = "search", subs = pSubs ?? [] });
 
     public static Task<string?> GetUserMessages() => Get("api/user/messages");
+
+    /// <summary>What others call the player for and cannot wait in the mail.</summary>
+    public static Task<string?> GetUserCalls() => Get(UserCallsRoute);
 
     public static Task<string?> GetDeck(string id = "") => Get(string.IsNullOrEmpty(id) ? "api/user/deck" : $"api/user/deck/{id}");
 

@@ -18,7 +18,7 @@ public sealed class Header : Row
     private readonly CounterPill _rubies;
     private readonly CounterPill[] _stock = [.. s_goods.Select(static id => Explained(id, 96))];
 
-    public Header(Action openProfile, Action openRanks, Action openShop)
+    public Header(Action openProfile, Action openRanks, Action openLeague, Action openShop)
     {
         _rubies = new($"{EntityIds.Rubies}", more: openShop) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
         (AlignX, AlignY) = (Align.Start, Align.Start);
@@ -26,7 +26,7 @@ public sealed class Header : Row
         Gap = 4;
         Face = new Face(PlayerData.AvatarId, 68) { Name = "Avatar", Clicked = openProfile };
         Face.Add(_talentPoints);
-        Medal.Clicked = League.Clicked = openRanks;
+        (Medal.Clicked, League.Clicked) = (openRanks, openLeague);
         Add(Face);
         Add(new Column
         {

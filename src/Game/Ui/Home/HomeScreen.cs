@@ -13,7 +13,7 @@ public sealed class HomeScreen : Overlay
 
     private HomeScreen(UIController hub)
     {
-        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.RubyPanelOn);
+        Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.RankingOn, hub.RubyPanelOn);
         Add(Header);
         Add(Buttons);
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));

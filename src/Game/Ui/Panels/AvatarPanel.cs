@@ -52,6 +52,7 @@ public sealed class AvatarPanel : Panel
                 },
             },
         });
+        Add(AvatarPanelValueSetter.Create());
         foreach (var series in UndergroundSeries.All)
         {
             if (series.CountStars(PlayerData.GetValueForID) is > 0 and var stars)

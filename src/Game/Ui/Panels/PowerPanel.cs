@@ -45,7 +45,12 @@ public sealed class PowerPanel : Panel
             {
                 Gap = 14,
                 Pack = Align.Center,
-                Children = { new RankSign(RankKind.League, 56) { Rank = hub.League }, new Label(Vars.read_lok($"txtDivision_{hub.League}"), Theme.Heading with { Size = 22 }) },
+                Children =
+                {
+                    new RankSign(RankKind.League, 56) { Rank = hub.League },
+                    new Label(Vars.read_lok($"txtDivision_{hub.League}"), Theme.Heading with { Size = 22 }),
+                    new Button(Vars.read_lok("rank_title"), ButtonKind.Lead) { Name = "Ranking", Clicked = hub.RankingOn },
+                },
             },
         });
         Add(new RichLabel(Vars.read_lok("txtRanksHint"), Theme.Small with { Size = 14 }) { TextAlign = Align.Center });

@@ -1,0 +1,93 @@
+using Velmor.Engine;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Developer;
+
+/// <summary>Attacks on the villages and ships of other players, which no screen of the game offers.</summary>
+internal static class AttackTools
+{
+    private const string Group = "Other players";
+    private const int AnyLevel = 99, MostListed = 50;
+
+    public static void Offer()
+    {
+        DeveloperScreen.Add(Group, "Attack a village", static () => Open(isShip: false).LogFailure());
+        DeveloperScreen.Add(Group, "Attack a ship", static () => Open(isShip: true).LogFailure());
+    }
+
+    /// <summary>Lists everybody who can be attacked.</summary>
+    internal static async Task Open(bool isShip)
+    {
+        int since = GameTime.GetEpochSeconds() - 300;
+        string? answer = await (isShip ? HttpClient.ShipMap(0, AnyLevel, since, MostListed, 0) : HttpClient.VillageMap(0, AnyLevel, MostListed, 0, since));
+        if (answer.IsRefusal() || UIController.uic is not { } hub)
+            return;
+        // Both lists tell the same of their entries.
+        var targets = GameJson.Read<VillageMapSingle[]>(answer);
+        if (targets.Length == 0)
+            Notices.Show("Nobody else plays on this server");
+        else
+            hub.Show(() => new TargetPanel(targets, isShip));
+    }
+
+    internal static async Task Attack(VillageMapSingle target, bool isShip)
+    {
+        string? scouted = await (isShip ? HttpClient.ScoutShip(target.id) : HttpClient.ScoutVillage(target.id));
+        string? begun = await (isShip ? HttpClient.AttackShipStart(target.id) : HttpClient.AttackVillageStart(target.id));
+        if (scouted.IsRefusal() || begun.IsRefusal())
+        {
+            Notices.Show("The server does not allow it: somebody may have been there a moment ago");
+            return;
+        }
+        string key = GameJson.Read<ControllJSON>(begun).key;
+        var guards = GameJson.Read<ScoutResult>(scouted).deck[ScoutResult.Defence];
+        var launch = FightLaunch.Begin(FightTypeEnum.AttackOnVillage, FightIds.Village);
+        (launch.OpponentName, launch.OpponentAvatar) = (target.name, UIController.DefaultAvatar);
+        launch.EnemyUnits = [.. (guards.units ?? []).Values.OfType<DeckDataUnits>().Select(static unit => (unit.id, unit.level))];
+        launch.EnemySpell = guards.spell > 0 ? guards.spell : -1;
+        launch.Decided = isWon => Report(target.id, isShip, key, isWon, launch.Cards).LogFailure();
+        GarrisonPanel.Prepare();
+    }
+
+    private static async Task Report(int target, bool isShip, string key, bool isWon, IEnumerable<int> cards)
+    {
+        GameEntity[] spent = [.. cards.Select(static card => new GameEntity(card, 1))];
+        string? answer = await (isShip
+            ? AttackReports.AttackShipResult(target, isWon, key, spent, [])
+            : AttackReports.AttackVillageResult(target, isWon, key, spent, [], []));
+        Log.Info(answer ?? "no answer");
+        if (!answer.IsRefusal() && GameJson.Read<BulkStorageData[]>(answer) is { Length: > 0 } loot)
+            Notices.Show(string.Join(", ", loot.Select(static goods => $"{goods.amount} {EntityNames.Of(goods.id)}")), seconds: 6);
+    }
+
+    private sealed class TargetPanel : Panel
+    {
+        public TargetPanel(VillageMapSingle[] targets, bool isShip) : base(isShip ? "Attack a ship" : "Attack a village")
+        {
+            (Width, Height) = (460, 480);
+            var list = new Column();
+            foreach (var target in targets)
+            {
+                list.Add(new Button($"{target.name}, level {target.user_level}", ButtonKind.Fight)
+                {
+                    Name = $"Target {target.id}",
+                    Clicked = () =>
+                    {
+                        Close();
+                        Attack(target, isShip).LogFailure();
+                    },
+                });
+            }
+            Add(new ScrollView { Children = { list } });
+        }
+    }
+}

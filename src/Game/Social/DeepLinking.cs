@@ -1,0 +1,56 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Services;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Records;
+
+namespace Velmor.Social;
+
+/// <summary>Links that invite others. A link only ever opens a question: whatever it says, nothing happens without a yes.</summary>
+public static class DeepLinking
+{
+    /// <summary>What every invitation begins with.</summary>
+    public const string appLink = "velmor://invite?id=velmor";
+
+    private const int LongestLink = 1000;
+
+    static DeepLinking() => GameLoop.OnReset(() => StartLink = "");
+
+    /// <summary>What the game was started with; it is followed once, on the island.</summary>
+    public static string StartLink { get; set; } = "";
+
+    public static ISharing Sharing { get; } = new DesktopSharing(static () => UiRoot.Window);
+
+    public static string CreateDynamicLink(InvitesData invitation) => appLink + InviteLinks.Write(invitation.ToDictionary());
+
+    /// <summary>Hands over a link to be friends.</summary>
+    public static async Task<bool> CreateFriendLink() => await FriendRequestControll.ReadOwnCode() is { } code
+        && Share(FriendRequestControll.Introduce(InvitesData.Friend, code, "true", "link"));
+
+    /// <summary>Hands over a link to a fight. It names the player's code, or nobody could answer.</summary>
+    public static async Task<bool> CreateFightLink() => await FriendRequestControll.ReadOwnCode() is { } code
+        && Share(FriendRequestControll.Introduce(InvitesData.Fight, code, "true", "link") with { room = Guid.NewGuid().ToString() });
+
+    public static bool IsLink(string text) => text.StartsWith("velmor://", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Takes an invitation from outside.</summary>
+    /// <returns>Whether it is one.</returns>
+    public static bool OnDynamicLink(string link)
+    {
+        InvitePanelLogic.data = new();
+        if (link.Length > LongestLink || !link.StartsWith(appLink, StringComparison.OrdinalIgnoreCase))
+            return false;
+        var invitation = InvitePanelLogic.FillData(link);
+        // A link can ask; that somebody has agreed to anything, only the server may say.
+        if (invitation.type is not (InvitesData.Friend or InvitesData.Fight) || invitation.UserId == 0 || invitation.UserId == PlayerData.PlayerID)
+        {
+            Log.Warning("A link that invites to nothing was ignored");
+            return false;
+        }
+        InvitePanelLogic.data = invitation with { first = "true", accepted = "" };
+        return InvitePanelLogic.ShouldOpen = true;
+    }
+
+    private static bool Share(InvitesData invitation) => Sharing.Share(CreateDynamicLink(invitation));
+}

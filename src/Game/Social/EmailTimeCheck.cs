@@ -1,0 +1,49 @@
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.Social;
+
+/// <summary>Looks for mail now and then, and more often for whoever calls the player.</summary>
+public sealed class EmailTimeCheck : Component
+{
+    private const double FirstCheck = 5, SecondsBetweenCalls = 5;
+
+    private bool _isListening;
+
+    public double checkEmailTimerDuration { get; init; } = 60;
+
+    protected override void OnStarted()
+    {
+        InvokeLater("Read", static () => MailStore.Fetch().LogFailure(), FirstCheck, repeatEvery: checkEmailTimerDuration);
+        InvokeLater("Listen", () => Listen().LogFailure(), FirstCheck, repeatEvery: SecondsBetweenCalls);
+    }
+
+    private async Task Listen()
+    {
+        if (_isListening)
+            return;
+        _isListening = true;
+        try
+        {
+            string? answer = await HttpClient.GetUserCalls();
+            if (answer.IsRefusal())
+                return;
+            foreach (var call in GameJson.Read<Dictionary<string, string>[]>(answer))
+                FirebaseLogin.TakeMessage(call);
+        }
+        catch (JsonException error)
+        {
+            Log.Error(error, "calls");
+        }
+        finally
+        {
+            _isListening = false;
+        }
+    }
+}

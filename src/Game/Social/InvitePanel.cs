@@ -1,0 +1,103 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+
+namespace Velmor.Social;
+
+/// <summary>Somebody wants to be a friend or to fight, or answers to the same wish.</summary>
+public sealed class InvitePanel : Panel
+{
+    private readonly InvitesData _invitation;
+
+    public InvitePanel(InvitesData invitation) : base(Vars.read_lok(TitleOf(invitation.type)))
+    {
+        _invitation = invitation;
+        Width = 470;
+        Gap = 16;
+        bool isFight = invitation.type == InvitesData.Fight, asks = invitation.first == "true" && invitation.accepted != "true";
+        Add(new Row
+        {
+            Gap = 18,
+            Children =
+            {
+                new Face(People.FaceOf(invitation), 104),
+                new Column
+                {
+                    Grow = 1,
+                    Children =
+                    {
+                        new Label(People.NameOf(invitation), Theme.Heading with { Size = 24 }),
+                        new Label(Vars.read_lok(TextOf(isFight, asks, invitation.accepted == "true")), Theme.Body with { Size = 17 }) { Wraps = true },
+                    },
+                },
+            },
+        });
+        var kind = isFight && (asks || invitation.accepted == "true") ? ButtonKind.Fight : ButtonKind.Act;
+        Confirm = asks ? Answer("btnYes", kind, ConfirmButton) : Answer("btnAllRight", kind, ButtonOk);
+        var answers = new Row { Pack = Align.Center };
+        if (asks)
+            answers.Add(Answer("btnNo", ButtonKind.Quiet, ButtonNo));
+        answers.Add(Confirm);
+        Add(answers);
+    }
+
+    private static string TitleOf(string type) => type == InvitesData.Fight ? "txtTitleFightInvitation" : "txtTitleFriendInvitation";
+
+    private static string TextOf(bool isFight, bool asks, bool isAccepted) => (isFight, asks, isAccepted) switch
+    {
+        (true, true, _) => "txtFightInvitationContent",
+        (true, _, true) => "txtFightAcceptInvitationContent",
+        (true, _, _) => "txtFightRefuseInvitationContent",
+        (false, true, _) => "txtFriendInvitationContent",
+        (false, _, true) => "txtFriendAcceptContent",
+        _ => "txtFriendRefuseContent",
+    };
+
+    private static async Task Tell(Task<photonResponse?> request)
+    {
+        var answer = await request;
+        if (answer != photonResponse.OK)
+            Notices.Show(Vars.read_lok(answer == photonResponse.UNREGISTERED ? "txtReportMessageNotifError" : "txtReportMessageWrong"));
+    }
+
+    private Button Answer(string text, ButtonKind kind, Action chosen) => new(Vars.read_lok(text), kind)
+    {
+        Name = text,
+        MinWidth = 150,
+        Clicked = () =>
+        {
+            Close();
+            chosen();
+        },
+    };
+
+    private void ConfirmButton()
+    {
+        if (_invitation.type == InvitesData.Fight)
+        {
+            Tell(FriendRequestControll.AnswerFight(_invitation, accepts: true)).LogFailure();
+            UIController.uic?.OpenFriendlyFight?.Invoke(_invitation);
+        }
+        else
+        {
+            Tell(FriendRequestControll.AddFriend(_invitation.UserId, _invitation.friend_id, isFirst: true)).LogFailure();
+        }
+    }
+
+    private void ButtonOk()
+    {
+        if (_invitation is { type: InvitesData.Fight, accepted: "true" })
+            UIController.uic?.OpenFriendlyFight?.Invoke(_invitation);
+        else if (_invitation is { type: InvitesData.Friend, accepted: "true" })
+            Tell(FriendRequestControll.AddFriend(_invitation.UserId, _invitation.friend_id, isFirst: false)).LogFailure();
+    }
+
+    private void ButtonNo()
+    {
+        if (_invitation.type == InvitesData.Fight)
+            FriendRequestControll.AnswerFight(_invitation, accepts: false).LogFailure();
+    }
+}

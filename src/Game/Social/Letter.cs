@@ -1,0 +1,45 @@
+using Velmor.Model;
+using Velmor.Rules.Records;
+
+namespace Velmor.Social;
+
+/// <summary>What a letter says to this player.</summary>
+internal sealed class Letter(EmailContentData content)
+{
+    private readonly InvitesData _sender = InvitesData.Of(content.data);
+
+    public MailKind Kind { get; } = MailKinds.Of(content);
+
+    public string Subject => Vars.read_lok($"previewEmailText_0{(int)Kind}");
+
+    /// <summary>Who wrote it, or whom it is about.</summary>
+    public string Sender => Kind == MailKind.FightReport ? Text(IsOwnAttack ? "target_name" : "attacker_name")
+        : _sender.user_name.Length > 0 ? People.NameOf(_sender) : Vars.read_lok($"emailcontent_0{(int)Kind}");
+
+    public string Picture => Kind switch
+    {
+        MailKind.FightReport => "Swords",
+        MailKind.Support or MailKind.Info when _sender.UserId == 0 => "3512",
+        _ => $"{People.FaceOf(_sender)}",
+    };
+
+    public string Title => Kind switch
+    {
+        MailKind.FightReport when IsOwnAttack => $"{Vars.read_lok(HasAttackerWon ? "emailtitletext_01a" : "emailtitletext_01b")} {Text("target_name")}",
+        MailKind.FightReport => Vars.read_lok("emailtitletext_01"),
+        _ => People.Words(content, content.notification.title),
+    };
+
+    public string Body => Kind switch
+    {
+        MailKind.FightReport when IsOwnAttack => Vars.read_lok(HasAttackerWon ? "mail_attack_won" : "mail_attack_lost"),
+        MailKind.FightReport => $"{Text("attacker_name")} {Vars.read_lok(HasAttackerWon ? "emailcontent_01a" : "emailcontent_01b")}",
+        _ => People.Words(content, content.notification.body),
+    };
+
+    private bool IsOwnAttack => Text("attacker_id") == $"{PlayerData.PlayerID}";
+
+    private bool HasAttackerWon => Text("winner_id") == "0";
+
+    private string Text(string key) => content.data.GetValueOrDefault(key, "");
+}

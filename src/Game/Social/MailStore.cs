@@ -1,0 +1,104 @@
+using System.Text;
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Zurazar;
+
+namespace Velmor.Social;
+
+/// <summary>
+/// All letters that the player has kept. The server hands over each of them once, so there is one store for everybody, and
+/// it is on the disk before anything else happens.
+/// </summary>
+public static class MailStore
+{
+    private const string FileName = "emaildata.data", OwnerKey = "mail_owner";
+
+    private static Dictionary<long, EmailContentData>? s_letters;
+    private static Task s_fetching = Task.CompletedTask;
+
+    static MailStore() => GameLoop.OnReset(() => (s_letters, s_fetching, Changed) = (null, Task.CompletedTask, null));
+
+    public static event Action? Changed;
+
+    /// <summary>By their ids; those that came last stand first.</summary>
+    public static IReadOnlyDictionary<long, EmailContentData> All => Letters;
+
+    /// <summary>Requests of others to be friends.</summary>
+    public static IEnumerable<KeyValuePair<long, EmailContentData>> Invitations => Letters.Where(static letter => MailKinds.Of(letter.Value) == MailKind.InGameInvitation);
+
+    public static IEnumerable<KeyValuePair<long, EmailContentData>> Mail => Letters.Where(static letter => MailKinds.Of(letter.Value) is not (MailKind.InGameInvitation or MailKind.Unknown));
+
+    public static int Unread => Mail.Count(static letter => letter.Value.readed == 0);
+
+    private static Dictionary<long, EmailContentData> Letters
+    {
+        get
+        {
+            // The file may have been written by another player of this computer.
+            if (s_letters is null || StoredSettings.GetInt(OwnerKey) != PlayerData.PlayerID)
+                s_letters = StoredSettings.GetInt(OwnerKey) == PlayerData.PlayerID ? Read() : [];
+            return s_letters;
+        }
+    }
+
+    private static SafeFile? File => DataFolder.Path is { } folder ? new(Path.Combine(folder, FileName)) : null;
+
+    /// <summary>When a letter was written, in seconds since 1970.</summary>
+    public static long TimeOf(long id) => id / 1_000_000_000;
+
+    /// <summary>Asks for new letters; who asks meanwhile waits for the same answer.</summary>
+    public static Task Fetch() => s_fetching.IsCompleted ? s_fetching = FetchNew() : s_fetching;
+
+    public static void Change(long id, Action<EmailContentData> change)
+    {
+        if (!Letters.TryGetValue(id, out var letter))
+            return;
+        change(letter);
+        Keep(Letters);
+    }
+
+    public static void Remove(params IEnumerable<long> ids)
+    {
+        var gone = ids.ToHashSet();
+        Keep(Letters.Where(letter => !gone.Contains(letter.Key)));
+    }
+
+    /// <summary>Puts back what was removed too early.</summary>
+    public static void Restore(long id, EmailContentData letter) => Keep(Letters.Append(new(id, letter)).OrderByDescending(static entry => entry.Key));
+
+    private static async Task FetchNew()
+    {
+        string answer = await HttpClient.GetUserMessages() ?? "";
+        if (answer.Length <= 3)
+            return;
+        Dictionary<long, EmailContentData> fresh;
+        try
+        {
+            fresh = GameJson.Read<Dictionary<long, string>>(answer).ToDictionary(static letter => letter.Key, static letter => GameJson.Read<EmailContentData>(letter.Value));
+        }
+        catch (JsonException error)
+        {
+            Log.Error(error, "mail");
+            return;
+        }
+        Keep(fresh.Concat(Letters.Where(letter => !fresh.ContainsKey(letter.Key))));
+        foreach (var letter in fresh.Values.Where(static letter => MailKinds.Of(letter) == MailKind.Confirmation))
+            await HttpClient.UserAddFriendId(letter.data.GetValueOrDefault(nameof(InvitesData.friend_id), ""));
+    }
+
+    private static void Keep(IEnumerable<KeyValuePair<long, EmailContentData>> letters)
+    {
+        s_letters = new(letters);
+        File?.Write(Encoding.UTF8.GetBytes(GameJson.Write(s_letters)));
+        StoredSettings.Set(OwnerKey, PlayerData.PlayerID);
+        Changed?.Invoke();
+    }
+
+    private static Dictionary<long, EmailContentData> Read() =>
+        File?.Read(static bytes => GameJson.Read<Dictionary<long, EmailContentData>>(Encoding.UTF8.GetString(bytes))) ?? s_letters ?? [];
+}

@@ -1,0 +1,64 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Quests;
+using Velmor.Ui;
+
+namespace Velmor.Social;
+
+/// <summary>Mail and friends on the home screen, from the day on which the player has a name to be called by.</summary>
+public sealed class SocialEntries : Component
+{
+    private const int NamingQuest = 10036;
+
+    private readonly UIController _hub;
+    private readonly IconButton _mail = new("mail", 48) { Name = "Mail", Tip = Vars.read_lok("mail_title") };
+    private readonly IconButton _friends = new("friends", 48) { Name = "Friends", Tip = Vars.read_lok("friends_title") };
+    private readonly Column _buttons;
+
+    private SocialEntries(UIController hub)
+    {
+        _hub = hub;
+        _mail.Clicked = () => hub.Show<EmailPanelControll>();
+        _friends.Clicked = () => hub.Show<FriendsPanelControll>();
+        _buttons = new() { AlignX = Align.End, AlignY = Align.Start, Margin = (14, 76, 14, 0), Gap = 14, Active = false, Children = { _mail, _friends } };
+        hub.Screen.Add(_buttons);
+        hub.OpenRanking = () => PvPelo.OpenRankPanel(hub).LogFailure();
+    }
+
+    private static bool IsOpen => PlayerData.GetValueForID(NamingQuest) >= QuestRecords.CollectedAmount;
+
+    /// <summary>Adds them to a scene with a home screen.</summary>
+    public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>
+        scene.Add(new Node("Other people") { Components = { new SocialEntries(hub) } });
+
+    protected override void OnShown()
+    {
+        MailStore.Changed += ShowNews;
+        ShowNews();
+    }
+
+    protected override void OnHidden() => MailStore.Changed -= ShowNews;
+
+    protected override void OnFrame()
+    {
+        if (!_buttons.Active && IsOpen)
+        {
+            _buttons.Active = true;
+            Node.Add(new EmailTimeCheck());
+            ShowNews();
+        }
+        if (DeepLinking.StartLink is { Length: > 0 } link && _hub.IsSceneReady() && !_hub.panelIsOnScreen)
+        {
+            DeepLinking.StartLink = "";
+            new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
+        }
+        if (!InvitePanelLogic.ShouldOpen || _hub.panelIsOnScreen)
+            return;
+        InvitePanelLogic.ShouldOpen = false;
+        _hub.Show(() => new InvitePanel(InvitePanelLogic.data));
+    }
+
+    private void ShowNews() => (_mail.Badge, _friends.Badge) = (MailStore.Unread, MailStore.Invitations.Count());
+}

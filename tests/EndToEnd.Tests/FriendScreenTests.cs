@@ -1,0 +1,92 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.World;
+using Velmor.Social;
+using Velmor.Startup;
+using Velmor.Ui;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>A player without friends, and the neighbour who comes by.</summary>
+public sealed class FriendScreenTests : IslandGame
+{
+    public FriendScreenTests()
+    {
+        Localization.ReadXml();
+        SceneManager.Register("Island with people", GameScenes.BuildHome);
+        SceneManager.Load("Island with people");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
+        QuestControllerNew.controller!.Enabled = false;
+        Guide.Current?.Stop();
+        Pass(1);
+        UIController.uic!.NpcClose();
+    }
+
+    protected override string Start => "settled";
+
+    [Fact]
+    public void A_neighbour_asks_agrees_to_a_fight_and_says_goodbye()
+    {
+        var neighbour = Neighbours.All[0];
+        Do(MailStore.Fetch());
+        var (id, _) = Assert.Single(MailStore.Invitations);
+        Assert.Equal(1, UiTest.Find<IconButton>("Friends").Badge);
+        Click("Friends");
+        Click("Tab Requests");
+        Click($"Accept {id}");
+        Assert.Empty(MailStore.Invitations);
+        Click("Tab Friends");
+
+        // He is busy now and then.
+        for (int challenge = 0; InvitePanelLogic.data.accepted != "true"; challenge++)
+        {
+            Assert.InRange(challenge, 0, 30);
+            InvitePanelLogic.data = new();
+            if (UIController.uic!.WindowOf<FriendsPanelControll>() is null)
+                Click("Friends");
+            Click($"Challenge {neighbour.Code}");
+            Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
+            Click("Close");
+            for (int look = 0; look < 5 && UIController.uic!.WindowOf<InvitePanel>() is null; look++)
+            {
+                Pass(6);
+                UiTest.Wait(6);
+                Pass(0);
+                // Merchants talk when they come.
+                UIController.uic!.NpcClose();
+                UiTest.Wait(0.2);
+            }
+            UiTest.Wait(0.5);
+            Assert.NotNull(UIController.uic!.WindowOf<InvitePanel>());
+            if (InvitePanelLogic.data.accepted != "true")
+                Click("btnAllRight");
+        }
+        Click("btnAllRight");
+        Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
+        Assert.Equal(neighbour.Avatar, FightLaunch.Current.OpponentAvatar);
+        Click("Close");
+
+        Click("Friends");
+        Click($"Remove {neighbour.Code}");
+        Click("Confirm");
+        Assert.True(GameLoop.StepUntil(() => !Shows($"Remove {neighbour.Code}")));
+    }
+
+    private static bool Shows(string name) => UiTest.Shown.Any(widget => widget.Name == name);
+
+    private void Click(string name)
+    {
+        // Some of it waits for an answer over the relay.
+        Assert.True(GameLoop.StepUntil(() => Shows(name)), name);
+        UiTest.Wait(0.6);
+        UiTest.Click(UiTest.Find<Widget>(name));
+        Pass(0);
+        UiTest.Wait(0.3);
+    }
+}

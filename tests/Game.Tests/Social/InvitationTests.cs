@@ -1,0 +1,49 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Rules.Records;
+using Velmor.Social;
+
+namespace Velmor.Game.Tests.Social;
+
+public sealed class InvitationTests : IDisposable
+{
+    public InvitationTests() => GameLoop.Reset();
+
+    public void Dispose() => GameLoop.Reset();
+
+    [Theory]
+    [InlineData("Ann & Ben")]
+    [InlineData("x&accepted=true&room=silver")]
+    [InlineData("100% = ?#+")]
+    [InlineData("Žoržeta %41")]
+    public void A_name_stays_a_name_on_its_way_through_a_link(string name)
+    {
+        var sent = new InvitesData { type = InvitesData.Friend, friend_id = "ABCDEFGH", user_id = "1234", user_name = name, first = "true", source = "link" };
+        string link = DeepLinking.CreateDynamicLink(sent);
+        Assert.Equal(sent, InvitePanelLogic.FillData(link));
+        Assert.True(DeepLinking.OnDynamicLink(link));
+        Assert.Equal((name, "", true), (InvitePanelLogic.data.user_name, InvitePanelLogic.data.accepted, InvitePanelLogic.ShouldOpen));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("&type=friend_invite")]
+    [InlineData("&type=friend_invite&user_id=12a")]
+    [InlineData("&type=friend_invite&user_id=-5")]
+    [InlineData("&type=friend_invite&user_id=99999999999")]
+    [InlineData("&type=ingame_friend_invite_confirmation&user_id=1234")]
+    [InlineData("&type&user_id=1234&==&&")]
+    public void A_link_that_invites_to_nothing_asks_nothing(string query)
+    {
+        Assert.False(DeepLinking.OnDynamicLink(DeepLinking.appLink + query));
+        Assert.False(DeepLinking.OnDynamicLink("https://elsewhere.example/?type=friend_invite&user_id=1234"));
+        Assert.Equal((false, new InvitesData()), (InvitePanelLogic.ShouldOpen, InvitePanelLogic.data));
+    }
+
+    [Fact]
+    public void A_link_cannot_claim_that_somebody_has_agreed_already()
+    {
+        DeepLinking.OnDynamicLink(DeepLinking.appLink + "&type=fight_invite&type=friend_invite&user_id=1234&first=false&accepted=true");
+        Assert.Equal((InvitesData.Fight, "true", ""), (InvitePanelLogic.data.type, InvitePanelLogic.data.first, InvitePanelLogic.data.accepted));
+    }
+}
