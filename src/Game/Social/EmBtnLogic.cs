@@ -18,7 +18,7 @@ public sealed class EmBtnLogic : Box
         _tick = new IconButton("check", 34, isSelected ? ButtonKind.Chosen : ButtonKind.Quiet) { Name = $"Tick {id}", Clicked = () => Ticked?.Invoke() };
         if (!isSelected)
             _tick.Opacity = 0.45f;
-        var mail = new Letter(letter);
+        var mail = new MailText(letter);
         Add(new Row
         {
             Gap = 10,

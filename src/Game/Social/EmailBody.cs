@@ -9,7 +9,7 @@ public sealed class EmailBody : Column
 {
     public EmailBody(EmailContentData content)
     {
-        var letter = new Letter(content);
+        var letter = new MailText(content);
         Gap = 14;
         Add(new Icon(letter.Picture, 120) { AlignX = Align.Center });
         Add(new Label(letter.Title, Theme.Heading with { Size = 23 }) { Name = "Letter title", Wraps = true, TextAlign = Align.Center });

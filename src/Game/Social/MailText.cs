@@ -4,7 +4,7 @@ using Velmor.Rules.Records;
 namespace Velmor.Social;
 
 /// <summary>What a letter says to this player.</summary>
-internal sealed class Letter(EmailContentData content)
+internal sealed class MailText(EmailContentData content)
 {
     private readonly InvitesData _sender = InvitesData.Of(content.data);
 
