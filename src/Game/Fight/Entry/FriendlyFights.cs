@@ -15,15 +15,13 @@ public static class FriendlyFights
     public static void Prepare(InvitesData invitation)
     {
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, FriendlyFight);
-        if (Neighbours.Of(invitation.UserId) is { } neighbour)
-        {
-            (launch.OpponentName, launch.OpponentAvatar) = (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
-            launch.EnemyUnits = [.. neighbour.Units.Select(static unit => (unit, Math.Max(0, PlayerData.PlayerLevel - 1)))];
-        }
-        else
-        {
-            (launch.OpponentName, launch.OpponentAvatar, launch.Friend) = (invitation.user_name, UIController.DefaultAvatar, invitation.UserId);
-        }
+        var neighbour = Neighbours.Of(invitation.UserId);
+        (launch.OpponentName, launch.OpponentAvatar) = neighbour is null
+            ? (invitation.user_name, UIController.DefaultAvatar)
+            : (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
+        launch.Friend = neighbour is null ? invitation.UserId : 0;
+        // Should a friend not come, the computer leads troops like those of the neighbours.
+        launch.EnemyUnits = [.. (neighbour ?? Neighbours.All[0]).Units.Select(static unit => (unit, Math.Max(0, PlayerData.PlayerLevel - 1)))];
         GarrisonPanel.Prepare();
     }
 }

@@ -29,8 +29,7 @@ public sealed class AvatarPanelValueSetter : Component
                 new Row
                 {
                     Gap = 8,
-                    Pack = Align.Center,
-                    Children = { new Icon("Swords", 34), new Label(Vars.read_lok("profile_won_lost"), Theme.Body with { Size = 15 }), values._wonLost },
+                    Children = { new Label(Vars.read_lok("profile_won_lost"), Theme.Body with { Size = 16 }) { Grow = 1 }, new Icon("Swords", 32) { Margin = (0, -4) }, values._wonLost },
                 },
             },
         };
