@@ -15,7 +15,7 @@ public sealed class DeveloperScreenTests : IslandByHand
 {
     /// <summary>What leads away from the island.</summary>
     private static readonly string[] s_exits =
-        ["Reset the village", "Start a new game", "Start again", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship"];
+        ["Reset the village", "Start a new game", "Start again", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent"];
 
     private readonly List<string> _errors = [];
 
@@ -30,6 +30,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Clans")]
     [InlineData("Guards and ships")]
     [InlineData("Definitions")]
+    [InlineData("Fights")]
     [InlineData("Quests")]
     [InlineData("Languages")]
     [InlineData("Log")]

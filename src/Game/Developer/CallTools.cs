@@ -1,6 +1,7 @@
 using System.Text;
 using Velmor.Engine;
 using Velmor.Model;
+using Velmor.Net;
 using Zurazar;
 
 namespace Velmor.Developer;
@@ -28,6 +29,8 @@ internal static class CallTools
         Ask(Group, "Open a chest", "Chest", static values => HttpClient.OpenChest(values[0], values[1]), ("Number", 1), ("Chest", Chest));
         Ask(Group, "Make something", "Production", static values => HttpClient.MakeItem(values[0], values[1], 1, true, false), ("Recipe", 2101), ("Slot", 5006));
         Ask(Group, "A deck's place", "Storage", static values => HttpClient.VillageStorageInsert(4, 3, values[0], 0, 10, "{}"), ("Place", 13000));
+        // The answer holds a key to the account and is shown to nobody.
+        DeveloperScreen.Add(Group, "Sign in as nobody", static async () => Findings.Show("Sign-in", (await HttpClient.LoginAnonymous("")).IsRefusal() ? "refused" : "answered"));
         DeveloperScreen.Add(Group, "Open 100 chests", OpenChests);
         DeveloperScreen.Add(Group, "50 rewards at once", static () => Burst(BurstSize));
         DeveloperScreen.Add(Group, "50 one by one", InTurn);

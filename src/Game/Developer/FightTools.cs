@@ -1,5 +1,13 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Fight;
+using Velmor.LaneFight;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Developer;
 
@@ -14,7 +22,24 @@ internal static class FightTools
             Vars.tutorialMode = !Vars.tutorialMode;
             Findings.Show("Tutorial mode", $"{Vars.tutorialMode}");
         });
+        DeveloperScreen.Add("Fights", "Report one", static () => DeveloperForm.Ask("Report", static values => Report(values[0], values[1]).LogFailure(), ("Fight", 9603), ("Stars", 2)));
+        DeveloperScreen.Add("Fights", "Choose an opponent", static () => { SceneManager.LoadAsync(OpponentController.Scene); });
         foreach (var (title, begin) in FightLessons.All)
             DeveloperScreen.Add("Lessons in fights", title, begin);
+    }
+
+    private static async Task Report(int fight, int stars)
+    {
+        var report = new InsertFightData
+        {
+            id = fight,
+            amount = stars,
+            result = (int)FightResult.WON,
+            fightType = (int)(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena),
+            user_id = PlayerData.PlayerID,
+        };
+        Log.Info(GameJson.Write(report));
+        var answer = await PhotonMessageController.Report(GameJson.Write(report with { token = HttpClient.Token }), Calls.InsertFightResult);
+        Findings.Show("Report", $"{answer?.Result}: {answer?.Details}");
     }
 }

@@ -20,6 +20,7 @@ internal static class QuestTools
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
         Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => QuestControllerNew.BuyToken(values[0]).LogFailure(), ("Token", Vars.TokenShowNotification)));
+        Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest", static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
         Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
         DeveloperScreen.Add(Group, "Achievements", static () => Findings.Show("Achievements", HttpClient.GetAchievementsStatus()));
         Add("Time played", static () => Findings.Read("Time played", static files => PlayStatistics.Times(files[0]), "questUsers.json"));
@@ -43,6 +44,18 @@ internal static class QuestTools
             start {List(QuestGoals.Read(quest.start_requirements))}, ========
             reward {List(QuestGoals.Read(quest.output))}
             """;
+    }
+
+    private static async Task BeginWithToken(int quest, int token)
+    {
+        if (PlayerData.GetValueForID(token) > 0)
+        {
+            Findings.Show("Quest", $"already have token and quest for AB test with parameters - token: {token}, quest: {quest}");
+            return;
+        }
+        Log.Info($"Buying token and finishing quest for AB test with parameters - token: {token}, quest: {quest}");
+        await HttpClient.QuestStart(quest);
+        Findings.Show("Token", await QuestControllerNew.BuyToken(token) ?? "no answer");
     }
 
     private static void Add(string title, Action action) => DeveloperScreen.Add(Group, title, action);

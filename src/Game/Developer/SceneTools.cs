@@ -2,7 +2,8 @@ using SkiaSharp;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Ui;
+using Velmor.Island;
+using Velmor.Startup;
 
 namespace Velmor.Developer;
 
@@ -26,6 +27,8 @@ internal static class SceneTools
             await Time.RealDelay(ClosingSeconds);
             Screen.Capture(Keep);
         });
+        DeveloperScreen.Add(Group, "Look somewhere", static () => DeveloperForm.Ask("Look", static place => CameraMover.CM?.GoToDestination(new(place[0], 0, place[1])), ("x", 0), ("z", 0)));
+        DeveloperScreen.Add(Group, "Ask for a review", OpenGoogleStore.GoGoogleStore);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
     }
 
