@@ -9,7 +9,7 @@ namespace Velmor.Market;
 internal sealed class MerchantHead : Row
 {
     private readonly Merchant _merchant;
-    private readonly SpeechBubble _speech;
+    private readonly Column _speech = new();
     private readonly Label _time = new("", Theme.Heading with { Size = 17 }) { Name = "Time", AlignY = Align.Center };
 
     /// <summary>What else there is to know about the visit.</summary>
@@ -21,20 +21,21 @@ internal sealed class MerchantHead : Row
     {
         _merchant = merchant;
         Gap = 14;
-        _speech = (speaker ?? Speaker.Of(merchant.Character)).Remark(greeting ?? merchant.Offer);
         Add(_speech);
         Add(new Spacer());
         Add(Facts);
         Facts.Add(new Row { Gap = 8, Pack = Align.End, Children = { new Icon("Clock", 34) { AlignY = Align.Center }, _time } });
+        Say(speaker ?? Speaker.Of(merchant.Character), greeting ?? merchant.Offer);
         Refresh();
     }
 
     public void Refresh() => _time.Text = string.Format(Vars.read_lok("harbour_leaves"), Countdown.Long(_merchant.SecondsLeft));
 
-    public void Thank()
+    public void Thank() => Say(Speaker.Of(_merchant.Character), _merchant.Deal);
+
+    private void Say(Speaker speaker, string text)
     {
-        string text = _merchant.Deal;
-        _speech.Say(text);
-        Speech.Say(_merchant.Character, text);
+        _speech.DestroyChildren();
+        _speech.Add(speaker.Remark(text));
     }
 }

@@ -4,7 +4,7 @@ using Velmor.Ui;
 
 namespace Velmor.Market;
 
-/// <summary>What a box is about: a good, and how many pieces the player has at home.</summary>
+/// <summary>What a box is about: a good, and how many pieces the player has.</summary>
 internal sealed class GoodHead : Row
 {
     public GoodHead(int good)
@@ -18,7 +18,7 @@ internal sealed class GoodHead : Row
             Children =
             {
                 new Label(EntityNames.Of(good), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2 },
-                new Label(string.Format(Vars.read_lok("market_at_home"), PlayerData.GetValueForID(good).Grouped()), Theme.Small with { Size = 14 }),
+                new Label(string.Format(Vars.read_lok("market_yours"), MarketNew.StockOf(good).Grouped()), Theme.Small with { Size = 14 }),
             },
         });
     }
