@@ -25,7 +25,7 @@ internal static class UiSpeed
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Localization.ReadXml();
-        using (var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul)))
+        using (var surface = PaintSurface.Create(Width, Height))
         {
             Measure("the processor", () =>
             {

@@ -3,6 +3,7 @@ using Silk.NET.OpenGL;
 using SkiaSharp;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Engine.Rendering;
 
@@ -136,9 +137,9 @@ internal sealed class ModelPainter : IDisposable
 
     private unsafe SKBitmap Read(RenderTarget result)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(_size, _size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = new SKBitmap(PaintSurface.Info(_size, _size));
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, result.Id);
-        _gl.ReadPixels(0, 0, (uint)_size, (uint)_size, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
+        _gl.ReadPixels(0, 0, (uint)_size, (uint)_size, PixelFormat.Bgra, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         return bitmap;
     }

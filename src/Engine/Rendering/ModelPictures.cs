@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using SkiaSharp;
 using Velmor.Engine.Models;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Engine.Rendering;
 
@@ -118,21 +119,21 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     /// <summary>Reduces the drawing, turns it the right way up and surrounds it with a dark line.</summary>
     private static SKImage Finish(SKBitmap drawn, int size)
     {
-        var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var small = SKSurface.Create(info);
+        using var small = PaintSurface.Create(size, size);
         small.Canvas.Scale(1, -1, 0, size / 2f);
         using (var large = SKImage.FromBitmap(drawn))
             small.Canvas.DrawImage(large, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var model = small.Snapshot();
 
-        using var surface = SKSurface.Create(info);
-        using (var dark = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(s_outlineColour, SKBlendMode.SrcIn) })
+        // Coloured once instead of with each step.
+        small.Canvas.DrawColor(s_outlineColour, SKBlendMode.SrcIn);
+        using var shape = small.Snapshot();
+
+        using var surface = PaintSurface.Create(size, size);
+        for (int i = 0; i < OutlineSteps; i++)
         {
-            for (int i = 0; i < OutlineSteps; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / OutlineSteps);
-                surface.Canvas.DrawImage(model, cos * OutlineWidth, sin * OutlineWidth, new SKSamplingOptions(SKFilterMode.Linear), dark);
-            }
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / OutlineSteps);
+            surface.Canvas.DrawImage(shape, cos * OutlineWidth, sin * OutlineWidth, new SKSamplingOptions(SKFilterMode.Linear));
         }
         surface.Canvas.DrawImage(model, 0, 0);
         return surface.Snapshot();

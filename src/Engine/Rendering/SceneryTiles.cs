@@ -12,13 +12,16 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
 {
-    private const int TileSize = 256, OverviewSize = 1024, Samples = 4, SpareTiles = 6;
+    private const int TileSize = 256, OverviewTiles = 4, Samples = 4, SpareTiles = 6;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
     public delegate void Painter(Vector4 view, RenderTarget target);
 
     /// <summary>Shows a piece of a tile: its place in the view plane (left, bottom, size) and within the picture.</summary>
     public delegate void Shower(GpuTexture colour, GpuTexture depth, Vector4 piece, Vector4 source);
+
+    // A frame may draw so many missing tiles; one that only looks out of date still shows something, so one of them is enough.
+    private const int TilesAFrame = 2;
 
     private sealed record Tile(GpuTexture Colour, GpuTexture Depth, RenderTarget Target)
     {
@@ -42,17 +45,13 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
     private readonly Stack<Tile> _spare = new();
     private RenderTarget? _tileCanvas;
-    private Level? _shown, _coming;
-    private Tile? _overview;
-    private Vector4 _overviewView;
+    private Level? _shown, _coming, _overview;
     private float _lastScale;
     private int _steadyFrames, _tilesKept;
 
     public void Invalidate(List<Bounds> changed, Camera camera)
     {
-        if (_overview is not null)
-            _overview.Stale = true;
-        foreach (var level in new[] { _shown, _coming })
+        foreach (var level in new[] { _shown, _coming, _overview })
         {
             foreach (var ((x, y), tile) in level?.Tiles ?? [])
                 tile.Stale |= changed.Exists(bounds => Touches(bounds, camera, x * level!.TileExtent, y * level.TileExtent, level.TileExtent));
@@ -76,7 +75,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
         if (_shown!.Tiles.Count == 0 && _coming is null)
             patient = true; // Nothing to show yet.
-        int budget = patient ? int.MaxValue : 2;
+        int budget = patient ? int.MaxValue : TilesAFrame;
         if (_coming is { } next && Complete(next, view, ref budget))
         {
             Replace(ref _shown, next);
@@ -87,12 +86,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             Prepare(_shown!, view, wholeScenery);
 
         if (!complete && _overview is not null)
-            show(_overview.Colour, _overview.Depth, RectangleOf(_overviewView), new(0, 0, 1, 1));
-        foreach (var (x, y) in Visible(_shown!, view))
-        {
-            if (_shown!.Tiles.TryGetValue((x, y), out var tile))
-                show(tile.Colour, tile.Depth, new(x * _shown.TileExtent, y * _shown.TileExtent, _shown.TileExtent, _shown.TileExtent), new(0, 0, 1, 1));
-        }
+            Show(_overview, view, show);
+        Show(_shown!, view, show);
     }
 
     /// <summary>Keeps no more than what shows first when the player comes back.</summary>
@@ -108,9 +103,17 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     public void Dispose()
     {
         Replace(ref _shown, null);
+        Replace(ref _overview, null);
         Rest();
-        if (_overview is not null)
-            Free(_overview);
+    }
+
+    private static void Show(Level level, Vector4 view, Shower show)
+    {
+        foreach (var (x, y) in Visible(level, view))
+        {
+            if (level.Tiles.TryGetValue((x, y), out var tile))
+                show(tile.Colour, tile.Depth, new(x * level.TileExtent, y * level.TileExtent, level.TileExtent, level.TileExtent), new(0, 0, 1, 1));
+        }
     }
 
     private static IEnumerable<(int X, int Y)> Visible(Level level, Vector4 view, int margin = 0)
@@ -138,7 +141,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
                 complete &= tile is not null;
                 continue;
             }
-            budget--;
+            budget -= tile is null ? 1 : TilesAFrame;
             Paint(level, place);
         }
         return complete;
@@ -147,20 +150,21 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>Uses a quiet moment for what the camera may want next.</summary>
     private void Prepare(Level level, Vector4 view, Vector4 wholeScenery)
     {
-        if (_overview is null || _overview.Stale)
-        {
-            _overview ??= CreateTile(OverviewSize);
-            _overviewView = wholeScenery;
-            Paint(_overview, _overviewView, _overview.Target);
-            return;
-        }
-        foreach (var place in Visible(level, view, margin: 1))
+        _overview ??= new Level(OverviewTiles * TileSize / (wholeScenery.Z * 2));
+        if (!PaintOne(_overview, Visible(_overview, wholeScenery)))
+            PaintOne(level, Visible(level, view, margin: 1));
+    }
+
+    private bool PaintOne(Level level, IEnumerable<(int X, int Y)> places)
+    {
+        foreach (var place in places)
         {
             if (level.Tiles.TryGetValue(place, out var tile) && !tile.Stale)
                 continue;
             Paint(level, place);
-            return;
+            return true;
         }
+        return false;
     }
 
     private void Paint(Level level, (int X, int Y) place)
@@ -173,25 +177,19 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
                 level.Tiles.Remove(farthest, out var old);
                 _spare.Push(old!);
             }
-            level.Tiles[place] = tile = _spare.Count > 0 ? _spare.Pop() : CreateTile(TileSize);
+            level.Tiles[place] = tile = _spare.Count > 0 ? _spare.Pop() : CreateTile();
         }
         float half = level.TileExtent / 2;
         _tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
-        Paint(tile, new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), _tileCanvas);
-    }
-
-    private void Paint(Tile tile, Vector4 view, RenderTarget canvas)
-    {
-        paint(view, canvas);
-        if (canvas != tile.Target)
-            canvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        paint(new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), _tileCanvas);
+        _tileCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         tile.Stale = false;
         TimesPainted++;
     }
 
-    private Tile CreateTile(int size)
+    private Tile CreateTile()
     {
-        var (colour, depth) = (GpuTexture.Empty(gl, size, size), GpuTexture.Depth(gl, size, size, comparing: false));
+        var (colour, depth) = (GpuTexture.Empty(gl, TileSize, TileSize), GpuTexture.Depth(gl, TileSize, TileSize, comparing: false));
         return new(colour, depth, new RenderTarget(gl, colour, depth));
     }
 
@@ -210,8 +208,6 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         tile.Colour.Dispose();
         tile.Depth.Dispose();
     }
-
-    private static Vector4 RectangleOf(Vector4 view) => new(view.X - view.Z, view.Y - view.W, view.Z * 2, view.W * 2);
 
     private static bool Touches(Bounds bounds, Camera camera, float left, float bottom, float extent)
     {

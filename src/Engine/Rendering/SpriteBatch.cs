@@ -5,6 +5,7 @@ using Silk.NET.OpenGL;
 using SkiaSharp;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Engine.Rendering;
 
@@ -142,7 +143,7 @@ internal sealed unsafe class SpriteBatch
 
     private GpuTexture PaintShapes()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(ShapeSize * 2, ShapeSize * 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = PaintSurface.Create(ShapeSize * 2, ShapeSize * 2);
         foreach (var shape in Enum.GetValues<SpriteShape>())
         {
             var (x, y, _) = Source(shape);

@@ -43,14 +43,6 @@ internal sealed class UiPainter
     public void Keep(Widget widget) => _painted.Add(widget);
 
     /// <summary>
-    /// Widgets always paint in memory, whatever their pictures are drawn on: for small pictures that beats changing
-    /// the target on the graphics card, which copies each one once.
-    /// </summary>
-    public static SKSurface CreateSurface(SKSizeI size)
-        => SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))
-            ?? throw new InvalidOperationException($"No picture of {size.Width} x {size.Height} can be made");
-
-    /// <summary>
     /// Ends the painting. On the graphics card the picture moves there instead of being held a second time in memory.
     /// Whoever keeps it must release it in this thread.
     /// </summary>

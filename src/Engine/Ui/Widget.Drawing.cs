@@ -146,7 +146,9 @@ public abstract partial class Widget
         var size = new SKSizeI(
             (int)MathF.Ceiling((Size.Width + Bleed) * scale) - left,
             (int)MathF.Ceiling((Size.Height + Bleed) * scale) - left);
-        using var surface = UiPainter.CreateSurface(size);
+        // In memory, whatever the picture is drawn on: for small ones that beats changing the target on the graphics card,
+        // which copies each one once.
+        using var surface = PaintSurface.Create(size.Width, size.Height);
         var canvas = surface.Canvas;
         canvas.Clear();
         canvas.Translate(-left, -left);

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Models;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Art;
 
@@ -8,7 +9,7 @@ public sealed class GroundPainter : IDisposable
 {
     private const int Pixels = 2048;
 
-    private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
+    private readonly SKSurface _surface = PaintSurface.Create(Pixels, Pixels);
     private readonly Random _random;
 
     public GroundPainter(float size, Rgb ground, int seed)
@@ -56,7 +57,7 @@ public sealed class GroundPainter : IDisposable
     public void Patches(SKRect area, Rgb one, Rgb other, int count, float size, float blur)
     {
         const float PixelsAUnit = 6;
-        using var small = SKSurface.Create(new SKImageInfo((int)(area.Width * PixelsAUnit) + 1, (int)(area.Height * PixelsAUnit) + 1, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var small = PaintSurface.Create((int)(area.Width * PixelsAUnit) + 1, (int)(area.Height * PixelsAUnit) + 1);
         small.Canvas.Scale(PixelsAUnit);
         small.Canvas.Translate(-area.Left, -area.Top);
         using SKPaint first = Soft(Fill(one), blur), second = Soft(Fill(other), blur);

@@ -19,10 +19,12 @@ public static class UndergroundEntries
 {
     private const int LastOfCoast = 9504, LastOfBuffet = 9513, FirstCellar = 10201, FirstCave = 10301;
 
+    private static readonly Lazy<Prefab> s_cellar = new(() => Prefab.From(static m => m.CakeCellar())), s_oven = new(() => Prefab.From(static m => m.BreadOven()));
+
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
-        AddDoor(scene, GuideNames.Underground, IslandMap.Cellars[0], static m => m.CakeCellar());
-        AddDoor(scene, GuideNames.DeepUnderground, IslandMap.Cellars[1], static m => m.BreadOven());
+        AddDoor(scene, GuideNames.Underground, IslandMap.Cellars[0], s_cellar.Value);
+        AddDoor(scene, GuideNames.DeepUnderground, IslandMap.Cellars[1], s_oven.Value);
         island.Entries.Add(GuideNames.Underground, _ => OpenUnderground1(hub));
         island.Entries.Add(GuideNames.DeepUnderground, _ => OpenUnderground2(hub));
     }
@@ -60,9 +62,9 @@ public static class UndergroundEntries
     private static bool IsOpen(UndergroundSeries series, int landAbove, int quest) =>
         PlayerData.GetValueForID(landAbove) > 0 || PlayerData.GetValueForID(series.FirstFight) > 0 || PlayerQuests.StatusOf(quest) >= QuestStatusE.active;
 
-    private static void AddDoor(Scene scene, string tag, Vector2 place, Action<MeshBuilder> build)
+    private static void AddDoor(Scene scene, string tag, Vector2 place, Prefab model)
     {
-        var door = scene.Add(Prefab.From(build).CreateNode(tag, ModelRole.Scenery));
+        var door = scene.Add(model.CreateNode(tag, ModelRole.Scenery));
         (door.Tag, door.Position, door.Heading) = (tag, new(place.X, IslandMap.HeightAt(place), place.Y), IslandMap.TownTurn / 2);
         door.Add(new BoxCollider { Size = new(2.4f, 2, 2.2f), Centre = new(0, 0.9f, 0) });
     }

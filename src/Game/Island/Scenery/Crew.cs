@@ -23,6 +23,9 @@ public sealed class Crew : Component
     private static readonly Lazy<Prefab> s_carrier = new(() => Prefab.From(m => m.Villager(0xE87A4A, cargo: true), Biped.Instance));
     private static readonly Lazy<Prefab> s_builder = new(() => Prefab.From(m => m.Builder(), Biped.Instance));
 
+    // Always the same model for the same building: whoever comes home then finds the island's pictures still true.
+    private static readonly Dictionary<Vector3, Prefab> s_scaffolds = [];
+
     private readonly List<Node> _people = [];
     private Node? _scaffold;
     private CrewTask _task;
@@ -52,12 +55,19 @@ public sealed class Crew : Component
                 _people.Add(person);
             }
             if (value == CrewTask.Build && NeedsScaffold)
-                _scaffold = Node.AddChild(Prefab.From(m => m.Scaffold(Size)).CreateNode("Scaffold", ModelRole.Scenery));
+                _scaffold = Node.AddChild(ScaffoldOf(Size).CreateNode("Scaffold", ModelRole.Scenery));
             Move();
         }
     }
 
     protected override void OnFrame() => Move();
+
+    private static Prefab ScaffoldOf(Vector3 size)
+    {
+        if (!s_scaffolds.TryGetValue(size, out var scaffold))
+            s_scaffolds[size] = scaffold = Prefab.From(m => m.Scaffold(size));
+        return scaffold;
+    }
 
     private void Move()
     {

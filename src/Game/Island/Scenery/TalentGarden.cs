@@ -17,6 +17,9 @@ public sealed class TalentGarden : Component
 
     private static readonly Vector2 s_place = new(-3, -4.2f);
 
+    // Outlives the scene, as the tree rarely changes while the player is away.
+    private static (int[] Fruits, Prefab Tree)? s_grown;
+
     private int[]? _shown;
     private Node? _tree;
 
@@ -37,7 +40,9 @@ public sealed class TalentGarden : Component
             return;
         _shown = fruits;
         _tree?.Destroy();
-        _tree = Node.AddChild(Prefab.From(m => m.Grow(fruits)).CreateNode("Talents", ModelRole.Scenery));
+        if (s_grown?.Fruits.SequenceEqual(fruits) != true)
+            s_grown = (fruits, Prefab.From(m => m.Grow(fruits)));
+        _tree = Node.AddChild(s_grown.Value.Tree.CreateNode("Talents", ModelRole.Scenery));
         Node.Get<BoxCollider>()!.Enabled = true;
     }
 }
