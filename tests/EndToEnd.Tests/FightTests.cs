@@ -1,7 +1,9 @@
 using System.Text.Json;
 using Velmor.Engine;
+using Velmor.Engine.Models;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
+using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
@@ -60,6 +62,21 @@ public sealed class FightTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => GameEntityStorage.Instance.Get<SlotItem>().Count > slots));
         GoHome();
         Assert.False(Area(LastOfCoast).locked);
+    }
+
+    /// <summary>What stands as before is not drawn anew; a model that is built again for each visit would be.</summary>
+    [Fact]
+    public void Whoever_comes_home_finds_the_island_as_he_left_it()
+    {
+        static HashSet<Mesh> Standing() => [.. SceneManager.Current!.Root.GetAllInChildren<ModelView>()
+            .Where(view => view.Role is ModelRole.Scenery or ModelRole.Land).Select(view => view.Mesh!)];
+        var left = Standing();
+        Enter(LastOfCoast);
+        Decide(FightResult.LOST);
+        GoHome();
+
+        Assert.NotEmpty(left);
+        Assert.Subset(left, Standing());
     }
 
     [Fact]

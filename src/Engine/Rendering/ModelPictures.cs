@@ -135,7 +135,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / OutlineSteps);
             surface.Canvas.DrawImage(shape, cos * OutlineWidth, sin * OutlineWidth, new SKSamplingOptions(SKFilterMode.Linear));
         }
-        surface.Canvas.DrawImage(model, 0, 0);
+        surface.Canvas.DrawImage(model, 0, 0, SKSamplingOptions.Default);
         return surface.Snapshot();
     }
 

@@ -31,14 +31,14 @@ public static class Fonts
     /// <summary>Finds a face for letters that the Latin ones lack: first our own, then whatever the system has.</summary>
     private sealed class Fallback : ICharacterMatcher
     {
-        private readonly SKTypeface _heavy = Load("Vazirmatn-Black.ttf");
-        private readonly SKTypeface _bold = Load("Vazirmatn-Bold.ttf");
+        private readonly SKFont _heavy = new(Load("Vazirmatn-Black.ttf"));
+        private readonly SKFont _bold = new(Load("Vazirmatn-Bold.ttf"));
 
         public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] languages, int character)
         {
             var own = weight > 700 ? _heavy : _bold;
             return own.ContainsGlyph(character)
-                ? own
+                ? own.Typeface
                 : SKFontManager.Default.MatchCharacter(familyName, weight, width, slant, languages, character);
         }
     }
