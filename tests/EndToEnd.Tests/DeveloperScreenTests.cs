@@ -35,6 +35,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Languages")]
     [InlineData("Log")]
     [InlineData("Scenes")]
+    [InlineData("Other players")]
     public void Every_button_of_a_group_does_something_and_breaks_nothing(string group)
     {
         Log.Written += Hear;

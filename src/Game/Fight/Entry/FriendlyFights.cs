@@ -17,7 +17,7 @@ public static class FriendlyFights
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, FriendlyFight);
         var neighbour = Neighbours.Of(invitation.UserId);
         (launch.OpponentName, launch.OpponentAvatar) = neighbour is null
-            ? (invitation.user_name, UIController.DefaultAvatar)
+            ? (string.Format(Vars.read_lok("friends_computer"), invitation.user_name), UIController.DefaultAvatar)
             : (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
         launch.Friend = neighbour is null ? invitation.UserId : 0;
         // Should a friend not come, the computer leads troops like those of the neighbours.
