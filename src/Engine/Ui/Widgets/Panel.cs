@@ -28,7 +28,7 @@ public class Panel : Column
             AlignX = Align.End,
             AlignY = Align.Start,
             Margin = (0, -13, -12, 0),
-            Clicked = Shut,
+            Clicked = () => Close(),
         };
         Add(_ribbon);
         Add(_close);
@@ -79,13 +79,6 @@ public class Panel : Column
         if (!Modals.Close(this))
             this.PopOut(() => Active = false);
         Closed?.Invoke();
-    }
-
-    private void Shut()
-    {
-        if (Modals.IsOpen(this))
-            Crumbs.Burst(UiRoot.OfOrder(Modals.LayerOrder), new(Bounds.Left + _close.Bounds.MidX, Bounds.Top + _close.Bounds.MidY));
-        Close();
     }
 
     protected override void Switched()
