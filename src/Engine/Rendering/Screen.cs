@@ -25,6 +25,8 @@ public static class Screen
         if (s_asking is not { } asking)
             return;
         s_asking = null;
-        asking(picture());
+        var shown = picture();
+        // Whoever takes it may change the screen, which is being drawn here.
+        MainThread.Post(() => asking(shown));
     }
 }
