@@ -100,6 +100,8 @@ public sealed class DailyTasks
         return Enumerable.Range(0, goals.Length).Where(place => goals[place] switch
         {
             CounterIds.SpellsCooked => turn.FinishedLevels(BuildingIds.SpellKitchen) > 0,
+            // Only who has a ship gets to the market.
+            CounterIds.Purchases or CounterIds.Sales => turn.Player.Ships.Count > 0,
             var fight when CountsFight(fight) => turn.Player.Fights.ContainsKey(fight + DailyChoice.TasksToFights),
             var counter => CounterIds.ProductOf(counter) is not { } product || Production.CanMake(turn, product),
         });

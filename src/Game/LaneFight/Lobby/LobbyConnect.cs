@@ -132,9 +132,9 @@ public sealed class LobbyConnect : Component
     {
         if (fight == LaneFightKinds.FirstFight)
             return [6101, 6110, 6122, 6101, 6103, 6104, 0, 0];
-        if (Garrison.selectedUnits.All(unit => unit == 0))
-            Garrison.FillUp();
-        return [.. Garrison.selectedUnits];
+        // Nobody is kept waiting by an unfinished choice: the best of the others come along.
+        return [.. Garrison.selectedUnits.Where(unit => unit != 0)
+            .Union(Garrison.GarrisonAvailableUnitIds.OrderByDescending(UnitController.GetLevelForUnit)).Take(Garrison.UnitSlots)];
     }
 
     /// <summary>The garrison has room for one spell; a second one comes along if the player has it.</summary>
