@@ -69,6 +69,7 @@ public static class GameScenes
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
         SceneManager.Register(WorldMapScene.Name, scene => WorldMapScene.Build(scene, MapEntries.Ways), WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
+        SceneManager.Register(OpponentScene.Name, OpponentScene.Build);
         SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
         SceneManager.Register(OpponentController.Scene, OpponentController.Build);
         SceneManager.Register(LaneFightScene.Name, LaneFightScene.Build, LaneFightScene.Prepare);

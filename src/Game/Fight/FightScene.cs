@@ -31,6 +31,11 @@ public static class FightScene
 
     public static void Build(Scene scene)
     {
+        if (ConnectionLogic.Current is { } line)
+        {
+            BuildStage(scene, new Node("Match") { Components = { new DuelMatch(line) } });
+            return;
+        }
         var match = new Ph_SinglePlayerMatchController();
         match.Prepared += battle => Show(battle, OpponentLook.Of(battle.Setup));
         BuildStage(scene, new Node("Match") { Components = { match } });

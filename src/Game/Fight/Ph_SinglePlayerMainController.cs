@@ -46,7 +46,7 @@ public sealed class Ph_SinglePlayerMainController : Component
     public static int FightId { get => Launch.FightId; set => Launch.FightId = value; }
 
     /// <summary>How the last fight ended.</summary>
-    public static FightOutcome? MatchData { get; private set; }
+    public static FightOutcome? MatchData { get; internal set; }
 
     public FightTypeEnum FightType { get => Launch.Type; set => Launch.Type = value; }
 

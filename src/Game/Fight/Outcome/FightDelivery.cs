@@ -55,7 +55,11 @@ internal static class FightDelivery
         bool isTold = false;
         s_refused.Clear();
         if (Due.Count == 0)
+        {
+            // The server has counted by itself what it decided.
+            Homecoming.ShowPoints();
             Homecoming.Continue();
+        }
         while (Due.Count > 0)
         {
             await Report();

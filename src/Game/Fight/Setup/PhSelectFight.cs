@@ -43,11 +43,15 @@ public static class PhSelectFight
             return true;
         }
 
-        // Nobody waits in the arena yet: the computer takes the other side.
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))
         {
             RememberPlace();
-            Ph_SinglePlayerMainController.CreatePvpBot();
+            Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
+            // Nobody else comes to a server of the player's own: there the computer takes the other side at once.
+            if (EmbeddedServer.IsUsed)
+                Ph_SinglePlayerMainController.CreatePvpBot();
+            else
+                _ = SceneManager.Load(OpponentScene.Name);
             return true;
         }
 

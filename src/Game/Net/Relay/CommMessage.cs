@@ -48,6 +48,9 @@ public sealed partial class CommMessage : IAsyncDisposable
         }
     }
 
+    /// <summary>False once the line is known to be broken.</summary>
+    public bool IsOpen => _relay.State == HubConnectionState.Connected;
+
     /// <summary>Says what a kind of message does here.</summary>
     public void On(Calls kind, Action<string> handle) => _handlers[kind] = handle;
 

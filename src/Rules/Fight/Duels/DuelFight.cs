@@ -94,8 +94,9 @@ public sealed partial class DuelFight : IFight
         }
     }
 
-    /// <summary>The host is gone and will not come back: nobody has won.</summary>
-    public void LoseHost() => End(FightResult.DRAW);
+    /// <summary>Nothing more will be heard of the fight.</summary>
+    /// <param name="wasAway">The player has stayed away too long, and lost; otherwise the host is gone, and nobody has won.</param>
+    public void LoseHost(bool wasAway) => End(wasAway ? FightResult.LOST : FightResult.DRAW);
 
     internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
 

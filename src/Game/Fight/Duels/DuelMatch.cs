@@ -1,0 +1,76 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.Fight.Duels;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>Shows a fight that the server decides, and says what the player does in it.</summary>
+public sealed class DuelMatch(ConnectionLogic line) : Component
+{
+    private Label? _waits;
+
+    public DuelFight Fight { get; private set; } = null!;
+
+    /// <summary>Before anything that shows the fight.</summary>
+    public override int Order => -10;
+
+    protected override void OnStarted()
+    {
+        var launch = FightLaunch.Current;
+        Fight = new(
+            new()
+            {
+                Definitions = new(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD),
+                Arena = Arena.Load(Path.Combine(GameResources.Folder, "arenas"), DuelRules.ArenaName),
+                OwnSide = line.OwnSide,
+                Player = PlayerData.PlayerID,
+                Cards = launch.Cards,
+                Spell = launch.Spell,
+                EnemyKinds = [.. Garrison.GarrisonAvailableUnitIds.Concat(Garrison.LockedUnitIds)],
+                EnergyTime = Vars.IncreaseEnergyTime,
+            },
+            line.Send);
+        FightScene.Show(Fight, line.Opponent ?? new("", ""));
+        Fight.Happened += Tell;
+        _waits = new Label(Vars.read_lok("txtWaitingBothPlayersReady"), Theme.Large) { AlignX = Align.Center, AlignY = Align.Center };
+        PvpEnvironmentControll.instance!.Screen.Add(_waits);
+        Ph_SinglePlayerMainController.MatchData = null;
+        line.Follow(Fight, launch.Cards, launch.Spell);
+    }
+
+    protected override void OnFrame()
+    {
+        Fight.Advance(Time.Delta);
+        if (line.IsCalledOff)
+        {
+            ConnectionLogic.Leave();
+            Ph_SinglePlayerMainController.CreatePvpBot();
+            Enabled = false;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ConnectionLogic.Current == line)
+            ConnectionLogic.Leave();
+    }
+
+    private void Tell(in FightEvent happened)
+    {
+        if (happened.Kind == FightEventKind.PhaseChanged)
+        {
+            _waits?.Destroy();
+            _waits = null;
+        }
+        if (happened.Kind != FightEventKind.Ended)
+            return;
+        Homecoming.RememberPoints();
+        StoredSettings.Set(Vars.prefOpenPreArena, 1);
+        PvpEnvironmentControll.instance!.Gains = line.Gains;
+    }
+}

@@ -1,0 +1,92 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+
+namespace Velmor.Fight;
+
+/// <summary>Looks for another player in the arena. Whoever finds nobody for some time plays the computer.</summary>
+public sealed class P2PConnectionLogic : Component
+{
+    private const int minWaitOnBotTime = 10, maxWaitOnBotTime = 25;
+
+    /// <summary>For the other to come to the room, once he was named.</summary>
+    private const float Grace = 5;
+
+    /// <summary>Seconds in which the two can look at each other.</summary>
+    private const double Introduction = 1.2;
+
+    private readonly CancellationTokenSource _end = new();
+    private CommMessage? _hall;
+    private float timeforsinglematch = Random.Shared.Next(minWaitOnBotTime, maxWaitOnBotTime);
+    private bool _isDone;
+
+    /// <summary>Who was found: a name and the key of a picture.</summary>
+    public event Action<OpponentLook>? Found;
+
+    /// <summary>Whole seconds until the computer takes the other side.</summary>
+    public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, timeforsinglematch));
+
+    /// <summary>Plays the computer now.</summary>
+    public void DisconnectAndStartBotMatch()
+    {
+        if (_isDone)
+            return;
+        _isDone = true;
+        ConnectionLogic.Leave();
+        Ph_SinglePlayerMainController.CreatePvpBot();
+    }
+
+    protected override void OnStarted() => Search().LogFailure();
+
+    protected override void OnFrame()
+    {
+        if (_isDone)
+            return;
+        timeforsinglematch -= Time.UnscaledDelta;
+        var line = ConnectionLogic.Current;
+        if (line is { Opponent: { } opponent, IsCalledOff: false })
+        {
+            _isDone = true;
+            Found?.Invoke(opponent);
+            InvokeLater("Begin", () => SceneManager.LoadAsync(FightScene.Name), Introduction);
+        }
+        else if (timeforsinglematch < 0 || line?.IsCalledOff == true)
+        {
+            DisconnectAndStartBotMatch();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        _end.Cancel();
+        _hall?.DisposeAsync().AsTask().LogFailure();
+    }
+
+    private async Task Search()
+    {
+        try
+        {
+            _hall = await CommMessage.Connect(_end.Token);
+            _hall.On(Calls.NewRoomData, LeaveGameAction);
+            if (await _hall.Join(RelayRooms.Arena, _end.Token))
+                await _hall.SendMessage(Calls.SecondPlayerId, $"{PlayerData.PlayerID}", RelayTarget.Master, stop: _end.Token);
+        }
+        catch (Exception error) when (!_end.IsCancellationRequested)
+        {
+            // The computer is always there.
+            Engine.Log.Warning($"No way to the arena: {error.Message}");
+            timeforsinglematch = 0;
+        }
+    }
+
+    private void LeaveGameAction(string message)
+    {
+        if (_isDone || ConnectionLogic.Current is not null)
+            return;
+        timeforsinglematch = MathF.Max(timeforsinglematch, Grace);
+        ConnectionLogic.Enter(GameJson.Read<ControllJSON>(message));
+    }
+}
