@@ -69,7 +69,7 @@ public static class GameScenes
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
         SceneManager.Register(WorldMapScene.Name, scene => WorldMapScene.Build(scene, MapEntries.Ways), WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
-        SceneManager.Register(OpponentScene.Name, OpponentScene.Build);
+        SceneManager.Register(OpponentScene.Name, BuildOpponent);
         SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
         SceneManager.Register(OpponentController.Scene, OpponentController.Build);
         SceneManager.Register(LaneFightScene.Name, LaneFightScene.Build, LaneFightScene.Prepare);
@@ -94,5 +94,12 @@ public static class GameScenes
         PreparationGallery.Register();
         VillageGallery.Register();
         MapGallery.Register();
+    }
+
+    /// <summary>Who waits for an opponent sees the ship sail.</summary>
+    private static void BuildOpponent(Scene scene)
+    {
+        Voyage.Show();
+        OpponentScene.Build(scene);
     }
 }

@@ -2,7 +2,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Startup;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -14,7 +13,6 @@ public static class OpponentScene
 
     public static void Build(Scene scene)
     {
-        Voyage.Show();
         var search = new P2PConnectionLogic();
         var seconds = new Label("", Theme.Heading) { AlignX = Align.Center };
         var alone = new Button(Vars.read_lok("lane_alone"), ButtonKind.Lead) { Name = "Alone", Clicked = search.DisconnectAndStartBotMatch };
