@@ -18,6 +18,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     /// <summary>Whoever waits for more friends than these at once wants something else.</summary>
     private const int MostChallenges = 5;
 
+    private static readonly TimeSpan s_farewell = TimeSpan.FromSeconds(2);
+
     private readonly Rooms _rooms;
     private readonly GameContent _content;
     private readonly TimeProvider _clock;
@@ -98,7 +100,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
             }
             if (_asked.Keys.Count(duel => duel.Has(player)) >= MostChallenges)
                 throw new Refusal("enough is open already");
-            var opened = Open(player, friend, counts: false);
+            // Both know their sides without being told: whoever is longer in the game stands on the left.
+            var opened = Open(Math.Min(player, friend), Math.Max(player, friend), counts: false);
             _asked[opened] = friend;
             return opened.Room.Name;
         }
@@ -107,8 +110,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await _stop.CancelAsync();
-        await Task.WhenAll(_duels.Values);
-        _stop.Dispose();
+        // No fight may keep the server from ending.
+        await Task.WhenAny(Task.WhenAll(_duels.Values), Task.Delay(s_farewell));
     }
 
     private Duel Open(int left, int right, bool counts)

@@ -49,7 +49,10 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         if (line.IsCalledOff)
         {
             ConnectionLogic.Leave();
-            Ph_SinglePlayerMainController.CreatePvpBot();
+            if (line.IsFriendly)
+                SceneManager.Load("LoginNew");
+            else
+                Ph_SinglePlayerMainController.CreatePvpBot();
             Enabled = false;
         }
     }
