@@ -1,10 +1,15 @@
+using Microsoft.AspNetCore.SignalR.Client;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
 using Velmor.Startup;
 using Zurazar;
 
@@ -13,6 +18,8 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The game in the arena of a server on which somebody else plays.</summary>
 public sealed class DuelTests : GameWithServer
 {
+    private static readonly int[] s_cards = [6101, 6102, 6104, 6110];
+
     private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
 
     public DuelTests()
@@ -41,5 +48,97 @@ public sealed class DuelTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMainController.SinglePlayerFight));
         Assert.InRange(Time.RealNow - began, 9, 25);
         Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.matchstarted == true));
+    }
+
+    [Fact]
+    public void Two_play_and_a_line_that_breaks_is_mended()
+    {
+        var other = new Opponent();
+        Wait(other.Enter());
+        Wait(PhSelectFight.PrepeareFight());
+        StepUntil(() => other.Match is not null);
+        var gone = other.GoTo();
+        StepUntil(() => gone.IsCompleted);
+        StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
+        // The field is built by other threads, which no clock hurries.
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
+        var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
+        StepUntil(() => fight.Phase == BattlePhase.Running);
+        Assert.Equal(1, fight.OwnSide);
+
+        int slot = Enumerable.Range(0, 4).First(slot => fight.Hand.Judge(slot, new(6, 0)) == CardVerdict.Fine);
+        fight.Hand.Play(slot, new(6, 0));
+        var display = SceneManager.FindComponent<FightDisplay>()!;
+        Assert.NotEmpty(display.Units);
+        StepUntil(() => display.Units.Values.Any(unit => unit.Unit.IsReady));
+
+        ConnectionLogic.Current!.Break();
+        double broke = Time.RealNow;
+        StepUntil(() => display.Units.Count == 0);
+        StepUntil(() => display.Units.Count > 0);
+        Assert.InRange(Time.RealNow - broke, 0, 10);
+
+        Wait(other.Surrender());
+        StepUntil(() => fight.Ending is not null);
+        Assert.Equal(FightResult.WON, fight.Ending!.Result);
+        StepUntil(() => Modals.Top is EndPanel && UiTest.Has("+600"));
+        Wait(other.Leave());
+        var line = ConnectionLogic.Current;
+        ConnectionLogic.Leave();
+        Wait(line!.Closed);
+    }
+
+    /// <summary>Turns both clocks, in steps as short as what really goes over the line takes.</summary>
+    private void StepUntil(Func<bool> isDone)
+    {
+        const double Frame = 0.002;
+        Assert.True(GameLoop.StepUntil(
+            () =>
+            {
+                ServerClock.Advance(TimeSpan.FromSeconds(Frame));
+                return isDone();
+            },
+            Frame,
+            limitSeconds: 10));
+    }
+
+    /// <summary>Somebody who plays by the wire alone.</summary>
+    private sealed class Opponent
+    {
+        private HubConnection _relay = null!;
+
+        public ControllJSON? Match { get; private set; }
+
+        public async Task Enter()
+        {
+            string token = GameJson.Read<SignInAnswer>(await HttpClient.LoginAnonymous("another device") ?? "").jwt;
+            _relay = new HubConnectionBuilder().WithUrl(ServiceAddresses.Relay, options =>
+            {
+                options.AccessTokenProvider = () => Task.FromResult<string?>(token);
+                options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
+                options.SkipNegotiation = true;
+            }).Build();
+            _relay.On<string, bool, string>(RelayMessage.Call, (_, _, text) =>
+            {
+                if (RelayMessage.Parse(text) is { Kind: Calls.NewRoomData } call)
+                    Match = GameJson.Read<ControllJSON>(call.Payload);
+            });
+            await _relay.StartAsync();
+            await _relay.InvokeAsync<bool>("Join", RelayRooms.Arena);
+            await Say(Calls.SecondPlayerId, "", null);
+        }
+
+        public async Task GoTo()
+        {
+            Assert.True(await _relay.InvokeAsync<bool>("Join", Match!.room));
+            await Say(Calls.SentMsg, new ReadyMessage(Match.attacker_user_id, s_cards, 0, -1).ToString(), null);
+        }
+
+        public Task Surrender() => Say(Calls.Surrender, "0", "1");
+
+        public async Task Leave() => await _relay.DisposeAsync();
+
+        private Task Say(Calls kind, string payload, string? order) =>
+            _relay.InvokeAsync("Send", RelayTarget.Master, new RelayMessage(kind, payload).ToString(), order);
     }
 }

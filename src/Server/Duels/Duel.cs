@@ -71,14 +71,14 @@ internal sealed class Duel(
             _due.Enqueue(() => _fight?.Take(Array.IndexOf(_players, player), order, message));
     }
 
-    /// <summary>Ends when the room is no longer needed.</summary>
+    /// <summary>Ends when the room is no longer needed. It goes on wherever the clock ticks, and waits for no other thread.</summary>
     public async Task Run(CancellationToken stop)
     {
         foreach (var player in _players)
-            await books.Introduce(player);
+            await books.Introduce(player).ConfigureAwait(false);
         using var beat = new PeriodicTimer(s_beat, clock);
         var opened = clock.GetUtcNow();
-        while (_fight is null && await beat.WaitForNextTickAsync(stop))
+        while (_fight is null && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false))
         {
             Listen();
             if (_players is [{ Deck: { } first }, { Deck: { } second }])
@@ -94,7 +94,7 @@ internal sealed class Duel(
 
         TellAll(new(Calls.SentMsg, "TurnOffLoadingScreen"));
         long last = clock.GetTimestamp();
-        while (_fight!.Ending is null && await beat.WaitForNextTickAsync(stop))
+        while (_fight!.Ending is null && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false))
         {
             Listen();
             long now = clock.GetTimestamp();
@@ -106,8 +106,8 @@ internal sealed class Duel(
 
         TellAll(End());
         if (counts)
-            await Count();
-        for (var ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop);)
+            await Count().ConfigureAwait(false);
+        for (var ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
             Listen();
     }
 
@@ -169,7 +169,7 @@ internal sealed class Duel(
 
     private async Task Count()
     {
-        int[] gains = await books.Count(_fight!, [.. _players.Select(player => player.Deck!)]);
+        int[] gains = await books.Count(_fight!, [.. _players.Select(player => player.Deck!)]).ConfigureAwait(false);
         foreach (var (side, player) in _players.Index())
         {
             string details = GameJson.Write(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = gains[side] } });

@@ -18,8 +18,6 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     /// <summary>Whoever waits for more friends than these at once wants something else.</summary>
     private const int MostChallenges = 5;
 
-    private static readonly TimeSpan s_farewell = TimeSpan.FromSeconds(2);
-
     private readonly Rooms _rooms;
     private readonly GameContent _content;
     private readonly TimeProvider _clock;
@@ -110,8 +108,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await _stop.CancelAsync();
-        // No fight may keep the server from ending.
-        await Task.WhenAny(Task.WhenAll(_duels.Values), Task.Delay(s_farewell));
+        await Task.WhenAll(_duels.Values);
+        _stop.Dispose();
     }
 
     private Duel Open(int left, int right, bool counts)
