@@ -37,6 +37,7 @@ public static class FightGallery
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
         Register("FightDemoLate", 9504, battle => new TooSlow(battle));
         Register("FightDemoDrag", 9403, battle => new Drag(battle, new(440, 300)));
+        Register("FightDemoSurrender", 9403, _ => new Coward());
         Register("FightDemoRefused", 9403, battle => new Drag(battle, new(900, 250)));
         SceneManager.Register("FightDemoLoading", scene =>
         {
@@ -210,6 +211,12 @@ public static class FightGallery
             figures.Open();
             figures.SelfAndDescendants().OfType<IconButton>().Single(static button => button.Name == "Next").Click();
         }
+    }
+
+    /// <summary>Reaches for the white napkin.</summary>
+    private sealed class Coward : Component
+    {
+        protected override void OnStarted() => InvokeLater("Ask", () => PvpEnvironmentControll.instance!.Surrender.btnSurrenderClicked(), 2);
     }
 
     /// <summary>Lets the clock run out on a player who never got through.</summary>

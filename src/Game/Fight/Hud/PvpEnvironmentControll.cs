@@ -24,7 +24,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private readonly Label _call = new("", new TextLook(92, Theme.White, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 0, 0, 150), TextAlign = Align.Center };
     private readonly List<phSpellCardMover> _spells = [];
     private Box _tray = null!;
-    private btnSurrender _surrender = null!;
     private Box _clockPlate = null!;
     private IFight _fight = null!;
     private int _shownSecond = -1;
@@ -39,6 +38,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     public static PvpEnvironmentControll? instance { get => field.IfExists(); private set; }
 
     public Ph_SinglePlayerDeckHandler Hand { get; private set; } = null!;
+
+    public btnSurrender Surrender { get; private set; } = null!;
 
     public EnergyBar Energy => _energy;
 
@@ -89,8 +90,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         screen.KeepsDirection = true;
         foreach (Widget part in new Widget[] { _gates[0], _gates[1], _clockPlate, _tray, _call })
             screen.Add(part);
-        _surrender = new(_fight) { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
-        screen.Add(_surrender);
+        Surrender = new(_fight) { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
+        screen.Add(Surrender);
         // Until the fight is shown, nothing covers the field.
         SlideAside(1);
         Hand.CreateCards();
@@ -174,7 +175,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private void SlideAside(float share)
     {
         _gates[0].Offset = _gates[1].Offset = _clockPlate.Offset = new(0, -110 * share);
-        _tray.Offset = _surrender.Offset = new(0, 250 * share);
+        _tray.Offset = Surrender.Offset = new(0, 250 * share);
     }
 
     private void CountDown()
@@ -234,7 +235,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     {
         Modals.CloseAll();
         GameAudio.PlayMusic(null);
-        Motion.Run(screen, 0.35f, t => _tray.Offset = _surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
+        Motion.Run(screen, 0.35f, t => _tray.Offset = Surrender.Offset = new(0, 250 * t), ease: Eases.In, name: "go");
         if (result != FightResult.DRAW)
         {
             // The moment at which a gate falls deserves to be seen.
