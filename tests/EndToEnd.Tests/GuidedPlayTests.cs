@@ -177,7 +177,7 @@ public sealed class GuidedPlayTests : GameWithServer
         match.BaseGetHit(100_000, 1);
         GameLoop.Step();
         ComeHome("Base");
-        Assert.True(GameLoop.StepUntil(static () => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
+        Assert.True(GameLoop.StepUntil(static () => QuestControllerNew.IsResultUnderWay?.Invoke() != true && HttpClient.CallsCounter == 0));
         // The clouds take their time to go.
         Pass(8);
     }

@@ -31,7 +31,7 @@ public static class FightEntries
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
         PirateEntries.AddTo(scene, hub, island);
         DefenceEntries.AddTo(scene, hub, island);
-        QuestControllerNew.IsResultUnderWay = static () => FightOutcomes.Own.Count > 0;
+        QuestControllerNew.IsResultUnderWay = static () => FightDelivery.IsUnderWay;
         (hub.OpenArena, hub.OpenFriendlyFight) = (() => ClickedOnArena(hub), FriendlyFights.Prepare);
         hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }

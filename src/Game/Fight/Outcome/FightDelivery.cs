@@ -36,6 +36,9 @@ internal static class FightDelivery
         s_refused.Clear();
     });
 
+    /// <summary>A fight that the server has refused waits for the next homecoming; nothing else waits for it.</summary>
+    public static bool IsUnderWay => Due.Count > 0;
+
     private static List<FightOutcome> Due => [.. FightOutcomes.Own.Where(outcome => !s_refused.Contains(outcome.Id))];
 
     /// <summary>Tells the server of all fights that it doesn't know yet; ends when it was asked about each.</summary>
