@@ -38,7 +38,7 @@ internal partial class SensiblePlayer
             && State.Tasks.Given.GetValueOrDefault((int)type) < DailyChoice.MostADay && DailyChoice.IsOpen(type, _content.Quests, Turn.Held)))
         {
             int[] keys = DailyChoice.KeysOf(type, State.Level, _content.DailyEvents);
-            if (keys.Length == 0)
+            if (keys.Length == 0 || (type == EventType.MARKET && State.Ships.Count == 0))
                 continue;
             DailyTasks.Start(Turn, keys[_luck.Next(keys.Length)]);
             return true;
