@@ -1,6 +1,7 @@
 using Velmor.Rules.Daily;
 using Velmor.Rules.Entities;
 using Velmor.Server.Domain;
+using Zurazar;
 
 namespace Velmor.Server.Tests.FirstDay;
 
