@@ -55,6 +55,12 @@ public sealed class GuidedPlayTests : GameWithServer
         for (int turn = 0; PlayerData.ShownLevel < LastLevel; turn++)
         {
             Assert.True(turn < MostTurns, $"The way ends at level {PlayerData.ShownLevel}:\n{string.Join('\n', _story.TakeLast(60))}");
+            // Finding an opponent may have taken a while.
+            if (!PreFightLoadingPanel.TappedToContinue || SceneManager.Current?.Name != "Base")
+            {
+                Follow();
+                continue;
+            }
             var next = Next();
             _story.Add(next is null ? "The story rests" : $"{next.Id} {next.Definition.type} {next.Status}");
             if (next is null or { IsDone: true })
