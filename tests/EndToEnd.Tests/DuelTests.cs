@@ -88,6 +88,31 @@ public sealed class DuelTests : GameWithServer
         Wait(line!.Closed);
     }
 
+    [Fact]
+    public void Friends_who_have_agreed_meet_in_a_room_of_their_own()
+    {
+        var friend = new Opponent();
+        Wait(friend.Enter());
+        var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, 4);
+        launch.Friend = friend.Player;
+        Garrison.FillUp();
+        Assert.True(Wait(PhSelectFight.PrepeareFight()));
+        Wait(friend.Accept(PlayerData.PlayerID));
+        var gone = friend.GoTo();
+        StepUntil(() => gone.IsCompleted);
+        Wait(gone);
+        StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
+        var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
+        StepUntil(() => fight.Phase == BattlePhase.Running);
+        Wait(friend.Surrender());
+        StepUntil(() => fight.Ending is { Result: FightResult.WON });
+        Wait(friend.Leave());
+        var line = ConnectionLogic.Current;
+        ConnectionLogic.Leave();
+        Wait(line!.Closed);
+    }
+
     /// <summary>Turns both clocks, in steps as short as what really goes over the line takes.</summary>
     private void StepUntil(Func<bool> isDone)
     {
@@ -106,15 +131,19 @@ public sealed class DuelTests : GameWithServer
     private sealed class Opponent
     {
         private HubConnection _relay = null!;
+        private string _token = "";
+
+        public int Player { get; private set; }
 
         public ControllJSON? Match { get; private set; }
 
         public async Task Enter()
         {
-            string token = GameJson.Read<SignInAnswer>(await HttpClient.LoginAnonymous("another device") ?? "").jwt;
+            var account = GameJson.Read<SignInAnswer>(await HttpClient.LoginAnonymous("another device") ?? "");
+            (_token, Player) = (account.jwt, account.id);
             _relay = new HubConnectionBuilder().WithUrl(ServiceAddresses.Relay, options =>
             {
-                options.AccessTokenProvider = () => Task.FromResult<string?>(token);
+                options.AccessTokenProvider = () => Task.FromResult<string?>(_token);
                 options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
                 options.SkipNegotiation = true;
             }).Build();
@@ -126,6 +155,15 @@ public sealed class DuelTests : GameWithServer
             await _relay.StartAsync();
             await _relay.InvokeAsync<bool>("Join", RelayRooms.Arena);
             await Say(Calls.SecondPlayerId, "", null);
+        }
+
+        /// <summary>Asks for a fight with a friend, as the friend has.</summary>
+        public async Task Accept(int friend)
+        {
+            string? own = LoginFlow.mainJwt;
+            LoginFlow.mainJwt = _token;
+            Match = new() { attacker_user_id = Player, room = await HttpClient.PvpStart(friend) ?? "" };
+            LoginFlow.mainJwt = own;
         }
 
         public async Task GoTo()

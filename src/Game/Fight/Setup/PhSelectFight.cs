@@ -43,6 +43,12 @@ public static class PhSelectFight
             return true;
         }
 
+        if (FightLaunch.Current.Friend is > 0 and var friend && !EmbeddedServer.IsUsed)
+        {
+            RememberPlace();
+            return await VMConnectionLogic.ConnectToMaster(friend);
+        }
+
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))
         {
             RememberPlace();
