@@ -92,8 +92,8 @@ public sealed class GuidedPlayTests : GameWithServer
         {
             Assert.True(frame < 2000, $"The guide waits for {Guide.Current?.Target}, over which lies {Above(Guide.Current?.Target)}:\n{string.Join('\n', _story.TakeLast(20))}");
             GameLoop.Step(0.05);
-            // A scene is prepared on other threads, which take their own time.
-            if (!PreFightLoadingPanel.TappedToContinue)
+            // A scene is prepared on other threads, which take their own time; so does the search for an opponent.
+            if (!PreFightLoadingPanel.TappedToContinue || SceneManager.Current?.Name == OpponentScene.Name)
                 Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name is FightScene.Name or WorldMapScene.Name), "the next scene comes");
             if (UIController.uic?.GlobalLoadingScreen is { Active: true })
                 Assert.True(GameLoop.StepUntil(static () => UIController.uic?.GlobalLoadingScreen is not { Active: true }), "the loading ends");
