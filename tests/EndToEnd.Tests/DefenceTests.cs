@@ -112,6 +112,8 @@ public sealed class DefenceTests : GameWithServer
     private static void Post(int location, int item)
     {
         UiTest.Click(UiRoot.Find($"Slot {location}")!);
+        Assert.True(GameLoop.StepUntil(() => UiTest.Shown.OfType<DefenseSetupCard>().Any(card => card.Id == item)));
+        // Until it has slid in, a click goes past it.
         UiTest.Wait(0.8);
         var card = UiTest.Shown.OfType<DefenseSetupCard>().Single(card => card.Id == item);
         int free = card.Amount;

@@ -85,7 +85,13 @@ public sealed class DeveloperScreenTests : IslandByHand
     {
         DeveloperScreen.Open(UIController.uic!);
         UiTest.Wait(0.4);
-        var screen = Assert.IsType<DeveloperScreen>(Modals.Top);
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            // What a press before has found may come late.
+            (Modals.Top as Findings)?.Close();
+            return Modals.Top is DeveloperScreen;
+        }));
+        var screen = (DeveloperScreen)Modals.Top!;
         screen.SelfAndDescendants().OfType<Button>().First(button => button.Name == group).Click();
         UiTest.Wait(0.1);
         return screen.SelfAndDescendants().OfType<Grid>().Single().Children.OfType<Button>();

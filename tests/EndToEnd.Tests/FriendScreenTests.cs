@@ -37,7 +37,7 @@ public sealed class FriendScreenTests : IslandGame
         Do(MailStore.Fetch());
         var (id, _) = Assert.Single(MailStore.Invitations);
         Assert.Equal(1, UiTest.Find<IconButton>("Friends").Badge);
-        Click("Friends");
+        OpenFriends();
         Click("Tab Requests");
         Click($"Accept {id}");
         Assert.Empty(MailStore.Invitations);
@@ -48,8 +48,7 @@ public sealed class FriendScreenTests : IslandGame
         {
             Assert.InRange(challenge, 0, 30);
             InvitePanelLogic.data = new();
-            if (UIController.uic!.WindowOf<FriendsPanelControll>() is null)
-                Click("Friends");
+            OpenFriends();
             Click($"Challenge {neighbour.Code}");
             Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
             Click("Close");
@@ -72,10 +71,21 @@ public sealed class FriendScreenTests : IslandGame
         Assert.Equal(neighbour.Avatar, FightLaunch.Current.OpponentAvatar);
         Click("Close");
 
-        Click("Friends");
+        OpenFriends();
         Click($"Remove {neighbour.Code}");
         Click("Confirm");
         Assert.True(GameLoop.StepUntil(() => !Shows($"Remove {neighbour.Code}")));
+    }
+
+    private void OpenFriends()
+    {
+        for (int tries = 0; UIController.uic!.WindowOf<FriendsPanelControll>() is null; tries++)
+        {
+            Assert.InRange(tries, 0, 10);
+            // Merchants talk when they come, in front of everything.
+            UIController.uic.NpcClose();
+            Click("Friends");
+        }
     }
 
     private static bool Shows(string name) => UiTest.Shown.Any(widget => widget.Name == name);

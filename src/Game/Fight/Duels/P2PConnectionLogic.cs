@@ -10,7 +10,7 @@ namespace Velmor.Fight;
 /// <summary>Looks for another player in the arena. Whoever finds nobody for some time plays the computer.</summary>
 public sealed class P2PConnectionLogic : Component
 {
-    private const int minWaitOnBotTime = 10, maxWaitOnBotTime = 25;
+    private const int ShortestSearch = 10, LongestSearch = 25;
 
     /// <summary>For the other to come to the room, once he was named.</summary>
     private const float Grace = 5;
@@ -20,14 +20,14 @@ public sealed class P2PConnectionLogic : Component
 
     private readonly CancellationTokenSource _end = new();
     private CommMessage? _hall;
-    private float timeforsinglematch = Random.Shared.Next(minWaitOnBotTime, maxWaitOnBotTime);
+    private float _searches = Random.Shared.Next(ShortestSearch, LongestSearch);
     private bool _isDone;
 
     /// <summary>Who was found: a name and the key of a picture.</summary>
     public event Action<OpponentLook>? Found;
 
     /// <summary>Whole seconds until the computer takes the other side.</summary>
-    public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, timeforsinglematch));
+    public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _searches));
 
     /// <summary>Plays the computer now.</summary>
     public void DisconnectAndStartBotMatch()
@@ -45,7 +45,7 @@ public sealed class P2PConnectionLogic : Component
     {
         if (_isDone)
             return;
-        timeforsinglematch -= Time.UnscaledDelta;
+        _searches -= Time.UnscaledDelta;
         var line = ConnectionLogic.Current;
         if (line is { Opponent: { } opponent, IsCalledOff: false })
         {
@@ -53,7 +53,7 @@ public sealed class P2PConnectionLogic : Component
             Found?.Invoke(opponent);
             InvokeLater("Begin", () => SceneManager.LoadAsync(FightScene.Name), Introduction);
         }
-        else if (timeforsinglematch < 0 || line?.IsCalledOff == true)
+        else if (_searches < 0 || line?.IsCalledOff == true)
         {
             DisconnectAndStartBotMatch();
         }
@@ -78,7 +78,7 @@ public sealed class P2PConnectionLogic : Component
         {
             // The computer is always there.
             Engine.Log.Warning($"No way to the arena: {error.Message}");
-            timeforsinglematch = 0;
+            _searches = 0;
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class P2PConnectionLogic : Component
     {
         if (_isDone || ConnectionLogic.Current is not null)
             return;
-        timeforsinglematch = MathF.Max(timeforsinglematch, Grace);
+        _searches = MathF.Max(_searches, Grace);
         ConnectionLogic.Enter(GameJson.Read<ControllJSON>(message));
     }
 }
