@@ -19,7 +19,7 @@ public static class FightScene
 
     /// <summary>Builds the field of the fight that is set up.</summary>
     public static Task Prepare(IProgress<float> progress) =>
-        FightField.Prepare(ArenaNames.For(FightLaunch.Current.Type, FightLaunch.Current.FightId));
+        FightField.Prepare(ArenaNames.For(FightLaunch.Current.Type, FightLaunch.Current.FightId), ConnectionLogic.Current?.OwnSide ?? 0);
 
     /// <summary>Shows a fight, whoever decides it, in the scene that is open. Its units are still to come.</summary>
     public static void Show(IFight fight, OpponentLook opponent)

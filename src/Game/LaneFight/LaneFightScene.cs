@@ -15,7 +15,7 @@ public static class LaneFightScene
 {
     public const string Name = "PvPClient";
 
-    public static Task Prepare(IProgress<float> progress) => FightField.Prepare(ArenaOf(LaneSession.Current!.FightId));
+    public static Task Prepare(IProgress<float> progress) => FightField.Prepare(ArenaOf(LaneSession.Current!.FightId), LaneSession.Current.OwnSide);
 
     public static void Build(Scene scene)
     {

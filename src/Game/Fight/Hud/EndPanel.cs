@@ -76,6 +76,7 @@ public sealed class EndPanel : Panel
     private static string LineOf(FightResult result, EndCause cause) => (result, cause) switch
     {
         (FightResult.WON, EndCause.StrongerGate) => "fight_won_time_line",
+        (FightResult.WON, EndCause.Surrender) => "fight_won_surrender_line",
         (FightResult.WON, _) => "fight_won_line",
         (FightResult.DRAW, _) => "fight_draw_line",
         (_, EndCause.TimeUp) => "fight_lost_time_line",

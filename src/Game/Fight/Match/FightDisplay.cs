@@ -43,7 +43,7 @@ public sealed class FightDisplay : Component
     public void Show(IFight shown)
     {
         _fight = shown;
-        (Field, var ground) = FightField.Take(_fight.Arena);
+        (Field, var ground) = FightField.Take(_fight.Arena, _fight.OwnSide);
         Node.AddChild(ground);
         foreach (int side in new[] { 0, 1 })
         {

@@ -7,7 +7,7 @@ using Velmor.Rules.Fight.Arenas;
 namespace Velmor.Fight.Scenery;
 
 /// <summary>One side's gate. Its door is whole until it is broken.</summary>
-public sealed class FieldGate(GateSite site, int side) : Component
+public sealed class FieldGate(GateSite site, int side, bool isOwn) : Component
 {
     /// <summary>A gate looks a little towards the camera, so that its door can be seen.</summary>
     private const float Turn = 24;
@@ -34,7 +34,7 @@ public sealed class FieldGate(GateSite site, int side) : Component
     /// <summary>Makes its models; not bound to the main thread.</summary>
     public void Build()
     {
-        var team = Side == 0 ? Palette.Blue : Palette.Red;
+        var team = isOwn ? Palette.Blue : Palette.Red;
         _parts = new Action<MeshBuilder>[] { m => m.Gate(site.Style, team), m => m.GateDoor(site.Style, team), m => m.BrokenDoor(site.Style) }
             .AsParallel().AsOrdered().Select(part => Prefab.From(part)).ToArray();
     }

@@ -13,7 +13,7 @@ namespace Velmor.Fight.Scenery;
 /// What a fight is fought on: an arena's ground, river, bridges, gates and everything that stands about.
 /// An arena's z runs away from the viewer, the scene's z towards the viewer.
 /// </summary>
-public sealed class FightField(Arena arena)
+public sealed class FightField(Arena arena, int ownSide = 0)
 {
     public const float GroundHeight = 0.9f;
 
@@ -21,30 +21,34 @@ public sealed class FightField(Arena arena)
 
     static FightField() => GameLoop.OnReset(() => s_next = null);
 
-    public static FightField Load(string arena) => new(Arena.Load(Path.Combine(GameResources.Folder, "arenas"), arena));
+    public static FightField Load(string arena, int ownSide = 0) =>
+        new(Arena.Load(Path.Combine(GameResources.Folder, "arenas"), arena), ownSide);
 
     /// <summary>Builds the next field beside the running game.</summary>
-    public static Task Prepare(string arena) => s_next = Task.Run(() =>
+    /// <param name="ownSide">Whose gate is drawn as the player's.</param>
+    public static Task Prepare(string arena, int ownSide = 0) => s_next = Task.Run(() =>
     {
-        var field = Load(arena);
+        var field = Load(arena, ownSide);
         return (field, field.Create());
     });
 
     /// <summary>The field that was prepared for this arena, or a new one.</summary>
-    public static (FightField Field, Node Node) Take(Arena arena)
+    public static (FightField Field, Node Node) Take(Arena arena, int ownSide = 0)
     {
         var (next, isReady) = (s_next, s_next?.IsCompletedSuccessfully == true);
         s_next = null;
-        if (isReady && next!.Result.Field.Arena.Name == arena.Name)
+        if (isReady && next!.Result.Field is var ready && ready.Arena.Name == arena.Name && ready.OwnSide == ownSide)
             return next.Result;
-        var field = new FightField(arena);
+        var field = new FightField(arena, ownSide);
         return (field, field.Create());
     }
 
     public Arena Arena { get; } = arena;
 
+    public int OwnSide { get; } = ownSide;
+
     /// <summary>The gates of side 0, on the left, and side 1.</summary>
-    public IReadOnlyList<FieldGate> Gates { get; } = [new(arena.LeftGate, 0), new(arena.RightGate, 1)];
+    public IReadOnlyList<FieldGate> Gates { get; } = [new(arena.LeftGate, 0, ownSide == 0), new(arena.RightGate, 1, ownSide == 1)];
 
     /// <summary>The scene's place of a place in the arena, at the height that a unit stands at.</summary>
     public Vector3 ToScene(Vector2 place) => new(place.X, HeightAt(place), -place.Y);
