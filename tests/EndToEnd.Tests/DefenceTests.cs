@@ -105,7 +105,8 @@ public sealed class DefenceTests : GameWithServer
 
     private static void Open()
     {
-        Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is not null && HttpClient.CallsCounter == 0));
+        // The cards come when it is known who stands where; until then no tap counts.
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any() && HttpClient.CallsCounter == 0));
         UiTest.Wait(0.5);
     }
 

@@ -1,6 +1,8 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
 using Velmor.Fight;
+using Velmor.Game.Tests.Fight.Lessons;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
@@ -44,6 +46,39 @@ public sealed class FirstFightTests : GameWithServer
         FightLaunch.Begin(FightTypeEnum.UnlockIsland, SecondFight);
         PhSelectFight.BeginFight();
         Win(isTaught: false);
+    }
+
+    [Fact]
+    public void A_lesson_goes_on_without_line_and_behind_other_windows_and_is_counted_once()
+    {
+        const double Hidden = 0.25, Longest = 600;
+        var line = new Meddler();
+        HttpClient.AnswerWith(line);
+        FightEntries.PredefinedFight(FightIds.FirstGuidedFight);
+        Assert.True(GameLoop.StepUntil(static () => Ph_SinglePlayerMatchController.instance?.Battle is not null));
+        PreFightCanvas.instance.defaultPanel.DisablePanel();
+        line.Answers[""] = null;
+
+        var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
+        var pupil = new Pupil.Sensible();
+        for (double began = Time.RealNow; battle.Result is null;)
+        {
+            Assert.True(Time.RealNow - began < Longest, $"stuck at step {PvPscene_tutorialOverride.instance!.Progress}");
+            pupil.Act();
+            GameLoop.SetPaused(true);
+            GameLoop.Step(Hidden);
+            GameLoop.SetPaused(false);
+            UiTest.Wait(0.25);
+        }
+        Assert.Equal(FightResult.WON, battle.Result);
+        UiTest.Wait(3);
+        Assert.Equal(0, Held(FightIds.FirstGuidedFight));
+
+        line.Answers.Clear();
+        GoHome();
+        Assert.True(GameLoop.StepUntil(static () => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
+        Synchronise();
+        Assert.Equal(1, Held(FightIds.FirstGuidedFight));
     }
 
     private static int Held(int id) => PlayerData.GetValueForID(id);

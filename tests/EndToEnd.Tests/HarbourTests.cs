@@ -8,13 +8,14 @@ using Velmor.Quests;
 using Velmor.Rules.Village;
 using Velmor.Startup;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
 /// <summary>The harbour by its windows.</summary>
 public sealed class HarbourTests : GameWithServer
 {
-    private const int Flour = 221;
+    private const int Flour = 221, SaltySamuel = 10016;
 
     private readonly UIController _hub;
 
@@ -44,6 +45,19 @@ public sealed class HarbourTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => samuel.Requests.Count < open));
         Synchronise();
         Assert.Equal((open - 1, gold + wanted.reward.Single(item => item.id == PlayerData.goldID).amount), (samuel.Requests.Count, PlayerData.PlayerGolds));
+    }
+
+    [Fact]
+    public void Whoever_lacks_what_a_merchant_wants_is_told_before_he_is_led_away()
+    {
+        var samuel = new TradeShipTwo(Rules.Definitions.TraderType.food);
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.Samuel).Any() && HttpClient.CallsCounter == 0));
+        foreach (var item in samuel.Requests.SelectMany(static request => request.request))
+            GameEntityStorage.Instance.Get(item.id)!.Amount = 0;
+        var wanted = samuel.Requests[0].request[0];
+        QuestControllerNew.controller!.LeadTo(PlayerQuests.Look(Vars.MetaQuestD[SaltySamuel]));
+        UiTest.Wait(0.5);
+        Assert.Contains(UiTest.Texts, text => text.StartsWith($"Samuel wants {wanted.amount} × {EntityNames.Of(wanted.id)}", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -46,6 +47,20 @@ public sealed class QuestScreenTests : GameWithServer
         var collected = waiting.Where(static quest => PlayerQuests.StatusOf(quest.Id) == QuestStatusE.collected).ToArray();
         Assert.NotEmpty(collected);
         Assert.Equal(gold + collected.SelectMany(static quest => quest.Reward).Where(static reward => reward.ID == Gold).Sum(static reward => reward.Amount), PlayerData.PlayerGolds);
+    }
+
+    [Fact]
+    public void A_newcomer_collects_before_he_is_led_on()
+    {
+        Assert.NotNull(QuestControllerNew.controller!.NextToShow);
+        SceneManager.Find("Lessons")!.Active = false;
+        UIController.uic!.NpcClose();
+        for (int i = 0; i < 40; i++)
+        {
+            UiTest.Wait(0.25);
+            Assert.False(Guide.Current!.IsGuiding);
+        }
+        Assert.Equal(GuideNames.Go, $"{UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>().Single()}");
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class GoHint : Component
     private const int LastReminder = 10150;
     private const double Idle = 8, IdleWithReward = 2, Reading = 10;
 
-    private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect"), _close = new("Close");
+    private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect");
     private Finger? _finger;
     private double _pressedAt;
 
@@ -33,16 +33,22 @@ internal sealed class GoHint : Component
     {
         if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
             _pressedAt = Time.RealNow;
-        var target = QuestControllerNew.GetQuestStatus(LastReminder) == QuestStatusE.collected ? null : Overlooked(Time.RealNow - _pressedAt);
+        var target = IsNeeded ? Overlooked(Time.RealNow - _pressedAt) : null;
         if (target is not null && !_finger.Exists())
             _finger = Finger.On(target);
         if (_finger.Exists())
             _finger.Target = target;
     }
 
+    private static bool IsNeeded => QuestControllerNew.GetQuestStatus(LastReminder) != QuestStatusE.collected;
+
+    private static LiveQuest? Shown => QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).FirstOrDefault();
+
+    /// <summary>A newcomer has a reward to collect on the home screen: that comes before any other way.</summary>
+    public static bool IsRewardFirst => IsNeeded && Shown is { IsDone: true };
+
     /// <summary>Whether the button would lead to something now.</summary>
-    private static bool CanBegin =>
-        QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).FirstOrDefault() is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown);
+    private static bool CanBegin => Shown is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown);
 
     private void Rest(Widget pressed) => _pressedAt = Time.RealNow;
 
@@ -52,15 +58,17 @@ internal sealed class GoHint : Component
         if (idle < IdleWithReward)
             return null;
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
-        if (Modals.Top is not Panel)
+        if (Modals.Top is not Panel window)
             return (hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null;
         // Who is writing is not shown the door.
-        if (Modals.Top.SelfAndDescendants(false).OfType<TextInput>().Any())
+        if (window.SelfAndDescendants(false).OfType<TextInput>().Any())
             return null;
         // In the lessons nothing else is of interest by then.
         if (idle < Reading && !(hasReward && Vars.tutorialMode))
             return null;
+        // Some windows have a name of their own for the way out.
+        var close = new WidgetTarget(window.CloseName);
         return _collect.IsInReach ? _collect
-            : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && _close.IsInReach ? _close : null;
+            : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && close.IsInReach ? close : null;
     }
 }

@@ -48,9 +48,10 @@ public sealed partial class QuestControllerNew
 
     private void CheckAutoStart()
     {
-        if (_isPassing || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
+        // A harvest that is still being counted may have brought a reward.
+        if (_isPassing || PlayerData.IsSyncing || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
             return;
-        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false } || !BuildingsController.BuildingControlerLoadedVillage)
+        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false, GlobalLoadingScreen: not { Active: true } } || !BuildingsController.BuildingControlerLoadedVillage)
             return;
         if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(NameToken) < 1)
         {
@@ -59,7 +60,7 @@ public sealed partial class QuestControllerNew
             BuyToken(NameToken).LogFailure();
             return;
         }
-        if (NextToShow is not { } next)
+        if (GoHint.IsRewardFirst || NextToShow is not { } next)
             return;
         _led.Add(next.Id);
         Lead(next, isAsked: false);

@@ -1,5 +1,7 @@
+using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Market;
+using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Ui;
 
@@ -19,6 +21,11 @@ internal sealed class RequestRoutine(TraderType type) : SupplyRoutine
         }
         if (merchant.Requests.All(static request => !NPCTradeElement.IsMet(request)) && merchant.Requests is [var first, ..])
         {
+            var wanted = first.request.First(static item => PlayerData.GetValueForID(item.id) < item.amount);
+            Notices.Show(
+                Vars.read_lok("harbour_wants").Replace("{0}", merchant.Name).Replace("{1}", $"{wanted.amount.Grouped()} × {EntityNames.Of(wanted.id)}"),
+                $"{wanted.id}",
+                NoticeSeconds);
             foreach (var step in Supply(Cost.Of(first.request, 1)))
                 yield return step;
             yield break;

@@ -15,7 +15,7 @@ internal abstract class SupplyRoutine : GuideRoutine
 {
     /// <summary>So many presses on "+" are a lesson; more are work.</summary>
     private const int FewPieces = 4;
-    private const float NoticeSeconds = 5;
+    protected const float NoticeSeconds = 5;
 
     /// <summary>Until then an order has begun or was refused.</summary>
     private const double OrderSeconds = 3;
