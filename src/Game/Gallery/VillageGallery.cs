@@ -82,6 +82,7 @@ public static class VillageGallery
         ("Thing Spice", _ => Open(() => Ways.Explain(250))),
         ("Thing Troop", _ => Open(() => Ways.Explain(6101))),
         ("Thing Spell", _ => Open(() => Ways.Explain(6005))),
+        ("Thing Area", _ => Open(() => Ways.Explain(3202))),
         ("Thing Building", _ => Open(() => Ways.Explain(1006))),
         ("Thing Collectable", _ => Open(() => Ways.Explain(405))),
         ("Thing Research", _ => Open(() => Ways.Explain(7005))),
