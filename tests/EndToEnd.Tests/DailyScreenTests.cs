@@ -51,10 +51,12 @@ public sealed class DailyScreenTests : GameWithServer
     {
         // An order of the board may count the same goods, and pays by itself.
         QuestControllerNew.controller!.Enabled = false;
-        int gold = PlayerData.PlayerGolds, reward = Item.Output.items.Single(item => item.id == Gold).amount;
+        int reward = Item.Output.items.Single(item => item.id == Gold).amount;
         Wait(HttpClient.InsertReward(Item.GoalId, Item.Needed));
         Synchronise();
         Assert.True(GameLoop.StepUntil(() => Item.IsReached));
+        // Counted only now: the goods that the task asks for may be gold.
+        int gold = PlayerData.PlayerGolds;
         Open();
         var button = ButtonOf(EventType.ITEM);
         button.Click();
