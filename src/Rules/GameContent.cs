@@ -10,7 +10,7 @@ public sealed class GameContent
     private readonly List<string> _faults = [];
     private readonly string _folder;
 
-    private GameContent(string folder, bool everyPlaceIsBuilt)
+    private GameContent(string folder)
     {
         _folder = folder;
         Buildings = ReadById<Building_Config>("buildings", building => building.id);
@@ -32,14 +32,6 @@ public sealed class GameContent
         foreach (var unit in Units.Values.Where(unit => unit.maxlevel <= 0))
             _faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
         GiveItemsTheirOwnRecords();
-        if (!everyPlaceIsBuilt)
-        {
-            ClosedQuests.PassOver(Quests);
-            return;
-        }
-        ClosedQuests.Open(Quests.Values);
-        foreach (var daily in DailyEvents.Values)
-            daily.closed = false;
     }
 
     public IReadOnlyDictionary<int, Building_Config> Buildings { get; }
@@ -70,11 +62,10 @@ public sealed class GameContent
     public IReadOnlyList<JsonElement> SettingRecords { get; }
 
     /// <param name="folder">The content folder.</param>
-    /// <param name="everyPlaceIsBuilt">Reads the quests as they are meant to be once none is closed any more.</param>
     /// <exception cref="InvalidDataException">Files are missing or broken; the message names each with its line.</exception>
-    public static GameContent Load(string folder, bool everyPlaceIsBuilt = false)
+    public static GameContent Load(string folder)
     {
-        var content = new GameContent(folder, everyPlaceIsBuilt);
+        var content = new GameContent(folder);
         return content._faults.Count == 0
             ? content
             : throw new InvalidDataException(string.Join(Environment.NewLine, content._faults));

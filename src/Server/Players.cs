@@ -190,8 +190,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task Save(int player, IEnumerable<Seat> seats, string? request, Answer answer, DateTimeOffset now)
     {
-        var changed = seats.Select(seat => (Seat: seat, State: seat.Write(), Record: Describe(seat.State)))
-            .Where(each => !each.State.AsSpan().SequenceEqual(each.Seat.Stored)).ToArray();
+        var changed = seats.Select(seat => (Seat: seat, State: seat.Write()))
+            .Where(each => !each.State.AsSpan().SequenceEqual(each.Seat.Stored))
+            .Select(each => (each.Seat, each.State, Record: Describe(each.Seat.State))).ToArray();
         if (changed.Length == 0)
             return;
         await journal.Run(database =>

@@ -16,10 +16,10 @@ public static class EmbeddedServer
 
     static EmbeddedServer() => GameLoop.OnReset(Stop);
 
-    /// <summary>The server could not start; <see cref="Fault"/> may tell why.</summary>
     /// <summary>The player is alone on a server of his own.</summary>
     public static bool IsUsed => s_server is not null;
 
+    /// <summary>The server could not start; <see cref="Fault"/> may tell why.</summary>
     public static bool HasFailed => s_server is { IsFaulted: true };
 
     /// <summary>What is wrong with the game's files or its data, if that keeps the server from some of its work.</summary>

@@ -22,7 +22,7 @@ public sealed class ContentCheck
         GameContent content;
         try
         {
-            content = GameContent.Load(folder, everyPlaceIsBuilt: true);
+            content = GameContent.Load(folder);
         }
         catch (InvalidDataException broken)
         {
@@ -52,12 +52,6 @@ public sealed class ContentCheck
             var start = content.ReadStart<StartVillage>("new");
             check._faults.AddRange(new Reach(content, start).LeftOver());
             check._faults.AddRange(QuestCheck.Run(content, start));
-            if (check._faults.Count == 0)
-            {
-                var today = GameContent.Load(folder);
-                var open = today.Quests.Values.Where(quest => !quest.closed).ToArray();
-                check._faults.AddRange(new Reach(today, start, open).UndoneQuests().Select(fault => $"{fault} while other quests are closed"));
-            }
         }
         return check._faults;
     }

@@ -66,7 +66,7 @@ internal sealed class Reach
         .. UndoneQuests(),
     ];
 
-    public IEnumerable<string> UndoneQuests() => Missing("quests", _open.Select(quest => quest.id).Where(id => !_quests.Contains(id)));
+    private IEnumerable<string> UndoneQuests() => Missing("quests", _open.Select(quest => quest.id).Where(id => !_quests.Contains(id)));
 
     private static IEnumerable<string> Missing(string file, IEnumerable<int> ids) =>
         ids.Select(id => $"definitions/{file}.json: {id} is out of reach for ever");

@@ -41,11 +41,11 @@ public static class DailyChoice
         _ => Samuel,
     };
 
-    /// <summary>Whether the player has come far enough. While the opener is closed itself, what stands before it opens the kind.</summary>
-    public static bool IsOpen(EventType kind, IReadOnlyDictionary<int, QuestMetaNew> quests, Func<int, int?> held) =>
-        ClosedQuests.StandIns(quests, OpenerOf(kind)) is { Count: > 0 } openers && QuestGoals.AreMet(openers, held);
+    /// <summary>Whether the player has come far enough.</summary>
+    public static bool IsOpen(EventType kind, Func<int, int?> held) =>
+        QuestGoals.AreMet([new(OpenerOf(kind), QuestRecords.CollectedAmount)], held);
 
-    /// <summary>The events that a player of this level may be given, without those whose place is not built yet.</summary>
+    /// <summary>The events that a player of this level may be given.</summary>
     public static int[] KeysOf(EventType kind, int level, IReadOnlyDictionary<int, DailyEventMetaData> events)
     {
         int[][] rows = kind switch
@@ -58,6 +58,6 @@ public static class DailyChoice
             EventType.UNDERGROUND => [[81]],
             _ => [[]],
         };
-        return level < 0 ? [] : [.. rows[Math.Min(level, rows.Length - 1)].Where(key => events.GetValueOrDefault(key) is { closed: false })];
+        return level < 0 ? [] : [.. rows[Math.Min(level, rows.Length - 1)].Where(events.ContainsKey)];
     }
 }

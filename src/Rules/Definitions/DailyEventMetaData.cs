@@ -9,9 +9,6 @@ public sealed class DailyEventMetaData
     /// <summary>The definition's key.</summary>
     public int index { get; set; }
     public string name { get; set; } = "";
-
-    /// <summary>The place that it leads to is not built yet: nobody is given it.</summary>
-    public bool closed { get; set; }
     public DailyEventMetaSectionArraysData output { get; set; } = new();
     public string event_type { get; set; } = "";
     public DailyEventMetaSectionData stop_requirements { get; set; } = new();

@@ -14,10 +14,6 @@ public sealed class QuestMetaNew
     /// <summary>The kind, by its name.</summary>
     public string type { get; set; } = "";
 
-    /// <summary>
-    /// The place that it leads to is not built yet: it never starts, and what follows it starts after what comes before it.
-    /// </summary>
-    public bool closed { get; set; }
     public bool silent { get; set; }
     public bool is_order { get; set; }
     public bool forced { get; set; }

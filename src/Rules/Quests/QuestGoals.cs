@@ -10,11 +10,8 @@ namespace Velmor.Rules.Quests;
 /// </summary>
 public static class QuestGoals
 {
-    // A town hall that nobody can build: so a closed quest waits quietly, as one for a later hall does.
-    private static readonly QuestNeed s_neverMet = new(EntityIds.Headquarters, int.MaxValue);
-
     /// <summary>What must be owned before the quest starts.</summary>
-    public static List<QuestNeed> ToStart(QuestMetaNew quest) => quest.closed ? [s_neverMet] : Absolute(quest.start_requirements);
+    public static List<QuestNeed> ToStart(QuestMetaNew quest) => Absolute(quest.start_requirements);
 
     /// <summary>What must be owned for the quest to be done. The first need is the one that the player is led to.</summary>
     /// <param name="quest">The quest.</param>

@@ -39,7 +39,7 @@ public sealed class DailyTasks
             throw new Refusal("no further task of this kind");
 
         var definition = turn.Content.DailyEvents.Values
-            .Where(task => task.id == asked.id && task.index <= index && !task.closed && Goals(turn, task).Any())
+            .Where(task => task.id == asked.id && task.index <= index && Goals(turn, task).Any())
             .MaxBy(task => task.index) ?? throw new Refusal($"daily task {index} cannot be done yet");
         int[] goals = [.. Goals(turn, definition)];
         int drawn = goals[turn.Luck.Next(goals.Length)];

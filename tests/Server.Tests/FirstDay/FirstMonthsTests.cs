@@ -17,7 +17,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
     /// <summary>Days whose gold one may save for the next large building; more would mean that there is nothing to buy.</summary>
     private const int MostSavings = 5;
 
-    private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path, everyPlaceIsBuilt: true));
+    private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path));
 
     [Fact]
     public void There_is_always_something_new_and_nothing_piles_up()

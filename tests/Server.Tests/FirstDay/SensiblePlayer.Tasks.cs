@@ -36,7 +36,7 @@ internal partial class SensiblePlayer
             return true;
         }
         foreach (var type in DailyChoice.Kinds.Where(type => !State.Tasks.Running.ContainsKey((int)type)
-            && State.Tasks.Given.GetValueOrDefault((int)type) < DailyChoice.MostADay && DailyChoice.IsOpen(type, _content.Quests, Turn.Held)))
+            && State.Tasks.Given.GetValueOrDefault((int)type) < DailyChoice.MostADay && DailyChoice.IsOpen(type, Turn.Held)))
         {
             int[] keys = DailyChoice.KeysOf(type, State.Level, _content.DailyEvents);
             if (keys.Length == 0 || (type == EventType.MARKET && State.Ships.Count == 0))

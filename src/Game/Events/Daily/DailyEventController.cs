@@ -57,7 +57,7 @@ public sealed class DailyEventController : Component
 
     /// <summary>Whether the player has come far enough for a kind, and its place exists.</summary>
     public static bool CanCheckEvents(EventType type) =>
-        DailyChoice.IsOpen(type, Vars.MetaQuestD, PlayerQuests.HeldNow) && Keys(type).Length > 0;
+        DailyChoice.IsOpen(type, PlayerQuests.HeldNow) && Keys(type).Length > 0;
 
     /// <summary>Events of a kind that the player was given today.</summary>
     public static int GivenToday(EventType type) => Record is { } record ? Entry(record, type).Count : 0;
