@@ -79,7 +79,8 @@ public abstract class GameWithServer : IDisposable
     /// <summary>Has the server know of a fight that the player has won.</summary>
     protected void Win(int fight, int stars = 1) => AtServer(turn => Fights.Reach(turn, fight, stars, 0));
 
-    private void AtServer(Action<Turn> change) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
+    /// <summary>Changes what the server has of the player; <see cref="Synchronise"/> tells the game.</summary>
+    protected void AtServer(Action<Turn> change) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
     {
         change(turn);
         return Answer.Done;

@@ -26,7 +26,7 @@ public sealed class BeginnerTests : GameWithServer
 {
     private const int LastLesson = 10004;
 
-    private static readonly Vector2[] s_sizes = [new(900, 600), new(2560, 1080), new(1024, 768), new(1280, 720)];
+    private static readonly (int Width, int Height)[] s_sizes = [(900, 600), (2560, 1080), (1024, 768), (1280, 720)];
 
     private readonly DirectoryInfo _device = Directory.CreateTempSubdirectory("velmor-beginner");
     private readonly string _address;
@@ -88,7 +88,7 @@ public sealed class BeginnerTests : GameWithServer
 
     public override void Dispose()
     {
-        Screen.Size = new(1280, 720);
+        UiTest.Resize(1280, 720);
         base.Dispose();
         _device.Delete(recursive: true);
     }
@@ -133,7 +133,8 @@ public sealed class BeginnerTests : GameWithServer
     /// <summary>Another size, and for a moment no window at all.</summary>
     private void ChangeWindow()
     {
-        Screen.Size = s_sizes[_changes++ % s_sizes.Length];
+        var (width, height) = s_sizes[_changes++ % s_sizes.Length];
+        UiTest.Resize(width, height);
         GameLoop.SetPaused(true);
         GameLoop.Step();
         GameLoop.SetPaused(false);
@@ -168,13 +169,13 @@ public sealed class BeginnerTests : GameWithServer
         }
         var fingers = UiTest.Shown.OfType<Finger>().Select(finger => finger.Target).OfType<GuideTarget>();
         if (UiTest.Shown.FirstOrDefault(widget => widget.Name == "Try") is { } tried)
-            Press(UiTest.Middle(tried));
+            UiTest.TapAt(UiTest.Middle(tried));
         else if (UIController.uic!.Narrator.Active)
-            Press(new(590, 300));
+            UiTest.TapAt(new(590, 300));
         else if (fingers.FirstOrDefault(target => target.IsInReach) is { Area: { } area })
-            Press(new(area.MidX, area.MidY));
+            UiTest.TapAt(new(area.MidX, area.MidY));
         else if (Modals.Top is RewardShow or Celebration)
-            Press(new(590, 360));
+            UiTest.TapAt(new(590, 360));
     }
 
     /// <summary>How fights are taught is tested where they are.</summary>
@@ -196,19 +197,7 @@ public sealed class BeginnerTests : GameWithServer
     {
         // Linking the account leaves the island.
         var buttons = UiTest.Shown.Where(static widget => widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account").ToList();
-        Press(buttons.Count > 0 && random.Next(2) == 0 ? UiTest.Middle(buttons[random.Next(buttons.Count)]) : new(random.Next(1180), random.Next(720)));
-    }
-
-    private static void Press(SKPoint point)
-    {
-        float scale = UiRoot.PixelsPerUnit;
-        foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
-        {
-            var input = new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, Button: PointerButton.Left);
-            if (!UiRoot.Handle(input))
-                WorldInput.Send(input);
-            GameLoop.Step();
-        }
+        UiTest.TapAt(buttons.Count > 0 && random.Next(2) == 0 ? UiTest.Middle(buttons[random.Next(buttons.Count)]) : new(random.Next(1180), random.Next(720)));
     }
 
     /// <summary>Time passes for game and server alike; a call to the server takes none.</summary>

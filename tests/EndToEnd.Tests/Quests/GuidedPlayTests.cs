@@ -238,14 +238,7 @@ public sealed class GuidedPlayTests : GameWithServer
         if (!target.IsInReach || target.Area is not { } area)
             return;
         _story.Add($"    presses {target}");
-        var pixel = new SKPoint(area.MidX * UiRoot.PixelsPerUnit, area.MidY * UiRoot.PixelsPerUnit);
-        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
-        {
-            var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left);
-            if (!UiRoot.Handle(input))
-                WorldInput.Send(input);
-            GameLoop.Step();
-        }
+        UiTest.TapAt(new(area.MidX, area.MidY));
         if ($"{target}" == "Airship")
             Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == WorldMapScene.Name), "the airship takes off");
         // A beginner fights without choosing.

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 
@@ -49,6 +50,19 @@ public static class UiTest
         return taken;
     }
 
+    /// <summary>Presses a place like <see cref="ClickAt"/>, on the world where no part of the interface wants it.</summary>
+    public static void TapAt(SKPoint point)
+    {
+        var scale = UiRoot.PixelsPerUnit;
+        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+        {
+            var input = new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, Button: PointerButton.Left);
+            if (!UiRoot.Handle(input))
+                WorldInput.Send(input);
+            GameLoop.Step();
+        }
+    }
+
     public static void Drag(SKPoint from, SKPoint to, int steps = 8)
     {
         Send(InputKind.PointerDown, from);
@@ -83,6 +97,13 @@ public static class UiTest
     {
         for (var left = seconds; left > 0; left -= 1 / 60.0)
             GameLoop.Step();
+    }
+
+    /// <summary>Gives the window another size; for world and interface alike.</summary>
+    public static void Resize(int width, int height)
+    {
+        Screen.Size = new(width, height);
+        UiRoot.Resize(width, height);
     }
 
     /// <summary>The whole interface as a picture.</summary>

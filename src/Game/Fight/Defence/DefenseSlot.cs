@@ -5,6 +5,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Quests;
 using Velmor.Rules.World;
 using Motion = Velmor.Engine.Models.Motion;
 
@@ -56,7 +57,7 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
     protected override void OnCreated()
     {
         Node.Add(_ring);
-        _touch = new Overlay { Name = $"Slot {location}", Width = Reach, Height = Reach, Solid = true, Pivot = new(0.5f, 0.5f), Clicked = () => clicked(this), Children = { _plus } };
+        _touch = new Overlay { Name = GuideNames.DefenceSlot(location), Width = Reach, Height = Reach, Solid = true, Pivot = new(0.5f, 0.5f), Clicked = () => clicked(this), Children = { _plus } };
         layer.Add(_touch);
         Colour();
     }

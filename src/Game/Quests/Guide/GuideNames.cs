@@ -23,10 +23,13 @@ public static class GuideNames
     public const string Talents = "Talents", FirstTalent = "First talent", LearnTalent = "Learn";
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";
     public const string SuperTroopers = "Super troopers", Shards = "Shards", SecretShards = "Secret shards", ItemInfo = "Item info";
-    public const string DefenceSlot = "Slot 13031", FirstDefender = "First defender", DefenceReady = "Ready";
+    public const string FirstDefender = "First defender", DefenceReady = "Ready";
     public const string OrderBoard = "OrderBoard";
 
     public static string Spice(int id) => $"Spice {id}";
+
+    /// <summary>A place for a guard.</summary>
+    public static string DefenceSlot(int location) => $"Slot {location}";
 
     /// <summary>The button that crafts a super trooper.</summary>
     public static string Craft(int unit) => $"Craft {unit}";

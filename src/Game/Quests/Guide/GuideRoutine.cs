@@ -42,8 +42,8 @@ internal abstract class GuideRoutine
     /// <summary>Points at a place on the island that another part of the game owns, by its tag. Nothing while there is none.</summary>
     protected static IEnumerable<GuideStep> Tap(string tag) => SceneManager.FindByTag(tag).Take(1).Select(IslandTargets.Place);
 
-    /// <summary>Opens a building's window, unless it is open.</summary>
-    protected static GuideStep Open(Building building) => IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is not null);
+    /// <summary>Opens a building's window, unless it is open; one that is closing is not.</summary>
+    protected static GuideStep Open(Building building) => IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is { Enabled: true });
 
     /// <summary>Turns to a page of the open window.</summary>
     protected static GuideStep TurnTo(string page) => Press($"Tab {page}", brings: page);

@@ -47,7 +47,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.BeatMonster5)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.BeatIsland)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.BeatShip)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.setDefenceVillage)] = To(GuideNames.Defence, GuideNames.DefenceSlot, GuideNames.FirstDefender, GuideNames.DefenceReady),
+        [nameof(QuestTypeE.setDefenceVillage)] = static (quest, isAsked) => new DefenceRoutine { Quest = quest, IsAsked = isAsked },
 
         [nameof(QuestTypeE.tradeWithSamuel)] = static (quest, isAsked) => new RequestRoutine(TraderType.food) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.SmartNavTrader)] = static (quest, isAsked) => new RequestRoutine(TraderType.food) { Quest = quest, IsAsked = isAsked },

@@ -10,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>Steps that end with a tap on the island.</summary>
 internal static class IslandTargets
 {
-    private const float Door = 1.25f, Basket = 3.8f, InSight = 0.6f;
+    private const float Door = 1.25f, Basket = 3.8f, Sign = 5, InSight = 0.6f;
 
     public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
 
@@ -29,22 +29,24 @@ internal static class IslandTargets
         bool IsTaken() => building.QueueBalance == 0;
         return UiRoot.Find(sign) is null
             ? Building(building, IsTaken)
-            : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node)), Until = IsTaken };
+            : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign)), Until = IsTaken };
     }
 
     private static GuideStep Place(Node place, float height, Func<bool>? until = null) => new()
     {
-        Target = new PlaceTarget(place, height, () => CameraClickOnObject.cameraClickOnObject?.HitSorter(place), () => Show(place)),
+        Target = new PlaceTarget(place, height, () => CameraClickOnObject.cameraClickOnObject?.HitSorter(place), () => Show(place, height)),
         Until = until,
     };
 
     /// <summary>What is well in sight stays where it is: an island that jumps is hard to learn.</summary>
-    private static void Show(Node place)
+    /// <param name="place">What the camera looks at if it has to move.</param>
+    /// <param name="height">How far above it the finger points.</param>
+    private static void Show(Node place, float height)
     {
         Modals.CloseAll();
         if (CameraMover.CM is not { } camera)
             return;
-        var away = Vector2.Abs(ViewPlane.FromScene(place.WorldPosition) - camera.Goal) / camera.Zoom;
+        var away = Vector2.Abs(ViewPlane.FromScene(place.WorldPosition + new Vector3(0, height, 0)) - camera.Goal) / camera.Zoom;
         if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y)
             camera.GoToDestination(place.WorldPosition);
     }

@@ -16,11 +16,14 @@ public sealed class Guide : Component
     /// <summary>Seconds that a target may take to appear, while nothing else is going on.</summary>
     private const float Patience = 3;
 
+    /// <summary>Seconds that a target may lie under the edge of the home screen, where no finger points, until it is shown again.</summary>
+    private const float Hiding = 2;
+
     private Finger? _finger;
     private GuideStep? _step;
     private Widget? _locked;
     private bool _isForced, _isPressed, _hasStrayed;
-    private float _missing;
+    private float _missing, _hidden;
     private double _enteredAt;
 
     static Guide() => GameLoop.OnReset(() => Current = null);
@@ -78,6 +81,13 @@ public sealed class Guide : Component
         // What the server is still asked for may yet come.
         bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0 && UIController.uic?.GlobalLoadingScreen is not { Active: true };
         _missing = isMissing ? _missing + Time.UnscaledDelta : 0;
+        bool isHidden = _step.Target is { IsOnScreen: true, IsCovered: true } && Modals.Count == 0 && UIController.uic is not { IsSpeaking: true };
+        _hidden = isHidden ? _hidden + Time.UnscaledDelta : 0;
+        if (_hidden > Hiding)
+        {
+            _hidden = 0;
+            _step.Target!.BringIntoView();
+        }
         Point();
         Lock(_isForced && _step.Target is { IsInReach: true } target ? target.Touch : null);
     }
@@ -90,10 +100,10 @@ public sealed class Guide : Component
 
     private void Judge(bool isTarget)
     {
-        // Whoever closes a window that covers the target is on the way to it.
+        // Whoever closes a window that covers the target, or has pushed it aside, is on the way to it.
         if (isTarget)
             _isPressed = true;
-        else if (!_isForced && Target?.IsCovered != true)
+        else if (!_isForced && Target?.IsCovered != true && (Modals.Count == 0 || Target?.IsOnScreen == true))
             _hasStrayed = true;
     }
 
@@ -134,7 +144,7 @@ public sealed class Guide : Component
     {
         _step = step;
         _isPressed = _hasStrayed = false;
-        _missing = 0;
+        _missing = _hidden = 0;
         if (step.Target is not { } target)
             return;
         Log.Info($"The guide waits for {target}");

@@ -1,0 +1,25 @@
+using Velmor.Engine.Ui;
+using Velmor.Rules.World;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>Places a guard before the village.</summary>
+internal sealed class DefenceRoutine : GuideRoutine
+{
+    private const int BeforeTheGate = 13031;
+
+    public override IEnumerable<GuideStep> Steps()
+    {
+        foreach (var step in Tap(GuideNames.Defence))
+            yield return step;
+        // The field comes with its guards.
+        yield return Press(GuideNames.FirstDefender, brings: GuideNames.FirstDefender);
+        // Not every formation has the same places.
+        int place = Formations.AllOfVillage.Where(static place => !Formations.IsForSpells(place)).Prepend(BeforeTheGate)
+            .FirstOrDefault(static place => UiRoot.Find(GuideNames.DefenceSlot(place)) is not null);
+        yield return Press(GuideNames.DefenceSlot(place));
+        yield return Press(GuideNames.FirstDefender);
+        yield return Press(GuideNames.DefenceReady);
+    }
+}
