@@ -123,6 +123,13 @@ public static class Transitions
     public static Motion SlideOut(this Widget widget, float toX, float toY, Action? done = null, float seconds = 0.2f) => Motion.Run(widget, seconds, t =>
         widget.Offset = new SkiaSharp.SKPoint(toX * t, toY * t), done, Eases.In, name: Name);
 
+    /// <summary>From wherever it is now to so far beside its place.</summary>
+    public static Motion MoveTo(this Widget widget, SkiaSharp.SKPoint offset)
+    {
+        var from = widget.Offset;
+        return Motion.Run(widget, 0.22f, t => widget.Offset = new SkiaSharp.SKPoint(from.X + (offset.X - from.X) * t, from.Y + (offset.Y - from.Y) * t), name: "aside");
+    }
+
     /// <summary>A short jump that draws the eye.</summary>
     public static Motion Bounce(this Widget widget, float size = 0.18f) => Motion.Run(widget, 0.4f, t =>
         widget.Zoom = 1 + size * MathF.Sin(t * MathF.PI * 3) * (1 - t), ease: Eases.Linear, name: Name);

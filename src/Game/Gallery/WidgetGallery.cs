@@ -64,8 +64,11 @@ public static class WidgetGallery
             Notices.Fly("3001", new SKPoint(400, 400), gold.Target, arrived: () => gold.Amount += 1200);
             Notices.Rise("+1200", "3001", new SKPoint(400, 380));
         };
+        var sky = new Overlay { new MapBubble("3316") { Pin = new SKPoint(980, 330) } };
+        Confetti.Burst(sky, new SKPoint(980, 330));
         return new Overlay
         {
+            sky,
             new Row
             {
                 AlignX = Align.Start,

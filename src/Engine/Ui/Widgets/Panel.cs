@@ -28,7 +28,11 @@ public class Panel : Column
             AlignX = Align.End,
             AlignY = Align.Start,
             Margin = (0, -13, -12, 0),
-            Clicked = () => Close(),
+            Clicked = () =>
+            {
+                Confetti.Crumbs(new(_close!.ScreenBounds.MidX, _close.ScreenBounds.MidY));
+                Close();
+            },
         };
         Add(_ribbon);
         Add(_close);
