@@ -22,6 +22,16 @@ internal static class FightTools
             Vars.tutorialMode = !Vars.tutorialMode;
             Findings.Show("Tutorial mode", $"{Vars.tutorialMode}");
         });
+        DeveloperScreen.Add("Fights", "Arena closed or open", static () =>
+        {
+            Vars.blockArena = !Vars.blockArena;
+            Findings.Show("Arena closed", $"{Vars.blockArena}");
+        });
+        DeveloperScreen.Add("Fights", "Pickle Deep closed or open", static () =>
+        {
+            Vars.blockIsland = !Vars.blockIsland;
+            Findings.Show("Pickle Deep closed", $"{Vars.blockIsland}");
+        });
         DeveloperScreen.Add("Fights", "Report one", static () => DeveloperForm.Ask("Report", static values => Report(values[0], values[1]).LogFailure(), ("Fight", 9603), ("Stars", 2)));
         DeveloperScreen.Add("Fights", "Choose an opponent", static () => { SceneManager.LoadAsync(OpponentController.Scene); });
         foreach (var (title, begin) in FightLessons.All)

@@ -22,12 +22,12 @@ public sealed class SocialEntries : Component
         _hub = hub;
         _mail.Clicked = () => hub.Show<EmailPanelControll>();
         _friends.Clicked = () => hub.Show<FriendsPanelControll>();
-        _buttons = new() { AlignX = Align.End, AlignY = Align.Start, Margin = (14, 76, 14, 0), Gap = 14, Active = false, Children = { _mail, _friends } };
-        hub.Screen.Add(_buttons);
+        _buttons = new() { Gap = 14, Active = false, Children = { _mail, _friends } };
+        hub.Screen.SideButtons.AddChild(_buttons, 0);
         hub.OpenRanking = () => PvPelo.OpenRankPanel(hub).LogFailure();
     }
 
-    private static bool IsOpen => PlayerData.GetValueForID(NamingQuest) >= QuestRecords.CollectedAmount;
+    public static bool IsOpen => PlayerData.GetValueForID(NamingQuest) >= QuestRecords.CollectedAmount;
 
     /// <summary>Adds them to a scene with a home screen.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>

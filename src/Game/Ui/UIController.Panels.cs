@@ -9,6 +9,9 @@ public partial class UIController
     /// <summary>Covers everything while something loads.</summary>
     public Node? GlobalLoadingScreen { get; set; }
 
+    /// <summary>Opens the list of quests; nothing where there is none.</summary>
+    public Action? OpenQuests { get; set; }
+
     public void OptionsPanelOn() => Show<OptionPanel>();
 
     /// <summary>Whether the player has ever had a talent point, so that the tree means something.</summary>

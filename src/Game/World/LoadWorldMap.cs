@@ -4,6 +4,7 @@ using Velmor.Analytics;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Island;
 using Velmor.Ui;
 
 namespace Velmor.World;
@@ -11,7 +12,7 @@ namespace Velmor.World;
 /// <summary>The airship that waits before the harbour, and takes off for the world map.</summary>
 public sealed class LoadWorldMap(Action fly) : Component
 {
-    public const string Tag = "TransporterPlane";
+    public const string Tag = IslandEntries.Airship;
 
     private const float SecondsToTakeOff = 1, Turn = 0.35f;
 

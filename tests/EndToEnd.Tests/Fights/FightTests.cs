@@ -194,6 +194,22 @@ public sealed class FightTests : GameWithServer
     }
 
     [Fact]
+    public void What_is_closed_for_a_while_says_so_and_begins_no_fight()
+    {
+        const int LastOfDeep = 9509;
+        Vars.blockArena = Vars.blockIsland = true;
+        foreach (var enter in (Action[])[FightEntries.ButtonEnterGarrisonArena, () => FriendlyFights.Prepare(new()), () => Area(LastOfDeep).UnlockIslandClick()])
+        {
+            enter();
+            GameLoop.Step();
+            Assert.True(UiTest.Has(Vars.read_lok("txtClosedForNow")));
+            Assert.Equal(FightLaunch.NoFight, FightLaunch.Current.FightId);
+            Modals.CloseAll();
+            Wait(Time.RealDelay(0.5));
+        }
+    }
+
+    [Fact]
     public void Who_needs_no_lessons_is_guided_through_the_first_fight_step_by_step()
     {
         Enter(FightIds.FirstGuidedFight);

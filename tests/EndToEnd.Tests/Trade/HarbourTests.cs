@@ -1,3 +1,4 @@
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -45,6 +46,27 @@ public sealed class HarbourTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => samuel.Requests.Count < open));
         Synchronise();
         Assert.Equal((open - 1, gold + wanted.reward.Single(item => item.id == PlayerData.goldID).amount), (samuel.Requests.Count, PlayerData.PlayerGolds));
+    }
+
+    [Fact]
+    public void Merchants_and_airship_are_found_from_anywhere_on_the_island()
+    {
+        Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Find Samuel") is not null && SceneManager.FindByTag(GuideNames.Samuel).Any()));
+        foreach (var (tag, go) in ((string, Action)[])[(GuideNames.Samuel, static () => UiTest.Find<Face>("Find Samuel").Click()), (GuideNames.WorldMap, static () => Ways.Show(405))])
+        {
+            CameraMover.CM!.GoToDestination(new(0, 0, -20));
+            UiTest.Wait(2);
+            Assert.False(IsInView(tag));
+            go();
+            UiTest.Wait(2);
+            Assert.True(IsInView(tag), tag);
+        }
+
+        static bool IsInView(string tag)
+        {
+            var pixel = Camera.Main!.WorldToScreen(SceneManager.FindByTag(tag).Single().WorldPosition);
+            return pixel.X > 0 && pixel.X < Screen.Size.X && pixel.Y > 0 && pixel.Y < Screen.Size.Y;
+        }
     }
 
     [Fact]

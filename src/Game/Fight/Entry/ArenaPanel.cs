@@ -1,6 +1,7 @@
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Social;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -28,6 +29,17 @@ public sealed class ArenaPanel : Panel
                 Choice(1, General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
+        if (SocialEntries.IsOpen)
+            Add(new Button(Vars.read_lok("friends_challenge"), ButtonKind.Lead) { Name = "Friends", Icon = "friends", AlignX = Align.Center, MinWidth = 260, Clicked = ChallengeFriend });
+    }
+
+    private void ChallengeFriend()
+    {
+        Close();
+        if (Vars.blockArena)
+            Refusal.Raise(Refusal.Closed);
+        else
+            UIController.uic?.Show<FriendsPanelControll>();
     }
 
     private static Overlay General()

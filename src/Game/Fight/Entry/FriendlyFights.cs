@@ -14,6 +14,11 @@ public static class FriendlyFights
     /// <summary>Has the player choose troops for it.</summary>
     public static void Prepare(InvitesData invitation)
     {
+        if (Vars.blockArena)
+        {
+            Refusal.Raise(Refusal.Closed);
+            return;
+        }
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, FriendlyFight);
         var neighbour = Neighbours.Of(invitation.UserId);
         (launch.OpponentName, launch.OpponentAvatar) = neighbour is null

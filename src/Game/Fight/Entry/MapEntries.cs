@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
+using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Velmor.World;
@@ -14,7 +15,9 @@ public static class MapEntries
     /// <summary>Adds the airship to the island.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
-        scene.Add(LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap)));
+        var airship = LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap));
+        scene.Add(airship);
+        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"), () => CameraMover.CM?.GoToDestination(airship.WorldPosition), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
         island.Entries.Add(LoadWorldMap.Tag, static airship => airship.Get<LoadWorldMap>()!.LoadWorldMapScene());
     }
 }

@@ -13,13 +13,16 @@ namespace Velmor.Island;
 public sealed class IslandEntries
 {
     /// <summary>Tag of the quay.</summary>
-    public const string Harbour = "Dock", TalentTree = "TalentTree";
+    public const string Harbour = "Dock", TalentTree = "TalentTree", Airship = "TransporterPlane";
 
     private const int HarbourQuest = 10091, PlaneQuest = 10016, KingSoup = 243;
 
     private readonly Dictionary<string, Action<Node>> _entries = [];
 
     public void Add(string tag, Action<Node> open) => _entries[tag] = open;
+
+    /// <summary>The player has earned his way in.</summary>
+    public static bool IsOpen(string tag) => MissingFor(tag) is null;
 
     public void Open(Node place)
     {
@@ -39,7 +42,7 @@ public sealed class IslandEntries
     {
         Harbour or "BuyRubyShip" when !IsCollected(HarbourQuest) => 5,
         "ShipGlobal" when !IsCollected(HarbourQuest) => 14,
-        "TransporterPlane" when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) => 4,
+        Airship when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) => 4,
         _ => null,
     };
 

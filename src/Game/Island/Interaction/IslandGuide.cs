@@ -17,7 +17,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
     public static Action? RubyShop { get; set; }
 
     /// <summary>Whether there is a way to something.</summary>
-    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : Connections.PlaceOf(entity) != 0;
+    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : Connections.PlaceOf(entity) != 0 || IsAtSea(entity);
 
     /// <summary>Goes to the building behind a thing and opens it; where it is missing, to a slot for it. False: there is no way.</summary>
     public bool Show(int entity)
@@ -27,6 +27,8 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             shop();
             return true;
         }
+        if (IsAtSea(entity))
+            return ShowAirship();
         if (Connections.PlaceOf(entity) is not (> 0 and var building))
             return false;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
@@ -40,6 +42,18 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             return Refusal.Raise(new("missingUpgrade_6"));
         Modals.CloseAll();
         island.BuildingSlot(slot);
+        return true;
+    }
+
+    /// <summary>Nobody makes it: it is found on the islands of the world map.</summary>
+    private static bool IsAtSea(int entity) => Connections.PlacesOf(entity).Length > 0;
+
+    private static bool ShowAirship()
+    {
+        if (SceneManager.FindByTag(IslandEntries.Airship).FirstOrDefault() is not { } airship)
+            return false;
+        Modals.CloseAll();
+        CameraMover.CM?.GoToDestination(airship.WorldPosition);
         return true;
     }
 

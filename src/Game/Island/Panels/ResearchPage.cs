@@ -45,7 +45,7 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
         Margin = (30, 22, 30, 0),
         Children =
         {
-            Tiles.Explained(tech, 210),
+            Tiles.Explained(tech, 160),
             new Label(Vars.read_lok("txtResearchAwaited"), Theme.Heading) { Wraps = true, TextAlign = Align.Center },
         },
     };

@@ -85,21 +85,24 @@ internal sealed class ThingPage : ScrollView
     {
         int place = EntityKinds.Of(thing) == ItemTypeE.BUILDING ? 0 : Connections.PlaceOf(thing);
         if (place != 0)
-            yield return new WayRow($"{place}", EntityNames.Of(place), () => Ways.Show(thing));
+            yield return new WayRow($"{place}", EntityNames.Of(place), WayTo(thing));
         if (Connections.MissingTech(thing) is not 0 and var tech)
             yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
         if (Connections.IsSecret(thing))
-            yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), () => Ways.Show(Store.FoodLab));
+            yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), WayTo(Store.FoodLab));
         foreach (int island in Connections.PlacesOf(thing))
-            yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"));
+            yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"), WayTo(thing));
         if (Connections.IsQuestReward(thing))
-            yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"));
+            yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"), UIController.uic?.OpenQuests);
         // A lab that stands and is grown enough is named already.
         foreach (var need in Needs(thing).Where(need => need.Id != place || !need.IsMet))
             yield return new NeedRow(need);
         foreach (var cost in CostsOf(thing))
             yield return new NeedRow(cost);
     }
+
+    /// <summary>Out at sea there is none.</summary>
+    private static Action? WayTo(int thing) => Ways.Knows(thing) ? () => Ways.Show(thing) : null;
 
     /// <summary>What builders or professors ask for first.</summary>
     private static Requirement[] Needs(int thing) =>

@@ -15,13 +15,16 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     private const double Patience = 5;
 
     private readonly string _face = Pictures.KeyOf(merchant.Character);
+    private readonly Badge _news = new();
     private BerthSign? _sign;
+    private Face? _find;
     private bool? _wasHere;
     private double _asksAgain;
 
     /// <summary>The player has touched ship, buoy or sign.</summary>
     public void Press()
     {
+        _news.Count = 0;
         if (merchant.IsHere)
             hub.Show(() => merchant.CreatePanel(hub));
         else if (merchant.IsKnown)
@@ -31,7 +34,15 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     protected override void OnStarted()
     {
         _sign = berth.Node.Add(new BerthSign(berth, layer, Press));
+        _find = hub.Screen.SideButtons.Offer(_face, merchant.Name, Visit, () => merchant is { IsKnown: true, Time: not 0 });
+        _find.Add(_news);
         InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
+    }
+
+    private void Visit()
+    {
+        _news.Count = 0;
+        berth.Visit();
     }
 
     private void Look()
@@ -47,6 +58,7 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
             return;
         bool isHere = merchant.IsHere;
         berth.Show(isHere);
+        _find!.Grey = !isHere;
         string left = Countdown.Long(merchant.SecondsLeft);
         if (isHere)
             _sign!.Call(_face, left);
@@ -55,7 +67,14 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
         if (_wasHere is { } wasHere && wasHere != isHere)
             GameAudio.Play(isHere ? "ship_arrives" : "ship_leaves");
         if (isHere && _wasHere == false)
-            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}", leads: berth.Visit);
+        {
+            _news.Count = 1;
+            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}", leads: Visit);
+        }
+        else if (!isHere)
+        {
+            _news.Count = 0;
+        }
         _wasHere = isHere;
     }
 }

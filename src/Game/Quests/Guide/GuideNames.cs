@@ -1,3 +1,5 @@
+using Velmor.Island;
+
 namespace Velmor.Quests;
 
 /// <summary>
@@ -8,7 +10,7 @@ namespace Velmor.Quests;
 public static class GuideNames
 {
     // On the island.
-    public const string Port = "Dock", BuyShipSign = "BuyRubyShip", OwnShip = "ShipGlobal", WorldMap = "TransporterPlane";
+    public const string Port = "Dock", BuyShipSign = "BuyRubyShip", OwnShip = "ShipGlobal", WorldMap = IslandEntries.Airship;
     public const string Samuel = "TraderSamuel", Karlos = "TraderKarlos", Mike = "TraderMike";
     public const string PirateShip = "PirateShip", Defence = "Defence", Balloon = "Balloon", Daily = "Daily";
     public const string Underground = "Underground1", DeepUnderground = "Underground2";

@@ -30,6 +30,7 @@ internal sealed class HomeQuests : Column
         smallQuestPrefab[0].Name = GuideNames.FirstQuest;
         Add(_hint);
         _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
+        hub.OpenQuests = _list.Clicked;
         Add(new RewardsGoBtn());
         Add(new Ticker(Refresh));
         Refresh();
@@ -64,7 +65,6 @@ internal sealed class HomeQuests : Column
         if (_isAside == isAside)
             return;
         _isAside = isAside;
-        float from = Offset.X, to = !isAside ? 0 : IsMirrored ? 500 : -500;
-        Motion.Run(this, 0.22f, t => Offset = new SKPoint(from + (to - from) * t, 0), name: "aside");
+        this.MoveTo(new SKPoint(!isAside ? 0 : IsMirrored ? 500 : -500, 0));
     }
 }

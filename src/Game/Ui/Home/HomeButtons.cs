@@ -29,8 +29,7 @@ public sealed class HomeButtons : Row
             if (field == value)
                 return;
             field = value;
-            float from = Offset.Y;
-            Motion.Run(this, 0.22f, t => Offset = new SKPoint(0, from + ((value ? Hidden : 0) - from) * t), name: "aside");
+            this.MoveTo(new SKPoint(0, value ? Hidden : 0));
         }
     }
 

@@ -16,6 +16,7 @@ public sealed class HomeScreen : Overlay
         Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.RankingOn, hub.RubyPanelOn);
         Add(Header);
         Add(Buttons);
+        Add(SideButtons);
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
         Add(new IconButton("gear", 48) { Name = "Options", AlignX = Align.End, AlignY = Align.Start, Margin = 14, Clicked = hub.OptionsPanelOn });
         var offline = new ConnectionSign(Vars.read_lok("txtOffline"), covers: false, isLow: true);
@@ -27,6 +28,7 @@ public sealed class HomeScreen : Overlay
     public Header Header { get; }
     public NoticeBar Notice { get; }
     public HomeButtons Buttons { get; } = new();
+    public SideButtons SideButtons { get; } = new();
 
     /// <summary>Adds hub and interface to the island's scene.</summary>
     public static UIController AddTo(Scene scene)
@@ -60,7 +62,9 @@ public sealed class HomeScreen : Overlay
             _next = Time.RealNow + Interval;
             screen.Header.Refresh();
             screen.Buttons.Refresh();
-            screen.Buttons.IsAside = hub.Narrator.Active || Modals.IsShow || Modals.Top is Panel { LeavesView: true };
+            screen.SideButtons.Refresh();
+            screen.SideButtons.IsAside = Modals.Top is Panel { LeavesView: true };
+            screen.Buttons.IsAside = hub.Narrator.Active || Modals.IsShow || screen.SideButtons.IsAside;
         }
     }
 }
