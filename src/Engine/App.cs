@@ -126,6 +126,7 @@ public sealed class App : IDisposable
         if (_window.Width == 0 || _window.Height == 0)
             return;
         long start = Stopwatch.GetTimestamp();
+        Screen.DrawWorld(Renderer.Picture);
         Renderer.Draw(_window.Width, _window.Height);
         double world = Since(start);
         _screen.Draw(_window.Width, _window.Height, UiRoot.Draw);

@@ -62,12 +62,16 @@ public static class GameScenes
         LanguageTools.Offer();
         SceneTools.Offer();
         LogTools.Offer();
+        ViewTools.Offer();
+        PointerTools.Offer();
+        EarlierTools.Offer();
+        LaneTrials.Offer();
         FightEntries.InLanes = LobbyScene.Open;
         AttackTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
-        SceneManager.Register(WorldMapScene.Name, scene => WorldMapScene.Build(scene, MapEntries.Ways), WorldMapScene.Prepare);
+        SceneManager.Register(WorldMapScene.Name, BuildMap, WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
         SceneManager.Register(OpponentScene.Name, BuildOpponent);
         SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
@@ -94,6 +98,12 @@ public static class GameScenes
         PreparationGallery.Register();
         VillageGallery.Register();
         MapGallery.Register();
+    }
+
+    private static void BuildMap(Scene scene)
+    {
+        WorldMapScene.Build(scene, MapEntries.Ways);
+        MapKeys.AddTo(scene);
     }
 
     /// <summary>Who waits for an opponent sees the ship sail.</summary>

@@ -15,7 +15,7 @@ public sealed class DeveloperScreenTests : IslandByHand
 {
     /// <summary>What leads away from the island.</summary>
     private static readonly string[] s_exits =
-        ["Reset the village", "Start a new game", "Start again", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent"];
+        ["Reset the village", "Start a new game", "Start again", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Attack on a base"];
 
     private readonly List<string> _errors = [];
 
@@ -36,6 +36,12 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Log")]
     [InlineData("Scenes")]
     [InlineData("Other players")]
+    [InlineData("View")]
+    [InlineData("Pointers")]
+    [InlineData("Pirates")]
+    [InlineData("World map")]
+    [InlineData("Market")]
+    [InlineData("Earlier versions")]
     public void Every_button_of_a_group_does_something_and_breaks_nothing(string group)
     {
         Log.Written += Hear;
@@ -100,7 +106,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     private void Hear(LogLevel level, string text)
     {
         // The server may refuse: the example values also name what this player lacks.
-        if (level == LogLevel.Error && !text.Contains("400", StringComparison.Ordinal))
+        if (level == LogLevel.Error && !text.Contains("400", StringComparison.Ordinal) && !text.Contains("BadRequest", StringComparison.Ordinal))
             _errors.Add(text);
     }
 }

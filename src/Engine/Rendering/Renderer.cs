@@ -1,5 +1,6 @@
 using System.Numerics;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
 using Velmor.Engine.Rendering.Views;
@@ -112,6 +113,24 @@ public sealed partial class Renderer : IDisposable
             _canvas.CopyTo(_picture.Target.Id, ClearBufferMask.ColorBufferBit);
         _finalPicture.Draw(_picture.Colour, width, height);
         _meshes.EndFrame();
+    }
+
+    /// <summary>Draws the world once for a picture of any size.</summary>
+    internal unsafe SKImage Picture(int width, int height)
+    {
+        var (window, isKept, isPatient) = (Screen.Size, KeepsScenery, Patient);
+        // What is kept fits the window.
+        (KeepsScenery, Patient) = (false, true);
+        Draw(width, height);
+        (Screen.Size, KeepsScenery, Patient) = (window, isKept, isPatient);
+
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _picture.Target.Id);
+        // OpenGL begins with the lowest line.
+        for (int line = 0; line < height; line++)
+            _gl.ReadPixels(0, height - 1 - line, (uint)width, 1, PixelFormat.Rgba, PixelType.UnsignedByte, (byte*)bitmap.GetPixels() + (long)line * bitmap.RowBytes);
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
     }
 
     public void Dispose()

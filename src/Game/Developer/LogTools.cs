@@ -19,6 +19,9 @@ internal static class LogTools
         DeveloperScreen.Add(Group, "Tell of every change", static () => { Vars.debugYellowText = !Vars.debugYellowText; });
         DeveloperScreen.Add(Group, "Tell of the network", static () => { Vars.ShowNetworkDebug = !Vars.ShowNetworkDebug; });
         DeveloperScreen.Add(Group, "Write to support", static () => ReportSupport.SendBugMesage("written by a developer"));
+        DeveloperScreen.Add(Group, "Write it down", LogRecord.BeginOrShow);
+        DeveloperScreen.Add(Group, "Report a milestone", static () => DeveloperForm.AskText("Milestone", static texts => ReportBug.SendLogManual(texts[0], texts[1]), ("Tag", "BASE"), ("Detail", "")));
+        DeveloperScreen.Add(Group, "Platform's package", static () => Findings.Show("Package", PlatformPackage.Find().Describe()));
         DeveloperScreen.Add(Group, "Stored notices", static () => Findings.Show("Stored notices", StoredSettings.GetText("local_notifications", "No saved notifications")));
     }
 

@@ -4,6 +4,9 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -48,6 +51,9 @@ internal static class PlayerTools
         Add("Refresh a building", static () => DeveloperForm.Ask("Refresh", static values => Findings.Show("Building", HttpClient.RefreshBuilding(values[0], values[1])).LogFailure(), ("Slot", 5005), ("Building", 1015)));
         Add("Computer's strength", static () => DeveloperForm.AskText("Computer's strength", static texts => SetStrength(texts[0]), ("Factor", PlayerData.Diffictuly.ToString(CultureInfo.InvariantCulture))));
         Add("Overwrite", static () => Findings.Show("SKILL", HttpClient.UserAddSkill(RootSkill, 0)));
+        Add("Talents held", static () => Findings.Show("Talents", string.Join('\n', GameEntityStorage.Instance.Get().Where(static held => EntityKinds.Of(held.ID) == ItemTypeE.SKILL).Select(static held => held.ID))));
+        Add("Write to myself", static () => DeveloperForm.AskText("Write", static texts => WriteToMyself(texts[0], texts[1]).LogFailure(), ("Title", "Hello"), ("Text", "It is me.")));
+        Add("Ask about notices", static () => UIController.uic?.ShowNotificationsQuestionare());
         Add("Reset the village", ResetVillage);
         Add("Start a new game", LoginFlow.StartNewGame);
         Add("Copy the push token", static () => Findings.Copy(HttpClient.FirebaseTokenString));
@@ -74,6 +80,12 @@ internal static class PlayerTools
             if (!answer.IsRefusal())
                 PlayerData.AddResources(item, amount);
         }
+    }
+
+    private static async Task WriteToMyself(string title, string body)
+    {
+        var answer = await PhotonMessageController.SendPhotonMessage(GameJson.Write(new SenderMsgData { playerId = PlayerData.PlayerID, title = title, body = body }), Calls.SentMsg);
+        Findings.Show("Letter", $"{answer}");
     }
 
     private static async Task Spend(int item, int amount)

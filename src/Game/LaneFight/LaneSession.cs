@@ -38,6 +38,11 @@ public sealed class LaneSession : IDisposable
 
     public required IReadOnlyList<int> Spells { get; init; }
 
+    /// <summary>What every card costs, where it is not what its unit costs.</summary>
+    public int? CardPrice { get; init; }
+
+    public int MostEnergy { get; init; } = MatchController.MaxPlayerEnergy;
+
     public required string OpponentName { get; init; }
 
     /// <summary>Key of the opponent's picture.</summary>
@@ -52,7 +57,10 @@ public sealed class LaneSession : IDisposable
         if (_units.TryGetValue(kind, out var known))
             return known;
         var unit = Model.Vars.MetaUnitsD.GetValueOrDefault(kind);
-        return _units[kind] = unit?.AtLevel(SinglePlayer ? Math.Max(0, Unit_Conf.LevelOfPlayer(kind)) : 0);
+        unit = unit?.AtLevel(SinglePlayer ? Math.Max(0, Unit_Conf.LevelOfPlayer(kind)) : 0);
+        if (unit != null && CardPrice is { } price)
+            unit.energy = price;
+        return _units[kind] = unit;
     }
 
     public static void Begin(LaneSession session)

@@ -15,7 +15,8 @@ namespace Velmor.World;
 /// </summary>
 public sealed class WorldMapIslandHolder : Component
 {
-    private const string Key = "map_save";
+    /// <summary>Under which the map is stored.</summary>
+    internal const string Key = "map_save";
 
     static WorldMapIslandHolder() => GameLoop.OnReset(() => mapSave = new());
 

@@ -33,6 +33,9 @@ public sealed record LaneFightSetup
     /// <summary>Seconds until a side has one energy more.</summary>
     public float EnergyTime { get; init; } = 2;
 
+    /// <summary>How much a side can gather.</summary>
+    public int MostEnergy { get; init; } = MatchController.MaxPlayerEnergy;
+
     public ulong Seed { get; init; }
 }
 

@@ -209,7 +209,7 @@ public sealed partial class MatchController
     {
         foreach (var side in Sides)
         {
-            if (side.Energy >= MaxPlayerEnergy)
+            if (side.Energy >= Setup.MostEnergy)
                 continue;
             side.Energy++;
             UpdateEnergyNetwork(side);

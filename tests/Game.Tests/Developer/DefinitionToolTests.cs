@@ -26,6 +26,7 @@ public sealed class DefinitionToolTests
             Write("units", s_game.Units.Values, static unit => unit.id);
             Write("recipes", DefinitionTools.Repriced(s_game.Recipes.Values, s_game.Items), static recipe => recipe.id);
             Write("fights", s_game.Fights.Values.Select(FightTable.Convert), static fight => fight.id);
+            Write("daily_events", UndergroundEvents.Definitions(s_game.Fights.Keys), static daily => daily.index);
             Assert.Empty(ContentCheck.Run(folder));
         }
         finally

@@ -15,6 +15,9 @@ public sealed partial class PvPscene_tutorialOverride
     private Routine? _customFight;
     private int _sequenceIndex, _cyclesLeft;
 
+    /// <summary>Seconds for a pan of the view.</summary>
+    private const float Pan = 3;
+
     /// <summary>A played card makes room for another one, as in an ordinary fight.</summary>
     private bool _drawsCards;
 
@@ -22,7 +25,9 @@ public sealed partial class PvPscene_tutorialOverride
     {
         _battle.LessonSparesGate = false;
         UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(new TestFightPanel(
-            (side, unit, level, place) => _battle.Spawn(side, unit, level, place), StartCustomFight, PrintAfterfightData));
+            (side, unit, level, place) => _battle.Spawn(side, unit, level, place), 
+            ("Start anew", StartCustomFight), ("Print units", PrintAfterfightData), ("Stop or go", TogglePlay), ("Weaken the last", () => SetLastEnemyHp(1)), ("Freeze the last", ToggleLastEnemy),
+            ("Any enemies?", () => Notices.Show($"{!CheckIfEnemiesKilled()}")), ("Fade", () => Run(Fade())), ("Left", () => Run(PanCameraLeftC(Pan))), ("Right", () => Run(PanCameraRighC(Pan)))));
         _drawsCards = true;
         ShowCards();
         StartCustomFight();
@@ -116,6 +121,36 @@ public sealed partial class PvPscene_tutorialOverride
         _amounts[next]--;
         _sequenceIndex++;
         yield return BringWhenAffordable(_enemies[next]);
+    }
+
+    private static void TogglePlay() => Time.Scale = Time.Scale == 0 ? 1 : 0;
+
+    private FightUnit? GetLastSpawnedEnemy()
+    {
+        FightUnit? last = null;
+        foreach (var unit in _battle.Units)
+            last = unit.Side == 1 ? unit : last;
+        return last;
+    }
+
+    private void SetLastEnemyHp(float hp) => GetLastSpawnedEnemy()?.SetHp(hp);
+
+    private void ToggleLastEnemy()
+    {
+        if (GetLastSpawnedEnemy() is { } enemy)
+            enemy.IsFrozen = !enemy.IsFrozen;
+    }
+
+    private bool CheckIfEnemiesKilled() => GetLastSpawnedEnemy() is null;
+
+    /// <summary>The screen goes dark for a second, and comes back in another.</summary>
+    private static IEnumerator Fade()
+    {
+        var night = new Box(BoxLook.Dark) { AlignX = Align.Stretch, AlignY = Align.Stretch, Opacity = 0 };
+        UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(night);
+        night.FadeTo(1, 1);
+        yield return Wait.RealSeconds(1);
+        night.FadeTo(0, 1, night.Destroy);
     }
 
     private void PrintAfterfightData()

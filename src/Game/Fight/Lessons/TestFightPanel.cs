@@ -7,21 +7,15 @@ namespace Velmor.Fight;
 /// <summary>Puts any unit anywhere, for whoever balances them.</summary>
 internal sealed class TestFightPanel : Box
 {
-    public TestFightPanel(Action<int, int, int, Vector2> spawn, Action restart, Action print) : base(BoxLook.Dark)
+    public TestFightPanel(Action<int, int, int, Vector2> spawn, params (string Title, Action Run)[] actions) : base(BoxLook.Dark)
     {
         (AlignX, AlignY, Margin, Padding, Gap) = (Align.Center, Align.Start, (0, 84, 0, 0), 10, 6);
         Add(RowOf(0, "-7", spawn));
         Add(RowOf(1, "7", spawn));
-        Add(new Row
-        {
-            Gap = 8,
-            Pack = Align.Center,
-            Children =
-            {
-                new Button("Start anew", ButtonKind.Fight) { Clicked = restart },
-                new Button("Print units", ButtonKind.Quiet) { Clicked = print },
-            },
-        });
+        var buttons = new Row { Gap = 6, Pack = Align.Center };
+        foreach (var (title, run) in actions)
+            buttons.Add(new Button(title, ButtonKind.Quiet) { Name = title, FontSize = 13, Clicked = run });
+        Add(buttons);
     }
 
     private static Row RowOf(int side, string x, Action<int, int, int, Vector2> spawn)

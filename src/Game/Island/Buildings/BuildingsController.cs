@@ -1,8 +1,10 @@
 using System.Collections;
+using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Island.Scenery;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Records;
 
 namespace Velmor.Island;
@@ -63,23 +65,38 @@ public sealed partial class BuildingsController : Component
     {
         while (PlayerData.IsSyncing)
             yield return null;
-        TakeRecords();
+        string failures = TakeRecords();
+        if (failures.Length > 0)
+            ReportSupport.SendBugMesage(failures);
         BuildingControlerLoadedVillage = true;
         HoldingsChanged?.Invoke();
     }
 
-    /// <summary>Brings the island in line with the last record of the village.</summary>
-    private void TakeRecords()
+    /// <summary>Brings the island in line with the last record of the village. A broken record costs that building alone.</summary>
+    /// <returns>A line for each building that could not be placed.</returns>
+    private string TakeRecords()
     {
         var records = LoadBulkUserDataNew.bulkData?.Village.buildings.Values.ToDictionary(record => record.location) ?? [];
         foreach (var building in s_buildings.Where(building => records.GetValueOrDefault(building.Location)?.id != building.Id).ToArray())
             Remove(building);
+        var failures = new StringBuilder();
         foreach (var record in records.Values)
-            Place(record);
+        {
+            try
+            {
+                Place(record);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"placing building {record.id}");
+                failures.Append(error.Message).Append('\n');
+            }
+        }
         NoticeFinishedWork();
+        return failures.ToString();
     }
 
-    /// <summary>Hands a record to the building on its slot, which is built first if need be. A broken record costs that building alone.</summary>
+    /// <summary>Hands a record to the building on its slot, which is built first if need be.</summary>
     private void Place(BulkBuilding record)
     {
         if (_onSlots.TryGetValue(record.location, out var standing))
@@ -90,8 +107,7 @@ public sealed partial class BuildingsController : Component
         var slot = slots.FirstOrDefault(slot => slot.locationID == record.location);
         if (slot is null || BuildingDataHelper.GetBuildingDataByID(record.id) is not { } definition)
         {
-            Log.Error($"Building {record.id} cannot stand on {record.location}");
-            return;
+            throw new InvalidDataException($"Building {record.id} cannot stand on {record.location}");
         }
         var building = new Building(definition, slot);
         building.SetBuildingValues(record);

@@ -41,6 +41,7 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
                 CustomEnemies = session.CustomEnemies,
                 HasGuest = !session.SinglePlayer,
                 EnergyTime = Model.Vars.IncreaseEnergyTime,
+                MostEnergy = session.MostEnergy,
                 Seed = (ulong)Random.Shared.NextInt64(),
             },
             _server);

@@ -1,3 +1,4 @@
+using Velmor.Analytics;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
@@ -26,7 +27,10 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     {
         _news.Count = 0;
         if (merchant.IsHere)
+        {
+            AnalyticsHelper.Helper.FightStep($"Click On The {merchant.Character} Trader");
             hub.Show(() => merchant.CreatePanel(hub));
+        }
         else if (merchant.IsKnown)
             hub.InfofinishOn(merchant.Name, string.Format(Vars.read_lok("harbour_away"), merchant.Name, Countdown.Long(merchant.SecondsLeft)));
     }

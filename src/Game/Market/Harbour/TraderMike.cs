@@ -40,22 +40,24 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
     {
         if (PlayerData.PlayerGolds < (long)price * amount)
             return Refusal.Raise(new("txtReminderMissing_12", EntityIds.Gold));
-        return await Trade(HttpClient.TraderBuy(Describe(id, price, amount)), "txtReminderMissing_12");
+        return await Trade("buy", HttpClient.TraderBuy(Describe(id, price, amount)), "txtReminderMissing_12");
     }
 
     public async Task<bool> SellItem(int id, int amount)
     {
         if ((long)PriceOf(id) * amount > Visit!.gold)
             return Refusal.Raise(new("harbour_short_mike"));
-        return await Trade(HttpClient.TraderSell(Describe(id, PriceOf(id), amount)), "txtReminderMissing_13");
+        return await Trade("sell", HttpClient.TraderSell(Describe(id, PriceOf(id), amount)), "txtReminderMissing_13");
     }
 
     private static string Describe(int id, int price, int amount) => GameJson.Write<object>(new[] { new { id, price, amount } });
 
     /// <param name="otherwise">What the player is told if he didn't want to.</param>
-    private async Task<bool> Trade(Task<string?> request, string otherwise)
+    private async Task<bool> Trade(string action, Task<string?> request, string otherwise)
     {
         string status = await PvPTraderHelper.Read<TradeAnswer[]>(request) is [var first, ..] ? first.status : "";
+        if (status == "ok")
+            UnifiedAnalyticsHelper.TrySendEvent("AITrader", new Dictionary<string, object> { ["action"] = action });
         await Task.WhenAll(Ask(), PlayerData.SyncEntitesWithServerData("TraderMike"));
         return status switch
         {

@@ -1,9 +1,11 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
@@ -13,7 +15,7 @@ internal sealed class HQAchievements : Overlay
     public HQAchievements()
     {
         var rows = new Column { Gap = 10 };
-        foreach (var achievement in orders.Where(static each => IsShown(each, QuestChoice.Hall)))
+        foreach (var achievement in orders.Where(static each => IsShown(each, QuestChoice.Hall)).OrderByDescending(static each => each.IsDone))
             rows.Add(RowOf(achievement));
         if (rows.Children.Count > 0)
         {
@@ -47,15 +49,59 @@ internal sealed class HQAchievements : Overlay
         var rewards = new Row { Gap = 6 };
         foreach (var reward in achievement.itemsId_for_reward)
             rewards.Add(new ItemTile($"{reward.Id}", Tiles.ColorOf(reward.Id), 56) { Count = reward.amount.Grouped(), Tip = EntityNames.Of(reward.Id) });
-        return new Box
+        var row = new Row
         {
-            new Row
-            {
-                Tiles.Of(achievement.itemsId_to_collect.LastOrDefault(static item => item.itemAction != QuestActionE.SHOW)?.Id ?? EntityIds.Headquarters, 76),
-                new Column { Grow = 1, Children = { new Label(Vars.read_lok(achievement.title), Theme.Heading), new Label(Vars.read_lok(achievement.text_body)) { Wraps = true } } },
-                rewards,
-            },
+            Tiles.Of(achievement.itemsId_to_collect.LastOrDefault(static item => item.itemAction != QuestActionE.SHOW)?.Id ?? EntityIds.Headquarters, 76),
+            new Column { Grow = 1, Children = { new Label(Vars.read_lok(achievement.title), Theme.Heading), new Label(Vars.read_lok(achievement.text_body)) { Wraps = true } } },
+            rewards,
         };
+        var box = new Box { row };
+        if (achievement.IsDone)
+        {
+            row.Add(new Button(Vars.read_lok("btnCollect"))
+            {
+                Name = $"Claim {achievement.id}",
+                AlignY = Align.Center,
+                Clicked = () =>
+                {
+                    // It brings its reward once.
+                    if (orders.Remove(achievement))
+                        Claim(achievement).LogFailure();
+                    box.Destroy();
+                },
+            });
+        }
+        return box;
+    }
+
+    private static async Task Claim(QuestConfig achievement)
+    {
+        var things = new List<GameEntity>();
+        foreach (var reward in achievement.itemsId_for_reward)
+        {
+            switch (reward.Id)
+            {
+                case EntityIds.Experience:
+                    await PlayerData.AddUserExp(reward.amount);
+                    break;
+                case var slot when reward.itemType == ItemTypeE.SLOT:
+                    await PlayerData.UnlockSlot(slot);
+                    break;
+                case EntityIds.Gold:
+                    PlayerData.AddGold(reward.amount);
+                    break;
+                case EntityIds.Rubies:
+                    await PlayerData.AddRubin(reward.amount);
+                    break;
+                default:
+                    things.Add(new(reward.Id, reward.amount));
+                    PlayerData.AddResources(reward.Id, reward.amount);
+                    PlayerData.InsertResourcesToServer(reward.Id, reward.amount);
+                    break;
+            }
+        }
+        if (things.Count > 0)
+            UIController.uic?.SetNewCards(Vars.read_lok(achievement.text_body), things, order: true);
     }
 
     /// <summary>Two boards on the wall, hung by somebody in a hurry.</summary>

@@ -19,6 +19,7 @@ public sealed partial class ToldFight
         // Only the end names somebody who is neither, and some messages name nobody.
         if (told.PlayerID > 1 && action.ActionType != NetworkActionE.GameOver)
             return;
+        Heard?.Invoke(action);
         var unit = _units.GetValueOrDefault(told.UnitID + 1);
         switch (action.ActionType)
         {

@@ -35,6 +35,9 @@ public sealed partial class ToldFight : IFight
     /// <summary>Somebody shows a picture: his side, and its number.</summary>
     public event Action<int, int>? EmojiShown;
 
+    /// <summary>All that the host tells, before it shows.</summary>
+    public event Action<NetworkAction>? Heard;
+
     public ToldFightSetup Setup { get; }
 
     public FightTypeEnum Type => FightIds.TypeOf(FightIds.OfIsland(Setup.FightId)) ?? FightTypeEnum.Arena;
@@ -83,6 +86,13 @@ public sealed partial class ToldFight : IFight
     public void Surrender() => _send(NetworkActionUtil.CreateSurrenderAction(OwnSide));
 
     public void SendEmoji(int emoji) => _send(NetworkActionUtil.CreateSendEmoji(OwnSide, emoji));
+
+    /// <summary>Shows the units of both sides in one place; the host's next word brings them back.</summary>
+    public void MoveAllUnits(Vector2 place)
+    {
+        foreach (var unit in _units.Values)
+            unit.GoTo(place);
+    }
 
     /// <summary>The connection to the host is gone: whoever stays has won.</summary>
     public void LoseHost() => End(1 - OwnSide);

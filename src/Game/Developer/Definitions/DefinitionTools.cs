@@ -25,8 +25,11 @@ internal static class DefinitionTools
             Offer("recipes.json", PriceStatement(changed), DefinitionFile.With("recipes", changed, static recipe => recipe.id));
         });
         Add("Fights", static () => Offer("fights.json", FightTable.Statement(Vars.MetaFightD.Values), DefinitionFile.With("fights", Vars.MetaFightD.Values.Select(FightTable.Convert), static fight => fight.id)));
+        Add("Items of a file", static () => Findings.Read("Items", static files => FromFile(files[0]), "items.json"));
         Add("Strength of units", static () => Findings.Show("Strength of units", Ratings(Vars.MetaUnitsD.Values)));
-        Add("Underground events", static () => Findings.Show("Underground events", string.Join('\n', UndergroundEvents.Make())));
+        Add("Underground events", static () => Offer("daily_events.json", string.Join('\n', UndergroundEvents.Make()),
+            DefinitionFile.With("daily_events", UndergroundEvents.Definitions(Vars.MetaFightD.Keys), static daily => daily.index)));
+        Add("Trim an event", static () => Findings.Read("Event", static files => UndergroundEvents.Trim(files[0]), "event.json"));
         DeveloperScreen.Add(Group, "All from the server", static () => Findings.Show("All definitions", HttpClient.GetMetaAll()));
         DeveloperScreen.Add(Group, "Items from the server", static () => Findings.Show("Items", HttpClient.GetItems()));
         Add("Keep a copy of each", static () => Findings.Show("Copies", StoredDefinitions.Refresh()));
@@ -65,6 +68,20 @@ internal static class DefinitionTools
             // A unit without energy is never played; JSON has no infinity for it.
             .Select(static rated => new { rated.Unit.id, rated.Unit.name, rating = rated.Rating, ratingPerEnergy = rated.Unit.energy > 0 ? rated.Rating / rated.Unit.energy : 0 }),
     });
+
+    /// <param name="json">A list of definitions, each as it is or as the text of one.</param>
+    internal static string FromFile(string json)
+    {
+        using var list = JsonDocument.Parse(json);
+        var definitions = new List<(int, string)>();
+        foreach (var entry in list.RootElement.EnumerateArray())
+        {
+            string text = entry.ValueKind == JsonValueKind.String ? entry.GetString()! : entry.GetRawText();
+            using var definition = JsonDocument.Parse(text);
+            definitions.Add((definition.RootElement.GetProperty("id").GetInt32(), text));
+        }
+        return SqlText.Update("items", definitions);
+    }
 
     private static string UnitStatements() => SqlText.Update("items", Vars.MetaUnitsD.Values.Select(static unit => (unit.id, DefinitionFile.Line(unit))));
 

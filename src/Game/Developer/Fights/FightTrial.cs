@@ -17,22 +17,17 @@ internal static class FightTrial
 
     public static void Begin(CustomFightData data, IReadOnlyList<EditedUnit> enemies)
     {
-        TakeEnergyTime(data);
+        if (data.UsesCustomEnergyIncrease)
+            TakeEnergyTime(data.CustomEnergyIncrease);
         PhSelectFight.PrepareCustomFight(data.Opponent(enemies), data.CustomPlayerUnitIds, data.CustomPlayerLevels, data.fId, data.CustomPlayerSpell);
     }
 
     /// <summary>Here enemies appear by themselves, one after another across the field.</summary>
     public static async Task BeginLanes(CustomFightData data, IReadOnlyList<EditedUnit> enemies)
     {
-        var lines = new LocalLines();
-        double end = Time.RealNow + LongestConnecting;
-        while (!lines.Connect())
-        {
-            if (Time.RealNow > end)
-                throw new TimeoutException("The fight on this machine found nobody to talk to");
-            await Time.RealDelay(0.02);
-        }
-        TakeEnergyTime(data);
+        var lines = await Connect();
+        if (data.UsesCustomEnergyIncrease)
+            TakeEnergyTime(data.CustomEnergyIncrease);
         float wait = data.usesCustomReactionTime ? (data.customMinReactionTime + data.customMaxReactionTime) / 2f : UsualWait;
         LaneSession.Begin(new()
         {
@@ -49,13 +44,27 @@ internal static class FightTrial
         _ = SceneManager.LoadAsync(LaneFightScene.Name);
     }
 
-    /// <summary>The next fight has the usual pace again.</summary>
-    private static void TakeEnergyTime(CustomFightData data)
+    /// <summary>Opens the lines of a fight on this machine.</summary>
+    public static async Task<LocalLines> Connect()
     {
-        if (!data.UsesCustomEnergyIncrease || data.CustomEnergyIncrease <= 0)
+        var lines = new LocalLines();
+        double end = Time.RealNow + LongestConnecting;
+        while (!lines.Connect())
+        {
+            if (Time.RealNow > end)
+                throw new TimeoutException("The fight on this machine found nobody to talk to");
+            await Time.RealDelay(0.02);
+        }
+        return lines;
+    }
+
+    /// <summary>Changes the pace of one fight; the next has the usual one again.</summary>
+    public static void TakeEnergyTime(float seconds)
+    {
+        if (seconds <= 0)
             return;
         float usual = Vars.IncreaseEnergyTime;
-        Vars.IncreaseEnergyTime = data.CustomEnergyIncrease;
+        Vars.IncreaseEnergyTime = seconds;
         SceneManager.Loaded += Restore;
 
         void Restore(Scene scene, bool isOnTop)

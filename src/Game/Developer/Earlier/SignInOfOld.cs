@@ -1,0 +1,104 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Reports;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.Developer;
+
+/// <summary>The way into the game as it once was, in one piece: it remembers the last session instead of signing in each time.</summary>
+internal static class SignInOfOld
+{
+    /// <summary>How long a stored session is trusted.</summary>
+    private const int SessionSeconds = 80_000;
+
+    private const int RootSkill = 4434;
+
+    public static async Task Run()
+    {
+        BuildInfo.SetText();
+        if (!await SignIn())
+        {
+            Notices.Show("Nobody could be signed in");
+            return;
+        }
+        string? villages = await HttpClient.GetVillages();
+        if (villages is null)
+        {
+            Notices.Show("The server does not answer");
+            return;
+        }
+        if (!villages.IsRefusal() && GameJson.Read<BulkVillage[]>(villages) is [var village, ..])
+            PlayerData.PlayerBaseID = village.id;
+        else if (!villages.Contains("No villages found", StringComparison.Ordinal) || !await Found())
+        {
+            Notices.Show("There is no village");
+            return;
+        }
+        Vars.HasDefinitions = false;
+        await LoginFlow.CollectMetaData();
+        ReportBug.SendLogManual("LOAD", "LoginNew.LoadMetaData");
+        await PlayerData.SyncEntitesWithServerData("LoginNew");
+        LoginFlow.loggedIn = true;
+        _ = SceneManager.LoadAsync("Base");
+    }
+
+    /// <summary>Whether a session that was stored then can still be used.</summary>
+    internal static bool IsFresh(string session, int storedAt, int now) => session.Length > 0 && now - storedAt < SessionSeconds;
+
+    private static async Task<bool> SignIn()
+    {
+        if (PlayerData.GetSignedIn() == 1 && PlayerData.GetLoginRefused() != 1)
+        {
+            Log.Info("---Login with google");
+            if (await PlatformAccount.Current.Authenticate() is { Code.Length: > 0 } proof && Take(await HttpClient.LoginGoogle(proof.Code, "", "", HttpClient.Session)))
+                return true;
+            Log.Info("---GoogleLogIn Fail");
+            PlayerData.SaveLoginRefused(1);
+        }
+        int now = GameTime.GetEpochSeconds();
+        if (PlayerData.GetUserCode() != PlayerData.NoUserCode && PlayerData.GetUserId() != 0 && IsFresh(PlayerData.GetOldJwt(), PlayerData.GetJwtTime(), now))
+        {
+            (HttpClient.Session, PlayerData.PlayerID) = (PlayerData.GetOldJwt(), PlayerData.GetUserId());
+            return true;
+        }
+        // Without a code of its own, every installation would be the same player.
+        return await IdentityService.Current.SignInAnonymously() is { } code && Take(await HttpClient.LoginAnonymous(code));
+    }
+
+    /// <summary>Remembers who signed in.</summary>
+    private static bool Take(string? answer)
+    {
+        if (answer.IsRefusal() || GameJson.Read<SignInAnswer>(answer) is not { jwt.Length: > 0 } account)
+            return false;
+        HttpClient.Session = account.jwt;
+        (PlayerData.PlayerID, PlayerData.PlayerName) = (account.id, account.username);
+        PlayerData.SaveUserId(account.id);
+        PlayerData.SaveUserUUID(account.uuid);
+        PlayerData.SaveUserJwt(account.jwt);
+        PlayerData.SaveJwtTime(GameTime.GetEpochSeconds());
+        if (account.providers is [{ provider: var provider }, ..])
+            PlayerData.SaveProvider(provider);
+        return true;
+    }
+
+    private static async Task<bool> Found()
+    {
+        if (PlayerData.PlayerName.Length == 0)
+            PlayerData.PlayerName = $"Guest{PlayerData.PlayerID}";
+        Log.Info(await HttpClient.UserUpdateName(PlayerData.PlayerName) ?? "no answer");
+        string? village = await HttpClient.CreateVillage();
+        if (village.IsRefusal() || GameJson.Read<BulkVillage>(village) is not { id: > 0 and var id })
+            return false;
+        PlayerData.PlayerBaseID = id;
+        Log.Info($"SKILL: {await HttpClient.UserAddSkill(RootSkill, 0)}");
+        Log.Info(await HttpClient.CreateDefaultUnitSlots() ?? "no answer");
+        Log.Info(await HttpClient.CreateUserShop() ?? "no answer");
+        return true;
+    }
+}

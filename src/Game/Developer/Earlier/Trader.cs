@@ -1,0 +1,139 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Developer;
+
+/// <summary>The merchant's window as it once was: two lists in which pieces are marked, and one deal for all of them.</summary>
+internal sealed class Trader : Panel
+{
+    private readonly Page _buy, _sell;
+    private readonly int _departure;
+
+    private Trader(TraderData data) : base("Trader")
+    {
+        (Width, Height) = (840, 600);
+        _departure = data.departure_time;
+        _buy = new("Buy", "Player Gold", static () => PlayerData.PlayerGolds, Buy);
+        _sell = new("Sell", "Buyer Gold", static () => TraderHelper.Helper.GetTraderData()?.gold ?? 0, Sell);
+        Add(new Tabs { { "Buy", _buy }, { "Sell", _sell } });
+        Add(new Ticker(LeaveWithTrader));
+        TraderHelper.Helper.UpdateTraderUIEvent += UpdateUi;
+        Closed = () => TraderHelper.Helper.UpdateTraderUIEvent -= UpdateUi;
+        UpdateUi();
+    }
+
+    /// <summary>Opens while the merchant is here, and otherwise says when he comes.</summary>
+    public static async Task OpenWhenHere()
+    {
+        var stock = SceneManager.FindComponent<TraderController>() ?? SceneManager.Current!.Add(new Node("Trader")).Add(new TraderController());
+        if (!await stock.RefreshTraderStock() || TraderHelper.Helper.GetTraderData() is not { } data)
+            return;
+        int away = data.arrival_time - GameTime.GetEpochSeconds();
+        if (data.departure_time > GameTime.GetEpochSeconds())
+            new Trader(data).Open();
+        else
+            Notices.Show(TimeSpan.FromSeconds(Math.Max(0, away)).ToString(away > 3599 ? @"hh\:mm\:ss" : @"mm\:ss"), "Clock");
+    }
+
+    private void LeaveWithTrader()
+    {
+        if (_departure > GameTime.GetEpochSeconds())
+            return;
+        Close();
+        Notices.Show("Trader has left");
+    }
+
+    private void UpdateUi()
+    {
+        var hub = TraderHelper.Helper;
+        hub.RefreshData(RefreshE.ALL);
+        _buy.Fill(hub.GetBuyerItems() ?? []);
+        _sell.Fill(hub.GetSellerItems() ?? []);
+    }
+
+    private static async Task Buy(string items)
+    {
+        AudioContorller.PlayTraderBuySound();
+        await Trade("Buy - Trader", HttpClient.TraderBuy(items));
+    }
+
+    private static async Task Sell(string items)
+    {
+        AudioContorller.PlayTraderSellSound();
+        await Trade("Sell - Trader", HttpClient.TraderSell(items));
+    }
+
+    private static async Task Trade(string reason, Task<string?> request)
+    {
+        string? answer = await request;
+        Log.Info($"{reason}: {answer}");
+        if (answer.IsRefusal())
+            Notices.Show("The trader did not hear you");
+        foreach (var refused in answer.IsRefusal() ? [] : GameJson.Read<Answer[]>(answer).Where(static each => each.status != "ok"))
+            Notices.Show($"{EntityNames.Of(refused.Item.id)}: {refused.status}");
+        await PlayerData.SyncEntitesWithServerData(reason);
+        if (SceneManager.FindComponent<TraderController>() is { } stock)
+            await stock.RefreshTraderStock();
+        TraderHelper.Helper.UpdateTraderUI();
+    }
+
+    private sealed record Answer(string status, TradeItem Item);
+
+    /// <summary>One side of the deal.</summary>
+    private sealed class Page : Column
+    {
+        private readonly Column _rows = new() { Gap = 4 };
+        private readonly Label _total = new("", Theme.Heading) { Grow = 1 }, _money = new("", Theme.Heading);
+        private readonly Button _confirm;
+        private readonly string _payer;
+        private readonly Func<int> _gold;
+
+        /// <param name="payer">Whose gold shows.</param>
+        /// <param name="trade">Takes the marked goods.</param>
+        public Page(string name, string payer, Func<int> gold, Func<string, Task> trade)
+        {
+            (Name, Gap, _payer, _gold) = (name, 8, payer, gold);
+            _confirm = new Button(name, ButtonKind.Trade)
+            {
+                Name = $"Confirm {name}",
+                MinWidth = 150,
+                Clicked = () =>
+                {
+                    _confirm!.Enabled = false;
+                    trade(GameJson.Write<object>(Rows.Where(static row => row.Quantity > 0).Select(static row => new { id = row.Id, price = row.Price, amount = row.Quantity }))).LogFailure();
+                },
+            };
+            Add(new ScrollView { Grow = 1, Children = { _rows } });
+            Add(new Row { Gap = 20, Children = { _total, _money, _confirm } });
+        }
+
+        private IEnumerable<TraderRow> Rows => _rows.Children.OfType<TraderRow>().Where(static row => row.Exists());
+
+        public void Fill(List<TradeItem> items)
+        {
+            _rows.DestroyChildren();
+            foreach (var item in items.Where(static item => item.amount > 0))
+                _rows.Add(new TraderRow(item, Count));
+            Count();
+        }
+
+        private void Count()
+        {
+            long sum = Rows.Sum(static row => row.Cost), left = _gold() - sum;
+            (_total.Text, _money.Text, _confirm.Enabled) = ($"{sum} gold", $"{_payer}: {left} gold", sum > 0);
+            foreach (var row in Rows)
+                row.Limit(left);
+        }
+    }
+}

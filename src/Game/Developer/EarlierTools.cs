@@ -1,0 +1,65 @@
+using messages;
+using Velmor.Analytics;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Developer;
+
+/// <summary>Windows and ways that the game once had, or might have one day.</summary>
+internal static class EarlierTools
+{
+    private const string Group = "Earlier versions";
+    private const int Chest = 3601, Presents = 3, FirstAchievement = 10013;
+
+    public static void Offer()
+    {
+        DeveloperScreen.Add(Group, "Trader", Trader.OpenWhenHere);
+        DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
+        DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
+        DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
+        DeveloperScreen.Add(Group, "An achievement", AddAchievement);
+        DeveloperScreen.Add(Group, "Double gold", DoubleGold);
+        DeveloperScreen.Add(Group, "Ruby shop of a build", static () => DeveloperForm.AskText("Ruby shop", static texts => OpenRubyShop(texts[0]).LogFailure(), ("Build", "1.2")));
+        DeveloperScreen.Add(Group, "Count a super troop", CountSuperTroop);
+    }
+
+    /// <summary>Has one stand on the town hall's shelf, ready to be claimed.</summary>
+    private static void AddAchievement()
+    {
+        HQAchievements.orders.Add(new(
+            FirstAchievement + HQAchievements.orders.Count, "rewards_panel_7", "txtNoAchievements", [], [new() { Id = 6101, itemType = ItemTypeE.UNIT }],
+            [new() { Id = EntityIds.Gold, amount = 100 }, new() { Id = 6101, itemType = ItemTypeE.UNIT, amount = 2 }], IsDone: true));
+        new Panel("Achievements") { Width = 760, Height = 420, Children = { new HQAchievements() } }.Open();
+    }
+
+    /// <summary>A film that brings nothing by itself.</summary>
+    private static async Task DoubleGold()
+    {
+        if (await GameAdverts.Watch("DoubleGold"))
+            AppsFlyerCustomEvents.instance.VideoWatchedEvent("double_gold");
+    }
+
+    /// <summary>Builds without a full number did not sell rubies yet: something covered the shop.</summary>
+    private static async Task OpenRubyShop(string build)
+    {
+        UIController.uic?.OpenRubiesPanel();
+        for (double end = Time.RealNow + 3; Time.RealNow < end && Modals.Top is not ShopPanel;)
+            await Time.RealDelay(0.05);
+        if (build.Split('.').Length < 3 && Modals.Top is ShopPanel shop)
+            shop.Add(new Box(BoxLook.Dark) { Name = "RubyBlocker", Floats = true, Solid = true, AlignX = Align.Stretch, AlignY = Align.Stretch, Children = { new Label("Not yet", Theme.Large) { AlignX = Align.Center, AlignY = Align.Center } } });
+    }
+
+    private static async Task CountSuperTroop()
+    {
+        var answer = await MessageClient.Ask<IncrementSuperTrooperCounterRequestT, IncrementSuperTrooperCounterResponseT>(
+            RPCMessageID.IncrementSuperTrooperCounterRequest, new() { Authorization = MessageClient.Authorization, Points = 1 });
+        Findings.Show("Super troops", answer is null ? "no answer" : answer.Result ? "counted" : "Super Trooper Counter increment failed");
+    }
+}

@@ -1,0 +1,77 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+
+namespace Velmor.Developer;
+
+/// <summary>Hands that point at things, and presses that nobody makes.</summary>
+internal static class PointerTools
+{
+    private const string Group = "Pointers";
+
+    /// <summary>By slot or building, whose ids never meet.</summary>
+    private static readonly Dictionary<int, Finger> s_fingers = [];
+
+    static PointerTools() => GameLoop.OnReset(s_fingers.Clear);
+
+    public static void Offer()
+    {
+        Add("Point at a product", "Product", EntityIds.Gold, static id => Point(BuildingsController.spawnedBuildings.LastOrDefault(building => building.currentProductID == id)?.Slot, 0));
+        Add("Point at a slot", "Slot", 5003, static id => Point(BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == id), id));
+        Add("Point at a building", "Building", 1001, static id => Point(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id)?.Slot, id));
+        Add("Stop pointing at it", "Slot or building", 1001, Remove);
+        DeveloperScreen.Add(Group, "Stop pointing", static () =>
+        {
+            foreach (int id in s_fingers.Keys.ToArray())
+                Remove(id);
+        });
+        DeveloperScreen.Add(Group, "Press something later", static () => DeveloperForm.AskText("Press", static texts =>
+        {
+            if (double.TryParse(texts[1], System.Globalization.CultureInfo.InvariantCulture, out double seconds) && seconds is > 0 and < 3600)
+                PressLater(texts[0], seconds, texts[2] == "yes").LogFailure();
+        }, ("Name", GuideNames.Go), ("Seconds", "2"), ("Repeat", "no")));
+        DeveloperScreen.Add(Group, "Tap on a slot", static () => DeveloperForm.Ask("Tap", static values =>
+        {
+            if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == values[0]) is { } slot)
+                CameraClickOnObject.cameraClickOnObject?.HitSorter(slot.Node);
+        }, ("Slot", 5001)));
+    }
+
+    private static void Add(string title, string field, int value, Action<int> run) =>
+        DeveloperScreen.Add(Group, title, () => DeveloperForm.Ask(title, values => run(values[0]), (field, value)));
+
+    private static void Point(BuildingSlot? slot, int id)
+    {
+        if (slot is null)
+        {
+            Notices.Show("There is nothing to point at");
+            return;
+        }
+        Remove(id);
+        var place = slot.Node;
+        s_fingers[id] = Finger.On(new PlaceTarget(place, 1, () => CameraClickOnObject.cameraClickOnObject?.HitSorter(place), static () => { }));
+    }
+
+    private static void Remove(int id)
+    {
+        if (s_fingers.Remove(id, out var finger) && finger.Exists())
+            finger.Destroy();
+    }
+
+    /// <summary>Presses a part of the interface as if somebody had tapped it, once or for as long as it is there.</summary>
+    private static async Task PressLater(string name, double seconds, bool repeats)
+    {
+        do
+        {
+            await Time.RealDelay(seconds);
+            if (UiRoot.Find(name) is not { IsUsable: true } found)
+                return;
+            found.Click();
+        }
+        while (repeats);
+    }
+}
