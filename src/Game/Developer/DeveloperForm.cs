@@ -23,6 +23,8 @@ internal sealed class DeveloperForm : Panel
             },
         };
         Add(Confirm);
+        foreach (var input in inputs)
+            input.Submitted = _ => Confirm.Click();
     }
 
     public static void AskText(string title, Action<string[]> run, params (string Name, string Value)[] fields) => new DeveloperForm(title, fields, texts =>

@@ -20,7 +20,7 @@ internal static class EarlierTools
 
     public static void Offer()
     {
-        DeveloperScreen.Add(Group, "Trader", Trader.OpenWhenHere);
+        DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
         DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
@@ -34,7 +34,7 @@ internal static class EarlierTools
     private static void AddAchievement()
     {
         HQAchievements.orders.Add(new(
-            FirstAchievement + HQAchievements.orders.Count, "rewards_panel_7", "txtNoAchievements", [], [new() { Id = 6101, itemType = ItemTypeE.UNIT }],
+            FirstAchievement + HQAchievements.orders.Count, "tabAchievements", "show_unit", [], [new() { Id = 6101, itemType = ItemTypeE.UNIT }],
             [new() { Id = EntityIds.Gold, amount = 100 }, new() { Id = 6101, itemType = ItemTypeE.UNIT, amount = 2 }], IsDone: true));
         new Panel("Achievements") { Width = 760, Height = 420, Children = { new HQAchievements() } }.Open();
     }
@@ -53,7 +53,7 @@ internal static class EarlierTools
         for (double end = Time.RealNow + 3; Time.RealNow < end && Modals.Top is not ShopPanel;)
             await Time.RealDelay(0.05);
         if (build.Split('.').Length < 3 && Modals.Top is ShopPanel shop)
-            shop.Add(new Box(BoxLook.Dark) { Name = "RubyBlocker", Floats = true, Solid = true, AlignX = Align.Stretch, AlignY = Align.Stretch, Children = { new Label("Not yet", Theme.Large) { AlignX = Align.Center, AlignY = Align.Center } } });
+            shop.Add(new Box(BoxLook.Dark) { Name = "RubyBlocker", Floats = true, Solid = true, AlignX = Align.Stretch, AlignY = Align.Stretch, Margin = (0, 14, 0, 0), Children = { new Label("Not yet", Theme.Large) { TextAlign = Align.Center } } });
     }
 
     private static async Task CountSuperTroop()

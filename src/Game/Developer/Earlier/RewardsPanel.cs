@@ -69,7 +69,7 @@ internal sealed class RewardsPanel : Panel
         {
             (Name, Solid) = ($"Special {card.Id}", true);
             card.Opacity = 0;
-            var cover = new Box(BoxLook.Dark) { AlignX = Align.Stretch, AlignY = Align.Stretch, Children = { new Label("?", Theme.Large with { Size = 90 }) { AlignX = Align.Center, AlignY = Align.Center } } };
+            var cover = new Overlay { AlignX = Align.Stretch, AlignY = Align.Stretch, Children = { new Box(BoxLook.Dark), new Label("?", Theme.Large with { Size = 90 }) { AlignX = Align.Center, AlignY = Align.Center } } };
             Add(card);
             Add(cover);
             Clicked = () =>

@@ -28,18 +28,15 @@ internal static class SignInOfOld
             return;
         }
         string? villages = await HttpClient.GetVillages();
-        if (villages is null)
-        {
-            Notices.Show("The server does not answer");
-            return;
-        }
-        if (!villages.IsRefusal() && GameJson.Read<BulkVillage[]>(villages) is [var village, ..])
-            PlayerData.PlayerBaseID = village.id;
-        else if (!villages.Contains("No villages found", StringComparison.Ordinal) || !await Found())
+        // Any other answer may hide the village there is.
+        bool isNew = villages?.Contains("No villages found", StringComparison.Ordinal) == true;
+        if (isNew ? !await Found() : villages.IsRefusal())
         {
             Notices.Show("There is no village");
             return;
         }
+        if (!isNew)
+            PlayerData.PlayerBaseID = GameJson.Read<BulkVillage[]>(villages!)[0].id;
         Vars.HasDefinitions = false;
         await LoginFlow.CollectMetaData();
         ReportBug.SendLogManual("LOAD", "LoginNew.LoadMetaData");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
@@ -18,40 +19,44 @@ namespace Velmor.Developer;
 internal sealed class Trader : Panel
 {
     private readonly Page _buy, _sell;
-    private readonly int _departure;
+    private readonly Label _beacon = new("", Theme.Heading) { TextAlign = Align.Center };
+    private readonly bool _wasHere;
 
-    private Trader(TraderData data) : base("Trader")
+    private Trader() : base("Trader")
     {
         (Width, Height) = (840, 600);
-        _departure = data.departure_time;
+        _wasHere = IsHere;
+        Add(_beacon);
         _buy = new("Buy", "Player Gold", static () => PlayerData.PlayerGolds, Buy);
         _sell = new("Sell", "Buyer Gold", static () => TraderHelper.Helper.GetTraderData()?.gold ?? 0, Sell);
         Add(new Tabs { { "Buy", _buy }, { "Sell", _sell } });
-        Add(new Ticker(LeaveWithTrader));
+        Add(new Ticker(Look));
         TraderHelper.Helper.UpdateTraderUIEvent += UpdateUi;
         Closed = () => TraderHelper.Helper.UpdateTraderUIEvent -= UpdateUi;
         UpdateUi();
     }
 
-    /// <summary>Opens while the merchant is here, and otherwise says when he comes.</summary>
-    public static async Task OpenWhenHere()
+    private static bool IsHere => TraderHelper.Helper.GetTraderData() is { } data && data.departure_time > GameTime.GetEpochSeconds();
+
+    public static async Task OpenWithStock()
     {
         var stock = SceneManager.FindComponent<TraderController>() ?? SceneManager.Current!.Add(new Node("Trader")).Add(new TraderController());
-        if (!await stock.RefreshTraderStock() || TraderHelper.Helper.GetTraderData() is not { } data)
-            return;
-        int away = data.arrival_time - GameTime.GetEpochSeconds();
-        if (data.departure_time > GameTime.GetEpochSeconds())
-            new Trader(data).Open();
-        else
-            Notices.Show(TimeSpan.FromSeconds(Math.Max(0, away)).ToString(away > 3599 ? @"hh\:mm\:ss" : @"mm\:ss"), "Clock");
+        if (await stock.RefreshTraderStock())
+            new Trader().Open();
     }
 
-    private void LeaveWithTrader()
+    /// <summary>What the beacon shows until the merchant comes.</summary>
+    internal static string Countdown(int seconds) => TimeSpan.FromSeconds(Math.Max(0, seconds)).ToString(seconds > 3599 ? @"hh\:mm\:ss" : @"mm\:ss", CultureInfo.InvariantCulture);
+
+    private void Look()
     {
-        if (_departure > GameTime.GetEpochSeconds())
-            return;
-        Close();
-        Notices.Show("Trader has left");
+        if (!IsHere && _wasHere)
+        {
+            Close();
+            Notices.Show("Trader has left");
+        }
+        _beacon.Active = !IsHere;
+        _beacon.Text = Countdown(TraderHelper.Helper.GetTraderData()!.arrival_time - GameTime.GetEpochSeconds());
     }
 
     private void UpdateUi()
@@ -93,7 +98,8 @@ internal sealed class Trader : Panel
     /// <summary>One side of the deal.</summary>
     private sealed class Page : Column
     {
-        private readonly Column _rows = new() { Gap = 4 };
+        private readonly Column _list = new() { Gap = 4 };
+        private readonly List<TraderRow> _rows = [];
         private readonly Label _total = new("", Theme.Heading) { Grow = 1 }, _money = new("", Theme.Heading);
         private readonly Button _confirm;
         private readonly string _payer;
@@ -111,28 +117,29 @@ internal sealed class Trader : Panel
                 Clicked = () =>
                 {
                     _confirm!.Enabled = false;
-                    trade(GameJson.Write<object>(Rows.Where(static row => row.Quantity > 0).Select(static row => new { id = row.Id, price = row.Price, amount = row.Quantity }))).LogFailure();
+                    trade(GameJson.Write<object>(_rows.Where(static row => row.Quantity > 0).Select(static row => new { id = row.Id, price = row.Price, amount = row.Quantity }))).LogFailure();
                 },
             };
-            Add(new ScrollView { Grow = 1, Children = { _rows } });
+            Add(new ScrollView { Grow = 1, Children = { _list } });
             Add(new Row { Gap = 20, Children = { _total, _money, _confirm } });
         }
 
-        private IEnumerable<TraderRow> Rows => _rows.Children.OfType<TraderRow>().Where(static row => row.Exists());
-
         public void Fill(List<TradeItem> items)
         {
-            _rows.DestroyChildren();
+            _list.DestroyChildren();
+            _rows.Clear();
             foreach (var item in items.Where(static item => item.amount > 0))
                 _rows.Add(new TraderRow(item, Count));
+            foreach (var row in _rows)
+                _list.Add(row);
             Count();
         }
 
         private void Count()
         {
-            long sum = Rows.Sum(static row => row.Cost), left = _gold() - sum;
+            long sum = _rows.Sum(static row => row.Cost), left = _gold() - sum;
             (_total.Text, _money.Text, _confirm.Enabled) = ($"{sum} gold", $"{_payer}: {left} gold", sum > 0);
-            foreach (var row in Rows)
+            foreach (var row in _rows)
                 row.Limit(left);
         }
     }

@@ -15,6 +15,8 @@ internal sealed class BaseAttackMatch(BaseAttackMatch.Spawns spawns) : Component
 
     private static readonly Vector2[] s_posts = [new(3, 3), new(3, -3), new(5, 1.2f), new(5, -1.2f), new(8, 4), new(8, 1.5f), new(8, -1.5f), new(8, -4)];
 
+    private bool _isPosted;
+
     /// <summary>A file of the same name in the developer's folder replaces the usual fighters.</summary>
     public static async Task Begin()
     {
@@ -49,7 +51,12 @@ internal sealed class BaseAttackMatch(BaseAttackMatch.Spawns spawns) : Component
     {
         if (SceneManager.FindComponent<LaneHost>()?.Match is not { IsCounting: true } match)
             return;
-        Enabled = false;
+        // They learn to walk when they appear.
+        foreach (var unit in match.Sides[1].Units)
+            unit.HoldPosition();
+        if (_isPosted)
+            return;
+        _isPosted = true;
         foreach (var (card, (kind, post)) in spawns.player2Units.Take(4).Concat(spawns.player2Towers.Take(4)).Zip(s_posts).Index())
         {
             match.Sides[1].Deck[card] = kind;

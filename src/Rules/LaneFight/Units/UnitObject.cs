@@ -109,6 +109,9 @@ public sealed partial class UnitObject : ITarget
         _match.Broadcast(type, packet);
     }
 
+    /// <summary>For whoever was posted somewhere: it fights from where it stands.</summary>
+    public void HoldPosition() => MoveSpeed = 0;
+
     private void Appear()
     {
         MaxHp = _definition.Maxhp;

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Velmor.Developer;
+using Velmor.Engine;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.LaneFight;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight;
+using Velmor.Rules.LaneFight.View;
+using Velmor.Startup;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+public sealed class DeveloperFightTests : GameWithServer
+{
+    public DeveloperFightTests()
+    {
+        Time.Clock = ServerClock;
+        GameScenes.Register();
+        SignIn();
+    }
+
+    [Fact]
+    public void A_base_is_defended_from_where_everybody_was_posted()
+    {
+        Wait(BaseAttackMatch.Begin());
+        var match = Started();
+        Assert.True(GameLoop.StepUntil(() => match.Sides[1].Units.Select(static unit => unit.CardId).Distinct().Count() == LaneSide.Cards));
+        Vector2[] before = [.. match.Sides[1].Units.Select(static unit => unit.Ground)];
+        Assert.True(GameLoop.StepUntil(() => match.MatchTimer > 20));
+        Assert.All(match.Sides[1].Units.Zip(before), static pair => Assert.True(Vector2.Distance(pair.First.Ground, pair.Second) < 1));
+        Assert.Equal(3, match.Sides[0].Energy);
+    }
+
+    [Fact]
+    public void Cards_are_played_by_two_taps_and_the_middle_opens_in_time()
+    {
+        SceneManager.Register("Before", static _ => { });
+        SceneManager.Load("Before");
+        GameLoop.Step();
+        LaneTrials.Switch("Cards by tap");
+        LaneTrials.Switch("Power candy");
+        LaneTrials.Switch("Rush");
+        // Nobody there ends the fight before its time.
+        Wait(BaseAttackMatch.Begin());
+        var match = Started();
+        var fight = SceneManager.FindComponent<LaneClient>()!.Fight;
+        Assert.True(GameLoop.StepUntil(() => fight.Hand.Energy > 0));
+        UiTest.Wait(1);
+        PvpEnvironmentControll.instance!.Hand.CardOn(0)!.Click();
+        var view = PvPCameraDragControll.instance!;
+        var pixel = view.Camera.WorldToScreen(SceneManager.FindComponent<FightDisplay>()!.Field.ToScene(new(-8, 0)));
+        WorldInput.Send(new InputEvent(InputKind.PointerDown, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left));
+        Assert.True(GameLoop.StepUntil(() => match.Sides[0].Units.Count > 0));
+
+        fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreatePlayerHasNoUnitsLeft(1)));
+        GameLoop.Step();
+        UiTest.Find<Button>("Rush").Click();
+        Assert.True(GameLoop.StepUntil(() => match.Booster.State == EnergyBooster.States.idle));
+    }
+
+    [Fact]
+    public void The_earlier_way_in_leads_to_the_same_village()
+    {
+        PlayerData.SaveUserCode("this device");
+        int village = PlayerData.PlayerBaseID, player = PlayerData.PlayerID;
+        Wait(SignInOfOld.Run());
+        Assert.Equal((village, player, true), (PlayerData.PlayerBaseID, PlayerData.PlayerID, LoginFlow.loggedIn));
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base"));
+    }
+
+    private static MatchController Started()
+    {
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindComponent<LaneHost>()?.Match is { IsCounting: true }));
+        return SceneManager.FindComponent<LaneHost>()!.Match;
+    }
+}
