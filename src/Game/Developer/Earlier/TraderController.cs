@@ -58,7 +58,7 @@ internal sealed class TraderController : Component
         _sell = [.. from held in GameEntityStorage.Instance.Get()
                     where held.Amount > 0 && !s_notForSale.Contains(held.ID)
                     let item = ItemHelper.GetItemById(held.ID)
-                    where item is not null && (_type == ItemTypeE.NONE || item.type_id == (int)_type)
+                    where item is { price: > 0 } && (_type == ItemTypeE.NONE || item.type_id == (int)_type)
                     select new TradeItem { id = held.ID, name = EntityNames.Of(held.ID), price = (int)(item.price / data.price_factor), amount = held.Amount }];
     }
 }

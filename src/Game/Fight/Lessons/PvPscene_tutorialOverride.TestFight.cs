@@ -25,7 +25,7 @@ public sealed partial class PvPscene_tutorialOverride
     {
         _battle.LessonSparesGate = false;
         UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(new TestFightPanel(
-            (side, unit, level, place) => _battle.Spawn(side, unit, level, place), 
+            (side, unit, level, place) => _battle.Spawn(side, unit, level, place),
             ("Start anew", StartCustomFight), ("Print units", PrintAfterfightData), ("Stop or go", TogglePlay), ("Weaken the last", () => SetLastEnemyHp(1)), ("Freeze the last", ToggleLastEnemy),
             ("Any enemies?", () => Notices.Show($"{!CheckIfEnemiesKilled()}")), ("Fade", () => Run(Fade())), ("Left", () => Run(PanCameraLeftC(Pan))), ("Right", () => Run(PanCameraRighC(Pan)))));
         _drawsCards = true;
