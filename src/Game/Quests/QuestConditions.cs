@@ -1,6 +1,7 @@
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Quests;
 

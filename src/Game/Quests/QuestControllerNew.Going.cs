@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Quests;
 using Velmor.Ui;
 
 namespace Velmor.Quests;

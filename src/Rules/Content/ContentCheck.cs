@@ -2,6 +2,7 @@ using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Rules.Content;
 
@@ -9,7 +10,7 @@ namespace Velmor.Rules.Content;
 public sealed class ContentCheck
 {
     /// <summary>From here on buildings are rewards and come with a place of their own.</summary>
-    private const int FirstMine = 1050;
+    private const int FirstMine = 1050, Speakers = 4;
 
     private readonly List<string> _faults = [];
     private readonly GameContent _content;
@@ -214,6 +215,12 @@ public sealed class ContentCheck
             var at = new Entry(this, "quests", quest.id);
             at.Require(_content.Settings.OrderIndex.Count(id => id == quest.id) == 1, "must stand once in the order_index of settings.json");
             at.Require(quest.stop_requirements is { state: not null } or { state_change: not null }, "has no goal");
+            at.Require(Enum.TryParse<QuestTypeE>(quest.type, out _), $"has the type {quest.type}, which leads nowhere");
+            at.Require(quest.npc_id is >= 0 and < Speakers, $"has the speaker {quest.npc_id}, whom nobody knows");
+            at.Require(quest.start_requirements.user_level <= _content.Settings.LevelXp.Count, $"waits for level {quest.start_requirements.user_level}, which nobody reaches");
+            at.Require(quest.start_requirements.quests.All(before => QuestRecords.AmountOf(before.status) > 0), "waits for a quest to be neither started nor collected");
+            at.Require(quest.output.items.All(item => item.amount > 0), "pays nothing of something");
+            at.Require(quest.stop_requirements.state_change is not { } gain || QuestGoals.Read(gain).All(need => need.Amount > 0), "asks for a gain of nothing");
             foreach (var block in new[] { quest.output, quest.start_requirements, quest.stop_requirements.state, quest.stop_requirements.state_change })
             {
                 if (block is not null)

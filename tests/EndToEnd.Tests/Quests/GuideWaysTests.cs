@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 using Velmor.Startup;

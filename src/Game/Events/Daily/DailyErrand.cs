@@ -4,6 +4,7 @@ using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Quests;
 using Zurazar;
 
 namespace Velmor.Events;

@@ -1,3 +1,4 @@
+using Velmor.Rules.Quests;
 using Velmor.Tutorials;
 using Velmor.Ui;
 

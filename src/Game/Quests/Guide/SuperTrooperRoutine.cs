@@ -1,4 +1,5 @@
 using Velmor.Island;
+using Velmor.Rules.Quests;
 using Velmor.Ui;
 
 namespace Velmor.Quests;

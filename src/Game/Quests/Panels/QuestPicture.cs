@@ -1,5 +1,6 @@
 using Velmor.Art;
 using Velmor.Model;
+using Velmor.Rules.Quests;
 using Velmor.Ui;
 
 namespace Velmor.Quests;

@@ -1,4 +1,4 @@
-namespace Velmor.Quests;
+namespace Velmor.Rules.Quests;
 
 /// <summary>What a quest makes the guide do; definitions name it.</summary>
 public enum QuestTypeE

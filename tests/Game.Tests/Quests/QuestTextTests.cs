@@ -1,0 +1,62 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Startup;
+
+namespace Velmor.Game.Tests.Quests;
+
+/// <summary>What is written about quests has room where it shows, in every language.</summary>
+public sealed class QuestTextTests : IDisposable
+{
+    private const float ListWidth = 716;
+
+    public QuestTextTests() => GameLoop.Reset();
+
+    public void Dispose() => GameLoop.Reset();
+
+    [Theory]
+    [InlineData("eng")]
+    [InlineData("srb")]
+    [InlineData("hrv")]
+    public void No_text_is_cut(string language)
+    {
+        Localization.Choose(language);
+        Localization.ReadXml();
+        foreach (var (id, definition) in GameContent.Load(GameResources.Folder).Quests)
+            Vars.MetaQuestD.Add(id, definition);
+        var cut = new List<string>();
+        foreach (var definition in Vars.MetaQuestD.Values.Where(static quest => !quest.silent))
+        {
+            var quest = PlayerQuests.Look(definition) with { Status = QuestStatusE.done };
+            Widget card;
+            if (definition.is_order)
+            {
+                card = new OrderCard(quest with { Status = QuestStatusE.inprogres }, isOpen: true) { Height = 300 };
+            }
+            else
+            {
+                var row = new QuestItemInList { Width = ListWidth };
+                row.SetCard(quest);
+                var note = new QuestNote(50);
+                note.Show(quest with { Status = QuestStatusE.inprogres });
+                var open = new QuestNote(56) { IsOpen = true };
+                open.Show(quest);
+                card = new Column { AlignX = Align.Start, Children = { row, note, open } };
+            }
+            UiTest.Show(card);
+            foreach (var label in card.SelfAndDescendants(false).OfType<Label>().Where(static label => label.Wraps && label.MaxLines > 0).ToArray())
+            {
+                float height = label.Size.Height;
+                label.MaxLines = 0;
+                UiRoot.LayOut();
+                if (label.Size.Height > height + 1)
+                    cut.Add($"{definition.id}: {label.Text}");
+            }
+        }
+        Assert.True(cut.Count == 0, string.Join('\n', cut));
+    }
+}
