@@ -24,7 +24,7 @@ public sealed class GuideWaysTests : GameWithServer
     /// <summary>A quest of each kind and where its way ends, in an order in which none needs what another one has taken.</summary>
     private static readonly (int Quest, string End)[] s_ways =
     [
-        (10418, "btnYes"), (10002, "Ready 5002"), (10008, "Mooring"), (10056, "Slate"), (10148, "Wheel"), (10199, "Rubies"), (10050, "Learn"),
+        (10418, "btnYes"), (10002, "5002"), (10008, "Mooring"), (10056, "Slate"), (10148, "Wheel"), (10199, "Rubies"), (10050, "Learn"),
         (10007, "Produce"), (10012, "Produce"), (10055, "Produce"), (10161, "Speed up"),
         (10015, "Research 7001"), (10028, "Upgrade"), (10445, "Build 1006"), (10053, "Build 1017"),
         (10149, "Close unit info"), (10426, "Raise"), (10407, "Super troopers"), (10408, "Craft 6131"),
