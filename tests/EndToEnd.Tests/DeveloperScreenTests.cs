@@ -1,12 +1,14 @@
 using Velmor.Developer;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Startup;
 using Velmor.Ui;
 
 namespace Velmor.EndToEnd.Tests;
@@ -17,9 +19,23 @@ public sealed class DeveloperScreenTests : IslandByHand
     private static readonly string[] s_exits =
         ["Reset the village", "Start a new game", "Start again", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Attack on a base"];
 
+    private readonly DirectoryInfo _device = Directory.CreateTempSubdirectory("velmor-device");
     private readonly List<string> _errors = [];
 
-    public DeveloperScreenTests() => GameScenes.Register();
+    public DeveloperScreenTests()
+    {
+        GameScenes.Register();
+        // Some tools write files. Who opens a folder becomes the player whose it is.
+        string session = LoginFlow.mainJwt;
+        DataFolder.Open(_device.FullName);
+        LoginFlow.mainJwt = session;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _device.Delete(recursive: true);
+    }
 
     protected override string Start => "settled";
 

@@ -24,7 +24,7 @@ public sealed class ServerChoice : Component
     internal const int Development = 2;
     internal const int Asia = 3;
     private const string NoCountry = "--";
-    private const double PatienceForStatus = 10;
+    private const double PatienceForStatus = 1.5;
 
     private static bool s_anonymous;
 

@@ -45,7 +45,7 @@ public sealed class EmailPanelControll : Panel
                 new Box { Grow = 1, AlignY = Align.Stretch, Padding = 24, Children = { _letter } },
             },
         });
-        Add(new Listener(this));
+        Add(new MailListener(CreateEmailStruct));
     }
 
     private IEnumerable<KeyValuePair<long, EmailContentData>> Listed => MailStore.Mail.Where(letter => !_isUnreadOnly || letter.Value.readed == 0 || letter.Key == _open);
@@ -131,17 +131,5 @@ public sealed class EmailPanelControll : Panel
     {
         if (_selected.Count > 0)
             UIController.uic!.ConfirmationPanelOn(string.Format(Vars.read_lok("mail_delete_ask"), _selected.Count), () => MailStore.Remove([.. _selected]), new(Vars.read_lok("mail_delete"), "mail"));
-    }
-
-    private sealed class Listener(EmailPanelControll panel) : Component
-    {
-        protected override void OnShown()
-        {
-            MailStore.Changed += panel.CreateEmailStruct;
-            panel.CreateEmailStruct();
-            MailStore.Fetch().LogFailure();
-        }
-
-        protected override void OnHidden() => MailStore.Changed -= panel.CreateEmailStruct;
     }
 }

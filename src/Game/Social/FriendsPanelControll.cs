@@ -37,7 +37,7 @@ public sealed class FriendsPanelControll : Panel
         };
         _tabs.Grow = 1;
         Add(_tabs);
-        Add(new Listener(this));
+        Add(new MailListener(RegenerateInviteList) { Asks = GetFriendsFromServer });
     }
 
     /// <summary>Reads the friends anew.</summary>
@@ -225,17 +225,4 @@ public sealed class FriendsPanelControll : Panel
     private static int Known(int avatar) => avatar > 0 ? avatar : UIController.DefaultAvatar;
 
     private static Label Nobody(string text) => new(Vars.read_lok(text), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center, Margin = (30, 40, 30, 0) };
-
-    private sealed class Listener(FriendsPanelControll panel) : Component
-    {
-        protected override void OnShown()
-        {
-            MailStore.Changed += panel.RegenerateInviteList;
-            panel.RegenerateInviteList();
-            panel.GetFriendsFromServer().LogFailure();
-            MailStore.Fetch().LogFailure();
-        }
-
-        protected override void OnHidden() => MailStore.Changed -= panel.RegenerateInviteList;
-    }
 }

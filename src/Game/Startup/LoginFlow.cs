@@ -16,8 +16,11 @@ namespace Velmor.Startup;
 /// </summary>
 public sealed partial class LoginFlow : Component, IConnectionSigns
 {
-    /// <summary>Seconds until the player is told that an answer is late. The request goes on.</summary>
-    private const double Patience = 8;
+    /// <summary>Seconds without an answer until the player is told what the game is waiting for.</summary>
+    private const double Calm = 1.5;
+
+    /// <summary>Seconds without an answer until the player is told that something is wrong. The request goes on.</summary>
+    private const double Patience = 7;
 
     static LoginFlow() => GameLoop.OnReset(() =>
     {
@@ -54,6 +57,9 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
 
     /// <summary>Says in <see cref="lostConnectionObj"/> what is wrong.</summary>
     public Label? lostConnectionText { get; set; }
+
+    /// <summary>Says beside the loading bar what is going on.</summary>
+    public Label? News { get; set; }
 
     /// <summary>Lets the player go on with the copy of damaged players.</summary>
     public Node? CopyOffer { get; set; }
@@ -149,17 +155,27 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     /// <exception cref="OperationCanceledException">This scene has gone meanwhile.</exception>
     private async Task<string> Answer(Task<string?> call)
     {
-        var isLate = await Task.WhenAny(call, Time.RealDelay(Patience)) != call;
+        string tip = News?.Text ?? "";
+        if (await Task.WhenAny(call, Time.RealDelay(Calm)) != call)
+            Say(Vars.read_lok("start_calling"));
+        bool isLate = await Task.WhenAny(call, Time.RealDelay(Patience - Calm)) != call;
         if (isLate && this.Exists())
             Tell("start_noServer");
-        var answer = await call;
+        string? answer = await call;
         if (!this.Exists() || resettingLogin)
             throw new OperationCanceledException();
+        Say(tip);
         if (isLate && lostConnectionObj.Exists())
             lostConnectionObj.Active = false;
         if (answer.IsRefusal() && EmbeddedServer.Fault is not null)
             throw new SignInFailure("start_noServer");
         return answer ?? throw new SignInFailure("start_noServer");
+    }
+
+    private void Say(string news)
+    {
+        if (News.Exists())
+            News.Text = news;
     }
 
     /// <param name="textKey">What to tell, unless the game's own server knows better.</param>

@@ -22,7 +22,7 @@ public readonly struct Body(JsonElement json)
     public string Text(string name) =>
         Member(name) is { ValueKind: JsonValueKind.String } value ? TextOf(value) ?? throw Wrong(name) : throw Wrong(name);
 
-    public bool Has(string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out _);
+    public bool Has(string name) => json.TryFind(name, out _);
 
     /// <summary>A record. Some travel as text inside the JSON.</summary>
     public T Read<T>(string name)
@@ -64,7 +64,7 @@ public readonly struct Body(JsonElement json)
     }
 
     private JsonElement Member(string name) =>
-        json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var value) ? value : throw Wrong(name);
+        json.TryFind(name, out var value) ? value : throw Wrong(name);
 
     private static Refusal Wrong(string name) => new($"\"{name}\" is missing or wrong");
 }

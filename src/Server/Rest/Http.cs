@@ -25,6 +25,20 @@ internal static class Http
         }
     }
 
+    /// <summary>A member of an object. JSON can spell names with half a character in them, over which the look-up stumbles.</summary>
+    public static bool TryFind(this JsonElement json, string name, out JsonElement value)
+    {
+        value = default;
+        try
+        {
+            return json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out value);
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
     public static async Task Send(this HttpResponse response, Answer answer)
     {
         response.StatusCode = answer.Status;

@@ -14,9 +14,7 @@ internal sealed record Letter(int Player, string Name, string Address, string Te
     /// <summary>Nothing for a report that the game sent by itself.</summary>
     public static Letter? Read(JsonElement report)
     {
-        if (report.ValueKind != JsonValueKind.Object)
-            return null;
-        if (report.TryGetProperty("params", out var support) && support.ValueKind == JsonValueKind.Object)
+        if (report.TryFind("params", out var support) && support.ValueKind == JsonValueKind.Object)
             return Read(support, Member(support, "text"), Member(support, "email"), picture: null);
         // The tag where an address would be says what kind of report it is; the letter itself is written like a form of the web.
         string tag = Member(report, "email");
@@ -26,12 +24,12 @@ internal sealed record Letter(int Player, string Name, string Address, string Te
     }
 
     private static Letter Read(JsonElement report, string text, string address, byte[]? picture) => new(
-        report.TryGetProperty("user_id", out var player) && player.ValueKind == JsonValueKind.Number && player.TryGetInt32(out int id) ? id : 0,
+        report.TryFind("user_id", out var player) && player.ValueKind == JsonValueKind.Number && player.TryGetInt32(out int id) ? id : 0,
         Member(report, "name"), address, text, Member(report, "device"), picture);
 
     private static string Member(JsonElement report, string member)
     {
-        if (!report.TryGetProperty(member, out var value) || value.ValueKind != JsonValueKind.String)
+        if (!report.TryFind(member, out var value) || value.ValueKind != JsonValueKind.String)
             return "";
         try
         {

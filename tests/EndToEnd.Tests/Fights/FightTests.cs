@@ -86,7 +86,7 @@ public sealed class FightTests : GameWithServer
         UiTest.Click("Enter 1");
         Reach<GarrisonPanel>();
         UiTest.Click("Deck 2");
-        Assert.All(Garrison.selectedUnits, unit => Assert.Equal(0, unit));
+        Assert.True(Garrison.selectedUnits.All(static unit => unit == 0), Screen());
         UiTest.Click("Fight");
         Assert.True(UiTest.Has(Vars.read_lok("txtConfirmationPanelContent")));
         UiTest.Click("No");
@@ -104,7 +104,7 @@ public sealed class FightTests : GameWithServer
         Assert.True(UiTest.Has(Vars.read_lok("fight_deck_full")));
         Assert.Equal(units, Garrison.selectedUnits);
         UiTest.Click("Fight");
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name), Screen());
         Assert.Equal((General, units.Length), (Ph_SinglePlayerMainController.FightId, Ph_SinglePlayerMainController.Instance.playerCardIds.Count));
 
         GoHome();
@@ -123,7 +123,7 @@ public sealed class FightTests : GameWithServer
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             Garrison.PickUnit(unit);
         UiTest.Click("Fight");
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name), Screen());
         Decide(FightResult.WON);
         Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel && UiTest.Has("+600")), "the panel shows what the fight brought");
         GoHome();
@@ -322,7 +322,7 @@ public sealed class FightTests : GameWithServer
             Garrison.PickUnit(unit);
         Assert.Equal(soup - 1, Held(KingSoup.Id));
         UiTest.Click("Fight");
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name), Screen());
         PreFightCanvas.instance.defaultPanel.DisablePanel();
         Decide(FightResult.WON);
 
@@ -431,6 +431,8 @@ public sealed class FightTests : GameWithServer
         // Its first moment takes no clicks.
         UiTest.Wait(1);
     }
+
+    private static string Screen() => $"{SceneManager.Current?.Name}, {Modals.Top}: {string.Join(" / ", UiTest.Texts)}";
 
     private static void OpenArena()
     {

@@ -66,6 +66,8 @@ public sealed class RaidTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => match.matchstarted));
         match.BaseGetHit(100_000, 1);
         GoHome();
+        // Who tells of a victory only after the pirates have left was robbed all the same.
+        Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own.Count == 0));
         Assert.False(IsShipHere);
         ServerClock.Advance(TimeSpan.FromDays(2));
         Synchronise();

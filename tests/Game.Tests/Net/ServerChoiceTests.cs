@@ -58,7 +58,7 @@ public sealed class ServerChoiceTests : PlayerFixture
         Server.Answer = _ => throw new HttpRequestException("gone");
         Boot();
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "LoginNew"));
-        Assert.InRange(Time.RealNow, 9, 12);
+        Assert.InRange(Time.RealNow, 1, 2);
     }
 
     [Theory]

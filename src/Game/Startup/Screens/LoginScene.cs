@@ -17,6 +17,7 @@ internal static class LoginScene
         Voyage.Show();
         var choice = new VillageChoice();
         var flow = new LoginFlow { AskVillage = choice.Ask };
+        flow.News = new Label(Vars.read_lok($"start_tip_{Random.Shared.Next(Tips)}"), Theme.Bright with { Size = 20 }) { TextAlign = Align.Center, Wraps = true };
         scene.Add(new UiRoot
         {
             Name = "Sign-in",
@@ -33,7 +34,7 @@ internal static class LoginScene
                     Gap = 12,
                     Children =
                     {
-                        new Label(Vars.read_lok($"start_tip_{Random.Shared.Next(Tips)}"), Theme.Bright with { Size = 20 }) { TextAlign = Align.Center, Wraps = true },
+                        flow.News,
                         new ProgressBar(0, Theme.Gold) { Height = 26, Components = { new LoginSlider() } },
                     },
                 },
