@@ -428,8 +428,9 @@ public sealed class FightTests : GameWithServer
     private static void Reach<T>() where T : Panel
     {
         Assert.True(GameLoop.StepUntil(() => Modals.Top is T), $"{typeof(T).Name} does not open: {Modals.Top}");
-        // Its first moment takes no clicks.
+        // Its first moment takes no clicks, nor does it while a slow server is waited for.
         UiTest.Wait(1);
+        Assert.True(GameLoop.StepUntil(() => !UIController.uic!.BadNetworkPanelMax!.Active));
     }
 
     private static string Screen() => $"{SceneManager.Current?.Name}, {Modals.Top}: {string.Join(" / ", UiTest.Texts)}";

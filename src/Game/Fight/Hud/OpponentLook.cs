@@ -12,10 +12,10 @@ public readonly record struct OpponentLook(string Name, string Face)
 
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
-        FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new("General Green", Pictures.KeyOf(Character.GeneralGreen)),
+        FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
-        FightTypeEnum.PirateAttack => new("Coco Pirate", Pictures.KeyOfEnemy(Pirate)),
+        FightTypeEnum.PirateAttack => new(Vars.read_lok("pirates_captain"), Pictures.KeyOfEnemy(Pirate)),
         FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
         FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(setup)),
         FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => new(Vars.read_lok($"under_name_{setup.FightId}"), Pictures.KeyOfEnemy(LeaderOf(setup.FightId))),
