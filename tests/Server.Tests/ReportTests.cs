@@ -9,8 +9,8 @@ public class ReportTests
         var (status, text) = await server.Stranger().Post("passlogs.php", new { text = "it\nbroke" });
         Assert.Equal((200, """{"result":true}"""), (status, text));
         await server.Stranger().Post("passtutorial.php", "{\n\"e0\": \"half \\ud800\"}");
-        await server.Stranger().Post("passtutorial.php", """{"half \ud800":1}""");
-        Assert.Equal(["""{"text":"it\nbroke"}""", """{ "e0": "half \ud800"}""", """{"half \ud800":1}"""], File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
+        await server.Stranger().Post("passtutorial.php", """{"\ud800":1}""");
+        Assert.Equal(["""{"text":"it\nbroke"}""", """{ "e0": "half \ud800"}""", """{"\ud800":1}"""], File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public class SafetyTests
     [InlineData("village/unlock_slots", """ "id":1,"slots":[5006] """)]
     [InlineData("user/update_name", """ "name":"ab" """)]
     [InlineData("user/update_name", """ "name":"half \ud83d" """)]
-    [InlineData("user/update_name", """ "name":"Ana","half of a name \ud83d":1 """)]
+    [InlineData("user/update_name", """ "name":"Ana","\ud83d":1 """)]
     [InlineData("user/update_name", """ "name":"twenty characters!!!" """)]
     public async Task What_is_refused_changes_nothing(string route, string members)
     {
