@@ -7,9 +7,11 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -101,6 +103,25 @@ public sealed class DeveloperScreenTests : IslandByHand
             foreach (int unit in units)
                 UiTest.Find<ItemTile>($"Unit {unit}").Click();
         }
+    }
+
+    [Fact]
+    public void The_earlier_trader_sells_all_that_is_marked_in_one_deal()
+    {
+        Do(Trader.OpenWithStock());
+        var visit = TraderHelper.Helper.GetTraderData()!;
+        Leave();
+        if (visit.departure_time <= GameTime.GetEpochSeconds())
+            Pass(visit.arrival_time - GameTime.GetEpochSeconds() + 1);
+        Do(Trader.OpenWithStock());
+        TradeItem[] wares = [.. TraderHelper.Helper.GetBuyerItems()!.OrderBy(static ware => ware.price).Take(2)];
+        int gold = PlayerData.PlayerGolds;
+        int[] held = [.. wares.Select(static ware => Held(ware.id))];
+        foreach (var ware in wares)
+            UiTest.Find<Button>($"plus {ware.id}").Click();
+        Click("Confirm Buy");
+        Assert.Equal(held.Select(static amount => amount + 1), wares.Select(static ware => Held(ware.id)));
+        Assert.Equal(gold - wares.Sum(static ware => ware.price), PlayerData.PlayerGolds);
     }
 
     private static IEnumerable<Button> Open(string group)

@@ -14,6 +14,7 @@ public sealed class DeveloperScreen : Panel
 {
     private const int Place = 0, InRow = 3;
     private const string First = "Player";
+    private const float Opening = 0.35f;
 
     private static readonly Dictionary<string, Dictionary<string, Action>> s_groups = [];
 
@@ -33,17 +34,20 @@ public sealed class DeveloperScreen : Panel
         (Width, Height) = (840, 600);
         foreach (string name in s_groups.Keys.Order())
             _groups.Add(new Button(name) { Name = name, FontSize = 14, MinHeight = 34, Clicked = () => Choose(name) });
+        var list = new ScrollView { Grow = 0, Width = 190, AlignY = Align.Stretch, Children = { _groups } };
         Add(new Row
         {
             Grow = 1,
             Gap = 12,
             Children =
             {
-                new ScrollView { Grow = 0, Width = 190, AlignY = Align.Stretch, Children = { _groups } },
+                list,
                 new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Padding = 8, Children = { _buttons } },
             },
         });
         Choose(s_open);
+        // Once it has opened, and everything has its place.
+        Motion.Run(this, Opening, static _ => { }, () => list.BringIntoView(_groups.Children.OfType<Button>().First(static button => button.Name == s_open)), name: "find");
     }
 
     /// <summary>Adds a button. The same title again takes the place of the one before.</summary>

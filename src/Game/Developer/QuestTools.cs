@@ -2,6 +2,7 @@ using System.Text;
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Quests;
 using Zurazar;
@@ -27,7 +28,11 @@ internal static class QuestTools
         Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));
         Add("Who finished what", static () => Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));
         Add("Success of each", static () => Findings.Read("Success of each", static files => QuestSuccess.Report(files[0], files[1], Vars.MetaOrderIndexL), "questStates.json", "questMeta.json"));
-        Add("Reports by session", static () => Findings.Read("Reports by session", static files => SessionReports.Group(files[0]), "reportExport.json"));
+        Add("Reports by session", static () => DeveloperForm.AskText("Reports", static texts =>
+            Findings.Read("Reports by session", files => SessionReports.Group(files[0], texts[0], texts[1]), "reportExport.json"), ("Version", ""), ("Type", "")));
+        Add("By town hall", static () => Findings.Show("Quests by town hall", string.Concat(Vars.MetaQuestD.Values.OrderBy(static quest => quest.hq_requirement).Select(static quest => $"{quest.hq_requirement} | {quest.id} | {quest.name} \n"))));
+        Add("Order of a file", static () => Findings.Read("Order of a file", static files => string.Concat(GameJson.Read<QuestMetaNew[]>(files[0])
+            .DistinctBy(static quest => quest.id).OrderBy(static quest => quest.order_index).Select(static quest => $"{quest.order_index} - {quest.id}\n")), "questmetaNew.json"));
     }
 
     internal static string Describe(int id)

@@ -15,6 +15,7 @@ public static class DeveloperRoutes
         routes.Post("api/user/ship_apply_skill", (turn, body) => { Own(turn, body); });
 
         routes.Ask("api/village/storage", (turn, body) => StateRecords.Storage(Own(turn, body)));
+        routes.Ask("api/village/building/storage", (turn, body) => StateRecords.Storage(Own(turn, body)));
         routes.Ask("api/village/item_storage", (turn, body) => new { id = body.Int("id"), amount = Own(turn, body).Amount(body.Int("id")) });
         // Stores follow from what the player owns; an empty one is there already.
         routes.Post("api/village/storage_insert", (turn, body) => { Own(turn, body); });
@@ -32,9 +33,17 @@ public static class DeveloperRoutes
 
         // There are no achievements beside the quests.
         routes.Get("api/user/achievements", static (_, _) => Answer.Text(200, "[]"));
+        routes.Ask("api/user/achievement_end", static (_, _) => Answer.Text(200, "{}"));
+        // Each present is drawn when it is due.
+        routes.Get("api/user/prize/chart", static (_, _) => Answer.Text(200, "[]"));
 
         // There are no clans yet: everything is accepted, and nobody is in one.
-        foreach (string action in new[] { "user/create", "create", "update", "join", "get", "user/add" })
-            routes.Ask($"api/clan/{action}", static (_, _) => Answer.Text(200, "{}"));
+        string[] questions =
+        [
+            "create", "get", "update", "join", "leave", "list", "roles", "set_goals", "send_items", "market_list", "market_buy", "event_start", "event_end",
+            "user/create", "user/login", "user/list", "user/add", "user/reject", "user/remove", "user/role_update",
+        ];
+        foreach (string question in questions)
+            routes.Ask($"api/clan/{question}", static (_, _) => Answer.Text(200, "{}"));
     }
 }

@@ -28,6 +28,9 @@ public sealed class DefinitionToolTests
             Write("fights", s_game.Fights.Values.Select(FightTable.Convert), static fight => fight.id);
             Write("daily_events", UndergroundEvents.Definitions(s_game.Fights.Keys), static daily => daily.index);
             Assert.Empty(ContentCheck.Run(folder));
+            Write("techs", TenLevels.Techs(s_game.Techs.Values), static tech => tech.id);
+            Write("units", TenLevels.Units(s_game.Techs.Values, s_game.Units), static unit => unit.id);
+            Assert.Empty(ContentCheck.Run(folder));
         }
         finally
         {

@@ -17,7 +17,11 @@ internal static class DefinitionTools
     public static void Offer()
     {
         Add("Training of units", static () => Offer("techs.json", TrainingTable.Statements(), DefinitionFile.With("techs", TrainingTable.Techs, static tech => tech.id)));
-        Add("Training in ten levels", static () => Findings.Show("Training in ten levels", TenLevels.Statements(Vars.MetaTechD.Values)));
+        Add("Training in ten levels", static () =>
+        {
+            Findings.Keep("units.json", DefinitionFile.With("units", TenLevels.Units(Vars.MetaTechD.Values, Vars.MetaUnitsD), static unit => unit.id));
+            Offer("techs.json", TenLevels.Statements(Vars.MetaTechD.Values), DefinitionFile.With("techs", TenLevels.Techs(Vars.MetaTechD.Values), static tech => tech.id));
+        });
         Add("Units", static () => Offer("units.json", UnitStatements(), DefinitionFile.With("units", Vars.MetaUnitsD.Values, static unit => unit.id)));
         Add("Prices of recipes", static () =>
         {

@@ -38,7 +38,7 @@ internal static class TrainingTable
            select (FirstSuperUnit + kind.Index * 3 + number - 1, $"Super{kind.Item}{number}", 4),
     ];
 
-    public static IEnumerable<Tech_Config> Techs => s_units.Select(static unit => Tech(unit.Unit, unit.Name, s_tiers[unit.Tier]));
+    public static IEnumerable<Tech_Config> Techs => s_units.Select(static unit => Tech(unit.Unit, $"{unit.Unit}_{unit.Name}", s_tiers[unit.Tier]));
 
     /// <summary>Here a unit begins at the first level, which costs nothing and asks for nothing.</summary>
     public static string Statements() => SqlText.Update("tech", Techs.Select(static tech => (tech.id, DefinitionFile.Line(new
@@ -54,10 +54,10 @@ internal static class TrainingTable
 
     private static IEnumerable<object> AfterFirst<T>(IEnumerable<T> steps, Func<T, object> describe) => steps.Skip(1).Select(describe).Prepend(new { });
 
-    private static Tech_Config Tech(int unit, string name, Tier tier) => new()
+    internal static Tech_Config Tech(int unit, string name, Tier tier) => new()
     {
         id = unit + EntityIds.UnitToTech,
-        name = $"{unit}_{name}",
+        name = name,
         max_level = tier.Gold.Length,
         level_time = [.. tier.Gold.Select(static _ => 0f)],
         level_price_r = [.. tier.Gold.Select(static _ => 0)],
@@ -67,5 +67,5 @@ internal static class TrainingTable
     };
 
     /// <summary>An entry a level.</summary>
-    private sealed record Tier(int[] Gold, int[] Cards, int[] Garrison, int[] Experience);
+    internal sealed record Tier(int[] Gold, int[] Cards, int[] Garrison, int[] Experience);
 }

@@ -6,10 +6,13 @@ namespace Velmor.Developer;
 /// <summary>The reports of each run of the game in their order, from an export of what the service received.</summary>
 internal static class SessionReports
 {
-    public static string Group(string export)
+    /// <param name="version">Part of the tag of every report that counts.</param>
+    /// <param name="type">Another part of it.</param>
+    public static string Group(string export, string version = "", string type = "")
     {
         var text = new StringBuilder();
-        foreach (var session in GameJson.Read<Export>(export.Split('\n')[0]).Data.OrderBy(static report => report.Id).GroupBy(static report => Split(report.Email).Session))
+        foreach (var session in GameJson.Read<Export>(export.Split('\n')[0]).Data
+            .Where(report => report.Email.Contains(version, StringComparison.Ordinal) && report.Email.Contains(type, StringComparison.Ordinal)).OrderBy(static report => report.Id).GroupBy(static report => Split(report.Email).Session))
         {
             text.Append($"=================\n{session.Key}\n");
             foreach (var report in session)

@@ -10,8 +10,7 @@ internal sealed class TestFightPanel : Box
     public TestFightPanel(Action<int, int, int, Vector2> spawn, params (string Title, Action Run)[] actions) : base(BoxLook.Dark)
     {
         (AlignX, AlignY, Margin, Padding, Gap) = (Align.Center, Align.Start, (0, 84, 0, 0), 10, 6);
-        Add(RowOf(0, "-7", spawn));
-        Add(RowOf(1, "7", spawn));
+        Add(new Row { Gap = 20, Pack = Align.Center, Children = { RowOf(0, "-7", spawn), RowOf(1, "7", spawn) } });
         var buttons = new Row { Gap = 6, Pack = Align.Center };
         foreach (var (title, run) in actions)
             buttons.Add(new Button(title, ButtonKind.Quiet) { Name = title, FontSize = 13, Clicked = run });
