@@ -67,13 +67,15 @@ public static class GameScenes
         EarlierTools.Offer();
         LaneTrials.Offer();
         FightEntries.InLanes = LobbyScene.Open;
+        LoginFlow.FindDetour = UnfinishedDuel.FindWay;
         AttackTools.Offer();
         SceneManager.Register("Start", StartScene.Build);
         SceneManager.Register("LoginNew", LoginScene.Build);
         SceneManager.Register("Base", BuildHome, BaseScene.Prepare);
         SceneManager.Register(WorldMapScene.Name, BuildMap, WorldMapScene.Prepare);
         SceneManager.Register(FightScene.Name, BuildFight, FightScene.Prepare);
-        SceneManager.Register(OpponentScene.Name, BuildOpponent);
+        SceneManager.Register(OpponentScene.Name, scene => BuildOpponent(scene, OpponentScene.Build));
+        SceneManager.Register(PhUIController.Scene, scene => BuildOpponent(scene, PhUIController.Build));
         SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
         SceneManager.Register(OpponentController.Scene, OpponentController.Build);
         SceneManager.Register(LaneFightScene.Name, LaneFightScene.Build, LaneFightScene.Prepare);
@@ -107,9 +109,9 @@ public static class GameScenes
     }
 
     /// <summary>Who waits for an opponent sees the ship sail.</summary>
-    private static void BuildOpponent(Scene scene)
+    private static void BuildOpponent(Scene scene, Action<Scene> build)
     {
         Voyage.Show();
-        OpponentScene.Build(scene);
+        build(scene);
     }
 }

@@ -77,6 +77,13 @@ public sealed class DuelTests : IAsyncLifetime
         Assert.Null(_anna.Heard(Calls.EndMatchData));
         await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
         Assert.Equal(0, _anna.Read<EndMatchData>(Calls.EndMatchData)!.winner_id);
+
+        // Whoever comes back when the room is closed finds a letter.
+        await Pass(62);
+        _ben = await Fighter.Enter(_server, "ben");
+        Assert.False(await _ben.Join(room));
+        Assert.Contains(room, (await _ben.Client.Get("api/user/messages")).Text);
+        Assert.DoesNotContain(room, (await _anna.Client.Get("api/user/messages")).Text);
     }
 
     [Fact]
@@ -101,6 +108,19 @@ public sealed class DuelTests : IAsyncLifetime
         await _ben.Say(Calls.Surrender, "1", order: 1);
         await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
         Assert.Equal((0, 0, 0), await Standing(_anna));
+    }
+
+    [Fact]
+    public async Task An_invitation_has_room_for_two()
+    {
+        var cleo = await Fighter.Enter(_server, "cleo");
+        string room = Guid.NewGuid().ToString();
+        Assert.False(await _anna.Wait("Arena"));
+        Assert.True(await _anna.Wait(room) && await _ben.Wait(room));
+        Assert.False(await cleo.Wait(room));
+        await _ben.Leave();
+        await Until(() => cleo.Wait(room).Result);
+        await cleo.Leave();
     }
 
     private async Task<string> Meet()
@@ -182,6 +202,9 @@ public sealed class DuelTests : IAsyncLifetime
         }
 
         public Task<bool> Join(string room) => _relay.InvokeAsync<bool>("Join", room);
+
+        /// <summary>Goes where friends wait for each other.</summary>
+        public Task<bool> Wait(string room) => _relay.InvokeAsync<bool>("Meet", room);
 
         public Task Say(Calls kind, string payload, int? order = null) =>
             _relay.InvokeAsync("Send", RelayTarget.Master, new RelayMessage(kind, payload).ToString(), order?.ToString());

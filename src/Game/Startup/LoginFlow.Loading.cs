@@ -31,7 +31,8 @@ public partial class LoginFlow
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"User Data load, parse and store in time: {Time.RealNow - started:F2}"));
         ReportBug.SendLogManual("USER", "");
 
-        var next = SceneManager.LoadAsync(loadWorldMap ? "WorldMap" : "Base");
+        string? detour = FindDetour is { } find ? await find() : null;
+        var next = SceneManager.LoadAsync(detour ?? (loadWorldMap ? "WorldMap" : "Base"));
         loadWorldMap = false;
         Run(ShowProgress(next));
         await next;

@@ -27,6 +27,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         instance = null;
         finishedMeta = loggedIn = resettingLogin = loadWorldMap = false;
         s_shortTokens = 0;
+        FindDetour = null;
     });
 
     /// <summary>The flow of the sign-in scene.</summary>
@@ -47,6 +48,9 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
 
     /// <summary>The world map opens instead of the island.</summary>
     public static bool loadWorldMap { get; set; }
+
+    /// <summary>Names a scene that comes before home; null, or an answer of null, for none.</summary>
+    public static Func<Task<string?>>? FindDetour { get; set; }
 
     public static bool isDev => Vars.IsDevelopmentBuild;
 

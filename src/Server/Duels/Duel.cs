@@ -105,10 +105,14 @@ internal sealed class Duel(
         }
 
         TellAll(End());
+        foreach (var player in _players)
+            player.KnowsEnd = player.Line is not null;
         if (counts)
             await Count().ConfigureAwait(false);
         for (var ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
             Listen();
+        foreach (var player in _players.Where(static player => !player.KnowsEnd))
+            await books.Write(player.Player, _players[0], _players[1], _fight.Winner, name).ConfigureAwait(false);
     }
 
     private Contender? Find(string nickname) => _players.FirstOrDefault(player => player.Nickname == nickname);
@@ -139,6 +143,7 @@ internal sealed class Duel(
                 }
                 Tell(player, End());
                 player.Tell(Room, this, player.Gains);
+                player.KnowsEnd = true;
             });
         }
         catch (Exception error)

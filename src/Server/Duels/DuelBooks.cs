@@ -56,6 +56,22 @@ internal sealed class DuelBooks(Players players)
         return gains;
     }
 
+    /// <summary>Tells somebody who was away how his fight ended.</summary>
+    /// <param name="winner">The side; -1 for nobody.</param>
+    public Task Write(int player, Contender left, Contender right, int winner, string room) => players.Act(player, null, changes: true, turn =>
+    {
+        Post.Write(turn, "", "", new()
+        {
+            ["type"] = "fight_report",
+            ["attacker_id"] = left.Nickname,
+            ["attacker_name"] = left.Name,
+            ["target_name"] = right.Name,
+            ["winner_id"] = $"{winner}",
+            ["room"] = room,
+        });
+        return Answer.Done;
+    });
+
     private Task Look(int player, Action<Turn> look) => players.Act(player, null, changes: false, turn =>
     {
         look(turn);

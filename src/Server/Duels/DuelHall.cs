@@ -136,7 +136,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
         }
         finally
         {
-            _rooms.Leave(duel.Room, duel);
+            _rooms.Close(duel.Room);
             lock (_gate)
                 _asked.Remove(duel);
             _duels.TryRemove(duel, out _);

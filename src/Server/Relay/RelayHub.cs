@@ -39,6 +39,15 @@ internal sealed class RelayHub(Rooms rooms, Players players, IHubContext<RelayHu
         return Visitor?.Room is not null;
     }
 
+    /// <summary>Joins the room that an invitation names, and opens it for whoever comes first. False: it is full.</summary>
+    public bool Meet(string room)
+    {
+        Leave();
+        if (Visitor is { } visitor && Guid.TryParseExact(room, "D", out var name))
+            visitor.Room = rooms.Meet($"friends_{name}", visitor);
+        return Visitor?.Room is not null;
+    }
+
     public void Leave()
     {
         if (Visitor is not { Room: { } room } visitor)

@@ -6,6 +6,7 @@ namespace Velmor.Server.Relay;
 public sealed class Rooms
 {
     private readonly ConcurrentDictionary<string, Room> _rooms = [];
+    private readonly Lock _gate = new();
 
     /// <summary>Opens a room with its first member; false when there is one of that name.</summary>
     public bool Open(Room room, IRoomMember master)
@@ -18,9 +19,26 @@ public sealed class Rooms
     public Room? Join(string name, IRoomMember member) =>
         _rooms.TryGetValue(name, out var room) && room.Join(member) ? room : null;
 
+    /// <summary>Joins a room for two, which whoever comes first opens. Null: it is full.</summary>
+    public Room? Meet(string name, IRoomMember member)
+    {
+        lock (_gate)
+        {
+            var room = _rooms.GetOrAdd(name, static name => new Room(name, capacity: 2));
+            return room.Join(member) ? room : null;
+        }
+    }
+
+    /// <summary>Nobody comes in any more, whoever is still there.</summary>
+    public void Close(Room room) => _rooms.TryRemove(KeyValuePair.Create(room.Name, room));
+
     public void Leave(Room room, IRoomMember member)
     {
-        if (!room.Leave(member))
-            _rooms.TryRemove(KeyValuePair.Create(room.Name, room));
+        // Nobody may come into a room that is just being closed.
+        lock (_gate)
+        {
+            if (!room.Leave(member))
+                Close(room);
+        }
     }
 }

@@ -78,6 +78,16 @@ public sealed class DuelTests : GameWithServer
         StepUntil(() => display.Units.Count > 0);
         Assert.InRange(Time.RealNow - broke, 0, 10);
 
+        // The program is closed, and started again at once.
+        LoginFlow.loggedIn = true;
+        SceneManager.Load("LoginNew");
+        StepUntil(() => ConnectionLogic.Current is null);
+        StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is { } again && again != fight, limitSeconds: 20));
+        fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
+        StepUntil(() => fight.Phase == BattlePhase.Running && SceneManager.FindComponent<FightDisplay>()!.Units.Count > 0);
+        Assert.Equal(4, Enumerable.Range(0, 4).Count(slot => fight.Hand.Card(slot) is not null));
+
         Wait(other.Surrender());
         StepUntil(() => fight.Ending is not null);
         Assert.Equal(FightResult.WON, fight.Ending!.Result);
@@ -86,6 +96,7 @@ public sealed class DuelTests : GameWithServer
         var line = ConnectionLogic.Current;
         ConnectionLogic.Leave();
         Wait(line!.Closed);
+        Assert.Null(Wait(UnfinishedDuel.FindWay()));
     }
 
     [Fact]
@@ -95,9 +106,21 @@ public sealed class DuelTests : GameWithServer
         Wait(friend.Enter());
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, 4);
         launch.Friend = friend.Player;
+        Vars.json_room = Guid.NewGuid().ToString();
         Garrison.FillUp();
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == PhUIController.Scene));
+        var room = SceneManager.FindComponent<VMConnectionLogic>()!;
+        Wait(friend.Meet(Vars.json_room, isReady: false));
+        StepUntil(() => friend.HasHeard("\"ready\":false"));
+        Wait(friend.Meet(Vars.json_room, isReady: false));
+        StepUntil(() => UiTest.Has("Ben"));
+        UiTest.Click(UiTest.Find<Toggle>("Own ready"));
+        StepUntil(() => friend.HasHeard("\"ready\":true"));
+        Assert.False(room.AreBothReady);
+        Wait(friend.Meet(Vars.json_room, isReady: true));
         Wait(friend.Accept(PlayerData.PlayerID));
+        StepUntil(() => ConnectionLogic.Current is not null);
         var gone = friend.GoTo();
         StepUntil(() => gone.IsCompleted);
         Wait(gone);
@@ -121,6 +144,8 @@ public sealed class DuelTests : GameWithServer
             () =>
             {
                 ServerClock.Advance(TimeSpan.FromSeconds(Frame));
+                // What goes over the line is nobody's to hurry, least of all on a busy machine.
+                Thread.Sleep(1);
                 return isDone();
             },
             Frame,
@@ -131,6 +156,7 @@ public sealed class DuelTests : GameWithServer
     private sealed class Opponent
     {
         private HubConnection _relay = null!;
+        private readonly System.Collections.Concurrent.ConcurrentQueue<string> _heard = [];
         private string _token = "";
 
         public int Player { get; private set; }
@@ -149,6 +175,7 @@ public sealed class DuelTests : GameWithServer
             }).Build();
             _relay.On<string, bool, string>(RelayMessage.Call, (_, _, text) =>
             {
+                _heard.Enqueue(text);
                 if (RelayMessage.Parse(text) is { Kind: Calls.NewRoomData } call)
                     Match = GameJson.Read<ControllJSON>(call.Payload);
             });
@@ -156,6 +183,16 @@ public sealed class DuelTests : GameWithServer
             await _relay.InvokeAsync<bool>("Join", RelayRooms.Arena);
             await Say(Calls.SecondPlayerId, "", null);
         }
+
+        /// <summary>Waits where the invitation says.</summary>
+        public async Task Meet(string room, bool isReady)
+        {
+            Assert.True(await _relay.InvokeAsync<bool>("Meet", room));
+            string state = GameJson.Write(new FriendlyFightComm { playerId = Player, playerName = "Ben", ready = isReady });
+            await _relay.InvokeAsync("Send", RelayTarget.Others, new RelayMessage(Calls.FriendlyFightCommunication, state).ToString(), null);
+        }
+
+        public bool HasHeard(string text) => _heard.Any(heard => heard.Contains(text));
 
         /// <summary>Asks for a fight with a friend, as the friend has.</summary>
         public async Task Accept(int friend)

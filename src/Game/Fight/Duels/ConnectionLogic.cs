@@ -49,7 +49,8 @@ public sealed class ConnectionLogic
     /// <summary>Null until the host has introduced him.</summary>
     public OpponentLook? Opponent { get; private set; }
 
-    public bool IsFriendly { get; private init; }
+    /// <summary>The computer takes the place of somebody who does not come.</summary>
+    public bool HasSubstitute { get; private init; }
 
     /// <summary>The fight was called off before it began: the other did not come.</summary>
     public bool IsCalledOff { get; private set; }
@@ -64,11 +65,10 @@ public sealed class ConnectionLogic
     public Task Closed { get; private set; } = Task.CompletedTask;
 
     /// <summary>Goes to the room of a fight.</summary>
-    /// <param name="isFriendly">Nobody takes the place of a friend who does not come.</param>
-    public static ConnectionLogic Enter(ControllJSON match, bool isFriendly = false)
+    public static ConnectionLogic Enter(ControllJSON match, bool hasSubstitute = true)
     {
         Leave();
-        Current = new(match) { IsFriendly = isFriendly };
+        Current = new(match) { HasSubstitute = hasSubstitute };
         Current.Closed = Current.Keep();
         Current.Closed.LogFailure();
         return Current;

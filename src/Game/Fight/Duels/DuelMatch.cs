@@ -41,6 +41,7 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         PvpEnvironmentControll.instance!.Screen.Add(_waits);
         Ph_SinglePlayerMainController.MatchData = null;
         line.Follow(Fight, launch.Cards, launch.Spell);
+        UnfinishedDuel.Remember(line.cJson, launch);
     }
 
     protected override void OnFrame()
@@ -49,10 +50,11 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         if (line.IsCalledOff)
         {
             ConnectionLogic.Leave();
-            if (line.IsFriendly)
-                SceneManager.Load("LoginNew");
-            else
+            UnfinishedDuel.Forget();
+            if (line.HasSubstitute)
                 Ph_SinglePlayerMainController.CreatePvpBot();
+            else
+                SceneManager.Load("LoginNew");
             Enabled = false;
         }
     }
@@ -72,6 +74,7 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         }
         if (happened.Kind != FightEventKind.Ended)
             return;
+        UnfinishedDuel.Forget();
         Homecoming.RememberPoints();
         StoredSettings.Set(Vars.prefOpenPreArena, 1);
         PvpEnvironmentControll.instance!.Gains = line.Gains;

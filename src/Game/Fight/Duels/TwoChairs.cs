@@ -9,7 +9,6 @@ public sealed class TwoChairs : Box
 {
     private const float FaceSize = 190;
 
-    private readonly Column _other;
     private readonly Face _face;
     private readonly Label _name;
 
@@ -17,19 +16,23 @@ public sealed class TwoChairs : Box
     public TwoChairs(params Widget[] below) : base(BoxLook.Frame)
     {
         (AlignX, AlignY, Padding, Gap) = (Align.Center, Align.Center, 34, 20);
-        var own = Chair(PlayerData.PlayerName, $"{PlayerData.AvatarId}", isOwn: true, out _, out _);
-        _other = Chair(Vars.read_lok("lane_waiting"), "", isOwn: false, out _face, out _name);
+        Own = Chair(PlayerData.PlayerName, $"{PlayerData.AvatarId}", isOwn: true, out _, out _);
+        Other = Chair(Vars.read_lok("lane_waiting"), "", isOwn: false, out _face, out _name);
         Add(new Row
         {
             Gap = 34,
             Pack = Align.Center,
-            Children = { own, new Label("VS", new TextLook(72, Theme.Gold, Theme.Shade)) { AlignY = Align.Center }, _other },
+            Children = { Own, new Label("VS", new TextLook(72, Theme.Gold, Theme.Shade)) { AlignY = Align.Center }, Other },
         });
         Below = new Column { Gap = 20 };
         foreach (var widget in below)
             Below.Add(widget);
         Add(Below);
     }
+
+    public Column Own { get; }
+
+    public Column Other { get; }
 
     public Column Below { get; }
 
@@ -38,7 +41,7 @@ public sealed class TwoChairs : Box
     public void Seat(string name, string picture)
     {
         (_name.Text, _face.Picture) = (name, picture);
-        _other.Bounce(0.2f);
+        Other.Bounce(0.2f);
     }
 
     private static Column Chair(string title, string picture, bool isOwn, out Face face, out Label name)

@@ -1,6 +1,8 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -8,29 +10,128 @@ using Zurazar;
 
 namespace Velmor.Fight;
 
-/// <summary>Fights with a friend, for which each of the two calls this once they have agreed on one.</summary>
-public static class VMConnectionLogic
+/// <summary>
+/// The room in which two friends wait for each other once they have agreed on a fight. Each tells the other again and again
+/// how he stands, so nothing is lost with a message, and whoever falls silent has left. When both are ready, both go.
+/// </summary>
+public sealed class VMConnectionLogic(int friend) : Component
 {
-    /// <summary>Goes to the fight with what is selected; false when the player was told why not.</summary>
-    public static async Task<bool> ConnectToMaster(int friend)
+    private const double Beat = 1, Silence = 4;
+
+    private readonly CancellationTokenSource _end = new();
+    private CommMessage? _room;
+    private double _heard;
+
+    public event Action? Changed;
+
+    /// <summary>How the friend stands; null while he is not here.</summary>
+    public FriendlyFightComm? Friend { get; private set; }
+
+    public bool IsReady
     {
-        FightLaunch.Begin(FightTypeEnum.FriendlyFight, 0);
+        get;
+        set
+        {
+            field = value;
+            SendMsgToFriend().LogFailure();
+            Changed?.Invoke();
+        }
+    }
+
+    public bool AreBothReady => IsReady && Friend is { ready: true };
+
+    protected override void OnStarted() => Stay().LogFailure();
+
+    protected override void OnFrame()
+    {
+        if (Friend is null || Time.RealNow - _heard < Silence)
+            return;
+        Friend = null;
+        Changed?.Invoke();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _end.Cancel();
+        _room?.DisposeAsync().AsTask().LogFailure();
+    }
+
+    private async Task Stay()
+    {
+        while (!_end.IsCancellationRequested)
+        {
+            try
+            {
+                if (_room is not { IsOpen: true })
+                    await ConnectOrCreateRoom();
+                // The friend knows that this player is ready before he is left alone.
+                bool isTime = AreBothReady;
+                await SendMsgToFriend();
+                if (isTime && await CallServerForRoom())
+                    return;
+            }
+            catch (Exception error) when (!_end.IsCancellationRequested)
+            {
+                Log.Warning($"No way to the friend: {error.Message}");
+            }
+            await Time.RealDelay(Beat);
+        }
+    }
+
+    private async Task ConnectOrCreateRoom()
+    {
+        _room?.DisposeAsync().AsTask().LogFailure();
+        _room = null;
+        var room = await CommMessage.Connect(_end.Token);
+        room.On(Calls.FriendlyFightCommunication, payload => SetupOtherPlayer(GameJson.Read<FriendlyFightComm>(payload)));
+        if (!await room.Meet(Vars.json_room, _end.Token))
+        {
+            await room.DisposeAsync();
+            throw new InvalidOperationException("others are in the room");
+        }
+        _room = room;
+    }
+
+    private Task SendMsgToFriend() => _room is not { IsOpen: true } room ? Task.CompletedTask : room.SendMessage(
+        Calls.FriendlyFightCommunication,
+        GameJson.Write(new FriendlyFightComm { playerId = PlayerData.PlayerID, playerName = PlayerData.PlayerName, ready = IsReady, avatarId = PlayerData.AvatarId }),
+        RelayTarget.Others,
+        stop: _end.Token);
+
+    private void SetupOtherPlayer(FriendlyFightComm told)
+    {
+        if (told.playerId != friend)
+            return;
+        _heard = Time.RealNow;
+        bool isNew = Friend?.ready != told.ready;
+        Friend = told;
+        if (isNew)
+            Changed?.Invoke();
+    }
+
+    /// <summary>Both ask the server, and both are told the same room.</summary>
+    private async Task<bool> CallServerForRoom()
+    {
         string? room = await HttpClient.PvpStart(friend);
-        if (room is null || room.IsRefusal())
+        if (_end.IsCancellationRequested)
+            return true;
+        if (room.IsRefusal())
+        {
+            IsReady = false;
             return Refusal.Raise(Refusal.Closed);
+        }
         // The fight itself is one of the arena.
-        FightLaunch.Begin(FightTypeEnum.Arena, 0);
-        if (!Garrison.AllUnitsSellected)
-            Garrison.FillUp();
-        Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
+        var chosen = FightLaunch.Current;
+        var launch = FightLaunch.Begin(FightTypeEnum.Arena, 0);
+        (launch.Cards, launch.Spell) = (chosen.Cards, chosen.Spell);
         ConnectionLogic.Enter(new()
         {
             action = nameof(FightTypeEnum.Arena),
             // As the server places them: whoever is longer in the game stands on the left.
             attacker_user_id = Math.Min(PlayerData.PlayerID, friend),
             target_user_id = Math.Max(PlayerData.PlayerID, friend),
-            room = room,
-        }, isFriendly: true);
+            room = room!,
+        }, hasSubstitute: false);
         _ = SceneManager.LoadAsync(FightScene.Name);
         return true;
     }

@@ -32,6 +32,7 @@ public static class FightEntries
         PirateEntries.AddTo(scene, hub, island);
         DefenceEntries.AddTo(scene, hub, island);
         QuestControllerNew.IsResultUnderWay = static () => FightDelivery.IsUnderWay;
+        UnfinishedDuel.TellOn(hub);
         (hub.OpenArena, hub.OpenFriendlyFight) = (() => ClickedOnArena(hub), FriendlyFights.Prepare);
         hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }

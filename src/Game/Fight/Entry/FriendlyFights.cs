@@ -25,6 +25,7 @@ public static class FriendlyFights
             ? (string.Format(Vars.read_lok("friends_computer"), invitation.user_name), UIController.DefaultAvatar)
             : (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
         launch.Friend = neighbour is null ? invitation.UserId : 0;
+        Vars.json_room = invitation.room;
         // Should a friend not come, the computer leads troops like those of the neighbours.
         launch.EnemyUnits = [.. (neighbour ?? Neighbours.All[0]).Units.Select(static unit => (unit, Math.Max(0, PlayerData.PlayerLevel - 1)))];
         GarrisonPanel.Prepare();

@@ -43,10 +43,12 @@ public static class PhSelectFight
             return true;
         }
 
-        if (FightLaunch.Current.Friend is > 0 and var friend && !EmbeddedServer.IsUsed)
+        if (FightLaunch.Current.Friend > 0 && !EmbeddedServer.IsUsed)
         {
             RememberPlace();
-            return await VMConnectionLogic.ConnectToMaster(friend);
+            Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
+            _ = SceneManager.Load(PhUIController.Scene);
+            return true;
         }
 
         if (fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId))

@@ -57,6 +57,9 @@ public sealed partial class CommMessage : IAsyncDisposable
     /// <summary>False: there is no such room, or it is full.</summary>
     public Task<bool> Join(string room, CancellationToken stop = default) => _relay.InvokeAsync<bool>("Join", room, stop);
 
+    /// <summary>Joins the room of an invitation, in which two can wait for each other. False: others are there.</summary>
+    public Task<bool> Meet(string room, CancellationToken stop = default) => _relay.InvokeAsync<bool>("Meet", room, stop);
+
     /// <param name="id">The same for a message that is sent again.</param>
     public Task SendMessage(Calls kind, string payload, RelayTarget target, string? id = null, CancellationToken stop = default)
     {

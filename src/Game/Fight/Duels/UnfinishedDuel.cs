@@ -1,0 +1,84 @@
+using System.Text.Json;
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Social;
+using Velmor.Ui;
+
+namespace Velmor.Fight;
+
+/// <summary>
+/// Leads back into a fight against somebody during which the program was closed, as long as the player's place in it is
+/// kept. Whoever comes later is told how it ended.
+/// </summary>
+public static class UnfinishedDuel
+{
+    private const string Key = "cJson";
+    private const double Patience = 10;
+
+    /// <summary>The room of a fight that is over.</summary>
+    private static string? s_missed;
+
+    static UnfinishedDuel() => GameLoop.OnReset(() => s_missed = null);
+
+    public static void Remember(ControllJSON match, FightLaunch launch) =>
+        StoredSettings.Set(Key, GameJson.Write(new Memory(PlayerData.PlayerID, match, launch.Cards, launch.Spell)));
+
+    public static void Forget() => StoredSettings.Delete(Key);
+
+    /// <summary>Names the scene of the fight; null when there is none to return to.</summary>
+    public static async Task<string?> FindWay()
+    {
+        if (Read() is not { } memory || memory.Player != PlayerData.PlayerID)
+            return null;
+        var line = ConnectionLogic.Enter(memory.Match, hasSubstitute: false);
+        for (double began = Time.RealNow; line is { Opponent: null, IsCalledOff: false } && Time.RealNow - began < Patience;)
+            await Time.RealDelay(0.1);
+        if (line is { Opponent: not null, IsCalledOff: false })
+        {
+            var launch = FightLaunch.Begin(FightTypeEnum.Arena, 0);
+            (launch.Cards, launch.Spell) = (memory.Cards, memory.Spell);
+            return FightScene.Name;
+        }
+        ConnectionLogic.Leave();
+        Forget();
+        s_missed = memory.Match.room;
+        return null;
+    }
+
+    /// <summary>Tells on the island what became of a fight that the player has missed.</summary>
+    public static void TellOn(UIController hub)
+    {
+        if (s_missed is { } room)
+            hub.InvokeLater("Missed fight", () => Tell(room).LogFailure(), 1.5);
+        s_missed = null;
+    }
+
+    private static Memory? Read()
+    {
+        string text = StoredSettings.GetText(Key);
+        try
+        {
+            return text.Length == 0 ? null : GameJson.Read<Memory>(text);
+        }
+        catch (JsonException error)
+        {
+            Log.Error(error, Key);
+            Forget();
+            return null;
+        }
+    }
+
+    private static async Task Tell(string room)
+    {
+        await MailStore.Fetch();
+        var letter = MailStore.All.Values.FirstOrDefault(letter => letter.data.GetValueOrDefault(nameof(InvitesData.room)) == room);
+        Notices.Show(letter is null ? Vars.read_lok("mail_duel_void") : $"{new MailText(letter).Title}. {Vars.read_lok("mail_duel")}", "Swords", seconds: 7);
+    }
+
+    private sealed record Memory(int Player, ControllJSON Match, List<int> Cards, int Spell);
+}
