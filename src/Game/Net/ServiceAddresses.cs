@@ -28,6 +28,9 @@ public static class ServiceAddresses
     /// <summary>Where players of a fight, and players and reports, meet.</summary>
     public static string Relay => Of("RELAY", HttpClient.Hostname + "relay");
 
+    /// <summary>Where hosts of fights find units and spells.</summary>
+    public static string Definitions => Of("DEFINITIONS", HttpClient.Hostname);
+
     internal static string Of(string name, string? fallback = null)
         => Environment.GetEnvironmentVariable("VELMOR_" + name) is { Length: > 0 } address ? address : fallback ?? GameServer;
 }

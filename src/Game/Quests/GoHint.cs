@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Social;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -60,8 +61,8 @@ internal sealed class GoHint : Component
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel window)
             return (hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null;
-        // Who is writing is not shown the door.
-        if (window.SelfAndDescendants(false).OfType<TextInput>().Any())
+        // Who is writing, or has somebody to answer, is not shown the door.
+        if (window is InvitePanel || window.SelfAndDescendants(false).OfType<TextInput>().Any())
             return null;
         // In the lessons nothing else is of interest by then.
         if (idle < Reading && !(hasReward && Vars.tutorialMode))

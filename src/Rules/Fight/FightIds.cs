@@ -3,6 +3,7 @@ namespace Velmor.Rules.Fight;
 /// <summary>What a fight id says about its fight. Ranges include both ends.</summary>
 public static class FightIds
 {
+    public const int Ship = 2;
     public const int Village = 3;
     public const int Pirates = 5;
     public const int FirstGuidedFight = 9501;
@@ -40,7 +41,7 @@ public static class FightIds
     public static FightTypeEnum? TypeOf(int fightId) => fightId switch
     {
         0 => FightTypeEnum.Arena,
-        2 => FightTypeEnum.AttackOnShip,
+        Ship => FightTypeEnum.AttackOnShip,
         Village => FightTypeEnum.AttackOnVillage,
         4 => FightTypeEnum.FriendlyFight,
         Pirates => FightTypeEnum.PirateAttack,

@@ -115,7 +115,7 @@ public sealed class DuelTests : GameWithServer
         StepUntil(() => friend.HasHeard("\"ready\":false"));
         Wait(friend.Meet(Vars.json_room, isReady: false));
         StepUntil(() => UiTest.Has("Ben"));
-        UiTest.Click(UiTest.Find<Toggle>("Own ready"));
+        UiTest.Click("Ready");
         StepUntil(() => friend.HasHeard("\"ready\":true"));
         Assert.False(room.AreBothReady);
         Wait(friend.Meet(Vars.json_room, isReady: true));

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Startup;
@@ -12,19 +13,30 @@ using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
-/// <summary>An attack on another player's village, from its list to the loot.</summary>
+/// <summary>An attack on another player's village or ship, from its list to the loot.</summary>
 public sealed class VillageAttackTests : IslandGame
 {
-    private const int Bread = 211, Guard = 6101, Post = 13008;
+    private const int Bread = 211, Guard = 6101, Post = 13008, Dock = 1, PostAboard = 13101;
 
     protected override string Start => "settled";
 
-    [Fact]
-    public void The_attacker_meets_the_guards_and_the_victim_is_told_what_is_missing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_attacker_meets_the_guards_and_the_victim_is_told_what_is_missing(bool isShip)
     {
         // The victim plays on the same server, and goes to bed early.
         Wait(HttpClient.InsertRewards([new(Bread, 5000), new(Guard, 5)]));
-        Wait(HttpClient.UnitSlotAddItem(Post, Guard, 1));
+        if (isShip)
+        {
+            Assert.False(Wait(HttpClient.CreateShip(Dock, 1, pUseRubies: true)).IsRefusal());
+            Assert.False(Wait(HttpClient.ShipVillageLoad(Dock, [new { id = Bread, amount = 30 }])).IsRefusal());
+            Assert.False(Wait(HttpClient.ShipUnitSlotPlace(Dock, PostAboard, Guard)).IsRefusal());
+        }
+        else
+        {
+            Wait(HttpClient.UnitSlotAddItem(Post, Guard, 1));
+        }
         string victim = HttpClient.Session;
         int village = PlayerData.PlayerBaseID;
 
@@ -37,15 +49,17 @@ public sealed class VillageAttackTests : IslandGame
         GameLoop.Step();
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
 
-        var target = Assert.Single(GameJson.Read<VillageMapSingle[]>(Wait(HttpClient.VillageMap(0, 99, 10, 0, 0)) ?? ""));
-        Assert.Equal(village, target.id);
-        Wait(AttackTools.Attack(target, isShip: false));
+        var target = Assert.Single(GameJson.Read<VillageMapSingle[]>(Wait(isShip ? HttpClient.ShipMap(0, 99, 0, 10, 0) : HttpClient.VillageMap(0, 99, 10, 0, 0)) ?? ""));
+        Wait(AttackTools.Attack(target, isShip));
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(Guard, Assert.Single(FightLaunch.Current.EnemyUnits).Kind);
         FightLaunch.Current.Decided!(true);
 
         HttpClient.Session = victim;
         PlayerData.PlayerBaseID = village;
-        Assert.True(GameLoop.StepUntil(() => GameJson.Read<Bulk>(Wait(HttpClient.Bulk2()) ?? "").raid_result.loot.Length > 0));
+        BulkStorageData[] loot = [];
+        Assert.True(GameLoop.StepUntil(() => (loot = GameJson.Read<Bulk>(Wait(HttpClient.Bulk2()) ?? "").raid_result.loot).Length > 0));
+        if (isShip)
+            Assert.Equal((Bread, 15), (loot[0].id, loot[0].amount));
     }
 }

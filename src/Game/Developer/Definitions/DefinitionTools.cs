@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using pvp;
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Rules;
@@ -36,6 +37,7 @@ internal static class DefinitionTools
         Add("Trim an event", static () => Findings.Read("Event", static files => UndergroundEvents.Trim(files[0]), "event.json"));
         DeveloperScreen.Add(Group, "All from the server", static () => Findings.Show("All definitions", HttpClient.GetMetaAll()));
         DeveloperScreen.Add(Group, "Items from the server", static () => Findings.Show("Items", HttpClient.GetItems()));
+        DeveloperScreen.Add(Group, "Those of fight hosts", static async () => Findings.Show("Definitions of fight hosts", await PhCommunication.Compare()));
         Add("Keep a copy of each", static () => Findings.Show("Copies", StoredDefinitions.Refresh()));
     }
 

@@ -50,7 +50,7 @@ internal static class AttackTools
         }
         string key = GameJson.Read<ControllJSON>(begun).key;
         var guards = GameJson.Read<ScoutResult>(scouted).deck[ScoutResult.Defence];
-        var launch = FightLaunch.Begin(FightTypeEnum.AttackOnVillage, FightIds.Village);
+        var launch = isShip ? FightLaunch.Begin(FightTypeEnum.AttackOnShip, FightIds.Ship) : FightLaunch.Begin(FightTypeEnum.AttackOnVillage, FightIds.Village);
         (launch.OpponentName, launch.OpponentAvatar) = (target.name, UIController.DefaultAvatar);
         launch.EnemyUnits = [.. (guards.units ?? []).Values.OfType<DeckDataUnits>().Select(static unit => (unit.id, unit.level))];
         launch.EnemySpell = guards.spell > 0 ? guards.spell : -1;

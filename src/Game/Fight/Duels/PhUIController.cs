@@ -16,15 +16,14 @@ public static class PhUIController
         var launch = FightLaunch.Current;
         var room = new VMConnectionLogic(launch.Friend);
         var title = new Label("", Theme.Heading) { AlignX = Align.Center };
-        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = static () => SceneManager.Load("LoginNew") };
-        var table = new TwoChairs(title, back);
-        var own = Ready("Own ready");
-        var other = Ready("Friend ready");
-        own.Changed = isOn => room.IsReady = isOn;
-        other.Enabled = false;
+        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = static () => SceneManager.Load("LoginNew") };
+        var ready = new Button(Vars.read_lok("friends_ready"), ButtonKind.Fight) { Name = "Ready", Icon = "Swords", MinWidth = 190, Clicked = () => room.IsReady = !room.IsReady };
+        var table = new TwoChairs(title, new Row { Gap = 14, Pack = Align.Center, Children = { back, ready } });
+        var (own, other) = (Tick(), Tick());
+        bool isHere = false;
         table.Own.Add(own);
         table.Other.Add(other);
-        bool isHere = false;
+        table.Seat(launch.OpponentName, "");
         room.Changed += Show;
         Show();
         scene.Add(new UiRoot { Name = "Friends", Children = { table } });
@@ -33,9 +32,11 @@ public static class PhUIController
 
         void Show()
         {
-            (own.IsOn, other.IsOn) = (room.IsReady, room.Friend is { ready: true });
+            Set(own, room.IsReady);
+            Set(other, room.Friend is { ready: true });
+            ready.Kind = room.IsReady ? ButtonKind.Chosen : ButtonKind.Fight;
             // Whoever has agreed now is on his way.
-            own.Enabled = back.Enabled = !room.AreBothReady;
+            ready.Enabled = back.Enabled = !room.AreBothReady;
             title.Text = Vars.read_lok(room.AreBothReady ? "txtPrepareYourselfForMatch" : "txtWaitingBothPlayersReady");
             if (isHere == room.Friend is not null)
                 return;
@@ -43,9 +44,16 @@ public static class PhUIController
             if (room.Friend is { } friend)
                 table.Seat(friend.playerName, $"{friend.avatarId}");
             else
-                table.Seat(Vars.read_lok("lane_waiting"), "");
+                table.Seat(launch.OpponentName, "");
         }
     }
 
-    private static Toggle Ready(string name) => new(Vars.read_lok("friends_ready")) { Name = name, AlignX = Align.Center };
+    private static Icon Tick() => new("check", 46) { AlignX = Align.Center, Color = Theme.Green, Opacity = 0 };
+
+    private static void Set(Icon tick, bool isOn)
+    {
+        if (isOn && tick.Opacity == 0)
+            tick.Bounce(0.4f);
+        tick.Opacity = isOn ? 1 : 0;
+    }
 }

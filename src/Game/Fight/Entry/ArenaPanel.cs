@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Social;
+using Velmor.Startup;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -71,7 +72,7 @@ public sealed class ArenaPanel : Panel
         {
             new Overlay { AlignX = Align.Center, Children = { picture } },
             new Label(Vars.read_lok($"pre_arena_info_1_{number}"), Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
-            new Label(Vars.read_lok($"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
+            new Label(Vars.read_lok(number == 0 && !EmbeddedServer.IsUsed ? "pre_arena_players" : $"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
             new Overlay { Height = 34, Children = { state } },
             new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
             {

@@ -34,8 +34,11 @@ public sealed class EndPanel : Panel
         if (stars > 0)
             Add(StarRow(stars));
         Add(_gains);
-        Add(new Label(Vars.read_lok(LineOf(result, cause)), Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
         var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1).OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
+        string line = Vars.read_lok(LineOf(result, cause));
+        if (result == FightResult.WON && best.Count > 0)
+            line += $" {Vars.read_lok("fight_heroes")}";
+        Add(new Label(line, Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
         if (best.Count > 0)
             Add(Heroes(best));
         else if (result == FightResult.LOST)

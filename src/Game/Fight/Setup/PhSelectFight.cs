@@ -29,7 +29,8 @@ public static class PhSelectFight
     {
         if (!Garrison.AllUnitsSellected)
             return Refusal.Raise(new("txtReminderMissing_25"));
-        if (fightType is FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava
+        // The world map sells its fights for soup; another player's ship is no part of it.
+        if (FightLaunch.Current.Decided is null && (fightType is FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava)
             && (await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToAttack)).IsRefusal())
         {
             return Refusal.Raise(new("map_no_soup", KingSoup.Id));

@@ -22,14 +22,18 @@ internal static class Voyage
 
     private static Task<Node>? s_next;
 
-    static Voyage() => GameLoop.OnReset(() => s_next = null);
+    /// <summary>The scene that is being built has asked for the ship.</summary>
+    private static bool s_isWanted;
+
+    static Voyage() => GameLoop.OnReset(() => (s_next, s_isWanted) = (null, false));
 
     /// <summary>Begins to build the view beside everything else that a start has to do.</summary>
     public static void Prepare() => s_next ??= Task.Run(Create);
 
-    /// <summary>Has the ship sail behind this scene and the next ones, up to the first that brings its own view.</summary>
+    /// <summary>Has the ship sail behind the scene that is being built, and on behind the next one if that asks as well.</summary>
     public static void Show()
     {
+        s_isWanted = true;
         if (SceneManager.FindComponent<Journey>() is not null)
             return;
         Prepare();
@@ -157,10 +161,14 @@ internal static class Voyage
 
         private void End(Scene scene, bool onTop)
         {
-            if (onTop || scene.Name is "Start" or "LoginNew")
+            if (onTop)
                 return;
-            Node.Active = false;
-            Node.Destroy();
+            if (!s_isWanted)
+            {
+                Node.Active = false;
+                Node.Destroy();
+            }
+            s_isWanted = false;
         }
     }
 

@@ -102,7 +102,7 @@ public static class FightPlanner
             case FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when request.EnemyUnits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, SpellId = request.EnemySpell };
             case FightTypeEnum.AttackOnShip:
-                return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits };
+                return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, SpellId = request.EnemySpell };
             default:
                 return definition is null ? null : AuthoredOpponent(definition, report);
         }
