@@ -185,7 +185,7 @@ public sealed class DuelTests : IAsyncLifetime
                 options.AccessTokenProvider = () => Task.FromResult<string?>(client.Token);
                 options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
                 options.SkipNegotiation = true;
-            }).Build();
+            }).WithKeepAliveInterval(TimeSpan.FromSeconds(3)).Build();
             _relay.On<string, bool, string>(RelayMessage.Call, (_, _, text) => Hear(text));
         }
 
