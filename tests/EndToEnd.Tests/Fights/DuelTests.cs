@@ -172,7 +172,7 @@ public sealed class DuelTests : GameWithServer
                 options.AccessTokenProvider = () => Task.FromResult<string?>(_token);
                 options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
                 options.SkipNegotiation = true;
-            }).Build();
+            }).WithKeepAliveInterval(TimeSpan.FromSeconds(3)).Build();
             _relay.On<string, bool, string>(RelayMessage.Call, (_, _, text) =>
             {
                 _heard.Enqueue(text);
