@@ -111,19 +111,17 @@ public sealed class DuelTests : GameWithServer
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == PhUIController.Scene));
         var room = SceneManager.FindComponent<VMConnectionLogic>()!;
-        Wait(friend.Meet(Vars.json_room, isReady: false));
+        Pass(friend.Meet(Vars.json_room, isReady: false));
         StepUntil(() => friend.HasHeard("\"ready\":false"));
-        Wait(friend.Meet(Vars.json_room, isReady: false));
+        Pass(friend.Meet(Vars.json_room, isReady: false));
         StepUntil(() => UiTest.Has("Ben"));
         UiTest.Click("Ready");
         StepUntil(() => friend.HasHeard("\"ready\":true"));
         Assert.False(room.AreBothReady);
-        Wait(friend.Meet(Vars.json_room, isReady: true));
-        Wait(friend.Accept(PlayerData.PlayerID));
+        Pass(friend.Accept(PlayerData.PlayerID));
+        Pass(friend.Meet(Vars.json_room, isReady: true));
         StepUntil(() => ConnectionLogic.Current is not null);
-        var gone = friend.GoTo();
-        StepUntil(() => gone.IsCompleted);
-        Wait(gone);
+        Pass(friend.GoTo());
         StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
         var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
@@ -134,6 +132,13 @@ public sealed class DuelTests : GameWithServer
         var line = ConnectionLogic.Current;
         ConnectionLogic.Leave();
         Wait(line!.Closed);
+    }
+
+    /// <summary>Waits no longer than a friend may be silent.</summary>
+    private void Pass(Task work)
+    {
+        StepUntil(() => work.IsCompleted);
+        Wait(work);
     }
 
     /// <summary>Turns both clocks, in steps as short as what really goes over the line takes.</summary>
