@@ -34,6 +34,9 @@ public static class Notices
         }, flyer.Destroy);
     }
 
+    /// <summary>Confetti over all windows.</summary>
+    public static void Celebrate(SKPoint at) => Confetti.Burst(UiRoot.OfOrder(LayerOrder), at, power: 0.7f);
+
     /// <summary>Has pictures fly from one point to another, say to the counter that they are added to.</summary>
     public static void Fly(string icon, SKPoint from, SKPoint to, int count = 6, Action? arrived = null)
     {

@@ -16,7 +16,7 @@ public sealed class LoadWorldMap(Action fly) : Component
 
     private const float SecondsToTakeOff = 1, Turn = 0.35f;
 
-    private static readonly Vector3 s_mooring = new(-8.6f, 0.9f, 13.6f);
+    private static readonly Vector3 s_mooring = new(-11.8f, 1.8f, 14);
 
     private float _gone;
     private bool _isLeaving;

@@ -13,13 +13,14 @@ internal sealed class CraftCost : Column
         Gap = 3;
         Width = 84;
         Tip = EntityNames.Of(cost.Id);
-        var tile = Tiles.Of(cost.Id, 62);
+        bool leads = !cost.IsMet && Ways.Knows(cost.Id);
+        var tile = leads ? Tiles.Of(cost.Id, 62) : Tiles.Explained(cost.Id, 62);
         tile.AlignX = Align.Center;
         if (cost.IsMet)
             tile.Add(new CheckMark(true, 22) { AlignX = Align.End, AlignY = Align.Start });
         Add(tile);
         Add(new Label($"{cost.Held.Grouped()}/{cost.Amount.Grouped()}", Theme.Heading with { Size = 15, Color = cost.IsMet ? Theme.Heading.Color : Theme.Missing }) { TextAlign = Align.Center });
-        if (!cost.IsMet && Ways.Knows(cost.Id))
+        if (leads)
             Clicked = () => Ways.Show(cost.Id);
     }
 }

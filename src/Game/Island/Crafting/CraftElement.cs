@@ -17,6 +17,7 @@ internal sealed class CraftElement : Box
     {
         (_barracks, _recipe, _price) = (barracks, new RecipeOffer(recipe), Cost.Of(recipe.ingredients.items));
         var card = TroopCards.OfOwn(_recipe.Product, 88);
+        card.Clicked = () => Tiles.Explain(_recipe.Product);
         int held = _recipe.Held;
         if (held > 0)
             card.Add(new Badge(held));

@@ -52,7 +52,7 @@ internal sealed class SpellBookPage : PanelPage
                 },
             };
             foreach (int spice in SpellBook.SpicesOf(recipe))
-                row.Add(isKnown ? new ItemTile($"{spice}", Tiles.ColorOf(spice), 50) { Tip = EntityNames.Of(spice) } : new ItemTile("question", Theme.Sand, 50) { Opacity = 0.4f });
+                row.Add(isKnown ? Tiles.Explained(spice, 50) : new ItemTile("question", Theme.Sand, 50) { Opacity = 0.4f });
             Add(row);
         }
     }

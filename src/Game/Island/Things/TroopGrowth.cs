@@ -41,6 +41,7 @@ internal sealed class TroopGrowth : Column
         Notices.Rise($"{Vars.read_lok("txtInfoPanelLevel")} {level}", $"{next.Unit}", from);
         await Time.RealDelay(0.5);
         UiRoot.Sound?.Invoke("levelupunit");
+        Notices.Celebrate(from);
     }
 
     private void AddUpgrade(UpgradeUnit next)

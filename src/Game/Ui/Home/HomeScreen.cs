@@ -37,7 +37,7 @@ public sealed class HomeScreen : Overlay
         hub.Screen = new HomeScreen(hub);
         hub.BadNetworkPanel = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
         hub.BadNetworkPanelMax = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: true);
-        hub.GlobalLoadingScreen = new ConnectionSign(Vars.read_lok("txtAddingtext"), covers: true);
+        hub.GlobalLoadingScreen = new LoadingScreen();
         hub.LostConnectionPanel = new LostConnection(() => SceneManager.FindComponent<WebExceptionReseter>()?.ReturnToLoing());
         scene.Add(new UiRoot(LayerOrder) { Name = "Home screen", Components = { hub, new Guide() }, Children = { hub.Screen } });
         scene.Add(new UiRoot(LayerOrder + 50) { Name = "Speech", Children = { hub.Narrator } });
