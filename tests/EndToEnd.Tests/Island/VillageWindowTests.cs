@@ -28,6 +28,8 @@ public sealed class VillageWindowTests : GameWithServer
             if (level == LogLevel.Error)
                 errors.Add(text);
         }
+        // Work would end here while it goes on at the server, whose clock stands still.
+        Time.Clock = ServerClock;
         Localization.Choose(language);
         Localization.ReadXml();
         UiDirection.IsRightToLeft = isMirrored;
