@@ -67,7 +67,9 @@ public sealed partial class Renderer
     private void DrawClouds(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection)
     {
         _gl.Enable(EnableCap.Blend);
-        _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
+        // What a cloud covers has no edges any more; what stands before it is smoothed against it.
+        _gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        _gl.ColorMask(true, true, true, true);
         _gl.DepthMask(false); // Far ones first, each fading into those behind it.
         ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)), _cloud, _cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
@@ -76,6 +78,7 @@ public sealed partial class Renderer
             _meshes.Draw(view.Mesh!);
         });
         _gl.DepthMask(true);
+        _gl.ColorMask(true, true, true, false);
         _gl.Disable(EnableCap.Blend);
     }
 

@@ -254,9 +254,9 @@ public sealed partial class Renderer : IDisposable
         DrawModels(_figures, camera, viewProjection);
         if (Samples > 0)
             DrawOutlines(_figures, viewProjection);
-        else
-            _edges.Draw(_canvas);
         DrawClouds(_clouds, camera, viewProjection);
+        if (Samples == 0)
+            _edges.Draw(_canvas);
         DrawSprites(camera, viewProjection);
     }
 
