@@ -16,7 +16,11 @@ public sealed partial class BuildingsController
 {
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news.</summary>
     private int _actions;
+    private int _readings;
     private bool _isBuilding;
+
+    /// <summary>The player's holdings are being read anew: what was just collected may not be among them yet.</summary>
+    public bool IsReading => _readings > 0;
 
     /// <summary>The player has ordered a product, a tech, a building or its next level; awaited before the holdings are read anew.</summary>
     public event Func<int, Task>? Ordered;
@@ -77,7 +81,15 @@ public sealed partial class BuildingsController
     public async Task Synchronise(string reason)
     {
         int actions = _actions;
-        await PlayerData.SyncEntitesWithServerData(reason);
+        _readings++;
+        try
+        {
+            await PlayerData.SyncEntitesWithServerData(reason);
+        }
+        finally
+        {
+            _readings--;
+        }
         if (this.Exists() && actions == _actions)
             TakeRecords();
     }

@@ -4,6 +4,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -36,6 +37,9 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             Modals.CloseAll();
             UiRoot.Sound?.Invoke("gotobuilding");
             island.OpenPopUp(found);
+            // What comes by itself cannot be ordered: how fast it comes stands among the facts.
+            if (entity != found.Id && found.Definition.IsPassive())
+                UiRoot.Find($"Tab {nameof(InfoPage)}")?.Click();
             return true;
         }
         if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && slot.AllowedBuildings.Contains(building)) is not { } slot)

@@ -10,9 +10,13 @@ internal sealed class OpenedBuildings : Row
 {
     public OpenedBuildings(int townHallLevel, float size, TextLook look)
     {
-        Gap = size * 0.2f;
+        Gap = size * 0.08f;
         var opening = new Requirement(EntityIds.Headquarters, townHallLevel);
         foreach (var building in Vars.MetaBuildingD.Values.Where(building => Requirement.Of(building.level_requirements, 0, levelsAbove: 0).Contains(opening)))
-            Add(Tiles.Named(building.id, size, look));
+        {
+            var tile = Tiles.Named(building.id, size, look);
+            tile.Width = size * 1.2f; // Long names wrap, or six of them leave the window.
+            Add(tile);
+        }
     }
 }

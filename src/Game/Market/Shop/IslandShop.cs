@@ -15,6 +15,8 @@ namespace Velmor.Market;
 /// <summary>Opens the shop for whoever on the island asks for it, and offers the starter pack after the quests that make it useful.</summary>
 public sealed class IslandShop(UIController hub) : Component
 {
+    private const double RewardSeconds = 2;
+
     private static readonly int[] s_offerAfter = [10019, 10047, 10091, 10215];
 
     /// <summary>Adds the shop to a scene with a home screen.</summary>
@@ -64,6 +66,8 @@ public sealed class IslandShop(UIController hub) : Component
 
     private IEnumerator ShowStarterPack(ShopOfferState pack)
     {
+        // What the quest brought flies to its place first.
+        yield return Wait.RealSeconds(RewardSeconds);
         yield return new WaitForUIPanelDisappear();
         Log.Info("~~Opening Starter Pack~~");
         hub.Show(() => new StarterPackPanel(pack));

@@ -26,7 +26,8 @@ internal static class IslandTargets
     public static GuideStep Ready(Building building)
     {
         string sign = $"Ready {building.Location}";
-        bool IsTaken() => building.QueueBalance == 0;
+        // Not before it is in the store, where the next step counts it.
+        bool IsTaken() => building is { QueueBalance: 0, IsWaiting: false } && BuildingsController.bcc is not { IsReading: true };
         return UiRoot.Find(sign) is null
             ? Building(building, IsTaken)
             : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign)), Until = IsTaken };

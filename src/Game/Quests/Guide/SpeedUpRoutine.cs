@@ -1,19 +1,29 @@
 using Velmor.Island;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
 
 /// <summary>Shows how work is hurried: of troops in training, or of a lab.</summary>
-internal sealed class SpeedUpRoutine : GuideRoutine
+internal sealed class SpeedUpRoutine : SupplyRoutine
 {
-    private const int FirstLesson = 10161;
+    private const int FirstLesson = 10161, CookieSquad = 6101;
 
     public override IEnumerable<GuideStep> Steps()
     {
         bool isResearch = Quest.Id != FirstLesson;
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work is { } work && work.Kind == (isResearch ? WorkKind.Research : WorkKind.Production)) is not { } busy)
+        if (Busy(isResearch) is null && !isResearch)
+        {
+            // Nobody is in training whom the player could hurry.
+            foreach (var step in Make(CookieSquad, 1))
+                yield return step;
+        }
+        if (Busy(isResearch) is not { } busy)
             yield break;
         yield return Open(busy);
         yield return Press("Speed up");
     }
+
+    private static Building? Busy(bool isResearch) => BuildingsController.spawnedBuildings.FirstOrDefault(building =>
+        building.Work is { } work && (isResearch ? work.Kind == WorkKind.Research : work.Kind == WorkKind.Production && EntityKinds.Of(work.Subject) == ItemTypeE.UNIT));
 }

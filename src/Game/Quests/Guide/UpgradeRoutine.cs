@@ -1,4 +1,5 @@
 using Velmor.Island;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -25,6 +26,9 @@ internal sealed class UpgradeRoutine : SupplyRoutine
         Explain(building.Id, goals);
         yield return Open(building);
         yield return TurnTo(nameof(UpgradePage));
+        // What comes by itself is still on its way, and the page says how much of it is missing.
+        if (price.Any(static cost => !cost.IsMet && cost.Id != EntityIds.Gold))
+            yield break;
         yield return Press("Upgrade");
     }
 
