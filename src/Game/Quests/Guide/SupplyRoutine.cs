@@ -40,10 +40,12 @@ internal abstract class SupplyRoutine : GuideRoutine
             while (MissingOf(product, amount) is { } missing && !goals.Contains(product))
             {
                 goals.Insert(0, product);
-                (product, amount) = (missing.Id, missing.Missing);
+                (product, amount) = (missing.Id, missing.Missing - Coming(missing.Id));
+                if (amount <= 0)
+                    break;
             }
         }
-        if (MakerOf(product) is not { } maker)
+        if ((amount > 0 ? MakerOf(product) : Making(product).First()) is not { } maker)
         {
             Refuse(new("error_missing_building", RecepiesDataHelper.GetBuildingIDByProductID(product)));
             yield break;
@@ -96,8 +98,10 @@ internal abstract class SupplyRoutine : GuideRoutine
             yield return step;
     }
 
-    /// <summary>What has to be made before a price can be paid; nothing for what comes by itself, with time.</summary>
-    protected static Cost? ToMake(Cost[] price) => price.FirstOrDefault(static cost => !cost.IsMet && MakerOf(cost.Id) is { } maker && !maker.Definition.IsPassive());
+    /// <summary>What has to be made before a price can be paid, first what nobody works on; nothing for what comes by itself, with time.</summary>
+    protected static Cost? ToMake(Cost[] price) => price
+        .Where(static cost => !cost.IsMet && MakerOf(cost.Id) is { } maker && !maker.Definition.IsPassive())
+        .OrderBy(static cost => Coming(cost.Id) >= cost.Missing).FirstOrDefault();
 
     private static Cost? MissingOf(int product, int amount) =>
         ToMake(Price(product, Math.Min(amount, MakerOf(product)?.QueueCapacity ?? amount)));
@@ -106,6 +110,12 @@ internal abstract class SupplyRoutine : GuideRoutine
     private static Building? MakerOf(int product) => BuildingsController.spawnedBuildings
         .Where(building => building.FinishedLevels > 0 && building.Recepies.Any(recipe => RecepiesDataHelper.GetIDProductByRecipeID(recipe) == product))
         .OrderBy(building => building.currentProductID == product && building.QueueBalance > 0 ? 0 : building.Work is null ? 1 : 2).FirstOrDefault();
+
+    private static IEnumerable<Building> Making(int product) => BuildingsController.spawnedBuildings
+        .Where(building => building.currentProductID == product && (building.QueueBalance > 0 || building.Work is { Kind: WorkKind.Production }));
+
+    /// <summary>Pieces that are ready or in work.</summary>
+    private static int Coming(int product) => Making(product).Sum(static building => building.TimeStamps.Count);
 
     private static bool IsMade(int product) => MakerOf(product) is { } maker && maker.currentProductID == product && (maker.QueueBalance > 0 || maker.Work is not null);
 
