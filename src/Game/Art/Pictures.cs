@@ -43,6 +43,8 @@ public static class Pictures
     /// <summary>Key of a speaker's face, or of the whole figure from the waist up; a <see cref="TalkingPicture"/> brings it to life.</summary>
     public static string KeyOf(Character character, bool isFigure = false) => isFigure ? $"{character}-{Figure}" : $"{character}";
 
+    public static string KeyOf(Symbol symbol, bool isFigure = false) => isFigure ? $"{symbol}-{Figure}" : $"{symbol}";
+
     /// <summary>Key of a troop in the enemy's colours.</summary>
     /// <param name="isLarge">Fine enough for half the screen.</param>
     public static string KeyOfEnemy(int unit, bool isLarge = false) => isLarge ? $"{unit}-{Enemy}-{Figure}" : $"{unit}-{Enemy}";

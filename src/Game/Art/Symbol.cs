@@ -18,6 +18,7 @@ public enum Symbol
     Slate,
     Airship,
     Ship,
+    CocoPirate,
 }
 
 public static class Symbols
@@ -39,6 +40,7 @@ public static class Symbols
             case Symbol.Slate: m.MenuBoard(); break;
             case Symbol.Airship: m.CroissantAirship(); break;
             case Symbol.Ship: m.TradeShip(0x3A2C52, 0xB478F0); break;
+            case Symbol.CocoPirate: m.CocoPirate(); break;
         }
     });
 }

@@ -14,6 +14,9 @@ public sealed class LoadWorldMap(Action fly) : Component
 {
     public const string Tag = IslandEntries.Airship;
 
+    /// <summary>It leans back, so that one sees basket and wings under the dough.</summary>
+    public const float Lean = -0.4f;
+
     private const float SecondsToTakeOff = 1, Turn = 0.35f;
 
     private static readonly Vector3 s_mooring = new(-11.8f, 1.8f, 14);
@@ -24,7 +27,7 @@ public sealed class LoadWorldMap(Action fly) : Component
     public static Node Create(Action fly)
     {
         var airship = MapModels.Airship.CreateNode("Airship");
-        (airship.Tag, airship.Scale, airship.Position) = (Tag, new(0.8f), s_mooring);
+        (airship.Tag, airship.Scale, airship.Position) = (Tag, new(1), s_mooring);
         airship.Get<ModelView>()!.ShadowHeight = 0;
         airship.Add(new SphereCollider { Radius = 2, Centre = new(0, 1.6f, 0) });
         airship.Add(new LoadWorldMap(fly));
@@ -45,7 +48,7 @@ public sealed class LoadWorldMap(Action fly) : Component
     {
         float time = (float)Time.Now, share = _gone * _gone;
         Node.Position = s_mooring + new Vector3(share * 16, MathF.Sin(time * 0.9f) * 0.15f + share * 5, 0);
-        Node.Rotation = Quaternion.CreateFromYawPitchRoll(Turn, 0, MathF.Sin(time * 0.7f) * 0.03f + _gone * 0.25f);
+        Node.Rotation = Quaternion.CreateFromYawPitchRoll(Turn, Lean, MathF.Sin(time * 0.7f) * 0.03f + _gone * 0.25f);
     }
 
     private IEnumerator TakeOff()

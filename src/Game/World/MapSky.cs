@@ -57,6 +57,6 @@ public sealed class MapSky : Component
         // It keeps to the lower left of the view, over whatever lies there.
         float time = (float)Time.Now, half = ViewPlane.ToCameraHeight(camera.Zoom) / 2, aspect = Screen.Size.X / MathF.Max(1, Screen.Size.Y);
         _airship.Position = middle + new Vector3(-half * aspect * 0.66f, 3.4f + MathF.Sin(time * 0.8f) * 0.25f, half * 0.75f);
-        _airship.Rotation = Quaternion.CreateFromYawPitchRoll(0.3f, 0, (_tilt + MathF.Sin(time * 0.6f) * 1.5f) * MathF.PI / 180);
+        _airship.Rotation = Quaternion.CreateFromYawPitchRoll(0.3f, LoadWorldMap.Lean, (_tilt + MathF.Sin(time * 0.6f) * 1.5f) * MathF.PI / 180);
     }
 }

@@ -8,14 +8,14 @@ namespace Velmor.Fight;
 /// <summary>Whom the player fights: a name and the key of a picture.</summary>
 public readonly record struct OpponentLook(string Name, string Face)
 {
-    private const int Pirate = 6127, LastOfCoast = 9504;
+    private const int LastOfCoast = 9504;
 
     public static OpponentLook Of(FightSetup setup) => setup.Type switch
     {
         FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
-        FightTypeEnum.PirateAttack => new(Vars.read_lok("pirates_captain"), Pictures.KeyOfEnemy(Pirate)),
+        FightTypeEnum.PirateAttack => new(Vars.read_lok("pirates_captain"), nameof(Symbol.CocoPirate)),
         FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
         FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(setup)),
         FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => new(Vars.read_lok($"under_name_{setup.FightId}"), Pictures.KeyOfEnemy(LeaderOf(setup.FightId))),

@@ -18,12 +18,12 @@ public sealed class PreFightLoadingPanel : Overlay
 
     private const float Duration = 3, ButtonAfterLoad = 2, LandingAfterLoad = 0.3f, SlideSeconds = 0.5f;
 
-    /// <summary>The number of the texts about a fight against General Green.</summary>
-    private const int Generals = 4;
+    /// <summary>The numbers of the texts about a fight against General Green, and against pirates.</summary>
+    private const int Generals = 4, Pirates = 20;
 
     /// <summary>Whom the player will meet, by the number of the texts.</summary>
     private static readonly int[] s_faces =
-        [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130, 6127];
+        [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
 
     private readonly Label _small = new("", Theme.Bright with { Size = 24, Color = Theme.Rgb(0xFFE08A) });
     private readonly Label _big = new("", Theme.Large with { Size = 58 });
@@ -82,7 +82,7 @@ public sealed class PreFightLoadingPanel : Overlay
         >= 9401 and <= 9449 => Generals,
         WorldMap => 5,
         2 => 6,
-        FightIds.Pirates => 20,
+        FightIds.Pirates => Pirates,
         >= 9701 and <= 9799 => 7,
         >= 9601 and <= 9699 => 8,
         >= 9801 and <= 9899 => 9,
@@ -103,11 +103,15 @@ public sealed class PreFightLoadingPanel : Overlay
         int number = IDconvertor(fightId);
         _destination = null;
         _small.Text = Vars.read_lok($"prefight_subtitle_{number}");
-        _big.Text = Vars.read_lok($"prefight_title_{number}");
         _help.Text = Vars.read_lok($"prefight_help_{number}");
-        _face.Key = number == Generals
-            ? Pictures.KeyOf(Character.GeneralGreen, isFigure: true)
-            : Pictures.KeyOfEnemy(s_faces[number], isLarge: true);
+        (_big.Text, _face.Key) = type switch
+        {
+            _ when number == Generals => (TitleOf(number), Pictures.KeyOf(Character.GeneralGreen, isFigure: true)),
+            _ when number == Pirates => (TitleOf(number), Pictures.KeyOf(Symbol.CocoPirate, isFigure: true)),
+            FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => (Vars.read_lok($"under_name_{fightId}"), Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fightId), isLarge: true)),
+            FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentAvatar: > 0 and var ruler } => (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
+            _ => (TitleOf(number), Pictures.KeyOfEnemy(s_faces[number], isLarge: true)),
+        };
         Begin(fightId);
         GameAudio.Play("fxReadyFightArena");
     }
@@ -124,7 +128,7 @@ public sealed class PreFightLoadingPanel : Overlay
         _small.Text = Vars.read_lok($"{texts}_subtitle");
         _big.Text = Vars.read_lok($"{texts}_title");
         _help.Text = Vars.read_lok($"{texts}_help");
-        _face.Key = $"{Symbol.Airship}-Figure";
+        _face.Key = Pictures.KeyOf(Symbol.Airship, isFigure: true);
         Begin(WorldMap);
         GameAudio.Play("map_clouds");
         Invalidate();
@@ -142,6 +146,8 @@ public sealed class PreFightLoadingPanel : Overlay
         _big.SlideIn(600, 0, 0.4f);
         Motion.Run(this, Step, "load");
     }
+
+    private static string TitleOf(int number) => Vars.read_lok($"prefight_title_{number}");
 
     public void DisablePanel()
     {
