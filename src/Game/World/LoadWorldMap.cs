@@ -19,7 +19,7 @@ public sealed class LoadWorldMap(Action fly) : Component
 
     private const float SecondsToTakeOff = 1, Turn = 0.35f;
 
-    private static readonly Vector3 s_mooring = new(-11.8f, 1.8f, 14);
+    private static readonly Vector3 s_mooring = new(-11, 1.8f, 14);
 
     private float _gone;
     private bool _isLeaving;
