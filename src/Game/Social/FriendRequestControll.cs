@@ -13,8 +13,8 @@ public static class FriendRequestControll
     /// <summary>The player's friend code; null when the server gave none.</summary>
     public static async Task<string?> ReadOwnCode()
     {
-        string answer = await HttpClient.UserGetFriendId() ?? "error";
-        if (answer.Length > 3 && !answer.Contains("error", StringComparison.OrdinalIgnoreCase))
+        string? answer = await HttpClient.UserGetFriendId();
+        if (!answer.IsRefusal() && answer.Length > 3)
             return answer[1..^2];
         Log.Error($"cant add friend: {answer}");
         return null;

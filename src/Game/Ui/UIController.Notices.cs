@@ -1,5 +1,6 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 
@@ -66,8 +67,8 @@ public partial class UIController
         while (_noticeLeft > 0)
         {
             yield return null;
-            // Nobody reads it behind a window: its time goes on afterwards.
-            if (!panelIsOnScreen)
+            // Nobody reads it behind a window: its time goes on afterwards. Whoever speaks leaves it in view.
+            if (Modals.Count == 0)
                 _noticeLeft -= Time.UnscaledDelta;
         }
         _noticeLeft = 0;
