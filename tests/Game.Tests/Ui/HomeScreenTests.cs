@@ -139,6 +139,13 @@ public sealed class HomeScreenTests : PlayerFixture
         UiTest.Click(_hub.Screen.Notice);
         UiTest.Wait(1);
         Assert.Equal((1, false), (visits, UiTest.Has("Samuel")));
+
+        // Whoever speaks may wait for an answer all day.
+        _hub.InfofinishOn("Balloon", "is here");
+        UiTest.Wait(1);
+        _hub.NpcStart(2, "start_tip_0", 0);
+        UiTest.Wait(5);
+        Assert.Equal((true, false), (_hub.IsSpeaking, UiTest.Has("Balloon")));
     }
 
     [Fact]
