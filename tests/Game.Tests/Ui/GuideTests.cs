@@ -75,6 +75,32 @@ public sealed class GuideTests : IDisposable
         Assert.Equal(["One"], _pressed);
     }
 
+    [Fact]
+    public void A_target_that_moves_with_the_window_can_still_be_pressed()
+    {
+        _guide.Lead([Step("One")], isForced: true, Note);
+        UiTest.Wait(0.1);
+        UiTest.Resize(900, 600);
+        UiTest.Wait(0.1);
+        UiTest.Click("One");
+        UiTest.Wait(0.1);
+        UiTest.Resize(1280, 720);
+        Assert.Equal((true, false), (_hasArrived, UiRoot.IsLocked));
+    }
+
+    [Fact]
+    public void What_slips_under_the_edge_of_the_screen_is_shown_again()
+    {
+        int shown = 0;
+        var cover = new Box { Width = 1100, Height = 300, AlignX = Align.Center, AlignY = Align.Center, Solid = true };
+        UiRoot.OfOrder(HomeScreen.LayerOrder).Add(cover);
+        _guide.Lead([new() { Target = new WidgetTarget("One", () => shown++) }]);
+        UiTest.Wait(1.5);
+        Assert.Equal(1, shown);
+        UiTest.Wait(1);
+        Assert.Equal(2, shown);
+    }
+
     public static TheoryData<string> Mishaps => ["never there", "gone", "off the screen", "guide gone", "scene left"];
 
     [Theory]
