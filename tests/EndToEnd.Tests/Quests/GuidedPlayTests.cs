@@ -37,6 +37,9 @@ public sealed class GuidedPlayTests : GameWithServer
         GameScenes.Register();
         Localization.ReadXml();
         Refusal.Raised += refusal => _story.Add($"    is told {refusal.TextKey} {refusal.Missing}");
+        // What can be pressed in the smallest window, mirrored, can be pressed in any.
+        UiDirection.IsRightToLeft = true;
+        UiTest.Resize(900, 600);
         ComeHome("LoginNew");
     }
 
@@ -44,6 +47,8 @@ public sealed class GuidedPlayTests : GameWithServer
 
     public override void Dispose()
     {
+        UiDirection.IsRightToLeft = false;
+        UiTest.Resize(1280, 720);
         base.Dispose();
         Directory.Delete(_device, recursive: true);
     }
