@@ -12,13 +12,20 @@ internal sealed class SpellRoutine : MakeRoutine
 
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building is { Id: Store.SpellKitchen, state: Building.State.Idle, QueueBalance: 0 }) is not { } kitchen)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building is { Id: Store.SpellKitchen, FinishedLevels: > 0, Work: null }) is not { } kitchen)
             return base.Steps();
         return Cook(kitchen);
     }
 
     private IEnumerable<GuideStep> Cook(Building kitchen)
     {
+        if (kitchen.QueueBalance > 0)
+        {
+            int ready = kitchen.currentProductID;
+            yield return IslandTargets.Ready(kitchen);
+            if (ready == Quest.Subject)
+                yield break;
+        }
         yield return Open(kitchen);
         int[] spices = [.. (RecepiesDataHelper.GetIngredientsForRecipeID(RecepiesDataHelper.GetRecipeIDByProductID(Quest.Subject)) ?? []).Where(static id => id is >= FirstSpice and <= LastSpice).Order()];
         if (UiRoot.Find(GuideNames.Spice(spices.FirstOrDefault())) is null)
