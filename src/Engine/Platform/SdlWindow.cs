@@ -34,7 +34,8 @@ public sealed unsafe class SdlWindow : IWindow
                 | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
             if (options.FullScreen)
                 flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-            _window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+            var (width, height) = options.Offscreen ? (options.Width, options.Height) : Fitting(options.Width, options.Height);
+            _window = SDL_CreateWindow(options.Title, width, height, flags);
             if (_window == null)
                 throw new PlatformException(PlatformAdvice.NoGraphics(SDL_GetError()));
             if (!options.Offscreen)
@@ -152,6 +153,13 @@ public sealed unsafe class SdlWindow : IWindow
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>On a small screen the lower edge, with its buttons, would lie below that of the screen.</summary>
+    private static (int Width, int Height) Fitting(int width, int height)
+    {
+        SDL_Rect free;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? (Math.Min(width, free.w), Math.Min(height, free.h)) : (width, height);
     }
 
     private void ShowPointer()
