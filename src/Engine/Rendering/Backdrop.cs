@@ -6,11 +6,11 @@ namespace Velmor.Engine.Rendering;
 
 /// <summary>
 /// Everything behind the figures: scenery and sea. Waves and the shadows of clouds drift slowly, so while the camera rests a
-/// frame draws only a part of it anew and copies the others. Without a graphics card that halves what a frame costs.
+/// frame draws only a part of it anew and copies the others. Without a graphics card that saves half of what a frame costs.
 /// </summary>
 internal sealed class Backdrop(GL gl) : IDisposable
 {
-    private const int Parts = 3;
+    private const int Parts = 6;
 
     private readonly PictureTarget _kept = new(gl);
     private (Camera?, Matrix4x4, int) _shown;

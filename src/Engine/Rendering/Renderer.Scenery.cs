@@ -86,13 +86,14 @@ public sealed partial class Renderer
         _gl.Disable(EnableCap.Blend);
     }
 
-    private void PaintSea(Camera camera, Matrix4x4 viewProjection, float width, float height)
+    private void PaintSea(Camera camera, Vector4 view, Vector2 size)
     {
         BindLight();
-        _seaPicture.Paint(width, height, () =>
+        _seaPicture.Paint((camera, _place), view, size, part =>
         {
-            SetLight(_sea, camera, viewProjection);
-            DrawSeaPlane(_sea, viewProjection);
+            var projection = camera.PlaneProjection(part);
+            SetLight(_sea, camera, projection);
+            DrawSeaPlane(_sea, projection);
         });
     }
 

@@ -229,11 +229,12 @@ public sealed partial class Renderer : IDisposable
             return;
         var viewProjection = camera.ViewProjection(width, height);
         bool keeps = KeepsScenery && camera.IsOrthographic;
+        var view = camera.PlaneView(width, height);
         if (keeps)
-            DrawKeptScenery(camera, camera.PlaneView(width, height), (int)height);
+            DrawKeptScenery(camera, view, (int)height);
         bool hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
         if (hasSeaPicture)
-            PaintSea(camera, viewProjection, width, height);
+            PaintSea(camera, view, new(width, height));
         var area = new Vector4(x, _canvas!.Height - y - height, width, height);
         if (keeps && !Patient && Samples == 0 && (width, height) == (_canvas.Width, _canvas.Height))
         {
@@ -249,7 +250,7 @@ public sealed partial class Renderer : IDisposable
         }
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
-        FindMoving(camera, camera.PlaneView(width, height));
+        FindMoving(camera, view);
         DrawShadows(_figures, viewProjection);
         DrawModels(_figures, camera, viewProjection);
         if (Samples > 0)

@@ -5,25 +5,47 @@ using Velmor.Engine.Rendering.Gpu;
 namespace Velmor.Engine.Rendering;
 
 /// <summary>
-/// The sea of one frame. Water is soft and costs more by the pixel than anything else: without a graphics card it is worked
-/// out for every fourth one.
+/// The sea, kept somewhat larger than what the camera sees. Water is soft and costs more by the pixel than anything else:
+/// without a graphics card it is worked out for every fourth one, and only a part of it in each frame, as waves are slow.
 /// </summary>
 internal sealed class SeaPicture(GL gl) : IDisposable
 {
-    private const float Share = 0.5f;
+    private const float Share = 0.5f, Margin = 0.12f, MostEnlarged = 1.4f;
+    private const int Parts = 6;
 
     private readonly PictureTarget _picture = new(gl);
+    private (Camera?, KeptPlace?) _seen;
+    private Vector4 _view, _painted;
+    private int _part;
 
     /// <summary>Shows the picture where the sea's plane is seen.</summary>
     public ShaderProgram Program { get; } = new(gl, "model.vert", "water.frag");
 
-    public void Paint(float width, float height, Action paint)
+    /// <param name="seen">What the sea looks entirely different for.</param>
+    /// <param name="view">Middle and half size of what the camera sees in its plane.</param>
+    /// <param name="size">The same in pixels.</param>
+    /// <param name="paint">Paints the sea of a part of the plane; not all of it may be let through.</param>
+    public void Paint((Camera, KeptPlace) seen, Vector4 view, Vector2 size, Action<Vector4> paint)
     {
-        _picture.Resize((int)MathF.Ceiling(width * Share), (int)MathF.Ceiling(height * Share));
+        bool anew = _picture.Resize(Enlarged(size.X), Enlarged(size.Y)) || _seen != seen || !IsGoodFor(view);
+        (_seen, _view) = (seen, view);
         _picture.Target.Bind();
+        int height = _picture.Target.Height;
+        if (anew)
+        {
+            _painted = view with { Z = view.Z * (1 + 2 * Margin), W = view.W * (1 + 2 * Margin) };
+        }
+        else
+        {
+            _part = (_part + 1) % Parts;
+            int bottom = height * _part / Parts;
+            gl.Enable(EnableCap.ScissorTest);
+            gl.Scissor(0, bottom, (uint)_picture.Target.Width, (uint)(height * (_part + 1) / Parts - bottom));
+        }
         gl.Disable(EnableCap.DepthTest);
-        paint();
+        paint(_painted);
         gl.Enable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     /// <param name="area">Left, bottom, width and height on the canvas.</param>
@@ -33,8 +55,22 @@ internal sealed class SeaPicture(GL gl) : IDisposable
         gl.ActiveTexture(TextureUnit.Texture0);
         Program.Use();
         Program.Set("picture", 5);
-        Program.Set("area", area);
+        var size = new Vector2(_view.Z, _view.W) / new Vector2(_painted.Z, _painted.W);
+        var middle = new Vector2(_view.X - _painted.X, _view.Y - _painted.Y) / new Vector2(_painted.Z, _painted.W) / 2;
+        var scale = size / new Vector2(area.Z, area.W);
+        var first = new Vector2(0.5f) + middle - size / 2 - new Vector2(area.X, area.Y) * scale;
+        Program.Set("part", new Vector4(first, scale.X, scale.Y));
     }
 
     public void Dispose() => _picture.Dispose();
+
+    private static int Enlarged(float pixels) => (int)MathF.Ceiling(pixels * Share * (1 + 2 * Margin));
+
+    private bool IsGoodFor(Vector4 view)
+    {
+        float enlarged = _painted.W / (view.W * (1 + 2 * Margin));
+        bool covers = MathF.Abs(view.X - _painted.X) + view.Z <= _painted.Z && MathF.Abs(view.Y - _painted.Y) + view.W <= _painted.W;
+        // Once the camera has stopped zooming, the sea is as sharp as ever.
+        return covers && enlarged < MostEnlarged && (MathF.Abs(enlarged - 1) < 0.001f || view != _view);
+    }
 }

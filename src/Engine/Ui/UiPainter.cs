@@ -89,15 +89,24 @@ internal sealed class UiPainter
             || matrix.TransY + size.Height * matrix.ScaleY + slack < _clip.Top;
     }
 
-    public static void BeginLayer(SKCanvas canvas, float opacity, bool grey)
+    /// <param name="reach">Where it will be painted, if known: a layer costs as much as its area.</param>
+    public static void BeginLayer(SKCanvas canvas, float opacity, bool grey, SKRect? reach = null)
     {
         using var paint = new SKPaint();
         paint.Color = new SKColor(255, 255, 255, (byte)(opacity * 255 + 0.5f));
         paint.ColorFilter = grey ? s_grey : null;
-        canvas.SaveLayer(paint);
+        if (reach is { } limit)
+            canvas.SaveLayer(limit, paint);
+        else
+            canvas.SaveLayer(paint);
     }
 
-    public void BeginFade(float opacity) => BeginLayer(Canvas, opacity, false);
+    /// <param name="reach">Where what fades is painted, in pixels.</param>
+    public void BeginFade(float opacity, SKRect reach)
+    {
+        Canvas.SetMatrix(SKMatrix.Identity);
+        BeginLayer(Canvas, opacity, false, SKRect.Inflate(reach, 1, 1));
+    }
 
     public void EndFade() => Canvas.Restore();
 

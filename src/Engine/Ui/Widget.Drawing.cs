@@ -101,7 +101,7 @@ public abstract partial class Widget
         // Parts that overlap must fade as one.
         var layer = fades && Children.Count > 0 && !IsFlat;
         if (layer)
-            painter.BeginFade(opacity);
+            painter.BeginFade(opacity, Reach(matrix));
         if ((IsPainted || IsFlat) && Size is { Width: > 0, Height: > 0 })
         {
             if (_pictureStale || _picture is null || _pictureScale != painter.Scale)
@@ -128,6 +128,15 @@ public abstract partial class Widget
             if (Children[i] is Widget child)
                 child.Draw(painter, matrix, grey);
         }
+    }
+
+    /// <summary>What the widget and all in it cover.</summary>
+    private SKRect Reach(SKMatrix placed)
+    {
+        var reach = placed.MapRect(SKRect.Inflate(SKRect.Create(Size), Bleed, Bleed));
+        foreach (var child in Children.OfType<Widget>().Where(c => c.Active))
+            reach.Union(child.Reach(child.Place(placed)));
+        return reach;
     }
 
     internal void ReleasePicture()

@@ -1,11 +1,10 @@
-in vec2 fromMiddle;
+in vec2 place;
+in float dark;
 out vec4 fragment;
 
 uniform sampler2D picture;
 
 void main()
 {
-    vec3 c = texture(picture, fromMiddle * 0.5 + 0.5).rgb;
-    float away = length(fromMiddle * vec2(0.92, 0.87));
-    fragment = vec4(mix(c, vec3(0.086, 0.055, 0.227), smoothstep(0.55, 1.30, away) * 0.32), 1.0);
+    fragment = vec4(mix(texture(picture, place).rgb, vec3(0.086, 0.055, 0.227), dark), 1.0);
 }
