@@ -61,6 +61,26 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void While_the_camera_moves_no_frame_has_a_hole()
+    {
+        _ = SceneManager.Load("IslandGrown");
+        _app.Frame(1 / 60.0);
+        var camera = Camera.Main!;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            _app.Frame(1 / 60.0);
+            SKImage? shown = null;
+            Screen.Capture(image => shown = image);
+            camera.Node.Position += new Vector3(MathF.Sin(frame * 0.2f), 0, MathF.Cos(frame * 0.13f)) * 0.5f;
+            camera.Height *= 1 + MathF.Sin(frame * 0.15f) * 0.02f;
+            _app.Frame(1 / 60.0);
+            GameLoop.Step(0);
+            using var picture = Bitmap(shown!);
+            Assert.Equal(0, Share(picture, c => c.Red + c.Green + c.Blue < 20));
+        }
+    }
+
+    [Fact]
     public void A_building_that_is_removed_disappears_from_the_kept_scenery_and_nothing_else_does()
     {
         SceneManager.Register("One house", scene =>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Rendering;
@@ -12,8 +11,7 @@ public sealed class Ground : Component
 {
     public float Size { get; set; } = 46;
 
-    /// <summary>Goes with the ground, unless the player comes back to it.</summary>
-    public SKImage? Painting { get; set; }
+    public GroundPainting? Painting { get; set; }
 
     /// <summary>The player comes back here: its pictures are kept while another scene shows.</summary>
     public bool IsHome { get; set; }
@@ -24,10 +22,4 @@ public sealed class Ground : Component
     protected internal override void OnShown() => Stage.Grounds.Add(this);
 
     protected internal override void OnHidden() => Stage.Grounds.Remove(this);
-
-    protected internal override void OnDestroyed()
-    {
-        if (!IsHome)
-            Painting?.Dispose();
-    }
 }

@@ -1,5 +1,4 @@
 using Silk.NET.OpenGL;
-using SkiaSharp;
 using Velmor.Engine.Rendering.Gpu;
 
 namespace Velmor.Engine.Rendering;
@@ -7,14 +6,16 @@ namespace Velmor.Engine.Rendering;
 /// <summary>All that is drawn once for a ground and then only shown: its painting, shadows, heights and pictures.</summary>
 internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Ground? ground) : IDisposable
 {
-    // Tells places apart, even after it was freed.
-    private readonly SKImage? _painted = ground?.Painting;
+    // Tells places apart.
+    private readonly GroundPainting? _painted = ground?.Painting;
 
     public Scenery Scenery { get; } = new(gl, meshes, depth);
 
-    public GpuTexture? Painting { get; } = ground?.Painting is { } painting ? GpuTexture.From(gl, painting, mipmaps: true) : null;
+    public GpuTexture? Painting { get; } = Upload(gl, ground?.Painting);
 
     public Dictionary<Camera, SceneryTiles> Tiles { get; } = [];
+
+    public SeaPicture Sea { get; } = new(gl);
 
     /// <summary>Whether the player comes back to it.</summary>
     public bool IsHome { get; } = ground?.IsHome == true;
@@ -43,9 +44,16 @@ internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Gr
 
     public void Dispose()
     {
+        Sea.Dispose();
         foreach (var cache in Tiles.Values)
             cache.Dispose();
         Painting?.Dispose();
         Scenery.Dispose();
+    }
+
+    private static GpuTexture? Upload(GL gl, GroundPainting? painting)
+    {
+        using var picture = painting?.Take();
+        return picture is null ? null : GpuTexture.From(gl, picture, mipmaps: true);
     }
 }

@@ -74,8 +74,8 @@ public sealed partial class Renderer
         _gl.BlendFunc(BlendingFactor.OneMinusDstAlpha, BlendingFactor.One);
         if (seaPicture is { } area)
         {
-            _seaPicture.Use(area);
-            DrawSeaPlane(_seaPicture.Program, viewProjection);
+            _place.Sea.Use(_water, area);
+            DrawSeaPlane(_water, viewProjection);
         }
         else if (Stage.Seas.Count > 0)
         {
@@ -89,7 +89,7 @@ public sealed partial class Renderer
     private void PaintSea(Camera camera, Vector4 view, Vector2 size)
     {
         BindLight();
-        _seaPicture.Paint((camera, _place), view, size, part =>
+        _place.Sea.Paint(camera.TowardsEye, view, size, part =>
         {
             var projection = camera.PlaneProjection(part);
             SetLight(_sea, camera, projection);

@@ -25,9 +25,8 @@ public sealed partial class Renderer : IDisposable
     private readonly FigureEdges _edges;
     private readonly Background _background;
     private readonly SceneryPicture _sceneryPicture;
-    private readonly SeaPicture _seaPicture;
     private readonly Backdrop _backdrop;
-    private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
+    private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _water, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
     private readonly PictureTarget _picture;
@@ -59,7 +58,6 @@ public sealed partial class Renderer : IDisposable
         _edges = new FigureEdges(_gl);
         _background = new Background(_gl);
         _sceneryPicture = new SceneryPicture(_gl);
-        _seaPicture = new SeaPicture(_gl);
         _backdrop = new Backdrop(_gl);
         _still = new(_gl, "model.vert", "model.frag");
         _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
@@ -71,6 +69,7 @@ public sealed partial class Renderer : IDisposable
         _skinnedShadow = new(_gl, "model.vert", "shadow.frag", "FLAT", "SKINNED");
         _cloud = new(_gl, "model.vert", "cloud.frag");
         _sea = new(_gl, "model.vert", "sea.frag");
+        _water = new(_gl, "model.vert", "water.frag");
         _depth = new(_gl, "model.vert", "depth.frag");
         _place = new KeptPlace(_gl, _meshes, _depth, null);
     }
@@ -140,7 +139,6 @@ public sealed partial class Renderer : IDisposable
         FreeCanvas();
         _picture.Dispose();
         _edges.Dispose();
-        _seaPicture.Dispose();
         _backdrop.Dispose();
         _gl.Dispose();
     }

@@ -14,21 +14,17 @@ internal sealed class SeaPicture(GL gl) : IDisposable
     private const int Parts = 6;
 
     private readonly PictureTarget _picture = new(gl);
-    private (Camera?, KeptPlace?) _seen;
+    private Vector3 _towardsEye;
     private Vector4 _view, _painted;
     private int _part;
 
-    /// <summary>Shows the picture where the sea's plane is seen.</summary>
-    public ShaderProgram Program { get; } = new(gl, "model.vert", "water.frag");
-
-    /// <param name="seen">What the sea looks entirely different for.</param>
     /// <param name="view">Middle and half size of what the camera sees in its plane.</param>
     /// <param name="size">The same in pixels.</param>
     /// <param name="paint">Paints the sea of a part of the plane; not all of it may be let through.</param>
-    public void Paint((Camera, KeptPlace) seen, Vector4 view, Vector2 size, Action<Vector4> paint)
+    public void Paint(Vector3 towardsEye, Vector4 view, Vector2 size, Action<Vector4> paint)
     {
-        bool anew = _picture.Resize(Enlarged(size.X), Enlarged(size.Y)) || _seen != seen || !IsGoodFor(view);
-        (_seen, _view) = (seen, view);
+        bool anew = _picture.Resize(Enlarged(size.X), Enlarged(size.Y)) || _towardsEye != towardsEye || !IsGoodFor(view);
+        (_towardsEye, _view) = (towardsEye, view);
         _picture.Target.Bind();
         int height = _picture.Target.Height;
         if (anew)
@@ -48,18 +44,19 @@ internal sealed class SeaPicture(GL gl) : IDisposable
         gl.Disable(EnableCap.ScissorTest);
     }
 
+    /// <summary>Has a program show the picture where the sea's plane is seen.</summary>
     /// <param name="area">Left, bottom, width and height on the canvas.</param>
-    public void Use(Vector4 area)
+    public void Use(ShaderProgram program, Vector4 area)
     {
         _picture.Colour.Bind(5);
         gl.ActiveTexture(TextureUnit.Texture0);
-        Program.Use();
-        Program.Set("picture", 5);
+        program.Use();
+        program.Set("picture", 5);
         var size = new Vector2(_view.Z, _view.W) / new Vector2(_painted.Z, _painted.W);
         var middle = new Vector2(_view.X - _painted.X, _view.Y - _painted.Y) / new Vector2(_painted.Z, _painted.W) / 2;
         var scale = size / new Vector2(area.Z, area.W);
         var first = new Vector2(0.5f) + middle - size / 2 - new Vector2(area.X, area.Y) * scale;
-        Program.Set("part", new Vector4(first, scale.X, scale.Y));
+        program.Set("part", new Vector4(first, scale.X, scale.Y));
     }
 
     public void Dispose() => _picture.Dispose();

@@ -16,6 +16,9 @@ public static partial class ModelCatalogue
         /// <summary>How much larger than built it is shown beside others.</summary>
         public float Size { get; init; } = 1;
 
+        /// <summary>The colour of what it shoots or throws.</summary>
+        public Rgb Shot { get; init; } = 0xC98A4A;
+
         /// <summary>For pictures, where that is something else.</summary>
         public Action<MeshBuilder, Look>? Portrait { get; init; }
     }
@@ -26,6 +29,8 @@ public static partial class ModelCatalogue
     private static readonly ConcurrentDictionary<(int Id, Look Look), Lazy<Prefab>> s_models = new();
 
     public static IEnumerable<int> Ids => s_recipes.Keys;
+
+    public static Rgb ShotColour(int id) => s_recipes[id].Shot;
 
     public static bool Has(int entityId) => s_recipes.ContainsKey(entityId);
 

@@ -200,7 +200,7 @@ public sealed class FightDisplay : Component
                     From = attacker.Middle,
                     Target = () => follows && _units.TryGetValue(target, out var seen) ? last = seen.Middle : last,
                     FlightTime = shot.FlightTime,
-                    Colour = ShotColour(attacker.unitId),
+                    Colour = ModelCatalogue.ShotColour(attacker.unitId),
                     Size = isHeavy ? 0.26f : 0.13f,
                     Arc = shot.Ballistic ? 0.5f + Vector3.Distance(attacker.Middle, last) * 0.16f : 0,
                     Blast = shot.Area,
@@ -274,18 +274,4 @@ public sealed class FightDisplay : Component
         var head = ToInterface(unit.Head);
         return new(head.X + (unit.IsOwn ? -14 : 14), head.Y - 16);
     }
-
-    private static Rgb ShotColour(int kind) => kind switch
-    {
-        6102 or 6134 or 6135 or 6136 => 0xFFA23C,
-        6104 or 6108 or 6137 or 6138 or 6139 => 0x5A4A58,
-        6106 or 6122 or 6125 => 0xF0503C,
-        6107 or 6113 => 0x8FD04A,
-        6109 or 6111 => 0xFFE060,
-        6112 or 6121 or 6143 or 6144 or 6145 => 0x7A4A30,
-        6114 => 0xF29AB0,
-        6115 or 6120 => 0xFFFFFF,
-        6126 or 6130 => 0xFF8AD8,
-        _ => 0xC98A4A,
-    };
 }

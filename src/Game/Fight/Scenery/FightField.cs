@@ -70,7 +70,8 @@ public sealed class FightField(Arena arena, int ownSide = 0)
     {
         var theme = FieldTheme.Of(Arena.Theme);
         var land = new FieldLand(Arena);
-        var painting = Task.Run(() => FieldPainting.Create(Arena, theme, land));
+        var painting = new GroundPainting(() => FieldPainting.Create(Arena, theme, land));
+        var painted = painting.Prepare();
         var props = new SceneryBuilder();
         foreach (var bridge in Arena.Bridges)
             props.Add(bridge.At.X, GroundHeight, -bridge.At.Y, 0, m => m.Bridge(bridge.Length, bridge.Width, bridge.Style));
@@ -96,7 +97,8 @@ public sealed class FightField(Arena arena, int ownSide = 0)
         }
         if (theme.HasSea)
             field.Add(new Sea { Foam = 0.22f });
-        field.Add(new Ground { Size = FieldPainting.Size, Painting = painting.Result });
+        field.Add(new Ground { Size = FieldPainting.Size, Painting = painting });
+        painted.Wait(); // Beside the game, instead of in its first frame.
         return field;
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
@@ -15,7 +14,7 @@ public static class IslandScenery
 {
     // Never changes: whoever comes home finds what was made for the first visit, and its pictures with it.
     private static readonly Lazy<Prefab[]> s_land = new(CreateLand), s_town = new(CreateTown);
-    private static readonly Lazy<SKImage> s_painting = new(IslandPainting.Create);
+    private static readonly GroundPainting s_painting = new(IslandPainting.Create);
 
     private static Task<Node>? s_next;
 
@@ -35,7 +34,7 @@ public static class IslandScenery
     private static Node Create()
     {
         var island = new Node("Scenery");
-        var painting = Task.Run(() => s_painting.Value);
+        var painted = s_painting.Prepare();
         island.AddChild(new Node("Light") { Components = { new Sun(), new Sea() } });
         island.AddChild(SceneryBuilder.Place("Land", s_land.Value, ModelRole.Land));
         island.AddChild(SceneryBuilder.Place("Town", s_town.Value));
@@ -47,8 +46,9 @@ public static class IslandScenery
         island.AddChild(new Node("Ground")
         {
             Position = new(Middle.X, 0, Middle.Y),
-            Components = { new Ground { Size = IslandMap.Size, Painting = painting.Result, IsHome = true } },
+            Components = { new Ground { Size = IslandMap.Size, Painting = s_painting, IsHome = true } },
         });
+        painted.Wait(); // Beside the game, instead of in its first frame.
         return island;
     }
 

@@ -43,7 +43,8 @@ internal static class Voyage
 
     private static Node Create()
     {
-        var painting = Task.Run(Paint);
+        var painting = new GroundPainting(Paint);
+        painting.Prepare();
         return new Node("Voyage")
         {
             Components = { new Journey() },
@@ -55,7 +56,7 @@ internal static class Voyage
                 CreateIslets(),
                 CreateShip(),
                 CreateClouds(),
-                new Node("Ground") { Components = { new Ground { Size = Size, Painting = painting.Result } } },
+                new Node("Ground") { Components = { new Ground { Size = Size, Painting = painting } } },
             },
         };
     }
