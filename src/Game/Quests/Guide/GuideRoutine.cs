@@ -39,6 +39,9 @@ internal abstract class GuideRoutine
     protected static GuideStep Press(string name, string? brings = null) =>
         new() { Target = new WidgetTarget(name), Until = brings is null ? null : () => UiRoot.Find(brings) is not null };
 
+    /// <summary>Points at a button that takes more than one press.</summary>
+    protected static GuideStep Press(string name, Func<bool> until) => new() { Target = new WidgetTarget(name), Until = until };
+
     /// <summary>Points at a place on the island that another part of the game owns, by its tag. Nothing while there is none.</summary>
     protected static IEnumerable<GuideStep> Tap(string tag) => SceneManager.FindByTag(tag).Take(1).Select(IslandTargets.Place);
 

@@ -68,7 +68,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.ShowItems)] = To(null, GuideNames.Items, GuideNames.ItemInfo),
         [nameof(QuestTypeE.ShowItemsShards)] = static (quest, isAsked) => new ShardsRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowItemsSecretShards)] = To(null, GuideNames.Items, GuideNames.SecretShards),
-        [nameof(QuestTypeE.skillTree)] = To(null, GuideNames.Profile, GuideNames.Talents, GuideNames.FirstTalent, GuideNames.LearnTalent),
+        [nameof(QuestTypeE.skillTree)] = static (quest, isAsked) => new TalentRoutine { Quest = quest, IsAsked = isAsked },
     };
 
     /// <param name="isAsked">The player has pressed a button for it.</param>
