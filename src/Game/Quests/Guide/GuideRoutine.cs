@@ -39,7 +39,7 @@ internal abstract class GuideRoutine
     protected static GuideStep Press(string name, string? brings = null) =>
         new() { Target = new WidgetTarget(name), Until = brings is null ? null : () => UiRoot.Find(brings) is not null };
 
-    /// <summary>Points at a button that takes more than one press.</summary>
+    /// <summary>Points at a button for as long as it takes more presses.</summary>
     protected static GuideStep Press(string name, Func<bool> until) => new() { Target = new WidgetTarget(name), Until = until };
 
     /// <summary>Points at a place on the island that another part of the game owns, by its tag. Nothing while there is none.</summary>

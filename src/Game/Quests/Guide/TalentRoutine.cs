@@ -13,6 +13,7 @@ internal sealed class TalentRoutine : GuideRoutine
         yield return Press(GuideNames.Profile);
         yield return Press(GuideNames.Talents);
         yield return Press(GuideNames.FirstTalent);
+        yield return Press(GuideNames.LearnTalent);
         yield return Press(GuideNames.LearnTalent, until: static () => PlayerData.LevelOfSkill(BornIslander) > 0 || PlayerData.PlayerSkillPoints < 1);
     }
 }
