@@ -53,7 +53,7 @@ internal static class EarlierTools
         for (double end = Time.RealNow + 3; Time.RealNow < end && Modals.Top is not ShopPanel;)
             await Time.RealDelay(0.05);
         if (build.Split('.').Length < 3 && Modals.Top is ShopPanel shop)
-            shop.Add(new Box(BoxLook.Dark) { Name = "RubyBlocker", Floats = true, Solid = true, AlignX = Align.Stretch, AlignY = Align.Stretch, Margin = (0, 14, 0, 0), Children = { new Label("Not yet", Theme.Large) { TextAlign = Align.Center } } });
+            shop.Add(new Box(BoxLook.Dark) { Name = "RubyBlocker", Floats = true, Solid = true, AlignX = Align.Stretch, AlignY = Align.Stretch, Margin = (22, 44, 22, 22), Children = { new Label("Not yet", Theme.Large) { TextAlign = Align.Center } } });
     }
 
     private static async Task CountSuperTroop()

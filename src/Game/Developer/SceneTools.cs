@@ -20,6 +20,7 @@ internal static class SceneTools
     public static void Offer()
     {
         DeveloperScreen.Add(Group, "Open any scene", static () => new SceneList().Open());
+        DeveloperScreen.Add(Group, "Animations", static () => { SceneManager.LoadAsync("TestAnimations"); });
         DeveloperScreen.Add(Group, "Start again", static () => { SceneManager.Load("Start"); });
         DeveloperScreen.Add(Group, "Sign in again", static () => { SceneManager.Load("LoginNew"); });
         DeveloperScreen.Add(Group, "Start again and again", EndlessStart.Toggle);

@@ -17,6 +17,11 @@ public static class ModelGallery
     {
         SceneManager.Register("Gallery", scene => Show(scene, Of(ItemTypeE.UNIT), Look.Default, 2.1f, outlined: true));
         SceneManager.Register("GalleryEnemies", scene => Show(scene, Of(ItemTypeE.UNIT), Look.Enemy, 2.1f, outlined: true, heading: -70));
+        SceneManager.Register("TestAnimations", scene =>
+        {
+            Show(scene, Of(ItemTypeE.UNIT), Look.Default, 2.1f, outlined: true, heading: 60);
+            scene.Add(new Node("Motions") { Components = { new Motions([.. scene.Root.GetAllInChildren<ModelView>().Where(static view => view.Outlined)]) } });
+        });
         foreach (int level in new[] { 1, 3, 5, 7, 10 })
             SceneManager.Register($"GalleryBuildings{level}", scene => Show(scene, Of(ItemTypeE.BUILDING), Look.Default with { Level = level }, 5.6f, outlined: false, IslandTurn));
     }
@@ -47,5 +52,25 @@ public static class ModelGallery
         var floor = new MeshBuilder();
         floor.Box(0, -0.2f, 0, 90, 0.2f, 90, 0x8CBF5A);
         scene.Add(new Node("Floor") { Components = { new ModelView { Mesh = floor.Build(), Role = ModelRole.Scenery } } });
+    }
+
+    /// <summary>Everybody stands, walks, strikes and falls, over and over.</summary>
+    private sealed class Motions(ModelView[] views) : Component
+    {
+        private const float Stride = 8, Blow = 0.7f;
+
+        protected override void OnFrame()
+        {
+            float time = (float)Time.Now, part = time % 8;
+            foreach (var (number, view) in views.Index())
+            {
+                view.Motion = new Motion(
+                    time + number,
+                    Steps: part is >= 2 and < 4 ? part * Stride : 0,
+                    Pace: part is >= 2 and < 4 ? 1 : 0,
+                    Strike: part is >= 4 and < 6 ? part % Blow / Blow : 0,
+                    Fall: part >= 6 ? Math.Min(1, part - 6) : 0);
+            }
+        }
     }
 }

@@ -18,6 +18,8 @@ namespace Velmor.Developer;
 /// <summary>The merchant's window as it once was: two lists in which pieces are marked, and one deal for all of them.</summary>
 internal sealed class Trader : Panel
 {
+    private static readonly ItemTypeE[] s_types = [ItemTypeE.NONE, ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.SPELL, ItemTypeE.UNIT];
+
     private readonly Page _buy, _sell;
     private readonly Label _beacon = new("", Theme.Heading) { TextAlign = Align.Center };
     private readonly bool _wasHere;
@@ -30,6 +32,10 @@ internal sealed class Trader : Panel
         _buy = new("Buy", "Player Gold", static () => PlayerData.PlayerGolds, Buy);
         _sell = new("Sell", "Buyer Gold", static () => TraderHelper.Helper.GetTraderData()?.gold ?? 0, Sell);
         Add(new Tabs { { "Buy", _buy }, { "Sell", _sell } });
+        var filters = new Row { Gap = 6, Pack = Align.Center };
+        foreach (var type in s_types)
+            filters.Add(new Button(type == ItemTypeE.NONE ? "By All" : $"By {type.ToString().ToLowerInvariant()}", ButtonKind.Quiet) { FontSize = 13, MinHeight = 30, Clicked = () => Filter(type) });
+        _sell.AddChild(filters, index: 0);
         Add(new Ticker(Look));
         TraderHelper.Helper.UpdateTraderUIEvent += UpdateUi;
         Closed = () => TraderHelper.Helper.UpdateTraderUIEvent -= UpdateUi;
@@ -57,6 +63,12 @@ internal sealed class Trader : Panel
         }
         _beacon.Active = !IsHere;
         _beacon.Text = Countdown(TraderHelper.Helper.GetTraderData()!.arrival_time - GameTime.GetEpochSeconds());
+    }
+
+    private static void Filter(ItemTypeE type)
+    {
+        TraderHelper.Helper.FilterDataByItemType(type);
+        TraderHelper.Helper.UpdateTraderUI();
     }
 
     private void UpdateUi()
