@@ -27,12 +27,12 @@ internal sealed class BuyShipPanel : Panel
 
     private async Task Buy()
     {
-        if (Refusal.UnlessRubies(ShipRules.Price) is { } refusal)
+        if (PlayerData.GetValueForID(PlayerData.rubinID) < ShipRules.Price)
         {
             // Whoever has spent his rubies meanwhile has at least been here.
             if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
                 QuestControllerNew.BuyToken(Vars.TokenBuyShip).LogFailure();
-            Refusal.Raise(refusal);
+            Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
             return;
         }
         _buy.Enabled = false;

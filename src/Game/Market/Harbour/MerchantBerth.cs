@@ -1,7 +1,6 @@
 using Velmor.Analytics;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -68,8 +67,6 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
             _sign!.Call(_face, left);
         else
             _sign!.Wait(_face, left);
-        if (_wasHere is { } wasHere && wasHere != isHere)
-            GameAudio.Play(isHere ? "ship_arrives" : "ship_leaves");
         if (isHere && _wasHere == false)
         {
             _news.Count = 1;

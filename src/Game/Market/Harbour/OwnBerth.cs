@@ -64,11 +64,13 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     {
         if (ship.IsTravelling && UIController.IsWanted(Vars.prefTraderNotif))
             LocalNotifications.Plan(Notice, Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), DateTimeOffset.FromUnixTimeSeconds(ship.Arrival));
-        if (ship.IsTravelling && _seen is ShipStatus.dockedAtVillage or ShipStatus.dockedAtMarket)
+        // At home the berth is heard.
+        if (ship.IsTravelling && _seen == ShipStatus.dockedAtMarket)
             GameAudio.Play("ship_leaves");
         if (!ship.IsTravelling && _seen is ShipStatus.travelingToMarket or ShipStatus.travelingToVillage)
         {
-            GameAudio.Play("ship_arrives");
+            if (ship.Status == ShipStatus.dockedAtMarket)
+                GameAudio.Play("ship_arrives");
             hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
             UIController.SpendWish(Vars.prefTraderNotif);
         }

@@ -1,5 +1,4 @@
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -126,24 +125,16 @@ internal sealed class ShipPanel : Panel
         _bar.Add(bar);
     }
 
-    private static async Task<bool> Load(int id, int amount) => Ship.Room < amount ? Refusal.Raise(new("harbour_ship_full")) : await Carry(ShipHandler.LoadShip(id, amount));
+    private static async Task<bool> Load(int id, int amount) => Ship.Room < amount ? Refusal.Raise(new("harbour_ship_full")) : await ShipHandler.LoadShip(id, amount);
 
     private static async Task<bool> Unload(int id, int amount)
     {
         int before = Ship.Sum;
-        return await Carry(ShipHandler.UnloadShip(id, amount)) && (Ship.Sum == before - amount || Refusal.Raise(StoreIsFull(id)));
+        return await ShipHandler.UnloadShip(id, amount) && (Ship.Sum == before - amount || Refusal.Raise(StoreIsFull(id)));
     }
 
     private static async Task<bool> UnloadAll() =>
-        await Carry(ShipHandler.UnloadAll()) && (Ship.Items.Count == 0 || Refusal.Raise(StoreIsFull(Ship.Items[0].id)));
-
-    private static async Task<bool> Carry(Task<bool> goods)
-    {
-        if (!await goods)
-            return false;
-        GameAudio.Play("ship_loaded");
-        return true;
-    }
+        await ShipHandler.UnloadAll() && (Ship.Items.Count == 0 || Refusal.Raise(StoreIsFull(Ship.Items[0].id)));
 
     /// <summary>What found no room stays aboard; the notice leads to the store that is full.</summary>
     private static Refusal StoreIsFull(int id) =>
