@@ -1,5 +1,6 @@
 using System.Text;
 using Velmor.Engine;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules;
@@ -18,6 +19,7 @@ internal static class QuestTools
     public static void Offer()
     {
         Add("Look at one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", Describe(values[0])), ("Quest", 10157)));
+        Add("Go to one, or collect it", static () => DeveloperForm.Ask("Quest", static values => Go(values[0]), ("Quest", 10157)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
         Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => QuestControllerNew.BuyToken(values[0]).LogFailure(), ("Token", Vars.TokenShowNotification)));
@@ -49,6 +51,14 @@ internal static class QuestTools
             start {List(QuestGoals.Read(quest.start_requirements))}, ========
             reward {List(QuestGoals.Read(quest.output))}
             """;
+    }
+
+    private static void Go(int id)
+    {
+        if (Vars.MetaQuestD.ContainsKey(id))
+            QuestControllerNew.controller?.GoOrCollect(id);
+        else
+            Notices.Show($"Missing quest id: {id}");
     }
 
     private static async Task BeginWithToken(int quest, int token)

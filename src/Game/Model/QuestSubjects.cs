@@ -10,11 +10,14 @@ public static class QuestSubjects
     private const int ChickenSoup = 6005, FirstUnitTech = 7401, LastUnitTech = 7599;
 
     /// <summary>What the first need of a quest is about; 0 for a quest without any.</summary>
-    public static int Of(QuestMetaNew quest)
-    {
-        var goal = quest.stop_requirements;
-        return new[] { goal.state, goal.state_change }.OfType<GeneralMeta>().SelectMany(QuestGoals.Read).FirstOrDefault() is { Id: > 0 } first ? Of(first.Id) : 0;
-    }
+    public static int Of(QuestMetaNew quest) => NeedsOf(quest).FirstOrDefault() is { Id: > 0 } first ? Of(first.Id) : 0;
+
+    /// <summary>
+    /// Whether a quest wants a thing made, built or learned. The subject says less: it stands for a troop that is to learn,
+    /// or to win a fight, as well as for one that is to be trained.
+    /// </summary>
+    public static bool AsksFor(QuestMetaNew quest, int entity) => NeedsOf(quest).Any(need =>
+        need.Id == entity || need.Id == CounterIds.Of(entity) || need.Id == ProductTokens.TokenOf(entity));
 
     public static int Of(int need) => EntityKinds.Of(need) switch
     {
@@ -25,4 +28,7 @@ public static class QuestSubjects
         ItemTypeE.TECH when need is >= FirstUnitTech and <= LastUnitTech => need - EntityIds.UnitToTech,
         _ => need,
     };
+
+    private static IEnumerable<QuestNeed> NeedsOf(QuestMetaNew quest) =>
+        new[] { quest.stop_requirements.state, quest.stop_requirements.state_change }.OfType<GeneralMeta>().SelectMany(QuestGoals.Read);
 }

@@ -1,5 +1,9 @@
+using Velmor.Engine.Scenes;
+using Velmor.Events;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 
@@ -10,11 +14,17 @@ public static class QuestConditions
 {
     private const int FirstUnnamed = 10451, LastUnnamed = 10467, KingSoup = 243;
 
+    /// <summary>Seconds in which nobody gets to a merchant who is about to leave.</summary>
+    private const int ShortVisit = 9;
+
     /// <summary>What single quests wait for, beside the quests that block them.</summary>
     private static readonly Dictionary<int, Func<bool>> s_waits = new()
     {
         [10007] = static () => IsBehind(10152),
+        [10008] = static () => RewardController.instance is { IsBalloonHere: true },
         [10017] = static () => IsBehind(10013),
+        [10044] = static () => SceneManager.FindByTag(GuideNames.Mike).Any(),
+        [10060] = static () => new TradeShipTwo(TraderType.army) is { IsHere: true, SecondsLeft: > ShortVisit },
         [10079] = HasSoup,
         [10088] = HasSoup,
         [10090] = HasSoup,

@@ -83,8 +83,8 @@ public sealed partial class QuestControllerNew
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 
-    private static bool IsInWork(LiveQuest quest) => BuildingsController.spawnedBuildings.Any(building => building.Work?.Subject == quest.Subject);
+    private static bool IsInWork(LiveQuest quest) => BuildingsController.spawnedBuildings.Any(building => building.Work is { } work && QuestSubjects.AsksFor(quest.Definition, work.Subject));
 
     private static bool HasFruit(LiveQuest quest) =>
-        BuildingsController.spawnedBuildings.Any(building => building.QueueBalance > 0 && building.currentProductID == quest.Subject);
+        BuildingsController.spawnedBuildings.Any(building => building.QueueBalance > 0 && QuestSubjects.AsksFor(quest.Definition, building.currentProductID));
 }

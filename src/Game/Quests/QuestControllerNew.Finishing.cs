@@ -3,6 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
 using Zurazar;
@@ -50,6 +51,8 @@ public sealed partial class QuestControllerNew
             s_ending.Remove(pId);
         }
         AppsFlyerCustomEvents.instance.FinishQuestEvent(quest.Order, $"{pId}_{quest.Definition.name}");
+        if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == EntityIds.Headquarters) is { Id: > 0 } hall)
+            UnifiedAnalyticsHelper.TrySendEvent($"hedquarters_level_up_{hall.Amount}");
         Finished?.Invoke(quest);
         return true;
     }

@@ -18,14 +18,15 @@ public sealed partial class QuestControllerNew : Component
     /// <summary>Seconds until the server is asked again for what it has refused.</summary>
     private const double Patience = 30;
 
-    /// <summary>Quests of which the player knows that they are done.</summary>
-    private readonly HashSet<int> _told = [];
+    /// <summary>Quests of which the player knows that they are done. Whoever comes home from a fight need not hear it again.</summary>
+    private static readonly HashSet<int> s_told = [];
     private bool _isPassing, _isStale;
 
     static QuestControllerNew() => GameLoop.OnReset(() =>
     {
         (controller, Finished, IsResultUnderWay) = (null, null, null);
         s_ending.Clear();
+        s_told.Clear();
     });
 
     public static QuestControllerNew? controller { get => field.IfExists(); private set; }
@@ -102,7 +103,7 @@ public sealed partial class QuestControllerNew : Component
                         await FinishQuest(quest.Id);
                         break;
                     // A newcomer has it before his eyes.
-                    case QuestStatusE.done when _told.Add(quest.Id) && QuestChoice.IsList:
+                    case QuestStatusE.done when s_told.Add(quest.Id) && QuestChoice.IsList:
                         UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
                         break;
                 }

@@ -16,6 +16,7 @@ internal sealed class QuestDeeds : Component
 
     protected override void OnStarted()
     {
+        PlayerData.Applied += SeeMills;
         _island = BuildingsController.bcc;
         if (_island is not null)
             _island.Ordered += CheckProgress;
@@ -23,6 +24,7 @@ internal sealed class QuestDeeds : Component
 
     protected override void OnDestroyed()
     {
+        PlayerData.Applied -= SeeMills;
         if (_island is not null)
             _island.Ordered -= CheckProgress;
     }
@@ -30,9 +32,14 @@ internal sealed class QuestDeeds : Component
     /// <summary>Something was ordered: quests that ask for it are in progress.</summary>
     private static async Task CheckProgress(int entity)
     {
-        foreach (var quest in PlayerQuests.All.Where(quest => quest.Subject == entity && PlayerQuests.StatusOf(quest.Id) == QuestStatusE.active))
+        foreach (var quest in PlayerQuests.All.Where(quest => QuestSubjects.AsksFor(quest.Definition, entity) && PlayerQuests.StatusOf(quest.Id) == QuestStatusE.active))
             await HttpClient.QuestProgress(quest.Id, PlayerQuests.Begin(quest));
-        if (entity == Mill && PlayerData.GetValueForID(Vars.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == Mill) > 1)
-            await QuestControllerNew.BuyToken(Vars.TokenBuildSecondMill);
+    }
+
+    /// <summary>Looked at with each record: a connection that fails once must not end the quest for good.</summary>
+    private static void SeeMills(string source)
+    {
+        if (PlayerData.GetValueForID(Vars.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == Mill) > 1)
+            QuestControllerNew.BuyToken(Vars.TokenBuildSecondMill).LogFailure();
     }
 }

@@ -85,4 +85,8 @@ public sealed class QuestScreenTests : GameWithServer
         UiTest.ClickAt(new(place.Left + 20, bubble.ScreenBounds.MidY));
         Assert.False(bubble.shown);
     }
+
+    [Fact]
+    public void A_second_mill_counts_whenever_it_was_built() =>
+        Assert.True(GameLoop.StepUntil(static () => PlayerData.GetValueForID(Vars.TokenBuildSecondMill) == 1));
 }

@@ -23,6 +23,7 @@ internal static class QuestPicture
         [nameof(QuestTypeE.tradeGlobalMarketBuy)] = nameof(Character.Karlos),
         [nameof(QuestTypeE.tradeGlobalMarketSell)] = nameof(Character.Karlos),
         [nameof(QuestTypeE.worldMap)] = $"{KingSoup}",
+        [nameof(QuestTypeE.FightPirate)] = nameof(Symbol.Swords),
         [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),
         [nameof(QuestTypeE.ShowUnitInfo)] = nameof(Symbol.Cards),
         [nameof(QuestTypeE.ShowSpeedUp)] = $"{Hourglass}",
