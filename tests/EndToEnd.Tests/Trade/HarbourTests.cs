@@ -2,6 +2,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
+using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
@@ -49,14 +50,14 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
-    public void Merchants_and_airship_are_found_from_anywhere_on_the_island()
+    public void Merchants_airship_and_areas_are_found_from_anywhere_on_the_island()
     {
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Find Samuel") is not null && SceneManager.FindByTag(GuideNames.Samuel).Any()));
-        foreach (var (tag, go) in ((string, Action)[])[(GuideNames.Samuel, static () => UiTest.Find<Face>("Find Samuel").Click()), (GuideNames.WorldMap, static () => Ways.Show(405))])
+        foreach (var (tag, go) in ((string, Action)[])[(GuideNames.Samuel, static () => UiTest.Find<Face>("Find Samuel").Click()), (GuideNames.WorldMap, static () => Ways.Show(405)), (UnlockIsland.Tag, static () => Ways.Show(3204))])
         {
-            CameraMover.CM!.GoToDestination(new(0, 0, -20));
+            CameraMover.CM!.GoToDestination(tag == UnlockIsland.Tag ? new(0, 0, 20) : new(0, 0, -20));
             UiTest.Wait(2);
-            Assert.False(IsInView(tag));
+            Assert.False(IsInView(tag), tag);
             go();
             UiTest.Wait(2);
             Assert.True(IsInView(tag), tag);
@@ -64,7 +65,7 @@ public sealed class HarbourTests : GameWithServer
 
         static bool IsInView(string tag)
         {
-            var pixel = Camera.Main!.WorldToScreen(SceneManager.FindByTag(tag).Single().WorldPosition);
+            var pixel = Camera.Main!.WorldToScreen(SceneManager.FindByTag(tag).Single(static place => place.Get<UnlockIsland>() is null or { keyId: 3204 }).WorldPosition);
             return pixel.X > 0 && pixel.X < Screen.Size.X && pixel.Y > 0 && pixel.Y < Screen.Size.Y;
         }
     }

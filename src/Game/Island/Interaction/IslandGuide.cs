@@ -3,6 +3,7 @@ using SkiaSharp;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island.Scenery;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
@@ -18,7 +19,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
     public static Action? RubyShop { get; set; }
 
     /// <summary>Whether there is a way to something.</summary>
-    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : Connections.PlaceOf(entity) != 0 || IsAtSea(entity);
+    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : Connections.PlaceOf(entity) != 0 || PlaceOf(entity) is not null;
 
     /// <summary>Goes to the building behind a thing and opens it; where it is missing, to a slot for it. False: there is no way.</summary>
     public bool Show(int entity)
@@ -28,8 +29,12 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             shop();
             return true;
         }
-        if (IsAtSea(entity))
-            return ShowAirship();
+        if (PlaceOf(entity) is { } place)
+        {
+            Modals.CloseAll();
+            CameraMover.CM?.GoToDestination(place.WorldPosition);
+            return true;
+        }
         if (Connections.PlaceOf(entity) is not (> 0 and var building))
             return false;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
@@ -49,17 +54,11 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         return true;
     }
 
-    /// <summary>Nobody makes it: it is found on the islands of the world map.</summary>
-    private static bool IsAtSea(int entity) => Connections.PlacesOf(entity).Length > 0;
-
-    private static bool ShowAirship()
-    {
-        if (SceneManager.FindByTag(IslandEntries.Airship).FirstOrDefault() is not { } airship)
-            return false;
-        Modals.CloseAll();
-        CameraMover.CM?.GoToDestination(airship.WorldPosition);
-        return true;
-    }
+    /// <summary>What no building makes: a key's area, and the airship for what is found on the islands of the world map.</summary>
+    private static Node? PlaceOf(int entity) =>
+        AreaInfoPanel.Knows(entity) ? SceneManager.Current?.Root.GetAllInChildren<AreaClouds>().FirstOrDefault(clouds => clouds.Area.Key == entity)?.Node
+        : Connections.PlacesOf(entity).Length > 0 ? SceneManager.FindByTag(IslandEntries.Airship).FirstOrDefault()
+        : null;
 
     public void Explain(int entity) => ThingPanel.Open(entity);
 

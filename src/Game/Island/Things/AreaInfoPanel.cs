@@ -47,7 +47,11 @@ public sealed class AreaInfoPanel : Panel
                 new Label(Vars.read_lok($"island_info_boss_{key}"), Theme.Body with { Size = 16 }) { Wraps = true, Grow = 1, AlignY = Align.Center },
             },
         });
-        Add(Confirm = new Button(Vars.read_lok("btnAllRight")) { AlignX = Align.Center, MinWidth = 170, Clicked = Close });
+        var answers = new Row { Gap = 12, AlignX = Align.Center };
+        if (Ways.Knows(key))
+            answers.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead) { Name = "Show way", MinWidth = 170, Clicked = () => Ways.Show(key) });
+        answers.Add(Confirm = new Button(Vars.read_lok("btnAllRight")) { MinWidth = 170, Clicked = Close });
+        Add(answers);
     }
 
     public static bool Knows(int key) => Areas.Plots.ContainsKey(key);
