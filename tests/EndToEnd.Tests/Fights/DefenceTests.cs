@@ -105,8 +105,8 @@ public sealed class DefenceTests : GameWithServer
 
     private static void Open()
     {
-        // The cards come when it is known who stands where; until then no tap counts.
-        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any() && HttpClient.CallsCounter == 0));
+        // The cards come when it is known who stands where; until then, and while a slow server's sign covers all, no tap counts.
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any() && HttpClient.CallsCounter == 0 && UIController.uic?.BadNetworkPanelMax is not { Active: true }));
         UiTest.Wait(0.5);
     }
 
