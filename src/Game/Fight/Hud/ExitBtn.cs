@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
+using Velmor.Startup;
 
 namespace Velmor.Fight;
 
@@ -14,15 +15,12 @@ public sealed class ExitBtn : Button
     private bool _left;
 
     /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
-    public ExitBtn(IFight fight, bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : IsAtSea(fight) ? "fight_exit_sea" : "fight_exit"), playsOn ? ButtonKind.Fight : ButtonKind.Lead)
+    public ExitBtn(IFight fight, bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : LoginFlow.loadWorldMap ? "fight_exit_sea" : "fight_exit"), playsOn ? ButtonKind.Fight : ButtonKind.Lead)
     {
         (_fight, _playsOn) = (fight, playsOn);
         (FontSize, MinWidth, MinHeight) = (21, 220, 56);
         Clicked = BtnExitClicked;
     }
-
-    /// <summary>Whoever fights on the world map comes back to it.</summary>
-    private static bool IsAtSea(IFight fight) => fight.Type is FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnShip;
 
     public void BtnExitClicked()
     {
