@@ -43,7 +43,8 @@ public static class DeepLinking
             return false;
         var invitation = InvitePanelLogic.FillData(link);
         // A link can ask; that somebody has agreed to anything, only the server may say.
-        if (invitation.type is not (InvitesData.Friend or InvitesData.Fight) || invitation.UserId == 0 || invitation.UserId == PlayerData.PlayerID)
+        bool isWhole = invitation.type == InvitesData.Friend || invitation.type == InvitesData.Fight && Guid.TryParseExact(invitation.room, "D", out _);
+        if (!isWhole || invitation.UserId == 0 || invitation.UserId == PlayerData.PlayerID)
         {
             Log.Warning("A link that invites to nothing was ignored");
             return false;

@@ -141,6 +141,7 @@ internal sealed class Duel(
                     player.NeedsAll = true;
                     return;
                 }
+                player.Tell(Room, this, _fight.Everything(Array.IndexOf(_players, player)));
                 Tell(player, End());
                 player.Tell(Room, this, player.Gains);
                 player.KnowsEnd = true;

@@ -33,6 +33,7 @@ public sealed class InvitationTests : IDisposable
     [InlineData("&type=friend_invite&user_id=99999999999")]
     [InlineData("&type=ingame_friend_invite_confirmation&user_id=1234")]
     [InlineData("&type&user_id=1234&==&&")]
+    [InlineData("&type=fight_invite&user_id=1234&room=Arena")]
     public void A_link_that_invites_to_nothing_asks_nothing(string query)
     {
         Assert.False(DeepLinking.OnDynamicLink(DeepLinking.appLink + query));
@@ -43,7 +44,7 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void A_link_cannot_claim_that_somebody_has_agreed_already()
     {
-        DeepLinking.OnDynamicLink(DeepLinking.appLink + "&type=fight_invite&type=friend_invite&user_id=1234&first=false&accepted=true");
+        DeepLinking.OnDynamicLink(DeepLinking.appLink + "&type=fight_invite&type=friend_invite&user_id=1234&first=false&accepted=true&room=0f8fad5b-d9cb-469f-a165-70867728950e");
         Assert.Equal((InvitesData.Fight, "true", ""), (InvitePanelLogic.data.type, InvitePanelLogic.data.first, InvitePanelLogic.data.accepted));
     }
 }

@@ -8,6 +8,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Social;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -26,14 +27,14 @@ public static class UnfinishedDuel
     static UnfinishedDuel() => GameLoop.OnReset(() => s_missed = null);
 
     public static void Remember(ControllJSON match, FightLaunch launch) =>
-        StoredSettings.Set(Key, GameJson.Write(new Memory(PlayerData.PlayerID, match, launch.Cards, launch.Spell)));
+        StoredSettings.Set(Key, GameJson.Write(new Memory(HttpClient.Hostname, PlayerData.PlayerID, match, launch.Cards, launch.Spell)));
 
     public static void Forget() => StoredSettings.Delete(Key);
 
     /// <summary>Names the scene of the fight; null when there is none to return to.</summary>
     public static async Task<string?> FindWay()
     {
-        if (Read() is not { } memory || memory.Player != PlayerData.PlayerID)
+        if (Read() is not { } memory || (memory.Server, memory.Player) != (HttpClient.Hostname, PlayerData.PlayerID))
             return null;
         var line = ConnectionLogic.Enter(memory.Match, hasSubstitute: false);
         for (double began = Time.RealNow; line is { Opponent: null, IsCalledOff: false } && Time.RealNow - began < Patience;)
@@ -80,5 +81,5 @@ public static class UnfinishedDuel
         Notices.Show(letter is null ? Vars.read_lok("mail_duel_void") : $"{new MailText(letter).Title}. {Vars.read_lok("mail_duel")}", "Swords", seconds: 7);
     }
 
-    private sealed record Memory(int Player, ControllJSON Match, List<int> Cards, int Spell);
+    private sealed record Memory(string Server, int Player, ControllJSON Match, List<int> Cards, int Spell);
 }
