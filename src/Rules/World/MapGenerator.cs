@@ -16,7 +16,8 @@ public static class MapGenerator
     {
         var slots = new MapSlots();
         var map = new MapSave();
-        slots.Take(MapSlots.Home.Row, MapSlots.Home.Column);
+        foreach (var (row, column) in MapSlots.BehindButtons.Append(MapSlots.Home))
+            slots.Take(row, column);
         foreach (var island in stored?.monsters ?? [])
             slots.Take(island.row, island.col);
         map.monsters = stored is { monsters.Count: > 0 } ? stored.monsters : DrawIslands(playerLevel, slots, random, name);

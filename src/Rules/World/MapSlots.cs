@@ -10,6 +10,9 @@ public sealed class MapSlots
     /// <summary>The corner before which the player's own island lies.</summary>
     public static readonly (int Row, int Column) Home = (0, 0);
 
+    /// <summary>The corner over which the way home is offered: nobody could tap on an island there.</summary>
+    public static readonly (int Row, int Column)[] BehindButtons = [(Rows - 1, 0), (Rows - 1, 1)];
+
     private const float Grouping = 30;
 
     /// <summary>Each slot as often as it should be drawn.</summary>

@@ -26,6 +26,7 @@ public sealed class MapTests
             Assert.DoesNotContain(still, slot => slot.row is 4 or 8 || slot.col is 2 or 6);
             Assert.All(map.monsters, one => Assert.DoesNotContain(map.monsters, other => other != one && Math.Abs(one.row - other.row) + Math.Abs(one.col - other.col) < 2));
             Assert.All(map.monsters, island => Assert.True(island.row + island.col > 1, "the player's own island lies in that corner"));
+            Assert.DoesNotContain(map.monsters, island => island is { row: 12, col: 0 or 1 });
             Assert.Equal(map.ships.Count, map.ships.DistinctBy(ship => (ship.row, ship.col)).Count());
         });
         Assert.Equal(ships, maps.Max(map => map.ships.Count));

@@ -54,6 +54,8 @@ internal static class AttackTools
         (launch.OpponentName, launch.OpponentAvatar) = (target.name, UIController.DefaultAvatar);
         launch.EnemyUnits = [.. (guards.units ?? []).Values.OfType<DeckDataUnits>().Select(static unit => (unit.id, unit.level))];
         launch.EnemySpell = guards.spell > 0 ? guards.spell : -1;
+        // Quests that ask for an attack on an island count somebody's village, too.
+        launch.Tokens = isShip ? [] : [Vars.TokenWorldIsland];
         launch.Decided = isWon => Report(target.id, isShip, key, isWon, launch.Cards).LogFailure();
         GarrisonPanel.Prepare();
     }
