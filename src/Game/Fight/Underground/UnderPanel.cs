@@ -14,10 +14,9 @@ internal sealed class UnderPanel : Column
 {
     private const float Room = 314, TileGap = 5;
 
-    /// <summary>Tiles of a page in which there is room for large ones.</summary>
-    private const int Few = 10;
+    private const int Usual = 5, Crowded = 6;
 
-    private int _tilesInRow = 5;
+    private int _tilesInRow = Usual;
 
     private readonly Action<int> _startFight;
 
@@ -36,8 +35,9 @@ internal sealed class UnderPanel : Column
         int id = fight.id, number = id - series.FirstFight + 1;
         var units = FightsDataHelper.GetFightByID(id)?.ComingUnits.DistinctBy(static unit => unit.id).ToArray() ?? [];
         var rewards = fight.Stars == 0 ? QuestControllerNew.GetRewardsByFightId(id) : [];
-        bool isCrowded = units.Length + rewards.Count > Few;
-        _tilesInRow = isCrowded ? 6 : 5;
+        bool hasMine = RewardMine.rewardedFight.Contains(id);
+        bool isCrowded = RowsOf(units.Length) + RowsOf(rewards.Count) > (hasMine ? 2 : 3);
+        _tilesInRow = isCrowded ? Crowded : Usual;
         Add(new Row
         {
             Gap = 12,
@@ -63,7 +63,7 @@ internal sealed class UnderPanel : Column
             AddTiles(Vars.read_lok("under_first_win"), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
         else if (fight.Stars < UndergroundSeries.StarsOfFight)
             Add(new Label(Vars.read_lok("under_hint"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
-        if (RewardMine.rewardedFight.Contains(id))
+        if (hasMine)
             Add(new Label(Vars.read_lok("under_mine"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
         Add(new Spacer());
         if (!fight.IsOpen)
@@ -85,12 +85,14 @@ internal sealed class UnderPanel : Column
     public void Show(UndergroundChest chest, int stars)
     {
         DestroyChildren();
-        _tilesInRow = 5;
+        _tilesInRow = Usual;
         bool isOpened = PlayerData.GetValueForID(chest.Token) > 0;
         Add(new Icon(StarRoad.Picture, 150) { AlignX = Align.Center, Grey = isOpened });
         Add(new Label(isOpened ? Vars.read_lok("under_chest_empty") : string.Format(Vars.read_lok("under_more_stars"), chest.Stars, stars), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
         AddTiles("", chest.Contents.Select(content => Tiles.Explained(content.Id, TileSize, content.Amount.Grouped())));
     }
+
+    private static int RowsOf(int tiles) => (tiles + Usual - 1) / Usual;
 
     private void AddTiles(string title, IEnumerable<ItemTile> tiles)
     {
