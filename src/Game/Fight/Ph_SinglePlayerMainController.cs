@@ -53,16 +53,6 @@ public sealed class Ph_SinglePlayerMainController : Component
     /// <summary>The player's units in the order of the garrison's slots.</summary>
     public List<int> playerCardIds { get => Launch.Cards; set => Launch.Cards = value; }
 
-    /// <summary>The enemy that the world map or the pirates bring along.</summary>
-    public List<(int Kind, int Level)> enemyUnits { get => Launch.EnemyUnits; set => Launch.EnemyUnits = value; }
-
-    /// <summary>How many units of a kind the pirates have.</summary>
-    public Dictionary<int, int> enemyUnitsLimits { get => Launch.EnemyLimits; set => Launch.EnemyLimits = value; }
-
-    public string RightPlayerNameTxt => Launch.OpponentName;
-
-    public int RightAvatarID => Launch.OpponentAvatar;
-
     /// <summary>What a win of this fight brings.</summary>
     public List<GameEntity> FightRewards => Launch.Rewards;
 
@@ -79,8 +69,6 @@ public sealed class Ph_SinglePlayerMainController : Component
             Log.Error($"ILLEGAL FIGHT ID: {fightId}");
         FightType = FightIds.TypeOf(fightId) ?? FightTypeEnum.Arena;
     }
-
-    public void SetTemporaryNameAndId(int avatar, string name) => (Launch.OpponentAvatar, Launch.OpponentName) = (avatar, name);
 
     public void SetFightRewards(IEnumerable<GameEntity> rewards) => Launch.Rewards = [.. rewards];
 
@@ -138,8 +126,8 @@ public sealed class Ph_SinglePlayerMainController : Component
                 SpellId = Launch.Spell,
                 PlayerLevel = PlayerData.PlayerLevel,
                 HasBeatenPirates = PlayerData.GetValueForID(Vars.TokenPirateFought) > 0,
-                EnemyUnits = enemyUnits,
-                EnemyLimits = enemyUnitsLimits,
+                EnemyUnits = Launch.EnemyUnits,
+                EnemyLimits = Launch.EnemyLimits,
                 EnemySpell = Launch.EnemySpell,
                 TutorialMode = Launch.IsLed,
                 TutorialFight = Vars.tutorialFight,
@@ -150,7 +138,6 @@ public sealed class Ph_SinglePlayerMainController : Component
         {
             Log.Error(error, $"fight {FightId}");
             SceneManager.Load("LoginNew");
-            return;
         }
     }
 

@@ -47,7 +47,7 @@ public static class HomeGallery
         (" Ranks", hub => hub.Show<PowerPanel>()),
         (" Notices", hub => hub.ShowNotificationsQuestionare()),
         (" Account", hub => hub.OpenSignIn(0)),
-        (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019))),
+        (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" })),
         (" Question", hub => hub.ConfirmationPanelOn(string.Format(Vars.read_lok("txtDemolishQuestion"), EntityNames.Of(1006), 30), () => { }, new(Vars.read_lok("btnDemolish"), "1006-2", 30))),
         (" Fingers", hub =>
         {

@@ -23,6 +23,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>Something that the player wanted cannot be done now. The hub of the present scene listens.</summary>
     public static event Action<Refusal>? Raised;
 
+    /// <summary>Key of a second, smaller text that says what helps; empty for none.</summary>
+    public string Hint { get; init; } = "";
+
     /// <summary>For work that has to end first: opens the ways to have it sooner.</summary>
     public Action? Hurry { get; init; }
 

@@ -8,6 +8,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
 
@@ -58,6 +59,34 @@ public sealed class IslandPanelTests : IslandByHand
         Click("Show me");
         Assert.Equal(FarmSlot, UiTest.Shown.OfType<BuildingPanel>().Last().Building.Location);
         Assert.Equal(0, Held(Flour));
+    }
+
+    [Theory]
+    [InlineData(5003, "Tab StoragePage")]
+    [InlineData(5004, "Tab GarrisonPage")]
+    public void Builders_keep_nobody_from_goods_and_troops(int location, string first)
+    {
+        var building = At(location);
+        building.SetBuildingValues(new() { id = building.Id, location = location, level = 1, status = "upgrading", time = GameTime.GetEpochSeconds() + 600 });
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(building);
+        Assert.Equal(first, UiTest.Shown.First(static widget => widget.Name.StartsWith("Tab ", StringComparison.Ordinal)).Name);
+    }
+
+    [Fact]
+    public void Trained_troops_are_told_once_all_are_ready()
+    {
+        SceneManager.Current!.Add(new Node("Work") { Components = { new WorkNews(UIController.uic!) } });
+        var barracks = At(BarracksSlot);
+        int now = GameTime.GetEpochSeconds();
+        BulkWorkItems Trooper(int seconds) => new() { item = new() { id = 6101, amount = 1 }, timestamp = now + seconds };
+        barracks.SetBuildingValues(new() { id = barracks.Id, location = BarracksSlot, status = "producing", work_items = [Trooper(60), Trooper(120)] });
+        Pass(0);
+        Pass(61);
+        UiTest.Wait(1);
+        Assert.False(UIController.uic!.Screen.Notice.Active);
+        Pass(60);
+        UiTest.Wait(1);
+        Assert.True(UIController.uic!.Screen.Notice.Active);
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed class FirstHourTests : IslandGame
         Do(Village.Synchronise("test"));
 
         Assert.Null(Do(At(FarmSlot).Collect()));
-        Assert.Equal(new Refusal("txtStorageFull", 1019), Assert.Single(Refusals));
+        Assert.Equal(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" }, Assert.Single(Refusals));
         Assert.Equal(1, At(FarmSlot).QueueBalance);
         Compare();
     }

@@ -88,12 +88,15 @@ public class Button : Widget
         {
             _price = value;
             _priceRow.Active = value is not null;
-            _priceLabel.Text = value?.Grouped() ?? "";
+            _priceLabel.Text = value == 0 && FreeText is { } free ? free : value?.Grouped() ?? "";
             ApplyLook();
         }
     }
 
     public string PriceIcon { get => _priceIcon.Key; set => _priceIcon.Key = value; }
+
+    /// <summary>Stands in place of a price of 0.</summary>
+    public string? FreeText { get; set; }
 
     /// <summary>False shows the price in red; the button still works, as there may be another way to pay.</summary>
     public bool IsAffordable

@@ -25,9 +25,9 @@ public sealed class ArenaPanel : Panel
             Gap = 18,
             Children =
             {
-                Choice(0, new ItemTile("6101", Theme.Orange, Picture), Medal(),
+                Choice(0, Vars.read_lok("pre_arena_info_1_0"), new ItemTile("6101", Theme.Orange, Picture), Medal(),
                     FightEntries.ButtonEnterGarrisonArena),
-                Choice(1, General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
+                Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}", General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
         if (SocialEntries.IsOpen)
@@ -62,7 +62,7 @@ public sealed class ArenaPanel : Panel
         },
     };
 
-    private Box Choice(int number, Widget picture, Widget state, Action enter) => new()
+    private Box Choice(int number, string title, Widget picture, Widget state, Action enter) => new()
     {
         Name = $"Choice {number}",
         Width = 290,
@@ -71,7 +71,7 @@ public sealed class ArenaPanel : Panel
         Children =
         {
             new Overlay { AlignX = Align.Center, Children = { picture } },
-            new Label(Vars.read_lok($"pre_arena_info_1_{number}"), Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
+            new Label(title, Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
             new Label(Vars.read_lok(number == 0 && !EmbeddedServer.IsUsed ? "pre_arena_players" : $"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
             new Overlay { Height = 34, Children = { state } },
             new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)

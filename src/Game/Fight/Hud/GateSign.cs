@@ -34,10 +34,10 @@ public sealed class GateSign : Overlay
 
     public bool IsOwn { get; }
 
-    public string Title { get => _name.Text; set => _name.Text = value; }
+    public string Title => _name.Text;
 
     /// <summary>Key of the picture.</summary>
-    public string Face { get => _face.Picture; set => _face.Picture = value; }
+    public string Face => _face.Picture;
 
     public void ShowHp(float hp)
     {

@@ -127,8 +127,6 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             gate.ShowHp(_fight.Gate(side).Left);
     }
 
-    public void SetBotSpriteAndName(int avatarId, string name) => (_gates[1 - _fight.OwnSide].Face, _gates[1 - _fight.OwnSide].Title) = ($"{avatarId}", name);
-
     public static string ClockText(float seconds)
     {
         int whole = Math.Max(0, (int)MathF.Floor(seconds));

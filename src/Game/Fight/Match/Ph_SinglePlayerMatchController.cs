@@ -13,16 +13,9 @@ namespace Velmor.Fight;
 /// </summary>
 public sealed class Ph_SinglePlayerMatchController : Component
 {
-    static Ph_SinglePlayerMatchController() => GameLoop.OnReset(() =>
-    {
-        instance = null;
-        matchTimeElapsed = 0;
-    });
+    static Ph_SinglePlayerMatchController() => GameLoop.OnReset(() => instance = null);
 
     public static Ph_SinglePlayerMatchController? instance { get => field.IfExists(); private set; }
-
-    /// <summary>Seconds that the clocks of fights have run, until somebody sets it back.</summary>
-    public static float matchTimeElapsed { get; set; }
 
     /// <summary>The fight has its field, cards and opponent; nothing has moved yet.</summary>
     public event Action<Battle>? Prepared;
@@ -36,15 +29,6 @@ public sealed class Ph_SinglePlayerMatchController : Component
 
     public bool matchOver => Battle?.Phase == BattlePhase.Over;
 
-    public bool playerSurrendered => Battle?.Ending?.Cause == EndCause.Surrender;
-
-    /// <summary>Holds clock and energy.</summary>
-    public bool paused
-    {
-        get => Battle?.IsPaused == true;
-        set => Running.IsPaused = value;
-    }
-
     public bool canDragCards
     {
         get => Battle?.CanPlayCards == true;
@@ -54,14 +38,6 @@ public sealed class Ph_SinglePlayerMatchController : Component
             Log.Info($"CanDragCards {value}");
         }
     }
-
-    public int energyP0 { get => Running.Side(0).Energy; set => Running.SetEnergy(0, value); }
-
-    public int energyP1 { get => Running.Side(1).Energy; set => Running.SetEnergy(1, value); }
-
-    public float leftGateHp { get => Running.Side(0).GateHp; set => Running.SetGateHp(0, value); }
-
-    public float rightGateHp { get => Running.Side(1).GateHp; set => Running.SetGateHp(1, value); }
 
     /// <summary>Before anything that shows the fight.</summary>
     public override int Order => -10;
@@ -114,9 +90,7 @@ public sealed class Ph_SinglePlayerMatchController : Component
             return;
         if (battle.Phase == BattlePhase.Waiting && PreFightLoadingPanel.TappedToContinue)
             battle.Begin();
-        float before = battle.TimeElapsed;
         battle.Advance(Time.Delta);
-        matchTimeElapsed += battle.TimeElapsed - before;
     }
 
     private void Tell(in FightEvent happened)

@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Daily;
 using Velmor.Rules.Fight;
@@ -170,6 +171,8 @@ internal static class FightDelivery
             hub.SetNewCards("", rewards);
         if (isWon && outcome.Type == FightTypeEnum.AttackOnShip)
             Vars.EnemyBaseDATA = new();
+        if (isWon && outcome.Fight == FightIds.FirstGuidedFight)
+            ReportBug.SendTutorialManual("e11");
         if (isWon && outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)
             UnlockIsland.Open(outcome.Fight);
         return true;

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.World;
@@ -76,7 +77,10 @@ public static class PhSelectFight
         var fights = Ph_SinglePlayerMainController.Instance;
         fights.SetupSinglePlayerFight(spFightId);
         if (spFightId == FightIds.FirstGuidedFight)
+        {
             (FightLaunch.Current.Cards, FightLaunch.Current.Spell) = ([.. s_guidedCards], GuidedSpell);
+            ReportBug.SendTutorialManual("e2");
+        }
         PreFightCanvas.instance.OpenPreFightLoadingScreen(fights.FightType, spFightId);
     }
 

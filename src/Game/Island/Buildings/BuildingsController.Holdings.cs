@@ -12,20 +12,9 @@ public sealed partial class BuildingsController
     /// <summary>The used space of the main storage.</summary>
     public int StorageBalanceMainStorage => Store.Held(EntityIds.MainStorage);
 
-    /// <summary>The used space of the garrison.</summary>
-    public int StorageBalanceGarrison => Store.Held(EntityIds.Garrison);
-
     public int PlayerLvl => PlayerData.ShownLevel;
 
     public int CurrentXpForLvl => PlayerData.Experience;
 
-    public int XpForLvl => PlayerData.ExperienceOfNextLevel;
-
     private void TellHoldings(string source) => HoldingsChanged?.Invoke();
-
-    public void SetRubies() => HoldingsChanged?.Invoke();
-
-    public void SetGoldText() => HoldingsChanged?.Invoke();
-
-    public void SetLevelAndXP() => HoldingsChanged?.Invoke();
 }

@@ -21,7 +21,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     /// <summary>Rubies that the whole research is worth.</summary>
     public int RubyPrice => tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel);
 
-    /// <summary>The recipes that it teaches; what every farm grows anyway is not worth a word.</summary>
+    /// <summary>The recipes that it teaches.</summary>
     public int[] Recipes => [.. _output.recipes.Select(recipe => recipe.id).Where(id => id != 0)];
 
     /// <summary>The things that it brings, without tokens, which say nothing to a player.</summary>

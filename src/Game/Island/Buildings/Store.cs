@@ -36,10 +36,10 @@ public static class Store
     };
 
     /// <summary>The notice that leads to the store to enlarge.</summary>
-    public static Refusal Full(Building producer) => For(producer) switch
+    public static Refusal Full(Building producer)
     {
-        Bank => new("txtBankFull", Bank),
-        EntityIds.Garrison => new("txtGarrisonFull", EntityIds.Garrison),
-        _ => new("txtStorageFull", EntityIds.MainStorage),
-    };
+        int store = For(producer);
+        string text = store switch { Bank => "txtBankFull", EntityIds.Garrison => "txtGarrisonFull", _ => "txtStorageFull" };
+        return new(text, store) { Hint = "txtReminderCapacity" };
+    }
 }

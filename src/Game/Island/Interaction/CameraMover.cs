@@ -40,19 +40,15 @@ public sealed class CameraMover : Component
 
     public void GoToDestination(Vector3 place) => Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * Covered, 0);
 
-    /// <summary>Shows the first building of a kind; with a slot, only the one on it.</summary>
-    public bool GoToBuildingWithID(int id, int slot = 0) =>
-        GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id && (slot < 1 || building.Location == slot)));
-
-    public bool GoToBuildingWithLocId(int location) =>
-        GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location));
-
-    /// <summary>Shows a slot that nothing stands on.</summary>
-    public bool GoToSlot(int location)
+    /// <summary>Shows the building on a slot; false when nothing stands there.</summary>
+    public bool GoToBuildingWithLocId(int location)
     {
-        if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == location && !slot.hasBuilding) is not { } slot)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location) is not { } building)
+        {
+            Log.Info("There is no such building to go to");
             return false;
-        GoToDestination(slot.Node.WorldPosition);
+        }
+        GoToDestination(building.Node.WorldPosition);
         return true;
     }
 
@@ -105,16 +101,5 @@ public sealed class CameraMover : Component
         Node.Position = ViewPlane.ToScene(_view);
         if (_camera is not null)
             _camera.Height = ViewPlane.ToCameraHeight(Zoom);
-    }
-
-    private bool GoTo(Building? building)
-    {
-        if (building is null)
-        {
-            Log.Info("There is no such building to go to");
-            return false;
-        }
-        GoToDestination(building.Node.WorldPosition);
-        return true;
     }
 }

@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
@@ -34,11 +35,12 @@ public sealed class WorkNews(UIController hub) : Component
             WorkKind.Construction => "txtBuildingCompleted",
             WorkKind.Upgrade => "txtUpgradeCompleted",
             WorkKind.Research => "txtResearchCompleted",
+            WorkKind.Production when work.Building is { Id: Store.Barracks, Work: null } && Modals.Count == 0 => "txtProductionCompleted",
             _ => null,
         };
         if (work.Kind == WorkKind.Construction && CameraClickOnObject.cameraClickOnObject?.Signs is { } signs)
             signs.ShowFinished(work.Building);
-        // Finished pieces show their sign over the building; a line for each would be noise.
+        // Finished pieces show their sign over the building; a line for each would be noise, one for a whole troop is news.
         if (text is null)
             return;
         if (work is { Kind: WorkKind.Upgrade, Subject: EntityIds.Headquarters })
@@ -46,7 +48,6 @@ public sealed class WorkNews(UIController hub) : Component
             hub.CelebrateWhenFree(() => TownHallCelebration.Of(work.Building.FinishedLevels));
             return;
         }
-        string name = work.Kind == WorkKind.Research ? $"tech_{work.Subject}" : $"txtBuildName_{work.Building.Id}";
-        hub.InfofinishOn(Vars.read_lok(name), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location));
+        hub.InfofinishOn(EntityNames.Of(work.Subject), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location));
     }
 }

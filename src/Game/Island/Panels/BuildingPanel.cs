@@ -35,7 +35,7 @@ public sealed class BuildingPanel : Panel
         _tabs?.Destroy();
         _hasBuilders = HasBuilders;
         _tabs = new Tabs();
-        if (!_hasBuilders && WorkPage() is var (title, icon, page))
+        if (WorkPage() is var (title, icon, page))
             _tabs.Add(Vars.read_lok(title), icon, page);
         if (!_hasBuilders && Building.Id == Store.SpellKitchen)
             _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
@@ -43,18 +43,23 @@ public sealed class BuildingPanel : Panel
             _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
-        _pages.AddTo(_tabs, Building.Id);
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
+        _pages.AddTo(_tabs, Building.Id);
         _tabs.Add(Vars.read_lok("tabAbout"), "3004", new InfoPage(Building));
         Add(_tabs);
     }
 
-    /// <summary>The page for what the building is there for; the town hall and what works by itself have none.</summary>
+    /// <summary>
+    /// The page for what the building is there for; the town hall and what works by itself have none. Builders keep
+    /// nobody from looking at his goods and troops, only from making more.
+    /// </summary>
     private (string Title, string Icon, Widget Page)? WorkPage() => Building switch
     {
+        { state: Building.State.Building } => null,
         { TypeId: BuildingTypeE.ResearchBuilding } => ("btnResearch", $"{Building.Id}", new ResearchPage(Building)),
         { Id: EntityIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
         { Id: EntityIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
+        { state: Building.State.Upgrading } => null,
         { Id: Store.SpellKitchen } => ("btnCook", "6005", new SpellProduce(Building)),
         { Id: Store.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),
         { TypeId: BuildingTypeE.ActiveProductionBuilding } => ("btnMake", $"{Building.Id}", new ProductionPage(Building)),

@@ -52,7 +52,8 @@ public sealed class RefusalPanel : Panel
         UiRoot.Sound?.Invoke("missingpanel");
     }
 
-    public static void Tell(Refusal refusal) => Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, hurry: refusal.Hurry);
+    public static void Tell(Refusal refusal) =>
+        Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, refusal.Hint.Length > 0 ? Vars.read_lok(refusal.Hint) : "", refusal.Hurry);
 
     public static void Tell(string text, int missing = 0, string hint = "", Action? hurry = null)
     {

@@ -17,6 +17,7 @@ public sealed class RubyButton : Button
     {
         set
         {
+            FreeText = value == 0 ? Vars.read_lok("shop_free") : null;
             Price = value;
             IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= value;
         }
