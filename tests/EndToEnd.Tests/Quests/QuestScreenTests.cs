@@ -68,6 +68,7 @@ public sealed class QuestScreenTests : GameWithServer
     {
         GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.bcc!.buildingsOnSlots[HallSlot]);
+        UiTest.Wait(0.5);
         UiTest.Click(UiTest.Find<Widget>(GuideNames.OrderBoard));
         UiTest.Wait(0.5);
         Assert.Equal(OrderBoard.ORDERSCAP, UiTest.Shown.Count(widget => widget is OrderCard));
