@@ -20,9 +20,9 @@ public static class QuestConditions
     /// <summary>What single quests wait for, beside the quests that block them.</summary>
     private static readonly Dictionary<int, Func<bool>> s_waits = new()
     {
-        [10007] = static () => IsBehind(10152),
+        [10007] = static () => PlayerQuests.StatusOf(10152) >= QuestStatusE.done,
         [10008] = static () => RewardController.instance is { IsBalloonHere: true },
-        [10017] = static () => IsBehind(10013),
+        [10017] = static () => PlayerQuests.StatusOf(10013) == QuestStatusE.collected,
         [10044] = static () => SceneManager.FindByTag(GuideNames.Mike).Any(),
         [10060] = static () => new TradeShipTwo(TraderType.army) is { IsHere: true, SecondsLeft: > ShortVisit },
         [10079] = HasSoup,
@@ -39,8 +39,6 @@ public static class QuestConditions
         && quest.Definition.blocking_quests.All(static id => !Vars.MetaQuestD.ContainsKey(id) || PlayerQuests.StatusOf(id) == QuestStatusE.collected)
         && (quest.Definition.type != nameof(QuestTypeE.research) || !BuildingsController.thereIsResearching)
         && (!s_waits.TryGetValue(quest.Id, out var isTime) || isTime());
-
-    private static bool IsBehind(int quest) => PlayerQuests.StatusOf(quest) >= QuestStatusE.done;
 
     private static bool HasSoup() => PlayerData.GetValueForID(KingSoup) > 0;
 }

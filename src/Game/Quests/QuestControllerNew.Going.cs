@@ -27,7 +27,7 @@ public sealed partial class QuestControllerNew
         var quest = PlayerQuests.Look(Vars.MetaQuestD[pId]);
         if (quest.IsDone)
         {
-            FinishQuest(pId).LogFailure();
+            Collect(pId).LogFailure();
         }
         else if (BusyWith(quest) is { } reminder)
         {
@@ -38,6 +38,16 @@ public sealed partial class QuestControllerNew
             Modals.CloseAll();
             Lead(quest, isAsked: true);
         }
+    }
+
+    /// <summary>Whoever asks for a reward gets it or is told.</summary>
+    private async Task Collect(int quest)
+    {
+        if (s_ending.Contains(quest) || await FinishQuest(quest))
+            return;
+        await ReadAnew();
+        if (GetQuestStatus(quest) != QuestStatusE.collected)
+            Refusal.Raise(Refusal.Server);
     }
 
     /// <summary>Leads to what something other than a quest asks for.</summary>

@@ -133,7 +133,20 @@ public sealed partial class QuestControllerNew : Component
     private void AskAgain()
     {
         if (this.Exists() && !IsInvoking(nameof(AskAgain)))
-            InvokeLater(nameof(AskAgain), () => UpdateStatuses("after a refusal"), Patience);
+            InvokeLater(nameof(AskAgain), static () => ReadAnew().LogFailure(), Patience);
+    }
+
+    /// <summary>What the server refuses it may have done already, when only its answer was lost: its record tells.</summary>
+    private static async Task ReadAnew()
+    {
+        try
+        {
+            await PlayerData.SyncEntitesWithServerData("quest refused");
+        }
+        finally
+        {
+            controller?.UpdateStatuses("after a refusal");
+        }
     }
 
     private static bool CollectsItself(QuestMetaNew quest) => quest.silent || quest.is_order || quest.auto_complete;

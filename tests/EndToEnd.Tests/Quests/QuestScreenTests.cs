@@ -91,4 +91,25 @@ public sealed class QuestScreenTests : GameWithServer
     [Fact]
     public void A_second_mill_counts_whenever_it_was_built() =>
         Assert.True(GameLoop.StepUntil(static () => PlayerData.GetValueForID(Vars.TokenBuildSecondMill) == 1));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_refused_a_reward_sees_how_things_stand_or_is_told(bool isPaidAlready)
+    {
+        int told = 0;
+        Refusal.Raised += _ => told++;
+        var quest = Waiting.First(static quest => !quest.Definition.auto_complete);
+        AtServer(turn =>
+        {
+            if (isPaidAlready)
+                turn.Player.Quests[quest.Id].Collected = true;
+            else
+                turn.Player.Quests.Remove(quest.Id);
+        });
+        QuestControllerNew.controller!.GoOrCollect(quest.Id);
+        Assert.True(GameLoop.StepUntil(() => told > 0 || PlayerQuests.StatusOf(quest.Id) == QuestStatusE.collected));
+        UiTest.Wait(0.5);
+        Assert.Equal(isPaidAlready ? 0 : 1, told);
+    }
 }

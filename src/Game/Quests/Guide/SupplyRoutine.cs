@@ -47,7 +47,8 @@ internal abstract class SupplyRoutine : GuideRoutine
         }
         if ((amount > 0 ? MakerOf(product) : Making(product).First()) is not { } maker)
         {
-            Refuse(new("error_missing_building", RecepiesDataHelper.GetBuildingIDByProductID(product)));
+            int needed = RecepiesDataHelper.GetBuildingIDByProductID(product);
+            Refuse(needed > 0 ? new("error_missing_building", needed) : new("error_meesing_building", product));
             yield break;
         }
         if (maker.QueueBalance > 0)
