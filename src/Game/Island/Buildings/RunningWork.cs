@@ -17,11 +17,11 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
 
     /// <summary>Only one work of a kind goes on at a time; the notice leads to ways to have it sooner.</summary>
-    public static Refusal Blocks(WorkKind kind, string textKey)
-    {
-        var busy = BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == kind);
-        return new(textKey, busy?.Id ?? 0) { Hurry = busy is null ? null : () => SpeedUpPanel.OpenFor(busy) };
-    }
+    public static Refusal Blocks(WorkKind kind, string textKey) =>
+        BuildingsController.spawnedBuildings.Select(static building => building.Work).FirstOrDefault(work => work?.Kind == kind)?.Blocks(textKey) ?? new(textKey);
+
+    /// <summary>This very work has to end first.</summary>
+    public Refusal Blocks(string textKey) => new(textKey, Building.Id) { Hurry = () => SpeedUpPanel.OpenFor(Building) };
 
     public int SecondsLeft => Math.Max(0, End - GameTime.GetEpochSeconds());
 

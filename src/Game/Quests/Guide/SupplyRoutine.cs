@@ -60,7 +60,7 @@ internal abstract class SupplyRoutine : GuideRoutine
         Maker = maker;
         if (maker.Work is { } work)
         {
-            Refuse(RunningWork.Blocks(work.Kind, "missingProduce_4"));
+            Refuse(work.Blocks("missingProduce_4"));
             yield break;
         }
         Explain(product, goals);
