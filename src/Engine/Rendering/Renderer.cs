@@ -60,9 +60,11 @@ public sealed partial class Renderer : IDisposable
         _sceneryPicture = new SceneryPicture(_gl);
         _backdrop = new Backdrop(_gl);
         _still = new(_gl, "model.vert", "model.frag");
-        _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
+        // Figures are small and made of many triangles, each of which costs a processor a whole block of pixels.
+        string lit = hasCard ? "PIXELS" : "CORNERS";
+        _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", lit);
         _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
-        _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
+        _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED", lit);
         _outline = new(_gl, "model.vert", "outline.frag", "HULL");
         _skinnedOutline = new(_gl, "model.vert", "outline.frag", "HULL", "SKINNED");
         _shadow = new(_gl, "model.vert", "shadow.frag", "FLAT");

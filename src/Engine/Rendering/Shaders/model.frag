@@ -3,14 +3,18 @@ in float glow;
 flat in uint surface;
 out vec4 fragment;
 
-uniform vec4 tint; // colour and its share
 uniform float opacity;
 
-#include "light.glsl"
+#ifdef CORNERS
+void main()
+{
+    fragment = vec4(vertexColour, opacity);
+}
+#else
+#include "model.glsl"
 
 void main()
 {
-    vec3 normal = normalize(worldNormal);
     vec3 own = vertexColour;
 #ifndef SKINNED
     if (surface == 1u)
@@ -19,21 +23,6 @@ void main()
         own *= painted * painted;
     }
 #endif
-    float open = openness(worldPosition);
-    float facing = dot(normal, sunDirection);
-    float sun = clamp(facing * 0.92 + 0.08, 0.0, 1.0);
-#ifdef CLOUDS
-    sun *= cloudLight(worldPosition.xz);
-#endif
-#ifdef QUICK
-    // Small things: one look at the shadow map is enough.
-    sun *= texture(shadowMap, shadowPlace - vec3(0.0, 0.0, 0.003));
-#else
-    sun *= sunlight(shadowPlace, 0.0012 + 0.0018 * (1.0 - clamp(facing, 0.0, 1.0)));
-#endif
-    vec3 sky = mix(bounceColour, skyColour, normal.y * 0.5 + 0.5) * open;
-    float rim = pow(1.0 - clamp(dot(normal, towardsCamera), 0.0, 1.0), 3.0) * (0.35 + 0.65 * clamp(normal.y + 0.3, 0.0, 1.0));
-    vec3 lit = own * (sunColour * sun * mix(0.75, 1.0, open) + sky) + rimColour * rim * (0.25 + own) * 0.55 * open;
-    lit += own * glow;
-    fragment = vec4(grade(mix(lit, tint.rgb, tint.a)), opacity);
+    fragment = vec4(shownColour(own, worldPosition, normalize(worldNormal), shadowPlace, glow), opacity);
 }
+#endif
