@@ -69,7 +69,8 @@ internal sealed class FigureEdges(GL gl) : IDisposable
                     x++;
                 if (x == first)
                     continue;
-                _program.Set("place", new Vector4(first, y, x, y + 1) * Cell);
+                // Beyond the picture is nothing to compare with.
+                _program.Set("place", Vector4.Clamp(new Vector4(first, y, x, y + 1) * Cell, Vector4.One, new(picture.Width - 1, picture.Height - 1, picture.Width - 1, picture.Height - 1)));
                 _quad.Draw();
             }
         }
