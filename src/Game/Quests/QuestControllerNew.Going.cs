@@ -21,6 +21,9 @@ public sealed partial class QuestControllerNew
 
     private bool _isLeading;
 
+    /// <summary>The finger shows the way to this quest at the moment; 0 for none.</summary>
+    public int LedTo => _isLeading ? QuestId : 0;
+
     /// <summary>Collects a quest that is done; leads to what any other one asks for.</summary>
     public void GoOrCollect(int pId)
     {

@@ -57,7 +57,9 @@ internal sealed class HomeQuests : Column
         }
         // During the first lessons the way shows itself.
         bool isLed = QuestControllerNew.GetQuestStatus(FirstVictory) != QuestStatusE.collected;
-        _hint.Show(isList ? null : quests.FirstOrDefault(), hasButton: !isLed);
+        // Where the finger points, the words beside it say why.
+        var hint = quests.FirstOrDefault(static quest => quest.IsDone || quest.Id == QuestControllerNew.controller?.LedTo) ?? quests.FirstOrDefault();
+        _hint.Show(isList ? null : hint, hasButton: !isLed);
     }
 
     private void StepAside(bool isAside)
