@@ -130,7 +130,7 @@ public static class Transitions
         return Motion.Run(widget, 0.22f, t => widget.Offset = new SkiaSharp.SKPoint(from.X + (offset.X - from.X) * t, from.Y + (offset.Y - from.Y) * t), name: "aside");
     }
 
-    /// <summary>A short jump that draws the eye.</summary>
+    /// <summary>A short jump that draws the eye, also of what is still on its way to its place.</summary>
     public static Motion Bounce(this Widget widget, float size = 0.18f) => Motion.Run(widget, 0.4f, t =>
-        widget.Zoom = 1 + size * MathF.Sin(t * MathF.PI * 3) * (1 - t), ease: Eases.Linear, name: Name);
+        widget.Zoom = 1 + size * MathF.Sin(t * MathF.PI * 3) * (1 - t), ease: Eases.Linear, name: "bounce");
 }

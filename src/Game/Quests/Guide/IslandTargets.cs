@@ -10,14 +10,14 @@ namespace Velmor.Quests;
 /// <summary>Steps that end with a tap on the island.</summary>
 internal static class IslandTargets
 {
-    private const float Door = 1.25f, Basket = 3.8f, Sign = 5, InSight = 0.6f;
+    private const float Door = 1.25f, Basket = 3.8f, Cabin = 3.2f, Sign = 5, InSight = 0.6f;
 
     public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
 
     public static GuideStep Slot(BuildingSlot slot) => Place(slot.Node, height: 0.3f);
 
-    /// <summary>A balloon is not caught by its post.</summary>
-    public static GuideStep Place(Node place) => Place(place, place.Tag == GuideNames.Balloon ? Basket : 1);
+    /// <summary>A balloon is not caught by its post, and before the lookout's feet hang the signs of merchants.</summary>
+    public static GuideStep Place(Node place) => Place(place, place.Tag switch { GuideNames.Balloon => Basket, GuideNames.Defence => Cabin, _ => 1 });
 
     /// <summary>An area under clouds, by its key; nothing once the clouds are gone.</summary>
     public static GuideStep? Area(int key) => SceneManager.Find($"Clouds {key}") is { } clouds ? Place(clouds) : null;

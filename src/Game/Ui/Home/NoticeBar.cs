@@ -9,6 +9,7 @@ public sealed class NoticeBar : Box
     private readonly Label _title = new("", Theme.Heading with { Size = 16 });
     private readonly Label _text = new("", Theme.Body) { Wraps = true, MaxLines = 2 };
     private Action? _leads;
+    private bool _isLeaving;
 
     public NoticeBar(Action clicked)
     {
@@ -33,15 +34,19 @@ public sealed class NoticeBar : Box
         _title.Active = title.Length > 0;
         _picture.Active = picture != 0;
         _picture.Key = $"{picture}";
-        if (Active)
+        if (Active && !_isLeaving)
         {
             this.Bounce(0.08f);
             return;
         }
-        Active = true;
+        (Active, _isLeaving) = (true, false);
         Opacity = 1;
         this.SlideIn(0, -150);
     }
 
-    public void Hide() => this.SlideOut(0, -220, () => Active = false);
+    public void Hide()
+    {
+        _isLeaving = true;
+        this.SlideOut(0, -220, () => Active = false);
+    }
 }
