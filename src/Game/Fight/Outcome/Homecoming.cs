@@ -5,7 +5,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Fight;
-using Velmor.Quests;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -71,8 +70,8 @@ internal static class Homecoming
         {
             yield return new WaitForUIPanelDisappear();
             yield return Wait.RealSeconds(1.5);
-            // The player has found something else to do, or a newcomer has a reward to collect.
-            if (Modals.Top is Panel || Guide.Current is { IsGuiding: true } || GoHint.IsRewardFirst)
+            // The player has found something else to do.
+            if (Modals.Top is Panel || Guide.Current is { IsGuiding: true })
                 yield break;
         }
         while (hub.panelIsOnScreen);
