@@ -50,7 +50,8 @@ public sealed class DailyScreenTests : GameWithServer
     public void A_press_collects_what_is_done_and_shows_what_came()
     {
         // An order of the board may count the same goods, and pays by itself.
-        QuestControllerNew.controller!.Enabled = false;
+        QuestControllerNew.controller!.Destroy();
+        GameLoop.Step();
         int reward = Item.Output.items.Single(item => item.id == Gold).amount;
         Wait(HttpClient.InsertReward(Item.GoalId, Item.Needed));
         Synchronise();

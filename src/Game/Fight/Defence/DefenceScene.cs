@@ -82,7 +82,16 @@ public static class DefenceScene
             // The island has to be back first, but nobody there may take the chance to speak.
             UIController.uic?.OpenLoadingScreen();
             Leave();
-            UIController.uic?.InvokeLater(open, 0.1);
+            Follow(open);
         }
+
+        // However long a frame takes: before the island is back, nothing opens.
+        static void Follow(Action open) => UIController.uic?.InvokeLater(nameof(Follow), () =>
+        {
+            if (CameraClickOnObject.cameraClickOnObject is { block: true })
+                Follow(open);
+            else
+                open();
+        }, 0.1);
     }
 }
