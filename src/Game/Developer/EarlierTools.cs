@@ -24,6 +24,7 @@ internal static class EarlierTools
         DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
+        DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());
         DeveloperScreen.Add(Group, "An achievement", AddAchievement);
         DeveloperScreen.Add(Group, "Double gold", DoubleGold);
         DeveloperScreen.Add(Group, "Ruby shop of a build", static () => DeveloperForm.AskText("Ruby shop", static texts => OpenRubyShop(texts[0]).LogFailure(), ("Build", "1.2")));

@@ -22,6 +22,11 @@ internal static class SceneTools
         DeveloperScreen.Add(Group, "Open any scene", static () => new SceneList().Open());
         DeveloperScreen.Add(Group, "Animations", static () => { SceneManager.LoadAsync("TestAnimations"); });
         DeveloperScreen.Add(Group, "Start again", static () => { SceneManager.Load("Start"); });
+        DeveloperScreen.Add(Group, "Start with no settings", static () =>
+        {
+            StoredSettings.DeleteAll();
+            SceneManager.Load("Start");
+        });
         DeveloperScreen.Add(Group, "Sign in again", static () => { SceneManager.Load("LoginNew"); });
         DeveloperScreen.Add(Group, "Start again and again", EndlessStart.Toggle);
         DeveloperScreen.Add(Group, "Space hurries time", HurryingSpace.Toggle);

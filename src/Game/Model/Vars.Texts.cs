@@ -5,17 +5,6 @@ namespace Velmor.Model;
 /// <summary>The texts of the chosen language.</summary>
 public static partial class Vars
 {
-    public const string defaultFont = "Montserrat-Black SDF";
-    public const string defaultFontMat = "Montserrat-Black Atlas Material";
-    public const string defaultFontMat_00 = "Montserrat-Black_00";
-    public const string defaultFontMat_01 = "Montserrat-Black_01";
-    public const string defaultFontMat_02 = "Montserrat-Black_02";
-    public const string irnFont = "Quadon_Soltan_Bold SDF";
-    public const string irnFontMat = "Quadon_Soltan_Bold SDF";
-    public const string irnFontMat_00 = "Quadon_Soltan_Bold SDF_00";
-    public const string irnFontMat_01 = "Quadon_Soltan_Bold SDF_01";
-    public const string irnFontMat_02 = "Quadon_Soltan_Bold SDF_02";
-
     /// <summary>Language codes by language number.</summary>
     public static readonly string[] jezik = ["", "eng", "srb", "hrv"];
 
@@ -23,9 +12,6 @@ public static partial class Vars
     public static readonly string[] r2lLang = ["irn"];
 
     public static Dictionary<string, string> wordDict { get; set; } = [];
-
-    /// <summary>The loaded language table, row by row.</summary>
-    public static List<List<string>> word { get; set; } = [];
 
     /// <summary>Index into <see cref="jezik"/>.</summary>
     public static int language { get; set; }
@@ -46,7 +32,6 @@ public static partial class Vars
     private static void ResetTexts()
     {
         wordDict = [];
-        word = [];
         language = 1;
         currLangRTL = oldLangRTL = 0;
     }

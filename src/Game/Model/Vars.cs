@@ -44,7 +44,6 @@ public static partial class Vars
 
     /// <summary>Unit definitions come with the game instead of from the server.</summary>
     public static bool useLocalMetaData { get; set; }
-    public static bool showQuestList { get; set; }
 
     /// <summary>Entering the arena or a friendly fight opens the limit panel instead.</summary>
     public static bool blockArena { get; set; }
@@ -90,7 +89,7 @@ public static partial class Vars
         gameVariant = "NO_VARIANT";
         countryCode = null;
         PhotonRegion = "au";
-        tutorialMode = useLocalMetaData = showQuestList = true;
+        tutorialMode = useLocalMetaData = true;
         StartTutorialFight = blockArena = blockIsland = debugYellowText = ShowNetworkDebug = false;
         ActiveShip = prefUnderStars = prefUnder2Stars = 0;
         prefSpeedCountWatch = prefCountWatch = prefCountWatchG = 0;

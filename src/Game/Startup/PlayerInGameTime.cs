@@ -40,11 +40,11 @@ public sealed class PlayerInGameTime : Component
         _firstOpen = false;
     }
 
-    /// <summary>A connection lost in the background shows by this call; the answer itself says nothing.</summary>
+    /// <summary>A connection lost in the background shows by this call; the answer itself says nothing. A fight or a journey is not disturbed.</summary>
     private static IEnumerator TestConnectionCallC()
     {
         yield return Wait.RealSeconds(0.5);
-        if (LoadBulkUserDataNew.bulkData is not null)
+        if (SceneManager.Current?.Name == "Base" && LoadBulkUserDataNew.bulkData is not null)
             HttpClient.GetServerStatus().LogFailure();
     }
 }

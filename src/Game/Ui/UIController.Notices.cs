@@ -28,8 +28,6 @@ public partial class UIController
             RefusalPanel.Tell(Vars.read_lok($"txtReminderMissing_{pType}"), pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
-    public void MissingLockBuilding(string pType) => RefusalPanel.Tell(Vars.read_lok(pType));
-
     /// <summary>
     /// Tells that something is ready: a line that waits until the island is free and goes by itself. A newer one
     /// takes its place and gives it more time.

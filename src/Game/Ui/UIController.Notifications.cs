@@ -15,18 +15,14 @@ public partial class UIController
     private static readonly string[] s_wishes =
         [Vars.prefBuildNotif, Vars.prefUpgradeNotif, Vars.prefResearchNotif, Vars.prefUnitNotif, Vars.prefProduceNotif, Vars.prefTraderNotif];
 
-    private readonly Dictionary<NotificationKind, int> _notifications = [];
-
     public enum NotificationKind { Build = 1, Produce, Upgrade, Research, Trader, Balon, Daily, Unit, Trade, Wheel }
 
-    /// <summary>Id of the last notice of a kind; 0 when there was none since the island opened.</summary>
-    public int IdentifierOf(NotificationKind kind) => _notifications.GetValueOrDefault(kind);
-
+    /// <summary>Plans a notice, unless the player wants to be left alone.</summary>
     /// <param name="pTime">Seconds from now.</param>
-    public void SendNotificationAndroid(string pTitle, string pText, int pTime, NotificationKind pType)
+    public static void SendNotificationAndroid(string pTitle, string pText, int pTime, NotificationKind pType)
     {
-        int id = LocalNotifications.Schedule(pTitle, pText, TimeSpan.FromSeconds(Math.Max(0, pTime)), pType == NotificationKind.Balon ? "icon_g" : "icon_pp");
-        _notifications[pType] = id;
+        if (TellsFinishedWork)
+            LocalNotifications.Schedule(pTitle, pText, TimeSpan.FromSeconds(Math.Max(0, pTime)), pType == NotificationKind.Balon ? "icon_g" : "icon_pp");
     }
 
     /// <summary>Whether the player wants to hear of finished work while looking elsewhere.</summary>
@@ -52,9 +48,6 @@ public partial class UIController
 
     /// <summary>Asks whether the player wants that. The answer can be changed in the options.</summary>
     public void ShowNotificationsQuestionare() => Show<NotificationPanel>();
-
-    /// <summary>What was finished early needs no notice; an id that is not due any more is ignored.</summary>
-    public void CancelAndroidNotification(int pIdChannel) => LocalNotifications.Cancel(pIdChannel);
 
     private static void CallPlayer(LocalNotification notice)
     {

@@ -25,7 +25,7 @@ public partial class UIController
 
     public void CelebrateWhenFree(Func<Celebration> create) => Run(Celebrate(create));
 
-    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1));
+    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1, SkillTreePanOn));
 
     public void PirateNotifOn()
     {
@@ -33,7 +33,7 @@ public partial class UIController
         Run(Remind("txtReminderPirate", 0, 0));
     }
 
-    public void OrdersLvlUp() => Run(Remind("txtReminderOrder", 1001, 1));
+    public void OrdersLvlUp() => Run(Remind("txtReminderOrder", TownHall, 1, static () => Ways.Show(TownHall)));
 
     /// <summary>A helper says something; nothing else speaks up before the player has read it.</summary>
     /// <param name="pText">Key of the text.</param>
@@ -77,9 +77,9 @@ public partial class UIController
         Modals.Open(create());
     }
 
-    private IEnumerator Remind(string key, int picture, double delay)
+    private IEnumerator Remind(string key, int picture, double delay, Action? leads = null)
     {
         yield return Wait.Seconds(delay);
-        InfofinishOn(Vars.read_lok($"{key}title"), Vars.read_lok($"{key}body"), picture);
+        InfofinishOn(Vars.read_lok($"{key}title"), Vars.read_lok($"{key}body"), picture, leads);
     }
 }

@@ -40,6 +40,7 @@ public sealed class ScoutInfo : Panel
         _attack = new Button(Vars.read_lok("map_attack"), ButtonKind.Fight)
         {
             Name = "Attack",
+            Sound = "NewAttackAudio",
             Icon = "Swords",
             Price = KingSoup.ToAttack,
             PriceIcon = $"{KingSoup.Id}",

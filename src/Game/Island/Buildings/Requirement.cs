@@ -10,14 +10,6 @@ public sealed record Requirement(int Id, int Level)
 {
     public bool IsMet => (Id == EntityIds.PlayerLevel ? PlayerData.PlayerLevel : PlayerData.GetValueForID(Id)) >= Level;
 
-    /// <summary>Where the way to it begins: the building itself, or the lab of a tech; 0 for the player's level.</summary>
-    public int BuildingToVisit => EntityKinds.Of(Id) switch
-    {
-        ItemTypeE.BUILDING => Id,
-        ItemTypeE.TECH => BuildingDataHelper.GetBuildingIDByRecepieID(Id),
-        _ => 0,
-    };
-
     /// <param name="levelsAbove">How far the definition's building levels lie below the shown ones.</param>
     public static Requirement[] Of(IReadOnlyList<Level_requirements> steps, int level, int levelsAbove)
     {

@@ -1,5 +1,8 @@
+using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Island;
 
@@ -41,6 +44,23 @@ public sealed class UpgradeRequirements
             // Room that is still being built holds nothing yet.
             int standing = Math.Max(0, _building.FinishedLevels - 1);
             return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, _building.Definition.max_level - 1)));
+        }
+    }
+
+    /// <summary>What waits for this very level: a lab's techs, troops of the garrison that could rise, or things to make.</summary>
+    public IEnumerable<int> Waiting
+    {
+        get
+        {
+            var level = new Requirement(_building.Id, NextLevel + 1);
+            return _building switch
+            {
+                { TypeId: BuildingTypeE.ResearchBuilding } => ResearchOffer.For(_building).Where(offer => offer.Needs.Contains(level)).Select(offer => offer.Id),
+                { Id: EntityIds.Garrison } => Vars.MetaUnitsD.Keys.Where(unit => GameEntityStorage.Instance.Get(unit + EntityIds.UnitToTech) is not null && new UpgradeUnit(unit).Needs.Contains(level)),
+                _ => _building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
+                    .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null || UnitHelper.GetUnitById(recipe.product.id) is { super: true })
+                    .Where(recipe => new RecipeOffer(recipe).MissingBuilding == level).Select(recipe => recipe.product.id),
+            };
         }
     }
 

@@ -45,6 +45,13 @@ internal sealed class UpgradePage : PanelPage
         facts.Add(new ScrollView { Children = { needs } });
         if (Building.Id == EntityIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 56, Theme.Small) is { Children.Count: > 0 } opened)
             facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
+        if (next.Waiting.ToArray() is { Length: > 0 } waiting)
+        {
+            var things = new Grid(7) { Gap = 6 };
+            foreach (int thing in waiting)
+                things.Add(Tiles.Explained(thing, 50));
+            facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtWaitsForLevel"), Theme.Heading), things } });
+        }
         bool isReady = !next.MissingRequrement && !BuildingsController.thereIsUpgrading;
         facts.Add(new Row
         {
@@ -61,8 +68,8 @@ internal sealed class UpgradePage : PanelPage
         });
     }
 
-    /// <summary>What stands there now and, larger, what the player gets for all this.</summary>
-    private Column Portraits(UpgradeRequirements next) => next.IsMaxLevel
+    /// <summary>What stands there now and, larger, what the player gets for all this; before the first level there is nothing to compare.</summary>
+    private Column Portraits(UpgradeRequirements next) => next.IsMaxLevel || Building.state == Building.State.Building
         ? new() { AlignY = Align.Start, Children = { new BuildingPortrait(Building) } }
         : new()
         {

@@ -27,6 +27,7 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
         _news.Count = 0;
         if (merchant.IsHere)
         {
+            AudioContorller.PlayClickShipSound2();
             AnalyticsHelper.Helper.FightStep($"Click On The {merchant.Character} Trader");
             hub.Show(() => merchant.CreatePanel(hub));
         }

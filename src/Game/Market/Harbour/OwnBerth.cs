@@ -23,6 +23,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
 
     public void Press()
     {
+        AudioContorller.PlayClickShipSound();
         if (ShipHandler.Own is not null)
             hub.Show(() => new ShipPanel(hub));
         else

@@ -43,7 +43,7 @@ internal static class Till
             s_taking.Remove(offer.id);
         }
         (state.sold, state.ready) = (EntityKinds.Of(offer.id) == ItemTypeE.TOKEN, GameTime.GetEpochSeconds() + offer.pause);
-        UiRoot.Sound?.Invoke("InstaComplete");
+        AudioContorller.PlayRubiesBuySound();
         taken();
         if (offer.film.Length > 0)
             AppsFlyerCustomEvents.instance.VideoWatchedEvent(offer.film);

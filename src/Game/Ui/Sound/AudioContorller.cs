@@ -41,17 +41,12 @@ public static class AudioContorller
     public static void PlayTraderSellSound() => Play("TraderSell");
     public static void PlayMinusClickSound() => Play("MinusAudio");
     public static void PlayPlusClickSound() => Play("PlusAudio");
-    public static void PlayClosePanelSound() => Play("ClosePanelAudio");
-    public static void PlayChangeTabSound() => Play("ChangeTabAudio");
-    public static void PlayMainUISound() => Play("MainUIAudio");
     public static void PlayScoutSound() => Play("ScoutAudio");
-    public static void PlayNewAttackSound() => Play("NewAttackAudio");
     public static void PlayUnlockSpecialSound() => Play("UnlockSpecial");
     public static void PlayBuildSound() => Play("BuildAudio");
     public static void PlayPrasentSound() => Play("ClickPrasentAudio");
     public static void PlaySlotSound() => Play("SlotAudio");
     public static void PlayDestroySound() => Play("DestroyAudio");
-    public static void PlayAttackSound() => Play("AttackAudio");
     public static void PlayProduceSound() => Play("ProduceBtnsAudio");
     public static void PlayUpgradeSound() => Play("UpgaradeSounds");
     public static void PlayResearchSound() => Play("ResearchAudio");
@@ -68,13 +63,13 @@ public static class AudioContorller
     public static void PlayClickShipSound()
     {
         Play("WaterAudio");
-        Play("SeaGullAudio");
+        Play("SeaGullAudio", 0.5f);
     }
 
     public static void PlayClickShipSound2()
     {
         Play("WaterAudio2");
-        Play("SeaGullAudio2");
+        Play("SeaGullAudio2", 0.2f);
     }
 
     private static PlayingSound Play(string name, float gain = 1) => GameAudio.Play(name, gain);
