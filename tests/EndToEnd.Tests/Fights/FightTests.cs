@@ -178,7 +178,8 @@ public sealed class FightTests : GameWithServer
         Wait(Time.RealDelay(0.5));
 
         var (gold, area) = (Held(Gold), Area(LastOfSummit));
-        GameEntityStorage.Instance.Add(new QuestItem(KeyQuest, QuestRecords.StartedAmount));
+        AtServer(static turn => turn.Player.Quests[KeyQuest] = Server.Domain.Quests.Begun(turn, turn.Content.Quests[KeyQuest]));
+        Synchronise();
         area.UnlockIslandClick();
         GameLoop.Step();
         UiTest.Click("Buy key");
@@ -188,7 +189,8 @@ public sealed class FightTests : GameWithServer
         Assert.Equal(gold - area.Price, Held(Gold));
         Modals.CloseAll();
 
-        GameEntityStorage.Instance.Add(new QuestItem(KeyQuest, QuestRecords.CollectedAmount));
+        AtServer(static turn => turn.Player.Quests[KeyQuest].Collected = true);
+        Synchronise();
         area.UnlockIslandClick();
         Assert.IsType<IslandFightsPanel>(Modals.Top);
     }
