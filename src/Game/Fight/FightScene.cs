@@ -1,3 +1,4 @@
+using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
@@ -27,6 +28,12 @@ public static class FightScene
         SceneManager.FindComponent<FightDisplay>()!.Show(fight);
         SceneManager.FindComponent<UnitOrders>()!.Follow(fight);
         SceneManager.FindComponent<PvpEnvironmentControll>()!.Show(fight, opponent);
+        AnalyticsHelper.Helper.FightStart(fight.FightId);
+        fight.Happened += (in FightEvent happened) =>
+        {
+            if (happened.Kind == FightEventKind.Ended)
+                AnalyticsHelper.Helper.FightEnd(fight.FightId, fight.Ending!.Result == FightResult.WON);
+        };
     }
 
     public static void Build(Scene scene)

@@ -119,6 +119,7 @@ public static class VillageGallery
             await UntilOpen();
         }),
         ("Fight editor", _ => Open(static () => new FightEditor().Open())),
+        ("After attack", _ => Open(static () => new AfterAttack(isWon: true, 12, [new(6101, 1), new(6104, 1)], [new(211, 15), new(221, 8), new(3001, 240)]).Open())),
         ("Enemy Invented", _ => Open(static () => MapTools.Open(isMonster: true, isScouted: true))),
         ("Samuel", _ => Open(() => Open(new TradeShipTwo(TraderType.food)))),
         ("Karlos", _ => Open(() =>

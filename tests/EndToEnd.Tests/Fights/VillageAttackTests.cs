@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Velmor.Developer;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
@@ -53,7 +54,16 @@ public sealed class VillageAttackTests : IslandGame
         Wait(AttackTools.Attack(target, isShip));
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(Guard, Assert.Single(FightLaunch.Current.EnemyUnits).Kind);
+        Modals.CloseAll();
+        int experience = PlayerData.GetValueForID(PlayerData.exp);
         FightLaunch.Current.Decided!(true);
+        // Whoever has something to say comes first.
+        Assert.True(GameLoop.StepUntil(static () =>
+        {
+            UIController.uic!.NpcClose();
+            return Modals.Top is AfterAttack;
+        }));
+        Assert.InRange(PlayerData.GetValueForID(PlayerData.exp) - experience, 10, 14);
 
         HttpClient.Session = victim;
         PlayerData.PlayerBaseID = village;

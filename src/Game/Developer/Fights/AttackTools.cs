@@ -1,7 +1,5 @@
-using Velmor.Engine;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
-using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -54,21 +52,8 @@ internal static class AttackTools
         (launch.OpponentName, launch.OpponentAvatar) = (target.name, UIController.DefaultAvatar);
         launch.EnemyUnits = [.. (guards.units ?? []).Values.OfType<DeckDataUnits>().Select(static unit => (unit.id, unit.level))];
         launch.EnemySpell = guards.spell > 0 ? guards.spell : -1;
-        // Quests that ask for an attack on an island count somebody's village, too.
-        launch.Tokens = isShip ? [] : [Vars.TokenWorldIsland];
-        launch.Decided = isWon => Report(target.id, isShip, key, isWon, launch.Cards).LogFailure();
+        launch.Decided = isWon => AfterAttack.Settle(target.id, isShip, key, isWon).LogFailure();
         GarrisonPanel.Prepare();
-    }
-
-    private static async Task Report(int target, bool isShip, string key, bool isWon, IEnumerable<int> cards)
-    {
-        GameEntity[] spent = [.. cards.Select(static card => new GameEntity(card, 1))];
-        string? answer = await (isShip
-            ? AttackReports.AttackShipResult(target, isWon, key, spent, [])
-            : AttackReports.AttackVillageResult(target, isWon, key, spent, [], []));
-        Log.Info(answer ?? "no answer");
-        if (!answer.IsRefusal() && GameJson.Read<BulkStorageData[]>(answer) is { Length: > 0 } loot)
-            Notices.Show(string.Join(", ", loot.Select(static goods => $"{goods.amount} {EntityNames.Of(goods.id)}")), seconds: 6);
     }
 
     private sealed class TargetPanel : Panel

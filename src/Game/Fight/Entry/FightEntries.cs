@@ -5,6 +5,7 @@ using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 
@@ -78,6 +79,8 @@ public static class FightEntries
     public static void PredefinedFight(int fight)
     {
         FightLaunch.Begin(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena, fight);
+        if (fight == FightIds.FirstGuidedFight)
+            ReportBug.SendTutorialManual("e1");
         // In lessons the general deals the cards: there is nothing to choose.
         if (Vars.tutorialMode && fight is FightIds.FirstGuidedFight or FightIds.Pirates)
             PhSelectFight.BeginFight();

@@ -66,6 +66,7 @@ public sealed class IslandFightsPanel : Panel
                     Refusal.Raise(new($"unlock_descr_{KindOf(missing[^1])}", missing[^1].ID < 9000 ? missing[^1].ID : 0));
                     return;
                 }
+                Closed = null;
                 Close();
                 FightEntries.PredefinedFight(next);
             },

@@ -6,7 +6,9 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Reports;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
 
@@ -99,7 +101,18 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         else if (WaitsForQuest)
             hub.MissingLockOn(17);
         else
-            hub.Show(() => new IslandFightsPanel(this));
+            OpenFights(hub);
+    }
+
+    private void OpenFights(UIController hub)
+    {
+        bool isFirst = NextFight == FightIds.FirstGuidedFight;
+        if (isFirst)
+        {
+            ReportBug.tutorial_udid = $"{Guid.NewGuid()}";
+            ReportBug.SendTutorialManual("e0");
+        }
+        hub.Show(() => new IslandFightsPanel(this) { Closed = isFirst ? static () => ReportBug.SendTutorialManual("1") : null });
     }
 
     /// <summary>True when the server has sold the key.</summary>

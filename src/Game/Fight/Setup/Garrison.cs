@@ -1,7 +1,5 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
-using Velmor.Rules.Entities;
-using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -18,9 +16,6 @@ public static class Garrison
 
     private const int MostForgotten = 3;
 
-    /// <summary>Bosses and what others bring along.</summary>
-    private static readonly int[] s_unitExclusionList = [6116, 6117, 6118, 6123, 6124, 6127];
-
     static Garrison()
     {
         Clear();
@@ -34,18 +29,10 @@ public static class Garrison
     public static int[] selectedSpells { get; private set; } = [];
 
     /// <summary>Units that the player has researched.</summary>
-    public static List<int> GarrisonAvailableUnitIds =>
-    [
-        .. Vars.MetaUnitsD.Keys.Order().Where(unit =>
-            !s_unitExclusionList.Contains(unit) && GameEntityStorage.Instance.Get(unit + EntityIds.UnitToTech) is not null),
-    ];
+    public static List<int> GarrisonAvailableUnitIds => [.. UnitController.PlayersUnits.Where(UnitController.IsResearched)];
 
     /// <summary>Units that the player may find yet.</summary>
-    public static List<int> LockedUnitIds =>
-    [
-        .. Vars.MetaUnitsD.Keys.Order().Where(unit =>
-            !s_unitExclusionList.Contains(unit) && GameEntityStorage.Instance.Get(unit + EntityIds.UnitToTech) is null),
-    ];
+    public static List<int> LockedUnitIds => [.. UnitController.PlayersUnits.Where(static unit => !UnitController.IsResearched(unit))];
 
     public static List<int> AvailableSpells => [.. Vars.MetaSpellsD.Keys.Order().Where(spell => PlayerData.GetValueForID(spell) > 0)];
 

@@ -35,7 +35,7 @@ public sealed class UpgradeUnit
 
     /// <summary>Why the unit cannot rise now, or nothing.</summary>
     public Refusal? Refusal =>
-        Zurazar.GameEntityStorage.Instance.Get(Unit + EntityIds.UnitToTech) is null ? new("txtReminderMissing_26", Unit)
+        !UnitController.IsResearched(Unit) ? new("txtReminderMissing_26", Unit)
         : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingUpgrade_1", cost.Id)
         : Needs.FirstOrDefault(need => !need.IsMet) is { } need ? new("missingUpgrade_3", need.Id)
         : null;

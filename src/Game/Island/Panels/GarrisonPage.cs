@@ -2,13 +2,14 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Island;
 
-/// <summary>The troops and spells that the player has; a troop shows its strengths and can rise in level.</summary>
+/// <summary>The player's troops and spells, and the troops to come; a troop shows its strengths and can rise in level.</summary>
 internal sealed class GarrisonPage : PanelPage
 {
+    private const float CardWidth = 93;
+
     private readonly Grid _troops = new(3) { Gap = 9 };
     private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
     private readonly Label _room = new("", Theme.Heading) { TextAlign = Align.Center };
@@ -26,23 +27,47 @@ internal sealed class GarrisonPage : PanelPage
 
     protected override void Fill()
     {
-        var kinds = GameEntityStorage.Instance.Get().Where(IsTroop).OrderBy(held => EntityKinds.Of(held.ID) == ItemTypeE.SPELL).ToArray();
+        var troops = UnitController.PlayersUnits.ToLookup(UnitController.IsResearched);
+        // A troop whose last card went into its own training is still there, and those to come are something to look forward to.
+        int[] kinds = [.. troops[true], .. Vars.MetaSpellsD.Keys.Order().Where(static spell => PlayerData.GetValueForID(spell) > 0), .. troops[false]];
         if (_selected == 0)
-            _selected = kinds.FirstOrDefault()?.ID ?? 0;
+            _selected = kinds.FirstOrDefault();
         _room.Text = $"{Store.Held(EntityIds.Garrison).Grouped()} / {(new UpgradeRequirements(Building).Capacity?.Now ?? 0).Grouped()}";
         _troops.DestroyChildren();
-        foreach (var kind in kinds)
-        {
-            var card = TroopCards.OfOwn(kind.ID);
-            (card.Name, card.IsSelected, card.AlignX, card.Clicked) = ($"Troop {kind.ID}", kind.ID == _selected, Align.Center, () => Select(kind.ID));
-            _troops.Add(card);
-        }
+        foreach (int kind in kinds)
+            _troops.Add(new Column { Gap = 3, AlignX = Align.Center, Margin = (0, 0, 0, 7), Children = { CardOf(kind), Stock(kind) } });
         _side.DestroyChildren();
         if (_selected != 0)
             _side.Add(new TroopBox(_selected) { Grow = 1 });
     }
 
-    private static bool IsTroop(GameEntity held) => held.Amount > 0 && EntityKinds.Of(held.ID) is (ItemTypeE.UNIT or ItemTypeE.SPELL);
+    private Card CardOf(int kind)
+    {
+        var card = TroopCards.OfOwn(kind, CardWidth);
+        (card.Name, card.IsSelected, card.Clicked) = ($"Troop {kind}", kind == _selected, () => Select(kind));
+        if (IsLocked(kind))
+            (card.Grey, card.Level, card.Opacity) = (true, 0, 0.6f);
+        return card;
+    }
+
+    private static bool IsLocked(int kind) => EntityKinds.Of(kind) == ItemTypeE.UNIT && !UnitController.IsResearched(kind);
+
+    /// <summary>How far the cards of a troop go towards its next level: green as soon as there are enough.</summary>
+    private static ProgressBar Stock(int kind)
+    {
+        int held = PlayerData.GetValueForID(kind);
+        var bar = new ProgressBar(1, Theme.Green) { Width = CardWidth - 4, Height = 17, Text = held.Grouped() };
+        if (EntityKinds.Of(kind) != ItemTypeE.UNIT)
+            return bar;
+        var next = new UpgradeUnit(kind);
+        if (IsLocked(kind))
+            (bar.Text, bar.Value) = (Vars.read_lok("txtLocked"), 0);
+        else if (next.IsMaxLevel)
+            bar.Text = "MAX";
+        else if (next.Price.FirstOrDefault(cost => cost.Id == kind) is { } cards)
+            (bar.Text, bar.Value, bar.Color) = ($"{held.Grouped()} / {cards.Amount.Grouped()}", (float)held / cards.Amount, cards.IsMet ? Theme.Green : Theme.Rgb(0x4A9BE8));
+        return bar;
+    }
 
     private void Select(int id)
     {

@@ -52,7 +52,10 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     private void Look()
     {
         if (!merchant.IsKnown)
+        {
+            _wasHere = false;
             return;
+        }
         if (merchant.SecondsLeft == 0 && Time.RealNow > _asksAgain && !PlayerData.IsSyncing)
         {
             _asksAgain = Time.RealNow + Patience;
@@ -61,6 +64,9 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
         if (merchant.Time == 0)
             return;
         bool isHere = merchant.IsHere;
+        // Whoever has just found the way here comes in before the player's eyes.
+        if (_wasHere == false)
+            berth.Show(false);
         berth.Show(isHere);
         _find!.Grey = !isHere;
         string left = Countdown.Long(merchant.SecondsLeft);

@@ -14,8 +14,6 @@ namespace Velmor.Market;
 /// <summary>A merchant's open requests: what he wants, what he gives, and a button for each.</summary>
 internal sealed class NpcTraderPanel : Panel
 {
-    private const string GeneralSpoke = "playerCarlosShown";
-
     private readonly TradeShipTwo _trader;
     private readonly UIController _hub;
     private readonly MerchantHead _head;
@@ -34,12 +32,12 @@ internal sealed class NpcTraderPanel : Panel
         Fill();
     }
 
-    /// <summary>The general announces Karlos the first time; somebody has to.</summary>
+    /// <summary>The general announces Karlos the first time; Samuel has introduced himself on the island.</summary>
     private MerchantHead CreateHead()
     {
-        if (_trader.Character != Character.Karlos || StoredSettings.GetInt(GeneralSpoke) > 0)
+        if (_trader.Character != Character.Karlos || StoredSettings.GetInt(Vars.playerCarlosShown) > 0)
             return new(_trader);
-        StoredSettings.Set(GeneralSpoke, 1);
+        StoredSettings.Set(Vars.playerCarlosShown, 1);
         return new(_trader, Vars.read_lok("carlos_hello"), Speaker.Of(Character.GeneralGreen));
     }
 

@@ -22,6 +22,9 @@ public static class Assaults
 
     private const int Truce = 8 * 3600;
 
+    /// <summary>The attacker's program draws how much of it he gets.</summary>
+    private const int MostExperience = 14;
+
     public static int ShipId(int village, int dock) => village * DocksAVillage + dock;
 
     public static int DockOf(int ship) => ship % DocksAVillage;
@@ -94,6 +97,8 @@ public static class Assaults
     {
         foreach (var (id, amount) in loot)
             turn.Grant(id, amount);
+        if (isWon)
+            Claims.Open(turn, "attack", EntityIds.Experience, MostExperience, LongestSeconds);
         var report = new Dictionary<string, string>
         {
             ["type"] = "fight_report",
