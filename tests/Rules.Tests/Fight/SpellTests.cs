@@ -129,7 +129,8 @@ public class SpellTests
         Assert.False(fight.Battle.CastSpell(0, new(0, 0)));
         Assert.True(fight.Battle.CastSpell(0, new(7, 0)));
         fight.Run(9.9);
-        Assert.False(fight.Battle.CastSpell(0, new(7, 0)));
+        // Whoever aims while it cools still sees where it would find somebody.
+        Assert.Equal((CardVerdict.NobodyThere, CardVerdict.Cooling), (fight.Battle.JudgeSpell(0, new(0, 0)), fight.Battle.JudgeSpell(0, new(7, 0))));
         fight.Run(0.2);
         Assert.True(fight.Battle.CastSpell(0, new(7, 0)));
     }
@@ -147,5 +148,19 @@ public class SpellTests
         Assert.Same(friend, unit.Target);
         fight.Run(2);
         Assert.Null(unit.Target);
+    }
+
+    [Fact]
+    public void Nobody_in_a_confused_squad_strikes_himself()
+    {
+        var spell = new Spell_Conf { id = (int)SpellType.Confuse, duration = 3, area = 3 };
+        var fight = new TestFight(units: [Soldier(change: static unit => (unit.numberofunits, unit.lvl_numberofunits) = (3, 3))], spells: [spell]);
+        fight.Put(1, 0);
+        fight.Run(0.1);
+        fight.Battle.CastFreely(spell.id, 0, Vector2.Zero);
+        fight.Run(2);
+        var strikes = fight.Of(FightEventKind.AttackStarted).ToList();
+        Assert.Equal(3, strikes.Select(static strike => strike.Unit).Distinct().Count());
+        Assert.All(strikes, static strike => Assert.NotEqual(strike.Unit, strike.Shot.Target));
     }
 }

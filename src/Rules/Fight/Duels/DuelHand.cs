@@ -74,10 +74,11 @@ internal sealed class DuelHand : IHand, ISpellCard
         _fight.Raise(new(FightEventKind.HandChanged, _view.OwnSide, Id: slot));
     }
 
-    public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell || _fight.Phase != BattlePhase.Running ? CardVerdict.NotYet
+    public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell ? CardVerdict.NotYet
+        : !_fight.Units.Any(unit => unit.Side == _view.OwnSide == spell.friend && Vector2.Distance(new(unit.Position.X, unit.Position.Z), place) <= MathF.Max(spell.area, 1)) ? CardVerdict.NobodyThere
+        : _fight.Phase != BattlePhase.Running ? CardVerdict.NotYet
         : SpellCooldown > 0 ? CardVerdict.Cooling
-        : _fight.Units.Any(unit => unit.Side == _view.OwnSide == spell.friend && Vector2.Distance(new(unit.Position.X, unit.Position.Z), place) <= MathF.Max(spell.area, 1)) ? CardVerdict.Fine
-        : CardVerdict.NobodyThere;
+        : CardVerdict.Fine;
 
     public void CastSpell(Vector2 place)
     {

@@ -69,14 +69,19 @@ public sealed partial class Battle
         return _units[first];
     }
 
-    /// <summary>Whether the spell on a side's spell card would take effect there.</summary>
+    /// <summary>
+    /// Whether the spell on a side's spell card would take effect there. The place comes first, so that it can be judged at
+    /// any time.
+    /// </summary>
     public CardVerdict JudgeSpell(int side, Vector2 point)
     {
-        if (!Phase.IsUnderWay() || Side(side).Spell is null)
+        if (Side(side).Spell is null)
             return CardVerdict.NotYet;
-        if (Side(side).SpellCooldown > StepTime / 2)
-            return CardVerdict.Cooling;
-        return HasSpellTarget(side, point) ? CardVerdict.Fine : CardVerdict.NobodyThere;
+        if (!HasSpellTarget(side, point))
+            return CardVerdict.NobodyThere;
+        if (!Phase.IsUnderWay())
+            return CardVerdict.NotYet;
+        return Side(side).SpellCooldown > StepTime / 2 ? CardVerdict.Cooling : CardVerdict.Fine;
     }
 
     /// <summary>Casts the spell of a side's spell card. False when it is not ready or nothing is in reach.</summary>

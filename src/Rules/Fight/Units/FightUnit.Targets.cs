@@ -82,9 +82,11 @@ public partial class FightUnit
     {
         if (IsUnderMoveOrder || IsFeared)
             return;
-        bool sharesTarget = SquadMembers.Count > 1 && !Stats.IsKamikaze;
-        IsLeader = !sharesTarget || LeadsSquad();
-        if (IsLeader)
+        // Who is confused neither leads nor follows: a squad that took its target might be sent against itself.
+        bool sharesTarget = SquadMembers.Count > 1 && !Stats.IsKamikaze && !IsConfused;
+        if (!IsConfused)
+            IsLeader = !sharesTarget || LeadsSquad();
+        if (IsLeader || IsConfused)
             Search();
         if (!HasTarget && !Stats.IgnoresGate)
             TargetsGate = true;
@@ -93,7 +95,7 @@ public partial class FightUnit
         foreach (var member in SquadMembers)
         {
             // Who does not lead only helps those who have nothing to do, or the squad would forget whom its leader found.
-            if (!IsLeader && member.HasTarget)
+            if (member.IsConfused || !IsLeader && member.HasTarget)
                 continue;
             member.Target = Target;
             member.TargetsGate = TargetsGate;
