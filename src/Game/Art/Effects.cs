@@ -43,6 +43,12 @@ public static class Effects
     public static Node Hit(Vector3 place, Rgb? colour = null) =>
         Burst(place, [(6, Sparks(colour ?? 0xFFFAD2, (colour ?? 0xFFBE46) * 0.8f, 2.6f))]);
 
+    /// <summary>The flash of a weapon.</summary>
+    public static Node Shot(Vector3 place, Rgb colour) => Burst(place, [(1, new()
+    {
+        Additive = true, Life = (0.14f, 0.14f), Size = (0.5f, 0.5f), Growth = 1.6f, Colour = Rgb.White, EndColour = colour,
+    })]);
+
     /// <summary>White dust of someone who leaves the field.</summary>
     public static Node Puff(Vector3 place) => Burst(place, [(7, new()
     {

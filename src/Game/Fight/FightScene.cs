@@ -67,7 +67,7 @@ public static class FightScene
         scene.Add(new Node("Battle") { Components = { orders, display } });
         scene.Add(new UiRoot(MarksOrder) { marks, edge });
         scene.Add(screen);
-        scene.Add(new Node("Interface") { Components = { hud, new EdgeMarks(display, edge) } });
+        scene.Add(new Node("Interface") { Components = { hud, new EdgeMarks(display, view, edge) } });
         return hud;
     }
 }

@@ -4,8 +4,9 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>Marks the edges of the screen where units are beyond them. Those at about the same height share one mark.</summary>
-internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
+/// <summary>Marks the edges of the screen where units are beyond them. Those at about the same height share one mark. None
+/// stand there while a lesson leads the view.</summary>
+internal sealed class EdgeMarks(FightDisplay display, PvPCameraDragControll view, Overlay layer) : Component
 {
     private const float Band = 56;
 
@@ -20,7 +21,7 @@ internal sealed class EdgeMarks(FightDisplay display, Overlay layer) : Component
         float width = UiRoot.ScreenSize.Width;
         foreach (var unit in display.Units.Values)
         {
-            if (unit.hpBar is null)
+            if (unit.hpBar is null || !view.allowDragging)
                 continue;
             var at = display.ToInterface(unit.Middle);
             if (at.X > 0 && at.X < width)

@@ -18,6 +18,9 @@ public sealed class FightDisplay : Component
     private const float LongestBlade = 2.6f;
     private const float GateHeight = 1.6f;
 
+    /// <summary>From the middle of a figure to where its weapon ends.</summary>
+    private const float MuzzleDistance = 0.7f;
+
     /// <summary>Among more units than these, large numbers would hide faces.</summary>
     private const int Crowd = 14;
 
@@ -191,6 +194,8 @@ public sealed class FightDisplay : Component
             InvokeLater("Blast", () => _sounds.Play("explode_small", apart: 0.5), shot.FlightTime);
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
+        if (!isBomb)
+            Node.AddChild(Effects.Shot(Vector3.Lerp(attacker.Middle, last, MathF.Min(0.5f, MuzzleDistance / Vector3.Distance(attacker.Middle, last))), ModelCatalogue.ShotColour(attacker.unitId)));
         Node.AddChild(new Node("Shot")
         {
             Components =
@@ -202,7 +207,7 @@ public sealed class FightDisplay : Component
                     FlightTime = shot.FlightTime,
                     Colour = ModelCatalogue.ShotColour(attacker.unitId),
                     Size = isHeavy ? 0.26f : 0.13f,
-                    Arc = shot.Ballistic ? 0.5f + Vector3.Distance(attacker.Middle, last) * 0.16f : 0,
+                    Arc = shot.Ballistic && !shot.FromAir ? 0.5f + Vector3.Distance(attacker.Middle, last) * 0.16f : 0,
                     Blast = shot.Area,
                 },
             },

@@ -38,6 +38,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     private float _flash;
     private float _stretch;
     private float _dead = -1;
+    private bool _isFull;
     private bool _fallsOver;
 
     public IFightUnit Unit => unit;
@@ -148,7 +149,12 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         _turn += (TurnOf(unit.Facing) - _turn) * MathF.Min(1, Time.Delta * 9);
         _strike = MathF.Min(1, _strike + Time.Delta / StrikeTime);
         _flash = MathF.Max(0, _flash - Time.Delta);
-        bar?.SetCharge(unit.Charge.At(fight.Now));
+        float charge = unit.Charge.At(fight.Now);
+        bar?.SetCharge(charge);
+        // Who makes others is seen at work, also without a bar.
+        if (charge >= 1 && !_isFull)
+            Attack();
+        _isFull = charge >= 1;
     }
 
     private void Show()
