@@ -41,9 +41,7 @@ public sealed class DeveloperFightTests : GameWithServer
     [Fact]
     public void Cards_are_played_by_two_taps_and_the_middle_opens_in_time()
     {
-        SceneManager.Register("Before", static _ => { });
-        SceneManager.Load("Before");
-        GameLoop.Step();
+        EnterAnywhere();
         LaneTrials.Switch("Cards by tap");
         LaneTrials.Switch("Power candy");
         LaneTrials.Switch("Rush");
@@ -66,6 +64,24 @@ public sealed class DeveloperFightTests : GameWithServer
     }
 
     [Fact]
+    public void Units_and_spells_come_to_a_fight_by_hand()
+    {
+        EnterAnywhere();
+        FightHelpers.Switch();
+        Ph_TutorialController.Begin();
+        Assert.True(GameLoop.StepUntil(static () => Ph_SinglePlayerMatchController.instance?.Battle is not null));
+        var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
+        foreach (string title in new[] { "Unit", "Spell", "Place" })
+        {
+            UiTest.Find<Button>(title).Click();
+            UiTest.Wait(0.4);
+            ((DeveloperForm)Modals.Top!).Confirm!.Click();
+            UiTest.Wait(0.4);
+        }
+        Assert.Contains(battle.Units.ToArray(), static unit => unit is { Kind: 6101, Side: 0 });
+    }
+
+    [Fact]
     public void The_earlier_way_in_leads_to_the_same_village()
     {
         PlayerData.SaveUserCode("this device");
@@ -73,6 +89,14 @@ public sealed class DeveloperFightTests : GameWithServer
         Wait(SignInOfOld.Run());
         Assert.Equal((village, player, true), (PlayerData.PlayerBaseID, PlayerData.PlayerID, LoginFlow.loggedIn));
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base"));
+    }
+
+    /// <summary>Notices need a scene to stand in.</summary>
+    private static void EnterAnywhere()
+    {
+        SceneManager.Register("Before", static _ => { });
+        SceneManager.Load("Before");
+        GameLoop.Step();
     }
 
     private static MatchController Started()
