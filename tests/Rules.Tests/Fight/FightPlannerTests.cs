@@ -1,6 +1,7 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.Fight.Duels;
 
 namespace Velmor.Rules.Tests.Fight;
 
@@ -74,7 +75,7 @@ public class FightPlannerTests
     [Fact]
     public void Players_fight_each_other_by_the_same_rules()
     {
-        var setup = FightPlanner.PlanDuel(new([6104, 6105, 6106], [0, 0, 0]), new([6104, 6105, 6106], [3, 3, 3]));
+        var setup = DuelRules.Setup(new(1, [6104, 6105, 6106], -1), new(2, [6104, 6105, 6106], -1)) with { RightDeck = new([6104, 6105, 6106], [3, 3, 3]) };
         var fight = new TestFight(setup, [TestFight.Soldier(change: TestFight.Walks()), TestFight.Soldier(6105), TestFight.Soldier(6106)]);
         Assert.False(fight.Battle.PlayCard(1, 0, new(-5, 0)));
         Assert.True(fight.Battle.PlayCard(0, 0, new(-5, 0)));

@@ -38,9 +38,6 @@ public sealed class LookAtHpSprite : Widget
             Add(icon);
     }
 
-    /// <summary>Fraction of the health that is left.</summary>
-    public float hpPercentage { get => _hp / 100f; set => SetHp(value); }
-
     public float shieldPercentage { get => _shield / 100f; set => Set(ref _shield, Percent(value)); }
 
     /// <summary>The spells whose icons show, in their order.</summary>
@@ -50,6 +47,7 @@ public sealed class LookAtHpSprite : Widget
 
     protected override float Bleed => 4;
 
+    /// <param name="fraction">Of the health that is left.</param>
     public void SetHp(float fraction) => Set(ref _hp, Percent(fraction));
 
     public void SetCharge(float fraction)

@@ -78,8 +78,6 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         bar?.SetHp(fraction);
     }
 
-    public void BridgeSetHpGraphic(float fraction) => bar?.SetHp(fraction);
-
     /// <param name="effect">The spell that is at work.</param>
     public void ShowEffect(int effect)
     {

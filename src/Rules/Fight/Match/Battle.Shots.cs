@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Velmor.Rules.Fight;
 
@@ -8,10 +7,8 @@ public sealed partial class Battle
 {
     private readonly List<ShotInFlight> _shots = [];
 
-    public ReadOnlySpan<ShotInFlight> Shots => CollectionsMarshal.AsSpan(_shots);
-
     internal void Launch(in Shot shot, FightUnit attacker, FightUnit? target) =>
-        _shots.Add(new(shot, Now, Now + shot.FlightTime, attacker, target));
+        _shots.Add(new(shot, Now + shot.FlightTime, attacker, target));
 
     private void LandShots()
     {

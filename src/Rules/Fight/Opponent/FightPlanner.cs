@@ -2,13 +2,12 @@ using Velmor.Rules.Definitions;
 
 namespace Velmor.Rules.Fight;
 
-/// <summary>Sets up every kind of fight: its cards, opponent, time and gates.</summary>
+/// <summary>Sets up every kind of fight against the computer: its cards, opponent, time and gates.</summary>
 public static class FightPlanner
 {
     /// <summary>The amount that stands for "no limit" in the fight editor.</summary>
     private const int Unlimited = 999;
     private const int BossLevel = 1;
-    private const float DuelTime = 180;
 
     /// <exception cref="FightException">The fight's definition cannot be played.</exception>
     public static FightSetup Plan(FightRequest request, FightDefinitions definitions, FightRandom random, Action<string>? report = null)
@@ -47,20 +46,6 @@ public static class FightPlanner
             RightGateHp = custom.EnemyHp ?? setup.RightGateHp,
         };
     }
-
-    /// <summary>A fight between two players.</summary>
-    public static FightSetup PlanDuel(DeckChoice left, DeckChoice right, int leftSpell = -1, int rightSpell = -1) => new()
-    {
-        Type = FightTypeEnum.Arena,
-        Duration = DuelTime,
-        LeftGateHp = FightRules.BetweenPlayers.GateHp,
-        RightGateHp = FightRules.BetweenPlayers.GateHp,
-        LeftDeck = left,
-        RightDeck = right,
-        LeftSpell = leftSpell,
-        RightSpell = rightSpell,
-        Rules = FightRules.BetweenPlayers,
-    };
 
     private static DeckChoice? DeckOf(FightRequest request, Action<string> report)
     {

@@ -1,4 +1,4 @@
 namespace Velmor.Rules.Fight;
 
 /// <summary>A shot between launch and impact.</summary>
-public readonly record struct ShotInFlight(Shot Shot, double Launched, double Lands, FightUnit Attacker, FightUnit? Target);
+internal readonly record struct ShotInFlight(Shot Shot, double Lands, FightUnit Attacker, FightUnit? Target);
