@@ -43,7 +43,9 @@ public static class LaneFightScene
         match.Add(new Opening(() =>
         {
             FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));
-            hud.Screen.Add(new EmojiesController(fight));
+            if (session.FightId == LaneFightKinds.Arena)
+                hud.Screen.Add(new EmojiesController(fight));
+            match.Add(new SurrenderHint(fight, hud));
             if (session.FightId == LaneFightKinds.FirstFight && match.Get<LaneHost>() is { } host)
                 match.Add(new LaneLesson(fight, host, hud));
         }));

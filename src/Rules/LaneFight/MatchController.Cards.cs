@@ -9,6 +9,7 @@ public sealed partial class MatchController
     public const int KamikazeCardID = 20;
 
     private const float BetweenMinis = 1.4f;
+    private const float BallLives = 20, NinjaLives = 15;
 
     internal void DecreaseEnergy(LaneSide side, int cost)
     {
@@ -18,7 +19,7 @@ public sealed partial class MatchController
 
     internal void RemoveUnit(UnitObject unit) => Sides[unit.PlayerID].Units.Remove(unit);
 
-    /// <summary>Lets small units out of a large one, one after the other.</summary>
+    /// <summary>Lets small units out of a large one, one after the other. None of them lives long.</summary>
     internal void SpawnMiniUnit(UnitObject parent, int kind, Vector2 place)
     {
         if (Setup.Unit(kind) is not { } mini)
@@ -28,7 +29,9 @@ public sealed partial class MatchController
             Later.After(i * BetweenMinis, parent, () =>
             {
                 Announce(parent.PlayerID, (byte)parent.CardId, kind, place);
-                Appear(new(this, mini, Sides[parent.PlayerID], _nextUnit++, KamikazeCardID, place, mini.spawn_time));
+                var unit = new UnitObject(this, mini, Sides[parent.PlayerID], _nextUnit++, KamikazeCardID, place, mini.spawn_time);
+                Appear(unit);
+                Later.After(kind == (int)CardTypeE.TomatoTank ? BallLives : NinjaLives, unit, unit.Die);
             });
         }
     }

@@ -34,24 +34,16 @@ public sealed partial class MatchController
             // The lesson says who comes when.
             TakeEnemies(enemy);
         }
-        else if (FightIds.IsIn(FightIds.Monsters, fight))
-        {
-            TakeEnemies(enemy);
-            float time = BeforeMonsters;
-            for (int i = 0; i < LaneSide.Cards && enemy.Deck[i] != 0; i++)
-            {
-                time += Setup.EnergyTime * (Setup.Unit(enemy.Deck[i])?.energy ?? 0);
-                Send(i, time, RandomPlace());
-            }
-        }
         else if (fight != LaneFightKinds.Arena && Setup.Fight != null)
         {
             TakeEnemies(enemy);
-            float time = BeforeTheFirst;
+            float time = FightIds.IsIn(FightIds.Monsters, fight) ? BeforeMonsters : BeforeTheFirst;
             for (int i = 0; i < LaneSide.Cards && i < Setup.Fight.units.Length; i++)
             {
+                // Who has no time and place of his own comes as soon as a player could pay for him, somewhere.
                 var unit = Setup.Fight.units[i];
-                Send(i, time += unit.time, unit is { x: 0, z: 0 } ? RandomPlace() : new(unit.x, unit.z));
+                time += unit.time > 0 ? unit.time : TimeToPay(enemy.Deck[i]);
+                Send(i, time, unit is { x: 0, z: 0 } ? RandomPlace() : new(unit.x, unit.z));
             }
         }
     }
@@ -69,10 +61,12 @@ public sealed partial class MatchController
         {
             if (enemy.Deck[i] == 0)
                 continue;
-            time += Setup.EnergyTime * (Setup.Unit(enemy.Deck[i])?.energy ?? 0);
+            time += TimeToPay(enemy.Deck[i]);
             Send(i, time, enemy.Gate.Ground + enemy.Forward * DefenceReach);
         }
     }
+
+    private float TimeToPay(int kind) => Setup.EnergyTime * (Setup.Unit(kind)?.energy ?? 0);
 
     private void TakeEnemies(LaneSide enemy)
     {

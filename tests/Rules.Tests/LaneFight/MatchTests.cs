@@ -200,6 +200,39 @@ public sealed class MatchTests
         Assert.True(enemy.IsGone);
     }
 
+    [Fact]
+    public void Enemies_without_a_time_come_as_somebody_could_pay_them()
+    {
+        var unit = new ConfigUnit { id = TestMatch.Fighter };
+        var fight = new TestMatch(9502, change: s => s with { Fight = new() { units = [unit, unit] } });
+        fight.Ready();
+        int[] seen = new int[3];
+        for (int i = 0; i < seen.Length; i++)
+        {
+            fight.Pass(i == 0 ? 6 : 6.1f);
+            seen[i] = fight.Count(NetworkActionE.UnitSpawnServer);
+        }
+
+        Assert.Equal([0, 1, 2], seen);
+    }
+
+    [Fact]
+    public void What_a_machine_lets_out_does_not_live_long()
+    {
+        var machine = TestMatch.Unit((int)CardTypeE.IceacreamShielded, energy: 1, speed: 0);
+        machine.special = "Spawner";
+        var ball = TestMatch.Unit((int)CardTypeE.TomatoTank, energy: 0);
+        ball.agrorange = 0.001f;
+        var fight = new TestMatch(change: s => s with { Unit = kind => kind == machine.id ? machine : kind == ball.id ? ball : null });
+        fight.Ready();
+        fight.Pass(5);
+        fight.Play(0, 2, -10);
+        fight.Pass(16);
+        Assert.Equal(2, fight.Match.Sides[0].Units.Count);
+        fight.Pass(18.5f);
+        Assert.Equal(1, fight.Count(NetworkActionE.Dead));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -1,9 +1,11 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -29,6 +31,11 @@ public sealed class ExitBtn : Button
         _left = true;
         if (_fight is { FightId: FightIds.FirstGuidedFight, Ending.Result: FightResult.WON })
             ReportBug.SendTutorialManual("e10");
+        if (StoredSettings.GetInt(Vars.prefFirstExitFBtn) == 0)
+        {
+            StoredSettings.Set(Vars.prefFirstExitFBtn, 1);
+            UnifiedAnalyticsHelper.TrySendEvent("tutorial_complete");
+        }
         Homecoming.PlaysOn = _playsOn;
         Time.Scale = 1;
         SceneManager.Load("LoginNew");

@@ -10,18 +10,22 @@ public readonly record struct OpponentLook(string Name, string Face)
 {
     private const int LastOfCoast = 9504;
 
-    public static OpponentLook Of(FightSetup setup) => setup.Type switch
+    public static OpponentLook Of(FightSetup setup) =>
+        Of(setup.Type, setup.FightId, [.. setup.RightDeck?.Kinds ?? setup.Opponent?.ComingKinds ?? []]);
+
+    /// <param name="kinds">The opponent's units.</param>
+    public static OpponentLook Of(FightTypeEnum type, int fight, IReadOnlyCollection<int> kinds) => type switch
     {
-        FightTypeEnum.Arena when FightIds.IsGeneral(setup.FightId) => new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
+        FightTypeEnum.Arena when FightIds.IsGeneral(fight) => new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
         FightTypeEnum.PirateAttack => new(Vars.read_lok("pirates_captain"), nameof(Symbol.CocoPirate)),
-        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(setup) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
-        FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(setup)),
-        FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => new(Vars.read_lok($"under_name_{setup.FightId}"), Pictures.KeyOfEnemy(LeaderOf(setup.FightId))),
-        FightTypeEnum.MonsterLava => new(Vars.read_lok("fight_foe_lava"), Strongest(setup)),
-        FightTypeEnum.CustomFight => new(Vars.read_lok("fight_foe_practice"), Strongest(setup)),
-        _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(setup)),
+        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(fight, kinds) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
+        FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(kinds)),
+        FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => new(Vars.read_lok($"under_name_{fight}"), Pictures.KeyOfEnemy(LeaderOf(fight))),
+        FightTypeEnum.MonsterLava => new(Vars.read_lok("fight_foe_lava"), Strongest(kinds)),
+        FightTypeEnum.CustomFight => new(Vars.read_lok("fight_foe_practice"), Strongest(kinds)),
+        _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(kinds)),
     };
 
     /// <summary>The unit that leads an authored fight, by its definition or its strength.</summary>
@@ -33,12 +37,10 @@ public readonly record struct OpponentLook(string Name, string Face)
     };
 
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
-    private static string Strongest(FightSetup setup) => Pictures.KeyOfEnemy(StrongestOf(Kinds(setup)));
+    private static string Strongest(IEnumerable<int> kinds) => Pictures.KeyOfEnemy(StrongestOf(kinds));
 
     private static int StrongestOf(IEnumerable<int> kinds) => kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil);
 
     /// <summary>The last fight for the coast is the Devil's too, though he only watches.</summary>
-    private static int? BossOf(FightSetup setup) => setup.FightId == LastOfCoast ? Bosses.MeatballDevil : Bosses.Among(Kinds(setup));
-
-    private static IEnumerable<int> Kinds(FightSetup setup) => setup.RightDeck?.Kinds ?? setup.Opponent?.ComingKinds ?? [];
+    private static int? BossOf(int fight, IEnumerable<int> kinds) => fight == LastOfCoast ? Bosses.MeatballDevil : Bosses.Among(kinds);
 }

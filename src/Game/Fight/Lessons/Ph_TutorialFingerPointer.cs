@@ -14,7 +14,10 @@ internal sealed class Ph_TutorialFingerPointer : Overlay
     private const int LayerOrder = 320;
     private const float Press = 0.35f, Stroke = 1, Rest = 0.55f, Tap = 1.1f;
 
-    private readonly Hand _hand = new() { Turn = -28 };
+    /// <summary>The hand reaches up from below, or, at the lower edge, in from the side.</summary>
+    private const float FromBelow = -28, FromSide = -120;
+
+    private readonly Hand _hand = new() { Turn = FromBelow };
     private readonly Ripple _ripple = new();
     private readonly Icon? _carried;
     private readonly Func<SKPoint?> _begin;
@@ -65,13 +68,14 @@ internal sealed class Ph_TutorialFingerPointer : Overlay
         if (!_hasTouched && _time >= (_end is null ? Tap / 2 : Press))
         {
             _hasTouched = true;
-            _ripple.Pin = begin;
             _ripple.Play();
         }
         float way = _end is null ? 0 : Math.Clamp((_time - Press) / Stroke, 0, 1);
         way = way * way * (3 - 2 * way);
         var place = new SKPoint(begin.X + (end.X - begin.X) * way, begin.Y + (end.Y - begin.Y) * way);
         _hand.Pin = place;
+        _ripple.Pin = begin;
+        _hand.Turn = _end is null && place.Y > UiRoot.ScreenSize.Height - Hand.Length / 2 ? FromSide : FromBelow;
         _hand.Tap(_end is null ? _time / Tap : MathF.Min(0.5f, _time / Press / 2));
         if (_carried is null)
             return;

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Startup;
 
@@ -105,6 +106,7 @@ public sealed class LobbyConnect : Component
     private void BeginAlone(LocalLines lines)
     {
         var (units, spells) = ComputerDecks.For(_fight);
+        var opponent = OpponentLook.Of(FightIds.TypeOf(FightIds.OfIsland(_fight)) ?? FightTypeEnum.Arena, _fight, units);
         Begin(new()
         {
             FightId = _fight,
@@ -115,8 +117,8 @@ public sealed class LobbyConnect : Component
             ComputerSpells = spells,
             Units = Deck(_fight),
             Spells = Spells(_fight),
-            OpponentName = _fight == LaneFightKinds.Arena ? RandomNicknameGenerator.GenerateRandomName() : Vars.read_lok("lane_enemy"),
-            OpponentFace = Pictures.KeyOfEnemy(units.FirstOrDefault(unit => unit != 0)),
+            OpponentName = opponent.Name,
+            OpponentFace = opponent.Face,
         });
     }
 

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight.View;
 using Velmor.Ui;
 using Zurazar;
@@ -34,6 +35,7 @@ public sealed class EmojiesController : Overlay
         Add(_choice);
         Add(new Button("", ButtonKind.Quiet) { Name = "Say", Icon = $"{s_defaultEmoji[0]}", AlignX = Align.Start, AlignY = Align.End, Margin = (16, 0, 0, 66), MinWidth = 54, MinHeight = 50, Clicked = ToggleScroll });
         fight.EmojiShown += ShowEmoji;
+        fight.Happened += (in FightEvent happened) => Active &= happened.Kind != FightEventKind.Ended;
     }
 
     private static IEnumerable<int> Owned =>

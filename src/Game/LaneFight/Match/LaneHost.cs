@@ -40,6 +40,7 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
                 Defenders = session.ComputerUnits,
                 CustomEnemies = session.CustomEnemies,
                 HasGuest = !session.SinglePlayer,
+                ComputerStrength = Model.PlayerData.Diffictuly,
                 EnergyTime = Model.Vars.IncreaseEnergyTime,
                 MostEnergy = session.MostEnergy,
                 Seed = (ulong)Random.Shared.NextInt64(),

@@ -91,6 +91,6 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         _finger = null;
     }
 
-    private static SKPoint? Middle(Widget part) =>
+    internal static SKPoint? Middle(Widget part) =>
         part.Exists() && part.ActiveInTree ? part.ToScreen(new(part.Size.Width / 2, part.Size.Height / 2)) : null;
 }

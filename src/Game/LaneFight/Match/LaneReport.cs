@@ -12,6 +12,7 @@ namespace Velmor.LaneFight;
 internal static class LaneReport
 {
     private const int FirstMedalsGeneral = 9402;
+    private const int MonstersOfAStrength = 20;
     private const ulong Lost = 200, Drawn = 400, Won = 600;
 
     public static void Send(LaneSession session, FightResult result)
@@ -59,10 +60,21 @@ internal static class LaneReport
                 await Count(RPCMessageID.MonsterAttackWonRequest, 1);
             else if (session.FightId == LaneFightKinds.Ship)
                 await Count(RPCMessageID.ShipAttackWonRequest, 1);
+            if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
+                await HttpClient.BuyToken(token, 1);
         }
 
         return isCounted ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
     }
+
+    /// <summary>The token by which quests of the world map know that the player has won there.</summary>
+    private static int? TokenOf(int fight) => fight switch
+    {
+        LaneFightKinds.Village => Vars.TokenWorldIsland,
+        LaneFightKinds.Ship => Vars.TokenWorldShip,
+        _ when FightIds.IsIn(FightIds.Monsters, fight) => Vars.TokenBeatMonster1 + (fight - FightIds.Monsters.First) / MonstersOfAStrength,
+        _ => null,
+    };
 
     /// <summary>Who beats this general for the first time gets over the border of the first medal.</summary>
     private static ulong PastFirstMedal() =>

@@ -6,6 +6,9 @@ namespace Velmor.Rules.LaneFight;
 /// <summary>Drops something to pick up now and then: soup for wounded comrades, or a confusing pizza for enemies.</summary>
 internal sealed class Healer(MatchController match, UnitObject unit)
 {
+    /// <summary>Her pizza is no medicine.</summary>
+    public const int ConfuseMageID = (int)CardTypeE.ReadDeadSpeedFlyRocket;
+
     private const float HealerPickupCreateTime = 10;
 
     private float _since;
@@ -16,7 +19,7 @@ internal sealed class Healer(MatchController match, UnitObject unit)
         if (_since <= HealerPickupCreateTime)
             return;
         _since = 0;
-        bool confuses = unit.TypeID == (int)CardTypeE.ReadDeadSpeedFlyRocket;
+        bool confuses = unit.TypeID == ConfuseMageID;
         var wanted = match.Sides[confuses ? 1 - unit.PlayerID : unit.PlayerID].Units;
         float range = 2 * unit.AttackRange;
         var farthest = wanted

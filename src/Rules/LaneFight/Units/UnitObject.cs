@@ -22,6 +22,8 @@ public sealed partial class UnitObject : ITarget
     private readonly Unit_Conf _definition;
     private readonly float _wait;
     private float _hitAt = float.NegativeInfinity;
+    private Healer? _healer;
+    private SpawnMiniUnits? _spawner;
 
     internal UnitObject(MatchController match, Unit_Conf definition, LaneSide side, int number, int card, Vector2 place, float cost)
     {
@@ -84,10 +86,6 @@ public sealed partial class UnitObject : ITarget
 
     internal bool WasJustHit => _match.MatchTimer - _hitAt <= RememberHit;
 
-    private Healer? Healer { get; set; }
-
-    private SpawnMiniUnits? Spawner { get; set; }
-
     public Vector2 SeenFrom(Vector2 place) => Ground;
 
     internal void SetUnit() => _match.Later.After(_wait, this, Appear);
@@ -98,8 +96,8 @@ public sealed partial class UnitObject : ITarget
             return;
         Logic.StepOnce(time);
         Bomber?.Step(time);
-        Healer?.Step(time);
-        Spawner?.Step(time);
+        _healer?.Step(time);
+        _spawner?.Step(time);
     }
 
     internal void Tell(NetworkActionE type, PacketObject packet)
@@ -124,13 +122,14 @@ public sealed partial class UnitObject : ITarget
         switch (Special)
         {
             case "Spawner":
-                Spawner = new(_match, this, _definition.energy);
+                _spawner = new(_match, this, _definition.energy);
                 break;
             case "Bomber":
                 Bomber = new(_match, this);
                 break;
             case "Healer":
-                Healer = new(_match, this);
+            case var _ when TypeID == Healer.ConfuseMageID:
+                _healer = new(_match, this);
                 break;
         }
 

@@ -60,6 +60,10 @@ public sealed partial class ToldFight : IFight
 
     public IHand Hand => _hand;
 
+    /// <summary>The player has somebody on the field, or a card that brings somebody.</summary>
+    public bool HasUnitsRemaining =>
+        _units.Values.Any(unit => unit.Side == OwnSide) || Enumerable.Range(0, _hand.Slots).Any(slot => _hand.Card(slot) != null);
+
     public GateHealth Gate(int side) => new(_gates[side], BaseGate.StartHP);
 
     public IFightUnit? Find(int spawnId) => _units.GetValueOrDefault(spawnId);
