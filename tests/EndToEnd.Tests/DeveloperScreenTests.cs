@@ -124,6 +124,14 @@ public sealed class DeveloperScreenTests : IslandByHand
         Assert.Equal(gold - wares.Sum(static ware => ware.price), PlayerData.PlayerGolds);
     }
 
+    [Fact]
+    public void Nothing_is_left_of_a_village_that_was_reset()
+    {
+        PlayerData.AddBuilding(1001, 99);
+        Open("Player").Single(static button => button.Name == "Reset the village").Click();
+        Assert.True(GameLoop.StepUntil(static () => Held(1001) < 99));
+    }
+
     private static IEnumerable<Button> Open(string group)
     {
         DeveloperScreen.Open(UIController.uic!);

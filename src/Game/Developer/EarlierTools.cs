@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -29,6 +30,14 @@ internal static class EarlierTools
         DeveloperScreen.Add(Group, "Double gold", DoubleGold);
         DeveloperScreen.Add(Group, "Ruby shop of a build", static () => DeveloperForm.AskText("Ruby shop", static texts => OpenRubyShop(texts[0]).LogFailure(), ("Build", "1.2")));
         DeveloperScreen.Add(Group, "Count a super troop", CountSuperTroop);
+        DeveloperScreen.Add(Group, "Doubt the network", static () => DeveloperForm.Ask("Doubt the network", static values => DoubtNetwork(values[0]), ("Seconds", 30)));
+    }
+
+    /// <summary>Once, whoever stayed on the island for a while was told that the network is slow, until he left.</summary>
+    private static void DoubtNetwork(int seconds)
+    {
+        var sign = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
+        SceneManager.Current!.Add(new UiRoot(HomeScreen.LayerOrder + 50) { Name = "Doubt", Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } }, Children = { sign } });
     }
 
     /// <summary>Has one stand on the town hall's shelf, ready to be claimed.</summary>

@@ -107,6 +107,8 @@ internal static class PlayerTools
         Log.Info($"SKILL: {await HttpClient.UserAddSkill(RootSkill, 0)}");
         Log.Info($"quest: {await HttpClient.InsertQuest("{}")}");
         Log.Info($"fight: {await HttpClient.InsertFight("{}")}");
+        // The village keeps its number, so nothing else tells that all of the old one is gone.
+        PlayerData.StartGame = true;
         await PlayerData.SyncEntitesWithServerData(nameof(ResetVillage));
         StoredSettings.Set(FirstFreePlay, 1);
         _ = SceneManager.Load("Base");

@@ -21,7 +21,6 @@ public sealed class EnemyBOT
     }
 
     public int EnemyLvl { get; set; }
-    public bool isBot { get; set; }
     public string EnemyName { get; set; } = "";
     public List<DeckDataUnit> enemyUnits { get; set; } = [];
     public List<DeckDataUnit> enemySpells { get; set; } = [];
@@ -31,5 +30,4 @@ public sealed class EnemyBOT
     /// <summary>What a win grants.</summary>
     public List<GameEntity> Loot { get; set; } = [];
     public bool scouted { get; set; }
-    public Vector3[] UnitsPositions { get; set; } = new Vector3[8];
 }

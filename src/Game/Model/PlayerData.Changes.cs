@@ -15,8 +15,6 @@ public static partial class PlayerData
     /// <summary>The amount held, 0 for nothing.</summary>
     public static int GetValueForID(int id) => GameEntityStorage.Instance.Get(id)?.Amount ?? 0;
 
-    public static int GetMaxValueForID(int id) => GetValueForID(id);
-
     public static void AddGold(int amount)
     {
         Hold(goldID).Amount += amount;
@@ -51,14 +49,6 @@ public static partial class PlayerData
 
     /// <summary>Grants on the server only, without waiting for it.</summary>
     public static void InsertResourcesToServer(int id, int amount) => HttpClient.InsertReward(id, amount).LogFailure();
-
-    /// <summary>The requirements that the player does not meet.</summary>
-    public static List<GameEntity> DoIHaveThis(IEnumerable<GameEntity> requirements) =>
-    [
-        .. requirements.Where(required => required.ID == EntityIds.PlayerLevel
-            ? PlayerLevel < required.Amount
-            : GameEntityStorage.Instance.Get(required.ID) is not { } held || held.Amount < required.Amount),
-    ];
 
     /// <summary>Unlocks a building slot here, then on the server.</summary>
     public static async Task UnlockSlot(int id)

@@ -14,7 +14,6 @@ public static partial class PlayerData
     public const string saveUserUUID = "user_uuid";
     public const string saveProvider = "user_provider";
     public const string saveLoginRefused = "login_refused";
-    public const string saveResearchArmy = "research_army";
 
     /// <summary>What stands for "no code" with the server.</summary>
     public const string NoUserCode = "fusk";
@@ -60,11 +59,4 @@ public static partial class PlayerData
     public static int GetLoginRefused() => StoredSettings.GetInt(saveLoginRefused);
 
     public static void SaveLoginRefused(int refused) => StoredSettings.Set(saveLoginRefused, refused);
-
-    /// <summary>The tech whose research was started last.</summary>
-    public static int GetResearchArmy() => StoredSettings.GetInt(saveResearchArmy);
-
-    public static void SaveResearchArmy(int tech) => StoredSettings.Set(saveResearchArmy, tech);
-
-    public static Task<string?> GetVilageDataByID(int village) => HttpClient.GetVillage(village);
 }

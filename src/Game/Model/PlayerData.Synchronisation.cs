@@ -40,8 +40,10 @@ public static partial class PlayerData
         Log.Info($"<color=blue>1 location {location}</color>");
         LogTime($"SYNC USER DATA {location}");
         await LoadBulkUserDataNew.GetBulkData();
-        Apply(LoadBulkUserDataNew.bulkData!);
-        SetPlayerDataNew();
+        var record = LoadBulkUserDataNew.bulkData!;
+        Apply(record);
+        SetPlayerDataNew(record.user);
+        Applied?.Invoke(location);
     }
 
     /// <summary>Starts a synchronisation for a caller that doesn't wait for it.</summary>
@@ -107,7 +109,6 @@ public static partial class PlayerData
             }
             StartGame = false;
             s_heldVillage = PlayerBaseID = record.Village.id;
-            PlayerBaseName = record.Village.name;
 
             foreach (var container in record.storage)
             {

@@ -22,20 +22,15 @@ public static partial class PlayerData
     }
 
     public static int PlayerID { get; set; }
-    public static string? PlayerUUID { get; set; }
     public static string PlayerName { get; set; } = "";
     public static int PlayerLevel { get; set; }
-    public static int PlayerExperience { get; set; }
 
     /// <summary>Unspent skill points.</summary>
     public static int PlayerSkillPoints { get; set; }
 
     /// <summary>The player's village; 0 while none is known.</summary>
     public static int PlayerBaseID { get; set; }
-    public static string? PlayerBaseName { get; set; }
 
-    /// <summary>The player's shop on the market.</summary>
-    public static int PlayerShopId { get; set; }
     public static int AvatarId { get; set; }
     public static string? FriendId { get; set; }
 
@@ -49,10 +44,6 @@ public static partial class PlayerData
     public static IReadOnlyList<int> medalPointsRequirement =>
         Vars.MetaMedalPointsL.Count > 0 ? Vars.MetaMedalPointsL : s_standardMedalPoints;
 
-    public static string EnemyName { get; set; } = "";
-    public static ulong EnemyAvatarId { get; set; }
-    public static ulong EnemyBattlePoints { get; set; }
-
     /// <summary>How hard the computer plays.</summary>
     public static float Diffictuly { get; set; }
 
@@ -60,12 +51,10 @@ public static partial class PlayerData
 
     private static void Reset()
     {
-        PlayerID = PlayerLevel = PlayerExperience = PlayerSkillPoints = PlayerBaseID = PlayerShopId = AvatarId = 0;
-        PlayerUUID = PlayerBaseName = FriendId = null;
+        PlayerID = PlayerLevel = PlayerSkillPoints = PlayerBaseID = AvatarId = 0;
+        FriendId = null;
         PlayerName = "";
         UserSkills.Clear();
-        EnemyName = "EnemyBase";
-        EnemyAvatarId = EnemyBattlePoints = 0;
         Diffictuly = 1;
         ResetSynchronisation();
     }

@@ -12,7 +12,6 @@ namespace Velmor.Model;
 /// </summary>
 public static partial class Vars
 {
-
     static Vars()
     {
         Reset();
@@ -40,7 +39,6 @@ public static partial class Vars
 
     /// <summary>The player is in the tutorial: token <see cref="TokenPirateFought"/> is missing.</summary>
     public static bool tutorialMode { get; set; }
-    public static bool StartTutorialFight { get; set; }
 
     /// <summary>Unit definitions come with the game instead of from the server.</summary>
     public static bool useLocalMetaData { get; set; }
@@ -60,18 +58,6 @@ public static partial class Vars
     /// <summary>The ship chosen in the port.</summary>
     public static int ActiveShip { get; set; }
 
-    /// <summary>The player's name in relay rooms.</summary>
-    public static string playername { get; set; } = "";
-
-    /// <summary>Stars collected in the two underground fight series.</summary>
-    public static int prefUnderStars { get; set; }
-    public static int prefUnder2Stars { get; set; }
-
-    /// <summary>Adverts watched since the last pause: for a faster job, for rubies, for gold.</summary>
-    public static int prefSpeedCountWatch { get; set; }
-    public static int prefCountWatch { get; set; }
-    public static int prefCountWatchG { get; set; }
-
     /// <summary>The kind of the fight being prepared.</summary>
     public static FightTypeEnum actionType
     {
@@ -90,10 +76,8 @@ public static partial class Vars
         countryCode = null;
         PhotonRegion = "au";
         tutorialMode = useLocalMetaData = true;
-        StartTutorialFight = blockArena = blockIsland = debugYellowText = ShowNetworkDebug = false;
-        ActiveShip = prefUnderStars = prefUnder2Stars = 0;
-        prefSpeedCountWatch = prefCountWatch = prefCountWatchG = 0;
-        playername = "Trov";
+        blockArena = blockIsland = debugYellowText = ShowNetworkDebug = false;
+        ActiveShip = 0;
         ResetVersion();
         ResetTexts();
         ResetDefinitions();

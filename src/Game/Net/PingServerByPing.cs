@@ -2,6 +2,7 @@ using System.Collections;
 using System.Net.NetworkInformation;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Model;
 
 namespace Velmor.Net;
 
@@ -22,6 +23,8 @@ public sealed class PingServerByPing : Component
     /// <summary>Milliseconds to a host, -1 for no answer.</summary>
     public static Func<string, Task<float>> Ping { get; set; } = PingHost;
 
+    private bool _isMeasuring;
+
     public float pickTimer { get; private set; } = 8;
 
     public bool isSellected { get; private set; }
@@ -29,6 +32,7 @@ public sealed class PingServerByPing : Component
     /// <summary>Measures once a second until a region is picked.</summary>
     public IEnumerator InitC()
     {
+        _isMeasuring = true;
         while (!isSellected)
         {
             _ = Measure(ServerChoice.EU_PROD, _eu);
@@ -45,7 +49,7 @@ public sealed class PingServerByPing : Component
         var (region, address) = eu <= us && eu <= asia ? (ServerChoice.Europe, ServerChoice.EU_PROD)
             : us <= asia ? (ServerChoice.America, ServerChoice.USA_PROD)
             : (ServerChoice.Asia, ServerChoice.AS_PROD);
-        StoredSettings.Set(ServerChoice.SelectedServerKey, region);
+        PlayerData.SaveServerChoice(region);
         return HostOf(address);
     }
 
@@ -53,7 +57,8 @@ public sealed class PingServerByPing : Component
 
     protected override void OnFrame()
     {
-        if (isSellected)
+        // Without a measurement the stored choice would give way to a guess.
+        if (!_isMeasuring || isSellected)
             return;
         pickTimer -= Time.UnscaledDelta;
         if (pickTimer >= 0)

@@ -15,7 +15,6 @@ namespace Velmor.Net;
 /// </summary>
 public sealed class ServerChoice : Component
 {
-    public const string SelectedServerKey = "SelectedServer";
     public const string CountryCodeKey = "countryCode";
 
     internal const int NoServer = -1;
@@ -26,14 +25,14 @@ public sealed class ServerChoice : Component
     private const string NoCountry = "--";
     private const double PatienceForStatus = 1.5;
 
-    private static bool s_anonymous;
+    private static bool s_anonymous, s_hasSought;
 
     private bool _startedLoadingScene;
 
     static ServerChoice() => GameLoop.OnReset(() =>
     {
         HOST = "";
-        WasRedirected = readyToContinue = s_anonymous = false;
+        WasRedirected = readyToContinue = s_anonymous = s_hasSought = false;
     });
 
     public static string USA_PROD => ServiceAddresses.Of(nameof(USA_PROD));
@@ -67,16 +66,13 @@ public sealed class ServerChoice : Component
     }
 
     public PingServerByPing? pingServer { get; set; }
-    public Node? panelServerUnavailable { get; set; }
-    public Node? panelServerMaintanance { get; set; }
-    public Node? BtnServerUsa { get; set; }
-    public Node? BtnServerEurope { get; set; }
-    public Node? BtnServerDev { get; set; }
 
     /// <summary>A server is chosen.</summary>
     public bool selectedServer { get; private set; }
 
-    private static int Stored => StoredSettings.GetInt(SelectedServerKey, NoServer);
+    /// <summary>Nothing is left to find out about where the player is.</summary>
+    private static bool IsSettled => PlayerData.GetServerChoice() != NoServer
+        && (ServiceAddresses.Geolocation.Length == 0 || StoredSettings.GetText(CountryCodeKey, NoCountry) != NoCountry);
 
     /// <summary>Follows the status answer's redirect for this build, if it has one. Sign-in uses it too.</summary>
     public static void FollowRedirect(string? statusAnswer)
@@ -105,23 +101,17 @@ public sealed class ServerChoice : Component
     protected override void OnCreated()
     {
         Vars.countryCode = StoredSettings.GetText(CountryCodeKey, NoCountry);
-        if (Vars.build.Split('.').Length > 3)
+        if (Vars.IsDevelopmentBuild)
         {
-            StoredSettings.Set(SelectedServerKey, Development);
+            PlayerData.SaveServerChoice(Development);
             Init();
             return;
         }
-        Log.Info($"countryCode: {Vars.countryCode}, serverId: {Stored}");
-        if (Stored == NoServer || Vars.countryCode == NoCountry)
-            Run(PickServerC());
-        else
+        Log.Info($"countryCode: {Vars.countryCode}, serverId: {PlayerData.GetServerChoice()}");
+        if (IsSettled)
             Init();
-    }
-
-    protected override void OnStarted()
-    {
-        Hide(panelServerUnavailable);
-        Hide(panelServerMaintanance);
+        else
+            Run(PickServerC());
     }
 
     protected override void OnFrame()
@@ -136,6 +126,9 @@ public sealed class ServerChoice : Component
     /// <summary>Looks up the player's country and stores the fastest region; both only where there is something to find out.</summary>
     internal static IEnumerator FindRegion(PingServerByPing? pings)
     {
+        // Once a run at most: every way home from a fight leads through here.
+        if (s_hasSought || IsSettled)
+            yield break;
         if (ServiceAddresses.Geolocation.Length > 0)
         {
             var lookup = HttpClient.Fetch(ServiceAddresses.Geolocation);
@@ -148,8 +141,9 @@ public sealed class ServerChoice : Component
             yield return pings.InitC();
             yield return Wait.Seconds(1);
         }
-        if (Stored == NoServer)
-            StoredSettings.Set(SelectedServerKey, Europe);
+        if (PlayerData.GetServerChoice() == NoServer)
+            PlayerData.SaveServerChoice(Europe);
+        s_hasSought = true;
     }
 
     private IEnumerator PickServerC()
@@ -177,19 +171,15 @@ public sealed class ServerChoice : Component
 
     private void Init()
     {
-        Log.Info(Stored.ToString());
-        HOST = Stored switch
+        int region = PlayerData.GetServerChoice();
+        HOST = region switch
         {
             America => USA_PROD,
-            Europe => EU_PROD,
             Development => EU_DEV_MAIN,
             Asia => AS_PROD,
             _ => EU_PROD,
         };
-        Hide(BtnServerUsa);
-        Hide(BtnServerEurope);
-        Hide(BtnServerDev);
-        Log.Info($"server choice - already have server: {Stored}. My host is: {HOST}");
+        Log.Info($"server choice - already have server: {region}. My host is: {HOST}");
         selectedServer = true;
     }
 
@@ -216,11 +206,5 @@ public sealed class ServerChoice : Component
             Log.Warning("The server's status could not be read; the game goes on to sign-in.");
             return null;
         }
-    }
-
-    private static void Hide(Node? node)
-    {
-        if (node.Exists())
-            node.Active = false;
     }
 }

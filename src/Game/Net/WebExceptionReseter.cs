@@ -21,7 +21,6 @@ public sealed class WebExceptionReseter : Component
 
     private static IConnectionSigns? s_signs;
     private float _calmFor, _strainedFor;
-    private float? _timeScale;
 
     static WebExceptionReseter() => GameLoop.OnReset(() =>
     {
@@ -100,7 +99,7 @@ public sealed class WebExceptionReseter : Component
         if (_strainedFor >= BlockedAfter)
         {
             _calmFor = 0;
-            HideBusy(signs);
+            Show(signs.BadNetworkPanel, false);
             if (!IsShown(signs.LostConnectionPanel))
                 Show(signs.BadNetworkPanelMax, true);
             return;
@@ -114,22 +113,12 @@ public sealed class WebExceptionReseter : Component
         if (HttpClient.messageQueueOverloaded)
         {
             _calmFor = 0;
-            _timeScale ??= Time.Scale;
             Show(signs.BadNetworkPanel, true);
         }
         else if (_calmFor >= BusyStays)
         {
-            HideBusy(signs);
+            Show(signs.BadNetworkPanel, false);
         }
-    }
-
-    private void HideBusy(IConnectionSigns signs)
-    {
-        if (!IsShown(signs.BadNetworkPanel))
-            return;
-        Show(signs.BadNetworkPanel, false);
-        Time.Scale = _timeScale ?? Time.Scale;
-        _timeScale = null;
     }
 
     private static bool IsShown(Node? panel) => panel.Exists() && panel.Active;

@@ -34,14 +34,18 @@ public class DataModifiedWarning : Component
     {
         if (WarningObj.Exists())
             WarningObj.Active = EnableMe;
+        if (!Vars.wrongVersion)
+            return;
+        // Each new scene sets time going again.
+        Time.Scale = 0;
         // The answer that told so may have come before there was a panel.
-        if (!Vars.wrongVersion || _hasTold)
+        if (_hasTold)
             return;
         _hasTold = true;
         WrongVersion();
     }
 
-    /// <summary>Asks for an update and stops the game's time. Safe from any thread.</summary>
+    /// <summary>Asks for an update. Safe from any thread.</summary>
     public void WrongVersion() => MainThread.Post(() =>
     {
         if (!this.Exists())
@@ -56,6 +60,5 @@ public class DataModifiedWarning : Component
         }
         if (versionPanel.Exists())
             versionPanel.Active = true;
-        Time.Scale = 0;
     });
 }

@@ -68,13 +68,4 @@ public sealed class HoldingsTests : PlayerFixture
             """;
         Assert.Equal(fights, System.Text.Json.JsonDocument.Parse(Server.Requests[^1].Body).RootElement.GetProperty("data").GetString());
     }
-
-    [Fact]
-    public void Requirements_that_are_not_met_are_named()
-    {
-        PlayerData.PlayerLevel = 6;
-        Storage.AddUnknowItem(101, 4);
-        GameEntity[] requirements = [new(1, 5), new(101, 10), new(102, 1)];
-        Assert.Equal(requirements[1..], PlayerData.DoIHaveThis(requirements));
-    }
 }

@@ -115,16 +115,4 @@ public sealed class SynchronisationTests : PlayerFixture
         var repair = Assert.Single(Server.Requests, sent => sent.Address.EndsWith("insert_reward"));
         Assert.Equal("""{"action":"insert","village_id":12,"id":101,"amount":5}""", repair.Body);
     }
-
-    [Fact]
-    public void A_profile_is_taken_with_lists_or_maps()
-    {
-        Synchronise(NewRecord());
-        Server.Answer = _ => RecordingServer.Text(
-            """{"id":7,"username":"Ana","level":9,"xp":1,"tech":[{"id":7001,"level":2}],"quest":{"5":{"id":10001,"status":"started"}}}""");
-        Assert.Null(Run(PlayerData.SetPlayerDataAsyncNew));
-        // The level shown stays that of the village's record until the next one.
-        Assert.Equal((2, 2, 4), (PlayerData.GetValueForID(7001), PlayerData.GetValueForID(10001), PlayerData.GetValueForID(1)));
-        Assert.IsType<QuestItem>(Storage.Get(10001));
-    }
 }

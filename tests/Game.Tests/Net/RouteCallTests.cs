@@ -31,7 +31,7 @@ public sealed class RouteCallTests : PlayerFixture
         ["GetItems.Unit"] = () => GetItems("Unit"),
         ["SlotsBuildings"] = SlotsBuildings,
         ["GetBuildingsMeta"] = GetBuildingsMeta,
-        ["GetMetaRecipes"] = () => GetMetaRecipes(0, 0),
+        ["GetMetaRecipes"] = GetMetaRecipes,
         ["GetMetaTechs"] = GetMetaTechs,
         ["GetMetaFights"] = GetMetaFights,
         ["Bulk2"] = Bulk2,

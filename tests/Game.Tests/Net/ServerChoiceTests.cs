@@ -80,6 +80,8 @@ public sealed class ServerChoiceTests : PlayerFixture
             Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "LoginNew"));
             Assert.Equal((stored, "HR", host), (StoredSettings.GetInt("SelectedServer"), StoredSettings.GetText("countryCode"), HttpClient.Hostname));
             Assert.InRange(Time.RealNow, 8, 11);
+            // Whoever comes home from a fight does not wait for it again.
+            Assert.False(ServerChoice.FindRegion(new PingServerByPing()).MoveNext());
         }
         finally
         {

@@ -169,8 +169,6 @@ internal static class FightDelivery
             return true;
         if (rewards.Count > 0 && UIController.uic is { } hub)
             hub.SetNewCards("", rewards);
-        if (isWon && outcome.Type == FightTypeEnum.AttackOnShip)
-            Vars.EnemyBaseDATA = new();
         if (isWon && outcome.Fight == FightIds.FirstGuidedFight)
             ReportBug.SendTutorialManual("e11");
         if (isWon && outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)

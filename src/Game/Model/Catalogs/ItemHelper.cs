@@ -12,10 +12,4 @@ public static class ItemHelper
             Log.Error($"missing item {pId}");
         return Vars.MetaItemsAllD.GetValueOrDefault(pId);
     }
-
-    public static List<ItemObject> GetListItems() => [.. Vars.MetaItemsAllD.Values];
-
-    /// <summary>The items of a kind.</summary>
-    public static List<ItemObject> GetListItemsByType(int pItemType) =>
-        [.. Vars.MetaItemsAllD.Values.Where(item => item.type_id == pItemType)];
 }

@@ -52,8 +52,9 @@ public static partial class HttpClient
     public static Task<string?> PvpStart(int pTargetUserId)
         => Post("api/pvp/start", new { target_user_id = pTargetUserId, fight_type_id = 100, action = Vars.actionType.ToString() });
 
-    /// <summary>The server decides how many players it names.</summary>
-    public static Task<string?> GetPvpRank(int pTlimit, int pUlimit) => Get("api/pvp/rank");
+    /// <param name="pTlimit">How many of the best are named.</param>
+    /// <param name="pUlimit">How many above and below the player.</param>
+    public static Task<string?> GetPvpRank(int pTlimit, int pUlimit) => Get($"api/pvp/rank?tlimit={pTlimit}&ulimit={pUlimit}");
 
     public static Task<string?> ScoutVillage(int pTarget_village_id)
         => Post("api/pvp/village/scout",

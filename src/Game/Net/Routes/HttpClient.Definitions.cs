@@ -16,7 +16,7 @@ public static partial class HttpClient
 
     public static Task<string?> GetBuildingsMeta() => Get("api/public/buildings/meta");
 
-    public static Task<string?> GetMetaRecipes(int pLimit = 0, int pOffset = 0) => Get("api/public/meta/recipes");
+    public static Task<string?> GetMetaRecipes() => Get("api/public/meta/recipes");
 
     public static Task<string?> GetMetaTechs() => Get("api/public/meta/techs");
 
