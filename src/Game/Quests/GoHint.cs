@@ -17,6 +17,7 @@ internal sealed class GoHint : Component
 
     private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect");
     private Finger? _finger;
+    private Widget? _window;
     private double _pressedAt;
 
     /// <summary>After the guide, which has precedence.</summary>
@@ -32,8 +33,10 @@ internal sealed class GoHint : Component
 
     protected override void OnLateFrame()
     {
-        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
+        // A window that has just opened, perhaps by a tap on the island, wants to be read first.
+        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel || Modals.Top != _window)
             _pressedAt = Time.RealNow;
+        _window = Modals.Top;
         var target = IsNeeded ? Overlooked(Time.RealNow - _pressedAt) : null;
         if (target is not null && !_finger.Exists())
             _finger = Finger.On(target);
