@@ -1,3 +1,4 @@
+using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Defence;
@@ -43,9 +44,12 @@ public static class FightEntries
     public static void ClickedOnArena(UIController hub)
     {
         if (!IsArenaOpen)
+        {
             hub.MissingLockOn(3);
-        else
-            hub.Show<ArenaPanel>();
+            return;
+        }
+        AnalyticsHelper.Helper.FightStep("Click On The Arena Island");
+        hub.Show<ArenaPanel>();
     }
 
     /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
@@ -58,6 +62,7 @@ public static class FightEntries
         }
         if (PlayerData.GetValueForID(Vars.TokenFriendlyFight) <= 0)
             QuestControllerNew.BuyToken(Vars.TokenFriendlyFight).LogFailure();
+        AnalyticsHelper.Helper.FightStep("Click On The Bots Fight Button");
         FightLaunch.Begin(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
     }

@@ -9,20 +9,19 @@ using Zurazar;
 
 namespace Velmor.Island;
 
-/// <summary>Takes the taps on the island: one that ends soon, on the thing on which it began, reaches that thing.</summary>
+/// <summary>
+/// Takes the taps on the island: one that ends on the thing on which it began, without a drag, reaches that thing.
+/// However calmly the finger lies on it, whoever doesn't move means it.
+/// </summary>
 public sealed partial class CameraClickOnObject : Component
 {
     private CameraHandler? _camera;
     private Node? _pressed;
-    private double _pressedAt;
     private long _pointer = -1;
 
     static CameraClickOnObject() => GameLoop.OnReset(() => cameraClickOnObject = null);
 
     public static CameraClickOnObject? cameraClickOnObject { get => field.IfExists(); private set; }
-
-    /// <summary>The longest time between press and release that is still a tap, in seconds.</summary>
-    public float objectOnMouseDownCooldown { get; set; } = 0.2f;
 
     /// <summary>While set, the island takes neither taps nor drags.</summary>
     public bool block { get; set; }
@@ -93,11 +92,10 @@ public sealed partial class CameraClickOnObject : Component
             case InputKind.PointerDown when _pointer < 0 && input.Button is PointerButton.None or PointerButton.Left:
                 _pointer = input.Pointer;
                 _pressed = blockRaycast ? null : Pick.AtPixel(pixel)?.Collider.Node;
-                _pressedAt = Time.RealNow;
                 break;
             case InputKind.PointerUp when input.Pointer == _pointer:
                 _pointer = -1;
-                if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging && Time.RealNow - _pressedAt < objectOnMouseDownCooldown
+                if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging
                     && Pick.AtPixel(pixel)?.Collider.Node == _pressed)
                 {
                     HitSorter(_pressed);

@@ -9,8 +9,7 @@ public static class IslandControls
 {
     public static CameraClickOnObject AddTo(Scene scene)
     {
-        // Whoever doesn't move means the building, however calmly the finger lies on it.
-        var island = new CameraClickOnObject { objectOnMouseDownCooldown = float.PositiveInfinity };
+        var island = new CameraClickOnObject();
         var eye = scene.Root.GetInChildren<Camera>()?.Node ?? scene.Add(new Node("Camera") { Components = { new Camera() } });
         eye.Add(new CameraMover());
         eye.Add(new CameraHandler());

@@ -1,3 +1,4 @@
+using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Sound;
@@ -24,6 +25,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     public void Press()
     {
         AudioContorller.PlayClickShipSound();
+        AnalyticsHelper.Helper.FightStep(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
         if (ShipHandler.Own is not null)
             hub.Show(() => new ShipPanel(hub));
         else
