@@ -21,7 +21,7 @@ public static class HomeGallery
         ("", hub =>
         {
             hub.NpcStart(1, "txt_mininpc_start4", 0);
-            hub.InfofinishOn(Vars.read_lok("txtBuildName_1006"), Vars.read_lok("txtUpgradeCompleted"), 1006);
+            hub.InfofinishOn(EntityNames.Of(1006), Vars.read_lok("txtUpgradeCompleted"), 1006);
         }),
         (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),
         (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_title"), [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),

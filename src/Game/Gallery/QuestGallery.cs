@@ -55,7 +55,7 @@ public static class QuestGallery
     private static void ShowHall(UIController hub, int page)
     {
         Show(hub, collected: 80, orders: 5);
-        new Panel(Vars.read_lok("txtBuildName_1001"))
+        new Panel(EntityNames.Of(1001))
         {
             AlignX = Align.End,
             LeavesView = true,

@@ -31,7 +31,7 @@ public partial class UIController
     /// <summary>Welcomes a unit as soon as nothing covers the island: a super unit, or the first of its kind.</summary>
     public void SuperCraftOn(int pId)
     {
-        string greeting = Vars.read_lok(EntityNames.Of(pId).Contains("Super", StringComparison.Ordinal) ? "txtCongratsUnit" : "txtCongratsUnitFirst");
+        string greeting = Vars.read_lok(UnitHelper.GetUnitById(pId) is { super: true } ? "txtCongratsUnit" : "txtCongratsUnitFirst");
         Run(Welcome(greeting, pId));
     }
 

@@ -51,7 +51,7 @@ internal static class TextCheck
 
     private static IEnumerable<string> Needed(GameContent content) =>
     [
-        .. content.Buildings.Values.SelectMany(building => new[] { $"txtBuildName_{building.id}", $"txtBuildName_{building.name}", $"building_{building.id}" }),
+        .. content.Buildings.Values.SelectMany(building => new[] { $"txtBuildName_{building.name}", $"building_{building.id}" }),
         .. content.Units.Keys.SelectMany(id => new[] { $"unit_{id}", $"unit_subtitle_{id}", $"unit_desc_{id}" }),
         .. content.Spells.Keys.SelectMany(id => new[] { $"spell_name_{id}", $"spell_{id}" }),
         .. content.ShopOffers.Keys.Select(id => $"shop_offer_{id}"),

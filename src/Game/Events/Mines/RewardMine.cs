@@ -54,7 +54,7 @@ public sealed class RewardMine(UIController hub) : Component
             if (!this.Exists())
                 return;
             CameraMover.CM?.GoToDestination(free.Node.WorldPosition);
-            hub.InfofinishOn(Vars.read_lok($"txtBuildName_{mine}"), Vars.read_lok("mine_won"), mine);
+            hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine);
         }
         finally
         {
