@@ -95,7 +95,9 @@ internal static class FightDelivery
         await earlier.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         foreach (var outcome in Due.Where(outcome => !outcome.IsAccepted))
         {
-            switch (await PhotonMessageController.Report(GameJson.Write(Describe(outcome)), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
+            var record = Describe(outcome);
+            Log.Info($"SEND DATA TO SERVER: {GameJson.Write(record with { token = "" })}");
+            switch (await PhotonMessageController.Report(GameJson.Write(record), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
             {
                 case (photonResponse.TRUE, var details):
                     FightOutcomes.Update(outcome with { IsAccepted = true, Refusals = 0, Counted = ReadCounted(details) });
