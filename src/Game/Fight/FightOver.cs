@@ -33,19 +33,6 @@ public static class FightOver
         set => FightLaunch.Current.ViewBefore = value;
     }
 
-    public static bool isArena => fightID == 0;
-    public static bool isAttackOnVillage => fightID == 1;
-    public static bool isAttackOnShip => fightID == 2;
-    public static bool isPirateAttack => fightID == 3;
-    public static bool isTutorialFight => fightID == FightIds.FirstGuidedFight;
-    public static bool isTutorialFightTwo => fightID == FightIds.SecondGuidedFight;
-    public static bool isNpcFight => FightIds.IsGeneral(fightID);
-    public static bool isUnlockIsland => FightIds.IsIn(FightIds.UnlockIsland, fightID);
-    public static bool isUndergroundOne => FightIds.IsIn(FightIds.UndergroundOne, fightID);
-    public static bool isUndergroundTwo => FightIds.IsIn(FightIds.UndergroundTwo, fightID);
-    public static bool isAnyUnderground => FightIds.IsUnderground(fightID);
-    public static bool isMonsterFight => FightIds.IsIn(FightIds.Monsters, fightID);
-
     /// <summary>From 1 to 5; -1 for other fights.</summary>
     public static int MonsterIslandDificultyByFightId(int fight) =>
         FightIds.IsIn(FightIds.Monsters, fight) ? (fight - FightIds.Monsters.First) / 20 + 1 : -1;

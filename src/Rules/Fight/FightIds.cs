@@ -7,7 +7,6 @@ public static class FightIds
     public const int Village = 3;
     public const int Pirates = 5;
     public const int FirstGuidedFight = 9501;
-    public const int SecondGuidedFight = 9503;
 
     public static readonly (int First, int Last) General = (9401, 9499);
     public static readonly (int First, int Last) UnlockIsland = (9501, 9599);

@@ -78,6 +78,8 @@ internal sealed class MessageService : IAsyncDisposable
 
     private async Task Serve(Socket socket)
     {
+        // Whoever is still being answered while the service ends finds its source gone, but not this.
+        var end = _end.Token;
         try
         {
             using var connection = socket;
@@ -85,7 +87,7 @@ internal sealed class MessageService : IAsyncDisposable
             var buffer = new byte[2048];
             while (true)
             {
-                using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+                using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
                 patience.CancelAfter(s_patience);
                 int length = await socket.ReceiveAsync(buffer, patience.Token);
                 if (length == 0)

@@ -18,9 +18,6 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     public Requirement[] Needs { get; } = Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
     public int Seconds => lab.Skilled.ResearchSeconds(tech);
 
-    /// <summary>Rubies that the whole research is worth.</summary>
-    public int RubyPrice => tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel);
-
     /// <summary>The recipes that it teaches.</summary>
     public int[] Recipes => [.. _output.recipes.Select(recipe => recipe.id).Where(id => id != 0)];
 
