@@ -30,7 +30,7 @@ public partial class FightUnit
 
     private bool TakesMoveOrders => Stats.MoveSpeed > 0 && IsAlive && !IsConfused && !IsFeared && !IsStunned && !IsRooted;
 
-    /// <summary>Sends the unit, or its whole squad in formation, to a point. It fights nobody on the way.</summary>
+    /// <summary>Sends the unit, or its whole squad in formation, to a point. On the way it looks for nobody, but answers blows.</summary>
     public void OrderMove(Vector2 point)
     {
         if (!TakesMoveOrders)
