@@ -6,7 +6,7 @@ namespace Velmor.Server.Tests;
 /// <summary>Attacks of one player on another, over HTTP.</summary>
 public sealed class AssaultTests
 {
-    private const int Bread = 211, Onions = 6101, Guarded = 13008;
+    private const int Bread = 211, Onions = 6101, Guarded = 13008, Rubies = 3002;
 
     [Fact]
     public async Task A_village_is_robbed_once_a_key_and_told_of_it()
@@ -42,6 +42,24 @@ public sealed class AssaultTests
         Assert.Contains("fight_report", (await victim.Get("api/user/messages")).Text);
         Assert.Equal("{}", (await victim.Get("api/user/messages")).Text);
         Assert.Equal(400, (await robber.Post("api/pvp/village/attack_start", Body(robber, victim.Village))).Status);
+    }
+
+    [Fact]
+    public async Task A_robbed_ship_loses_half_its_cargo_and_the_letter_names_it()
+    {
+        await using var server = await TestServer.Start();
+        var (robber, victim) = (await server.SignIn("robber"), await server.SignIn("victim"));
+        foreach (int id in new[] { Bread, Rubies })
+            await victim.Post("api/village/insert_reward", new { village_id = victim.Village, id, amount = 100 });
+        Assert.Equal(200, (await victim.Post("api/village/ship/create", new { village_id = victim.Village, slot_id = 1, id = 1, rubies = true })).Status);
+        Assert.Equal(200, (await victim.Post("api/village/ship/load", new { village_id = victim.Village, slot_id = 1, items = new[] { new { id = Bread, amount = 30 } } })).Status);
+
+        int ship_id = victim.Village * 10 + 1;
+        string key = GameJson.Read<ControllJSON>((await robber.Post("api/pvp/ship/attack_start", new { attacker_village_id = robber.Village, ship_id })).Text).key;
+        var result = await robber.Post("api/pvp/ship/attack_result", new { attacker_village_id = robber.Village, ship_id, key, target_defeated = true });
+        Assert.Equal((Bread, 15), GameJson.Read<BulkStorageData[]>(result.Text).Select(static goods => (goods.id, goods.amount)).Single());
+        var letters = GameJson.Read<Dictionary<string, string>>((await victim.Get("api/user/messages")).Text).Values.Select(GameJson.Read<EmailContentData>);
+        Assert.Equal($"{ship_id}", letters.Single(static letter => letter.data["type"] == "fight_report").data["ship"]);
     }
 
     private static object Body(Client attacker, int village) => new { attacker_village_id = attacker.Village, target_village_id = village };

@@ -34,6 +34,7 @@ internal static class SocialGallery
         {
             Report("Marmalade", isOwnAttack: true, winner: 0, age: 2 * Hour + 65);
             Report("Pepper Pia", isOwnAttack: false, winner: 1, age: Day + Hour + 61);
+            Report("Captain Crumb", isOwnAttack: false, winner: 0, age: Day + 2 * Hour, ship: 1);
             Write(Neighbours.All[2], "info", "thanks", age: 4 * Day);
             Write(Neighbours.All[0], InvitesData.InGameConfirmation, "agrees", age: 40);
             UIController.uic!.Show<EmailPanelControll>().SelfAndDescendants().OfType<EmBtnLogic>().First().Click();
@@ -61,7 +62,7 @@ internal static class SocialGallery
         data = new InvitesData { type = type, user_id = $"{neighbour.Id}", user_name = neighbour.Name, friend_id = neighbour.Code }.ToDictionary(),
     });
 
-    private static void Report(string other, bool isOwnAttack, int winner, int age) => Add(age, new EmailContentData
+    private static void Report(string other, bool isOwnAttack, int winner, int age, int ship = 0) => Add(age, new EmailContentData
     {
         data = new()
         {
@@ -70,6 +71,7 @@ internal static class SocialGallery
             ["attacker_name"] = isOwnAttack ? PlayerData.PlayerName : other,
             ["target_name"] = isOwnAttack ? other : PlayerData.PlayerName,
             ["winner_id"] = $"{winner}",
+            ["ship"] = ship == 0 ? "" : $"{ship}",
         },
     });
 

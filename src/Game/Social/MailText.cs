@@ -27,7 +27,7 @@ internal sealed class MailText(EmailContentData content)
     {
         MailKind.FightReport when IsDuel => $"{Vars.read_lok(Text("winner_id") == "-1" ? "mail_duel_drawn" : HasAttackerWon == IsOwnAttack ? "emailtitletext_01a" : "emailtitletext_01b")} {Sender}",
         MailKind.FightReport when IsOwnAttack => $"{Vars.read_lok(HasAttackerWon ? "emailtitletext_01a" : "emailtitletext_01b")} {Text("target_name")}",
-        MailKind.FightReport => Vars.read_lok("emailtitletext_01"),
+        MailKind.FightReport => Vars.read_lok(IsShip ? "mail_ship_attacked" : "emailtitletext_01"),
         _ => People.Words(content, content.notification.title),
     };
 
@@ -35,12 +35,21 @@ internal sealed class MailText(EmailContentData content)
     {
         MailKind.FightReport when IsDuel => Vars.read_lok("mail_duel"),
         MailKind.FightReport when IsOwnAttack => Vars.read_lok(HasAttackerWon ? "mail_attack_won" : "mail_attack_lost"),
-        MailKind.FightReport => $"{Text("attacker_name")} {Vars.read_lok(HasAttackerWon ? "emailcontent_01a" : "emailcontent_01b")}",
+        MailKind.FightReport => $"{Text("attacker_name")} {Vars.read_lok((IsShip, HasAttackerWon) switch
+        {
+            (true, true) => "mail_ship_robbed",
+            (true, false) => "mail_ship_held",
+            (false, true) => "emailcontent_01a",
+            (false, false) => "emailcontent_01b",
+        })}",
         _ => People.Words(content, content.notification.body),
     };
 
     /// <summary>It was fought in an arena, which has no host.</summary>
     private bool IsDuel => Text(nameof(InvitesData.room)).Length > 0;
+
+    /// <summary>It went for a ship in the harbour, not for the island.</summary>
+    private bool IsShip => Text("ship").Length > 0;
 
     private bool IsOwnAttack => Text("attacker_id") == $"{PlayerData.PlayerID}";
 

@@ -70,7 +70,7 @@ public static class Assaults
         foreach (var (item, amount) in loot)
             ship.Cargo[item] -= amount;
         Raids.Tell(owner, loot);
-        return Share(turn, owner, loot, isWon);
+        return Share(turn, owner, loot, isWon, id);
     }
 
     /// <summary>Who guards a village or a ship, as a deck.</summary>
@@ -93,7 +93,8 @@ public static class Assaults
         turn.Player.Assault = null;
     }
 
-    private static List<BulkStorageData> Share(Turn turn, Turn other, List<(int Id, int Amount)> loot, bool isWon)
+    /// <param name="ship">0 where a village was attacked.</param>
+    private static List<BulkStorageData> Share(Turn turn, Turn other, List<(int Id, int Amount)> loot, bool isWon, int ship = 0)
     {
         foreach (var (id, amount) in loot)
             turn.Grant(id, amount);
@@ -107,6 +108,8 @@ public static class Assaults
             ["target_name"] = other.Player.Name,
             ["winner_id"] = isWon ? "0" : "1",
         };
+        if (ship != 0)
+            report["ship"] = $"{ship}";
         foreach (var side in (Turn[])[turn, other])
             Post.Write(side, "", isWon ? "mail_attack_won" : "mail_attack_lost", report);
         return [.. loot.Select(goods => new BulkStorageData { id = goods.Id, name = turn.Item(goods.Id).name, amount = goods.Amount })];
