@@ -92,6 +92,11 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
             case RPCMessageID.ShipAttackWonRequest:
                 turn.Grant(CounterIds.ShipsBeaten, 1);
                 break;
+            case RPCMessageID.IncrementSuperTrooperCounterRequest:
+                turn.Grant(CounterIds.SuperUnitsMade, 1);
+                break;
+            default:
+                throw new Refusal($"nobody counts {what}");
         }
     }
 

@@ -42,12 +42,19 @@ public sealed class LobbyConnect : Component
 
     protected override void OnStarted()
     {
+        if (StoredSettings.GetInt(Vars.prefFirstPeer) == 0)
+        {
+            UnifiedAnalyticsHelper.TrySendEvent("First_PeerConnect_Scene_InGame");
+            StoredSettings.Set(Vars.prefFirstPeer, 1);
+        }
+
         if (_fight != LaneFightKinds.Arena)
         {
             Setup();
             return;
         }
 
+        UnifiedAnalyticsHelper.TrySendEvent("EnterMatchmaker");
         _search = new(MessageClient.Authorization);
         Search(_search).LogFailure();
     }

@@ -18,7 +18,7 @@ public sealed class OpponentController : Component
     private readonly Column _list = new() { Gap = 8 };
     private readonly Label _nobody = new(Vars.read_lok("lane_nobody"), Theme.Body with { Size = 18 }) { Wraps = true, TextAlign = Align.Center, AlignY = Align.Center, Grow = 1 };
     private readonly OpponentChoice _choice = new(MessageClient.Authorization);
-    private bool _isDone;
+    private bool _isDone, _wasConnected;
 
     public static void Build(Scene scene)
     {
@@ -36,7 +36,7 @@ public sealed class OpponentController : Component
                 new Label(Vars.read_lok("lane_choose"), Theme.Large with { Size = 26 }) { AlignX = Align.Center },
                 opponents._nobody,
                 new ScrollView { Grow = 1, Children = { opponents._list } },
-                new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = () => SceneManager.Load("LoginNew") },
+                new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = GoHome },
             },
         };
         scene.Add(new UiRoot { Name = "Opponents", Children = { window } });
@@ -47,7 +47,7 @@ public sealed class OpponentController : Component
     {
         _choice.Listed += Show;
         _choice.Challenged += Ask;
-        _choice.Start().LogFailure();
+        Enter().LogFailure();
         InvokeLater("List", _choice.Refresh, ListEvery, repeatEvery: ListEvery);
     }
 
@@ -56,6 +56,9 @@ public sealed class OpponentController : Component
         if (_isDone)
             return;
         _choice.Advance();
+        if (_wasConnected && !_choice.IsConnected)
+            TellOfLoss();
+        _wasConnected = _choice.IsConnected;
         if (!_choice.IsReady)
             return;
         _isDone = true;
@@ -74,6 +77,25 @@ public sealed class OpponentController : Component
     }
 
     protected override void OnDestroyed() => _choice.Dispose();
+
+    /// <summary>To the arena's window, from which one comes here.</summary>
+    private static void GoHome()
+    {
+        StoredSettings.Set(Vars.prefOpenPreArena, 1);
+        SceneManager.Load("LoginNew");
+    }
+
+    private async Task Enter()
+    {
+        if (!await _choice.Start() && this.Exists())
+            TellOfLoss();
+    }
+
+    private void TellOfLoss()
+    {
+        Show([]);
+        _nobody.Text = Vars.read_lok("lane_gone");
+    }
 
     private void Show(IReadOnlyList<MatchmakerLobbyUserInfoT> users)
     {
