@@ -5,6 +5,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Island.Scenery;
 using Velmor.Net;
+using Velmor.Reports;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -12,6 +13,10 @@ namespace Velmor.Island;
 /// <summary>The scene "Base": the player's own island.</summary>
 public static class BaseScene
 {
+    private static bool s_wasHere;
+
+    static BaseScene() => GameLoop.OnReset(() => s_wasHere = false);
+
     public static Task Prepare(IProgress<float> progress) =>
         Task.WhenAll(IslandScenery.Prepare(), SlotModel.PrepareVillage(progress));
 
@@ -34,5 +39,9 @@ public static class BaseScene
         foreach (var addTo in themes)
             addTo(scene, hub, island);
         scene.Add(new Node("Connection") { Components = { new WebExceptionReseter(), new AnalyticsController() } });
+        if (s_wasHere)
+            return;
+        s_wasHere = true;
+        ReportBug.SendLogManual("BASE", "");
     }
 }

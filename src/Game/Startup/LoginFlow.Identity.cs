@@ -24,6 +24,11 @@ public partial class LoginFlow
     public async Task LoginWithFirebase()
     {
         string proof = await SignInAnonymously();
+        if (resettingLogin)
+        {
+            ReportBug.SendLogManual("FIREBASE_SDK", "");
+            throw new OperationCanceledException();
+        }
         ReportBug.SendLogManual("FIREBASE_CODE", "");
         var account = ReadAccount(await Answer(HttpClient.LoginFirebase(proof, "")));
         ReportBug.SendLogManual("FIREBASE_DATA", "");

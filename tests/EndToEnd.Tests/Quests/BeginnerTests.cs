@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
@@ -34,6 +35,9 @@ public sealed class BeginnerTests : GameWithServer
     private readonly HashSet<int> _collected = [];
     private readonly List<(FightTypeEnum, int)> _lessons = [];
     private readonly Meddler _line = new();
+
+    /// <summary>Of the first fight, as the makers hear of them.</summary>
+    private readonly List<string> _steps = [];
     private double _seconds;
     private int _changes;
 
@@ -42,6 +46,7 @@ public sealed class BeginnerTests : GameWithServer
         _output = output;
         // Only now is there a server.
         _address = HttpClient.Hostname;
+        Log.Written += NoteStep;
     }
 
     public enum Manner { Sensible, Idle, Wild, Forgetful, Restless, Offline }
@@ -82,18 +87,28 @@ public sealed class BeginnerTests : GameWithServer
             FollowUntilNextQuest(manner);
         }
         Assert.Equal([(FightTypeEnum.TutorialOne, FightIds.FirstGuidedFight), (FightTypeEnum.PirateAttack, FightIds.Pirates)], _lessons);
-        if (manner == Manner.Sensible)
-            Assert.InRange(_seconds, 60, 20 * 60);
+        if (manner != Manner.Sensible)
+            return;
+        Assert.InRange(_seconds, 60, 20 * 60);
+        // Nobody presses the way out here, which would be another one.
+        Assert.Equal(["e0", "e1", "e2", "e3", "e9", "e11"], _steps);
     }
 
     public override void Dispose()
     {
+        Log.Written -= NoteStep;
         UiTest.Resize(1280, 720);
         base.Dispose();
         _device.Delete(recursive: true);
     }
 
     private static bool IsOnIsland => SceneManager.Current?.Name == "Base";
+
+    private void NoteStep(LogLevel level, string text)
+    {
+        if (text.StartsWith("jSonString", StringComparison.Ordinal))
+            _steps.Add(Regex.Match(text, "\\be\\d+\\b|usercancel").Value);
+    }
 
     private void Boot()
     {

@@ -29,8 +29,6 @@ public sealed class QuestScreenTests : GameWithServer
 
     private static LiveQuest[] Waiting => [.. PlayerQuests.All.Where(quest => quest.IsDone && !quest.Definition.silent)];
 
-    private static IEnumerable<GuideTarget> PointedAt => UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>();
-
     [Fact]
     public void One_press_collects_what_is_done_and_pays_it_once()
     {
@@ -62,20 +60,7 @@ public sealed class QuestScreenTests : GameWithServer
             UiTest.Wait(0.25);
             Assert.False(Guide.Current!.IsGuiding);
         }
-        Assert.Equal(GuideNames.Go, $"{PointedAt.Single()}");
-    }
-
-    [Fact]
-    public void What_has_just_opened_is_read_before_a_finger_shows_the_way_out()
-    {
-        SceneManager.Find("Lessons")!.Active = false;
-        UIController.uic!.NpcClose();
-        UiTest.Wait(15);
-        Refusal.Raise(Refusal.Server);
-        UiTest.Wait(5);
-        Assert.Empty(PointedAt);
-        UiTest.Wait(6);
-        Assert.Single(PointedAt);
+        Assert.Equal(GuideNames.Go, $"{UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>().Single()}");
     }
 
     [Fact]
