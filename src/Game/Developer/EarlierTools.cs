@@ -23,6 +23,7 @@ internal static class EarlierTools
     {
         DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
         DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
+        DeveloperScreen.Add(Group, "Daily present", static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
         DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
         DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());

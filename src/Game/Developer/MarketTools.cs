@@ -20,7 +20,6 @@ internal static class MarketTools
         Add("Stall", static () => Tell(HttpClient.GetUserShopListings()));
         Add("Goods on offer", static () => Tell(HttpClient.UserMarketItems()));
         Add("Wheat on offer", static () => Tell(HttpClient.UserMarketSearch(Wheat, 20, 0)));
-        Add("Buy a ship", static () => ShipHandler.CreateShip().LogFailure());
         Add("Hold", static () => Tell(HttpClient.GetShipStorage(ShipHandler.activeShip)));
         Add("Load 5 wheat", static () => ShipHandler.LoadShip(Wheat, 5).LogFailure());
         Add("Unload all", static () => ShipHandler.UnloadAll().LogFailure());

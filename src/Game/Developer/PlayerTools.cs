@@ -54,6 +54,7 @@ internal static class PlayerTools
         Add("Talents held", static () => Findings.Show("Talents", string.Join('\n', GameEntityStorage.Instance.Get().Where(static held => EntityKinds.Of(held.ID) == ItemTypeE.SKILL).Select(static held => held.ID))));
         Add("Write to myself", static () => DeveloperForm.AskText("Write", static texts => WriteToMyself(texts[0], texts[1]).LogFailure(), ("Title", "Hello"), ("Text", "It is me.")));
         Add("Ask about notices", static () => UIController.uic?.ShowNotificationsQuestionare());
+        Add("Explain rewards again", FirstItemShow.Reset);
         Add("Reset the village", ResetVillage);
         Add("Start a new game", LoginFlow.StartNewGame);
         Add("Copy the push token", static () => Findings.Copy(HttpClient.FirebaseTokenString));

@@ -1,6 +1,7 @@
 using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules;
@@ -25,6 +26,8 @@ internal static class QuestTools
         Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => QuestControllerNew.BuyToken(values[0]).LogFailure(), ("Token", Vars.TokenShowNotification)));
         Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest", static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
         Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
+        Add("Daily tasks", static () => Findings.Show("Daily tasks", string.Join('\n', DailyEventController.DailyEventsD.Select(static running => $"{running.Key}_{running.Value.Id}"))));
+        Add("End a daily task", static () => DeveloperForm.Ask("Daily task", static values => Findings.Show("Daily task", HttpClient.DailyEventEnd(values[0])).LogFailure(), ("Task", 1)));
         DeveloperScreen.Add(Group, "Achievements", static () => Findings.Show("Achievements", HttpClient.GetAchievementsStatus()));
         Add("Time played", static () => Findings.Read("Time played", static files => PlayStatistics.Times(files[0]), "questUsers.json"));
         Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));

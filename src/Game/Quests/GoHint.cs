@@ -17,7 +17,6 @@ internal sealed class GoHint : Component
 
     private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect");
     private Finger? _finger;
-    private Widget? _window;
     private double _pressedAt;
 
     /// <summary>After the guide, which has precedence.</summary>
@@ -33,10 +32,8 @@ internal sealed class GoHint : Component
 
     protected override void OnLateFrame()
     {
-        // A window that has just opened, perhaps by a tap on the island, wants to be read first.
-        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel || Modals.Top != _window)
+        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
             _pressedAt = Time.RealNow;
-        _window = Modals.Top;
         var target = IsNeeded ? Overlooked(Time.RealNow - _pressedAt) : null;
         if (target is not null && !_finger.Exists())
             _finger = Finger.On(target);

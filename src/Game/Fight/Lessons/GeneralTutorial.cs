@@ -8,7 +8,7 @@ namespace Velmor.Fight;
 /// <summary>A remark of the general while the fight goes on. It leaves by itself, or with a tap on it.</summary>
 internal sealed class GeneralTutorial
 {
-    private const double Shows = 6;
+    private const double Shows = 5;
 
     private readonly SpeechBubble _bubble;
     private readonly double _closesAt = Time.RealNow + Shows;

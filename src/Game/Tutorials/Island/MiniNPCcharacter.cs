@@ -74,15 +74,14 @@ public sealed partial class MiniNPCcharacter(UIController hub, CameraClickOnObje
     }
 
     /// <param name="target">What it is about; the camera goes there.</param>
-    /// <param name="hideFinger">The target needs no finger.</param>
     /// <param name="allowClick">Only a press on the target goes on.</param>
-    private IEnumerator NpcStepC(int npcId, string txt, GuideTarget? target = null, bool hideFinger = false, bool allowClick = false)
+    private IEnumerator NpcStepC(int npcId, string txt, GuideTarget? target = null, bool allowClick = false)
     {
         npcStarted = true;
         target?.BringIntoView();
         UiRoot.Sound?.Invoke("message");
         hub.Narrator.Say(Speaker.Of(npcId), Vars.read_lok(txt), isLarge: target is null, static () => { }, target, allowClick ? target : null);
-        if (target is not null && !hideFinger)
+        if (target is not null)
             Point(new ShownTarget(target));
         // What is to be pressed may go by itself.
         yield return Wait.Until(() => !hub.Narrator.IsSpeaking || allowClick && target!.Area is null);

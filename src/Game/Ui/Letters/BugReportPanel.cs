@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Rendering;
@@ -26,6 +28,8 @@ public sealed class BugReportPanel : LetterPanel
             Add(new Box(BoxLook.Inset) { Padding = 8, Children = { new Picture(_picture) { Height = 190, AlignX = Align.Center } } });
             Add(new Label(Vars.read_lok("txtBugPicture"), Theme.Small) { TextAlign = Align.Center });
         }
+        if (Vars.IsDevelopmentBuild)
+            Add(new Label(Facts(), Theme.Small) { Wraps = true });
         Add(Letter);
         AddEnd();
     }
@@ -45,6 +49,10 @@ public sealed class BugReportPanel : LetterPanel
         using var png = _picture?.Encode(SKEncodedImageFormat.Png, quality: 100);
         return ReportBug.SendBug(Letter.Text, png is null ? "" : Convert.ToBase64String(png.AsSpan()));
     }
+
+    /// <summary>For whoever tests on several machines.</summary>
+    private static string Facts() =>
+        $"Name: {PlayerData.PlayerName}\nInfo: {RuntimeInformation.OSDescription}\nTime: {Engine.Scenes.Time.Clock.GetUtcNow().ToString("HH:mm dd MMMM, yyyy", CultureInfo.InvariantCulture)}\nTimeZone: {TimeZoneInfo.Local.DisplayName}";
 
     private static SKImage Shrink(SKImage screen)
     {

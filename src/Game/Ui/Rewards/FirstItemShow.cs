@@ -19,6 +19,13 @@ public static class FirstItemShow
         return Vars.read_lok(key);
     }
 
+    /// <summary>Explains everything once more.</summary>
+    public static void Reset()
+    {
+        foreach (string key in (string[])[Passive, Spice, Produced, Gold, Ruby, Experience, Unit, SpeedUp, Spell])
+            StoredSettings.Delete(key);
+    }
+
     private static string? KeyOf(int id) => ItemHelper.GetItemById(id) is not { } item ? null : (item.id, (ItemTypeE)item.type_id) switch
     {
         (EntityIds.Gold, _) => Gold,
