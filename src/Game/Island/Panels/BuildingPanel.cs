@@ -45,7 +45,7 @@ public sealed class BuildingPanel : Panel
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
         _pages.AddTo(_tabs, Building.Id);
-        _tabs.Add(Vars.read_lok("tabAbout"), "3004", new InfoPage(Building));
+        _tabs.Add(Vars.read_lok("tabAbout"), "info", new InfoPage(Building));
         Add(_tabs);
     }
 
