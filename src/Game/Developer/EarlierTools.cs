@@ -24,7 +24,9 @@ internal static class EarlierTools
         DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
         DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Daily present", static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
+        DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);
         DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
+        DeveloperScreen.Add(Group, "Link a second platform", SignInOfOld.LinkSecondPlatform);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
         DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());
         DeveloperScreen.Add(Group, "An achievement", AddAchievement);
@@ -39,6 +41,13 @@ internal static class EarlierTools
     {
         var sign = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
         SceneManager.Current!.Add(new UiRoot(HomeScreen.LayerOrder + 50) { Name = "Doubt", Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } }, Children = { sign } });
+    }
+
+    /// <summary>Nothing is granted: this tries how presents wait for each other.</summary>
+    private static void QueuePresents()
+    {
+        for (int i = 0; i < Presents; i++)
+            UIController.uic?.SetNewCards("", [new(EntityIds.Gold, 500), new(6119, 2), new(3101, 1), new(3105, 10), new(EntityIds.Experience, 5)], order: Random.Shared.Next(2) == 0);
     }
 
     /// <summary>Has one stand on the town hall's shelf, ready to be claimed.</summary>

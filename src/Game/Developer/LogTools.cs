@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -10,6 +11,7 @@ namespace Velmor.Developer;
 internal static class LogTools
 {
     private const string Group = "Log";
+    private const int ClockLayer = 901;
 
     public static void Offer()
     {
@@ -17,12 +19,32 @@ internal static class LogTools
         DeveloperScreen.Add(Group, "Copy it", LogToFile.LogToClipboard);
         DeveloperScreen.Add(Group, "Show it on the screen", LogView.Toggle);
         DeveloperScreen.Add(Group, "Tell of every change", static () => { Vars.debugYellowText = !Vars.debugYellowText; });
-        DeveloperScreen.Add(Group, "Tell of the network", static () => { Vars.ShowNetworkDebug = !Vars.ShowNetworkDebug; });
+        DeveloperScreen.Add(Group, "Tell of the network", static () =>
+        {
+            Vars.ShowNetworkDebug = !Vars.ShowNetworkDebug;
+            if (Vars.ShowNetworkDebug)
+                SceneManager.Keep(new UiRoot(ClockLayer) { Name = "Clock", Components = { new TimeInGame() } });
+        });
         DeveloperScreen.Add(Group, "Write to support", static () => ReportSupport.SendBugMesage("written by a developer"));
         DeveloperScreen.Add(Group, "Write it down", LogRecord.BeginOrShow);
         DeveloperScreen.Add(Group, "Report a milestone", static () => DeveloperForm.AskText("Milestone", static texts => ReportBug.SendLogManual(texts[0], texts[1]), ("Tag", "BASE"), ("Detail", "")));
         DeveloperScreen.Add(Group, "Platform's package", static () => Findings.Show("Package", PlatformPackage.Find().Describe()));
         DeveloperScreen.Add(Group, "Stored notices", static () => Findings.Show("Stored notices", StoredSettings.GetText("local_notifications", "No saved notifications")));
+    }
+
+    /// <summary>Seconds since the start, to read beside the log's lines, as long as these are wanted.</summary>
+    private sealed class TimeInGame : Component
+    {
+        private readonly Label _time = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.End, Margin = 12 };
+
+        protected override void OnCreated() => ((Widget)Node).Add(_time);
+
+        protected override void OnFrame()
+        {
+            _time.Text = Time.RealNow.ToString("f2", CultureInfo.InvariantCulture);
+            if (!Vars.ShowNetworkDebug)
+                Node.Destroy();
+        }
     }
 
     /// <summary>The last lines of the log over everything else, in every scene.</summary>

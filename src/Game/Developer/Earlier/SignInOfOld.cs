@@ -45,6 +45,20 @@ internal static class SignInOfOld
         _ = SceneManager.LoadAsync("Base");
     }
 
+    /// <summary>Links the account of another platform as well; a guest takes over the name used there.</summary>
+    public static async Task LinkSecondPlatform()
+    {
+        if (await PlatformAccount.Current.Authenticate() is not { Code.Length: > 0 } proof || (await HttpClient.LoginApple(proof.Code, HttpClient.Session)).IsRefusal())
+        {
+            PlayerData.SaveLoginRefused(1);
+            Notices.Show("The other platform refused");
+            return;
+        }
+        if (proof.Name.Length > 0 && PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal))
+            Log.Info(await HttpClient.UserUpdateName(proof.Name) ?? "no answer");
+        Notices.Show("Linked");
+    }
+
     /// <summary>Whether a session that was stored then can still be used.</summary>
     internal static bool IsFresh(string session, int storedAt, int now) => session.Length > 0 && now - storedAt < SessionSeconds;
 

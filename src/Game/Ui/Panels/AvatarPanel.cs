@@ -37,7 +37,7 @@ public sealed class AvatarPanel : Panel
                     Children =
                     {
                         name,
-                        new Label($"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.PlayerLevel}", Theme.Body with { Size = 17 }),
+                        new Label($"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.ShownLevel}", Theme.Body with { Size = 17 }),
                         new Row { Gap = 10, Children = { medal, power } },
                         new Row
                         {
