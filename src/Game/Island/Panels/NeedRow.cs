@@ -17,6 +17,8 @@ internal sealed class NeedRow : Row
         EntityKinds.Of(need.Id) == ItemTypeE.TECH ? "" : $"{Vars.read_lok("txtInfoPanelLevel")} {need.Level}",
         need.Id == EntityIds.PlayerLevel ? Vars.read_lok("txtYou") : EntityNames.Of(need.Id))
     {
+        if (need.Id == EntityIds.PlayerLevel)
+            Tip = $"{EntityNames.Of(EntityIds.Experience)}: {PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}";
     }
 
     private NeedRow(int id, bool isMet, string amount, string name) : this($"{id}", name, isMet, amount)
