@@ -176,6 +176,24 @@ public sealed class StartTests : GameWithServer
     }
 
     [Fact]
+    public void A_link_that_the_server_refuses_is_offered_again()
+    {
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        int player = PlayerData.PlayerID;
+        foreach (bool isRefused in new[] { true, false })
+        {
+            _line.Answers.Clear();
+            if (isRefused)
+                _line.Answers.Add("login/google", "error");
+            Ui.UIController.uic!.LinkAccount().LogFailure();
+            GameLoop.Step();
+            ReachIsland();
+            Assert.Equal((player, isRefused ? 0 : 1), (PlayerData.PlayerID, PlayerData.GetSignedIn()));
+        }
+    }
+
+    [Fact]
     public void A_linked_account_brings_the_island_to_another_device()
     {
         Link();

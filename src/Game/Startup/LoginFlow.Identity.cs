@@ -49,28 +49,38 @@ public partial class LoginFlow
     /// <summary>Signs in with the platform's account as well. Whatever keeps that from working, the game goes on without it.</summary>
     public async Task LoginWithGooglePlay()
     {
+        bool isLinked = await SignInWithPlatform();
+        // A first link that failed is offered again; an older one is only out of reach for now.
+        if (!isLinked && StoredSettings.GetInt(Vars.doConnectOtherAccount) == 1)
+            PlayerData.SaveSignedIn(0);
+        StoredSettings.Set(Vars.doConnectOtherAccount, 0);
+    }
+
+    private async Task<bool> SignInWithPlatform()
+    {
         if (await PlatformAccount.Current.Authenticate() is not { Code.Length: > 0 } proof)
         {
             Log.Error("Failed to Authenticate google player");
-            return;
+            return false;
         }
         try
         {
             var account = ReadAccount(await Answer(HttpClient.LoginGoogle(proof.Code, "", "", mainJwt)));
             if (account.jwt.Length < ShortestToken)
-                return;
+                return false;
             mainJwt = account.jwt;
             (PlayerData.PlayerID, PlayerData.FriendId, PlayerData.PlayerName) = (account.id, account.friend_id, account.username);
         }
         catch (JsonException error)
         {
             Log.Error(error, "linking the platform's account");
-            return;
+            return false;
         }
         // A name that the player chose here is worth more than the platform's.
         if (PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal) && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
             && !(await Answer(HttpClient.UserUpdateName(proof.Name))).IsRefusal())
             PlayerData.PlayerName = proof.Name;
+        return true;
     }
 
     private async Task<string> SignInAnonymously()
