@@ -2,6 +2,7 @@ using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Zurazar;
@@ -32,8 +33,10 @@ public partial class UIController
 
     public async Task SetPlayerLeague()
     {
-        var answer = GameJson.Read<PvpUsersResponse>(await HttpClient.GetPvpRank(1, 1) ?? "");
-        League = LeagueOf(answer.user.match_points);
+        string? answer = await HttpClient.GetPvpRank(1, 1);
+        if (answer.IsRefusal())
+            return;
+        League = LeagueOf(GameJson.Read<PvpUsersResponse>(answer).user.match_points);
         if (this.Exists())
             ShowRanks();
     }
