@@ -50,6 +50,22 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void A_merchant_who_comes_for_the_first_time_sails_in_and_is_announced()
+    {
+        var karlos = new TradeShipTwo(Rules.Definitions.TraderType.army);
+        Assert.False(karlos.IsKnown);
+        UiTest.Wait(1);
+        var record = LoadBulkUserDataNew.bulkData!;
+        record.trade_ships = [.. record.trade_ships, new() { type = Rules.Definitions.TraderType.army, docked = true, time = GameTime.GetEpochSeconds() + 1800 }];
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.Karlos).Any()));
+        var ship = SceneManager.FindByTag(GuideNames.Karlos).Single();
+        float offing = ship.Position.Z;
+        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.StartsWith(karlos.Name, StringComparison.Ordinal))));
+        UiTest.Wait(7);
+        Assert.InRange(ship.Position.Z, -0.1f, offing - 5);
+    }
+
+    [Fact]
     public void Merchants_airship_and_areas_are_found_from_anywhere_on_the_island()
     {
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Find Samuel") is not null && SceneManager.FindByTag(GuideNames.Samuel).Any()));
