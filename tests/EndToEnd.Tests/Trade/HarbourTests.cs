@@ -55,14 +55,21 @@ public sealed class HarbourTests : GameWithServer
         var karlos = new TradeShipTwo(Rules.Definitions.TraderType.army);
         Assert.False(karlos.IsKnown);
         UiTest.Wait(1);
-        var record = LoadBulkUserDataNew.bulkData!;
-        record.trade_ships = [.. record.trade_ships, new() { type = Rules.Definitions.TraderType.army, docked = true, time = GameTime.GetEpochSeconds() + 1800 }];
+        // Each record of the server would send him away again.
+        PlayerData.Applied += _ => Come();
+        Come();
         Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.Karlos).Any()));
         var ship = SceneManager.FindByTag(GuideNames.Karlos).Single();
         float offing = ship.Position.Z;
         Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.StartsWith(karlos.Name, StringComparison.Ordinal))));
         UiTest.Wait(7);
         Assert.InRange(ship.Position.Z, -0.1f, offing - 5);
+
+        static void Come()
+        {
+            var record = LoadBulkUserDataNew.bulkData!;
+            record.trade_ships = [.. record.trade_ships, new() { type = Rules.Definitions.TraderType.army, docked = true, time = GameTime.GetEpochSeconds() + 1800 }];
+        }
     }
 
     [Fact]
