@@ -55,7 +55,8 @@ public sealed class VillageAttackTests : IslandGame
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(Guard, Assert.Single(FightLaunch.Current.EnemyUnits).Kind);
         Modals.CloseAll();
-        int experience = PlayerData.GetValueForID(PlayerData.exp);
+        int experience = PlayerData.GetValueForID(PlayerData.exp), troops = PlayerData.GetValueForID(Guard);
+        Ph_SinglePlayerMainController.MatchData = new() { Id = "attack", Player = PlayerData.PlayerID, Fight = FightLaunch.Current.FightId, Units = [new() { id = Guard, times_died = 3 }] };
         FightLaunch.Current.Decided!(true);
         // Whoever has something to say comes first.
         Assert.True(GameLoop.StepUntil(static () =>
@@ -64,6 +65,9 @@ public sealed class VillageAttackTests : IslandGame
             return Modals.Top is AfterAttack;
         }));
         Assert.InRange(PlayerData.GetValueForID(PlayerData.exp) - experience, 10, 14);
+        // A village's loot may hold the same troops.
+        if (isShip)
+            Assert.Equal(troops - 1, PlayerData.GetValueForID(Guard));
 
         HttpClient.Session = victim;
         PlayerData.PlayerBaseID = village;
