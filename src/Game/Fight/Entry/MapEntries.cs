@@ -17,7 +17,13 @@ public static class MapEntries
     {
         var airship = LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap));
         scene.Add(airship);
-        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"), () => CameraMover.CM?.GoToDestination(airship.WorldPosition), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
+        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"), () => Board(island, airship), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
         island.Entries.Add(LoadWorldMap.Tag, static airship => airship.Get<LoadWorldMap>()!.LoadWorldMapScene());
+    }
+
+    private static void Board(CameraClickOnObject island, Node airship)
+    {
+        CameraMover.CM?.GoToDestination(airship.WorldPosition);
+        island.Entries.Open(airship);
     }
 }
