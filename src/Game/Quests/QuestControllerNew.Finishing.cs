@@ -71,6 +71,6 @@ public sealed partial class QuestControllerNew
                 RewardsGoBtn.instance?.MakeRewards(quest.Reward, QuestChoice.IsList);
         }
         if (definition.is_order && GetQuestStatus(WorldMapQuest) == QuestStatusE.collected)
-            hub.OrdersLvlUp();
+            hub.OrdersLvlUp(QuestScreens.OpenBoard);
     }
 }

@@ -33,7 +33,8 @@ public partial class UIController
         Run(Remind("txtReminderPirate", 0, 0));
     }
 
-    public void OrdersLvlUp() => Run(Remind("txtReminderOrder", TownHall, 1, static () => Ways.Show(TownHall)));
+    /// <param name="open">Shows the board on which they stand.</param>
+    public void OrdersLvlUp(Action open) => Run(Remind("txtReminderOrder", TownHall, 1, open));
 
     /// <summary>A helper says something; nothing else speaks up before the player has read it.</summary>
     /// <param name="pText">Key of the text.</param>

@@ -14,7 +14,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>Quests as a player meets them, against the real server.</summary>
 public sealed class QuestScreenTests : GameWithServer
 {
-    private const int Gold = 3001, BoardQuest = 10198, BoardToken = 3359, LastHint = 10010, HallSlot = 5001;
+    private const int Gold = 3001, BoardQuest = 10198, BoardToken = 3359, LastHint = 10010;
 
     public QuestScreenTests()
     {
@@ -64,12 +64,15 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
-    public void Who_looks_at_the_order_board_has_done_what_its_quest_asks_for()
+    public void The_news_of_orders_leads_to_their_board_and_who_looks_at_it_has_done_what_its_quest_asks_for()
     {
         GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
-        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.bcc!.buildingsOnSlots[HallSlot]);
-        UiTest.Wait(0.5);
-        UiTest.Click(UiTest.Find<Widget>(GuideNames.OrderBoard));
+        SceneManager.Find("Lessons")!.Active = false;
+        UIController.uic!.NpcClose();
+        UIController.uic.OrdersLvlUp(QuestScreens.OpenBoard);
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("txtReminderOrdertitle"))));
+        UiTest.Wait(1);
+        UiTest.Click(UIController.uic.Screen.Notice);
         UiTest.Wait(0.5);
         Assert.Equal(OrderBoard.ORDERSCAP, UiTest.Shown.Count(widget => widget is OrderCard));
         Assert.True(GameLoop.StepUntil(() => PlayerData.GetValueForID(BoardToken) == 1));
