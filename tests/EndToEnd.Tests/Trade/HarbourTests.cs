@@ -119,6 +119,8 @@ public sealed class HarbourTests : GameWithServer
         UiTest.Find<Button>("Load").Click();
         Assert.True(GameLoop.StepUntil(() => ShipHandler.Own!.Sum == flour && !PlayerData.IsSyncing));
         Assert.Equal(0, PlayerData.GetValueForID(Flour));
+        // The ship sails once its cargo is written down.
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
         UiTest.Wait(1);
         UiTest.Find<Button>("Sail").Click();
         Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own!.IsTravelling));
