@@ -11,6 +11,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Fight;
 using Velmor.Island;
+using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
@@ -164,6 +165,20 @@ public sealed class FightTests : GameWithServer
             $"{SceneManager.Current?.Name} {Modals.Top} {string.Join(" / ", UiTest.Texts)}");
         Assert.Equal((General, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
         Assert.Equal(1, Held(BeatenBefore));
+    }
+
+    /// <summary>The server counts such a fight itself, so the game remembers nothing of it.</summary>
+    [Fact]
+    public void One_more_round_in_the_arena_leads_to_the_choice_of_cards()
+    {
+        LobbyScene.Open(0);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneHost>() is { Match.IsCounting: true }));
+        SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click("Again");
+        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is GarrisonPanel), Screen());
+        Assert.Equal(0, PhSelectFight.spFightId);
     }
 
     [Fact]

@@ -53,8 +53,8 @@ internal static class Homecoming
 
     public static void Continue()
     {
-        if (PlaysOn && Ph_SinglePlayerMainController.MatchData is { } last && UIController.uic is { } hub)
-            hub.Run(OpenNext(hub, last));
+        if (PlaysOn && UIController.uic is { } hub)
+            hub.Run(OpenNext(hub, Ph_SinglePlayerMainController.MatchData));
         else if (Cellar is > 0 and var fight && UIController.uic is { } island)
             island.Run(ReturnTo(island, () => UndergroundEntries.Return(island, fight)));
         else if (StoredSettings.GetInt(Vars.prefOpenPreArena) > 0)
@@ -78,14 +78,15 @@ internal static class Homecoming
         open();
     }
 
-    private static IEnumerator OpenNext(UIController hub, FightOutcome last)
+    /// <param name="last">Null after a fight between players, which the server has counted itself.</param>
+    private static IEnumerator OpenNext(UIController hub, FightOutcome? last)
     {
         // Rewards come first.
         yield return Wait.RealSeconds(0.5);
         yield return new WaitForUIPanelDisappear();
-        if (last.Type == FightTypeEnum.UnlockIsland)
+        if (last?.Type == FightTypeEnum.UnlockIsland)
             UnlockIsland.AreaOf(last.Fight)?.UnlockIslandClick();
-        else if (FightIds.IsGeneral(last.Fight))
+        else if (last is not null && FightIds.IsGeneral(last.Fight))
             FightEntries.ButtonEnterGarrisonAgaintNPC(hub);
         else
             FightEntries.ButtonEnterGarrisonArena();

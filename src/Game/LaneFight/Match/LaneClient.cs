@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight.View;
@@ -27,6 +28,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         _client.SendReliable(NetworkActionUtil.CreatePlayerSpellsAction(session.OwnSide, spells));
         _client.SendReliable(NetworkActionUtil.CreateSendAvatar(session.OwnSide, PlayerData.AvatarId));
         fight.Happened += Tell;
+        Ph_SinglePlayerMainController.MatchData = null;
     }
 
     protected override void OnFrame()

@@ -17,7 +17,7 @@ public sealed partial class ToldFight
     {
         var told = action.PObject;
         // Only the end names somebody who is neither, and some messages name nobody.
-        if (told.PlayerID > 1 && action.ActionType != NetworkActionE.GameOver)
+        if (told.PlayerID is > 1 or < -1 && action.ActionType != NetworkActionE.GameOver)
             return;
         Heard?.Invoke(action);
         var unit = _units.GetValueOrDefault(told.UnitID + 1);
@@ -45,10 +45,10 @@ public sealed partial class ToldFight
             case NetworkActionE.Attack when unit != null:
                 Shoot(unit, told);
                 break;
-            case NetworkActionE.Condition when unit != null:
+            case NetworkActionE.Condition when unit != null && told.ConditionType is >= ConditionTypeE.Smoke and <= ConditionTypeE.SpeedUp:
                 Enchant(unit, told.ConditionType, told.ConditionDuration);
                 break;
-            case NetworkActionE.SpellVisual:
+            case NetworkActionE.SpellVisual when told.PlayerID >= 0:
                 int spell = (int)told.SpellType;
                 var place = MatchController.Ground(told.SpellPosition);
                 Raise(new(FightEventKind.SpellCast, told.PlayerID, Id: spell, Amount: Setup.Spell(spell)?.duration ?? 0, Point: new(place.X, 0, place.Y)));
