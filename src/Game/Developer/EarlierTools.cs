@@ -6,7 +6,6 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;

@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Model;

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;

@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Zurazar;
 
 namespace Velmor.Model;
 

@@ -1,6 +1,5 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
 

@@ -1,6 +1,4 @@
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Model;
 using Velmor.Reports;
 
 namespace Velmor.Net;

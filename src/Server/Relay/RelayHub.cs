@@ -1,4 +1,3 @@
-using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.SignalR;
 using Velmor.Rules.Records;
 using Velmor.Server.Rest;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Velmor.Island;
 using Velmor.Rules.Entities;
 
 namespace Velmor.Model;

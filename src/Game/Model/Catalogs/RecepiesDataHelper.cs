@@ -1,4 +1,3 @@
-using Velmor.Island;
 using Velmor.Rules.Definitions;
 
 namespace Velmor.Model;

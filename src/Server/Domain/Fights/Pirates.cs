@@ -1,5 +1,4 @@
 using Velmor.Rules.Fight;
-using Velmor.Rules.Records;
 using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;

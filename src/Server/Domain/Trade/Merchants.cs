@@ -1,5 +1,4 @@
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Entities;
 
 namespace Velmor.Server.Domain;
 
