@@ -3,7 +3,6 @@ using Velmor;
 using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Quests;
 
 namespace Velmor.Rules;
 

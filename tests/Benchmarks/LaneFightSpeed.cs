@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Velmor.Players;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.LaneFight;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;

@@ -6,7 +6,6 @@ using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
-using Velmor.Model;
 
 namespace Velmor.Benchmarks;
 

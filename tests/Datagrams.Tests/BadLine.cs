@@ -1,5 +1,4 @@
 using System.Net;
-using Velmor.Datagrams;
 
 namespace Velmor.Datagrams.Tests;
 

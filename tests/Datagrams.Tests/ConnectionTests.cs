@@ -1,5 +1,3 @@
-using Velmor.Datagrams;
-
 namespace Velmor.Datagrams.Tests;
 
 public sealed class ConnectionTests

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Runtime.InteropServices;
 using Microsoft.Extensions.Time.Testing;
-using Velmor.Datagrams;
 
 namespace Velmor.Datagrams.Tests;
 

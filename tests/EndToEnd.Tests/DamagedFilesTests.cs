@@ -1,7 +1,6 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
-using Velmor.Net;
 using Velmor.Server;
 using Velmor.Startup;
 

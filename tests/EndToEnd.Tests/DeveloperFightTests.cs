@@ -2,16 +2,13 @@ using System.Numerics;
 using Velmor.Developer;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
-using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
-using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
-using Velmor.Rules.LaneFight.View;
 using Velmor.Startup;
 using Zurazar;
 

@@ -8,7 +8,6 @@ using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;

@@ -2,8 +2,6 @@ using System.Collections.Concurrent;
 using Microsoft.AspNetCore.SignalR.Client;
 using Velmor.Players;
 using Velmor.Rules;
-using Velmor.Rules.Entities;
-using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 
 namespace Velmor.Server.Tests;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Silk.NET.OpenGL;
-using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
 
 namespace Velmor.Engine.Rendering;

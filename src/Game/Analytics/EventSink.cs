@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Velmor.Engine.Storage;
 
 namespace Velmor.Analytics;
 

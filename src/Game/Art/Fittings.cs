@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velmor.Engine.Models;
 using static Velmor.Art.Palette;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
-using Velmor.Engine.Models;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;

@@ -3,7 +3,6 @@ using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;

@@ -1,4 +1,3 @@
-using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Zurazar;
 

@@ -1,8 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Rules.Entities;
-using Velmor.Rules.Quests;
 using Zurazar;
 
 namespace Velmor.Quests;

@@ -1,8 +1,6 @@
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 

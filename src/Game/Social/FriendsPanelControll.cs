@@ -3,7 +3,6 @@ using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 

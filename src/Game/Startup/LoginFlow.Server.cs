@@ -1,6 +1,5 @@
 using System.Collections;
 using Velmor.Engine;
-using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;

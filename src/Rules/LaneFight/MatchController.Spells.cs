@@ -1,6 +1,5 @@
 using System.Numerics;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Fight;
 using Zurazar;
 
 namespace Velmor.Rules.LaneFight;

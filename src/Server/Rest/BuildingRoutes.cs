@@ -20,6 +20,8 @@ public static class BuildingRoutes
         Post("cancel_item", (turn, location, _) =>
         {
             var building = turn.BuildingAt(location);
+            if (building.Status == BuildingStatus.Producing)
+                throw new Refusal("what was ordered and paid for is not called off");
             Production.Stop(turn, building);
             return building;
         });

@@ -1,5 +1,4 @@
 using Microsoft.AspNetCore.SignalR.Client;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;

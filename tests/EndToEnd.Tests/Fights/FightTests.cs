@@ -17,7 +17,6 @@ using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
-using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Rules.Underground;
 using Velmor.Rules.World;

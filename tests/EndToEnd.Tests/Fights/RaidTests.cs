@@ -7,8 +7,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
-using Velmor.Rules.Entities;
-using Velmor.Rules.Fight;
 using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;

@@ -2,7 +2,6 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;

@@ -1,9 +1,5 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
-using SkiaSharp;
 using Velmor.Engine;
-using Velmor.Engine.Platform;
-using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;

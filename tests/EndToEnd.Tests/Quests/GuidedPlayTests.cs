@@ -1,5 +1,3 @@
-using SkiaSharp;
-using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;

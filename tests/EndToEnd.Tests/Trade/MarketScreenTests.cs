@@ -7,7 +7,6 @@ using Velmor.Quests;
 using Velmor.Rules.Village;
 using Velmor.Startup;
 using Velmor.Ui;
-using Zurazar;
 using HttpClient = Zurazar.HttpClient;
 
 namespace Velmor.EndToEnd.Tests;

@@ -5,7 +5,6 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Startup;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 

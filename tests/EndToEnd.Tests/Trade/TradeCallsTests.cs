@@ -3,8 +3,6 @@ using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
-using Velmor.Server.Domain;
-using Zurazar;
 using HttpClient = Zurazar.HttpClient;
 
 namespace Velmor.EndToEnd.Tests;

@@ -1,9 +1,7 @@
-using Velmor.Game.Tests.Net;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
-using Zurazar;
 
 namespace Velmor.Game.Tests.Model;
 

@@ -1,7 +1,6 @@
 using System.Net.Http;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Fight;
 using Velmor.Game.Tests.Model;
 using Velmor.Model;
 using Velmor.Net;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Rules.Fight;
 using static Velmor.Rules.Tests.Fight.TestFight;
 
 namespace Velmor.Rules.Tests.Fight;

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Security.Cryptography;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
-using Velmor.Rules.Fight.Arenas;
 using static Velmor.Rules.Tests.Fight.TestFight;
 
 namespace Velmor.Rules.Tests.Fight;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 using Zurazar;

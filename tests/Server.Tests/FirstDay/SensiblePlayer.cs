@@ -1,4 +1,3 @@
-using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;

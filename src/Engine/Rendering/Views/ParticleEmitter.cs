@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Engine.Models;
 using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Rendering.Views;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Velmor.Engine.Models;
-using static Velmor.Art.Fittings;
 using static Velmor.Art.Palette;
 
 namespace Velmor.Art;

@@ -1,7 +1,6 @@
 using System.Text;
 using Velmor.Engine;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Fight;
 
 namespace Velmor.Developer;
 

@@ -1,10 +1,8 @@
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
-using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;

@@ -1,6 +1,5 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Rules.LaneFight.View;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Velmor.Rules.LaneFight;
 using Zurazar;
 
 namespace Velmor.Developer;

@@ -3,7 +3,6 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
-using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 using Zurazar;
 

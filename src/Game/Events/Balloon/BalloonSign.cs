@@ -3,7 +3,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Ui;
 
 namespace Velmor.Events;
 

@@ -1,8 +1,6 @@
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Ui;
 
 namespace Velmor.Events;
 

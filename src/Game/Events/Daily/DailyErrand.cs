@@ -1,5 +1,4 @@
 using Velmor.Model;
-using Velmor.Quests;
 using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;

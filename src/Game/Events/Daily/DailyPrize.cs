@@ -1,4 +1,3 @@
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;

@@ -1,7 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.World;
-using Velmor.Ui;
 
 namespace Velmor.Fight.Defence;
 

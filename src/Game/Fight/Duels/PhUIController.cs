@@ -2,7 +2,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Ui;
 
 namespace Velmor.Fight;
 

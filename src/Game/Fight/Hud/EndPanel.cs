@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;

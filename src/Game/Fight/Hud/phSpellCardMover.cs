@@ -6,7 +6,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
-using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;

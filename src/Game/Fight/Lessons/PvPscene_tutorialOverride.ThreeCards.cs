@@ -1,5 +1,4 @@
 using System.Collections;
-using Velmor.Engine.Scenes;
 
 namespace Velmor.Fight;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
-using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 

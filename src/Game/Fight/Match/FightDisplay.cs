@@ -1,8 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
 using Velmor.Art;
-using Velmor.Engine.Models;
-using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;

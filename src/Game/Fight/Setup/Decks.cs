@@ -2,7 +2,6 @@ using System.Globalization;
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Rules;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Zurazar;
 

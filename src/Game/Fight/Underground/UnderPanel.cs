@@ -5,7 +5,6 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Fight;
 

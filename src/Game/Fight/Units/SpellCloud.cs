@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Rendering.Views;

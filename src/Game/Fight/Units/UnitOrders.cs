@@ -1,7 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
-using Velmor.Engine.Models;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;

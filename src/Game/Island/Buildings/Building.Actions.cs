@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 using Velmor.Ui;

@@ -4,7 +4,6 @@ using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
-using Zurazar;
 
 namespace Velmor.Island;
 

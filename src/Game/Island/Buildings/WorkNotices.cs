@@ -1,10 +1,8 @@
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Island;
 

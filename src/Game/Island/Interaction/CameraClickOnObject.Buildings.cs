@@ -1,10 +1,8 @@
-using System.Collections;
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;

@@ -2,7 +2,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Rules.Village;
 
 namespace Velmor.Island;
 

@@ -1,5 +1,4 @@
 using Velmor.Engine.Ui;
-using Velmor.Model;
 
 namespace Velmor.Island;
 

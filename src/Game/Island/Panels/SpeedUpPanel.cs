@@ -1,9 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Island;
 

@@ -1,6 +1,4 @@
 using Velmor.Model;
-using Velmor.Quests;
-using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Island;

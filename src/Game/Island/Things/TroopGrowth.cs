@@ -2,7 +2,6 @@ using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Ui;
 
 namespace Velmor.Island;
 

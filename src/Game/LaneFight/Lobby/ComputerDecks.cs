@@ -1,5 +1,4 @@
 using Velmor.Model;
-using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Zurazar;
 

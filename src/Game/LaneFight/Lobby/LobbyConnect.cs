@@ -1,4 +1,3 @@
-using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Fight;
@@ -6,7 +5,6 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
-using Velmor.Startup;
 
 namespace Zurazar;
 

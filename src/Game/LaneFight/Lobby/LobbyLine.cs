@@ -1,7 +1,6 @@
 using System.Net;
 using messages;
 using Velmor.Datagrams;
-using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Zurazar;
 

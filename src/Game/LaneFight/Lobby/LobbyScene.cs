@@ -4,7 +4,6 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Startup;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.LaneFight;

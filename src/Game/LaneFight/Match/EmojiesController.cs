@@ -1,11 +1,8 @@
 using Velmor.Art;
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
-using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight.View;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.LaneFight;

@@ -1,6 +1,4 @@
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.LaneFight;
 using Zurazar;

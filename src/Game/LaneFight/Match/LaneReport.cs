@@ -1,5 +1,4 @@
 using messages;
-using Velmor.Engine;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;

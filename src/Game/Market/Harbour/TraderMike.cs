@@ -1,7 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;

@@ -1,5 +1,4 @@
 using Velmor.Analytics;
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;

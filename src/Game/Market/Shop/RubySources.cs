@@ -1,7 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Ui;
 
 namespace Velmor.Market;
 

@@ -1,6 +1,5 @@
 using Velmor.Analytics;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Entities;

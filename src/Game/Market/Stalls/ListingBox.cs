@@ -2,7 +2,6 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
-using Velmor.Ui;
 
 namespace Velmor.Market;
 

@@ -3,7 +3,6 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
-using Velmor.Ui;
 
 namespace Velmor.Market;
 

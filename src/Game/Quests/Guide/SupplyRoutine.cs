@@ -2,7 +2,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Tutorials;

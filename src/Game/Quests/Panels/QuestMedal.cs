@@ -1,7 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Ui;
 
 namespace Velmor.Quests;
 

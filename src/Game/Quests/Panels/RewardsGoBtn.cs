@@ -4,7 +4,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Quests;

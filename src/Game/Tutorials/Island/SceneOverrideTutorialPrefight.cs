@@ -1,6 +1,5 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
-using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Ui;

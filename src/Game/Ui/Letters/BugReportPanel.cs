@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-using Velmor.Engine;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Ui;
 using Velmor.Model;

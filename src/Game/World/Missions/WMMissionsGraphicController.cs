@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Zurazar;
 

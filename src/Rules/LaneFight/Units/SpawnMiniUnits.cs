@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zurazar;
 
 namespace Velmor.Rules.LaneFight;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
 using Zurazar;
 
