@@ -103,7 +103,8 @@ public sealed class BeginnerTests : GameWithServer
     private void NoteStep(LogLevel level, string text)
     {
         if (text.StartsWith("jSonString", StringComparison.Ordinal))
-            _steps.Add(Regex.Match(text, "\\be\\d+\\b|usercancel").Value);
+            // In quotes, since a part of the run's random id may look like a step.
+            _steps.Add(Regex.Match(text, "\"(e\\d+|usercancel)\":").Groups[1].Value);
     }
 
     private void Boot()
