@@ -2,12 +2,9 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
-using Velmor.Island;
 using Velmor.Model;
-using Velmor.Quests;
 using Velmor.Rules.World;
 using Velmor.Social;
-using Velmor.Startup;
 using Velmor.Ui;
 
 namespace Velmor.EndToEnd.Tests;
@@ -17,15 +14,7 @@ public sealed class FriendScreenTests : IslandGame
 {
     public FriendScreenTests()
     {
-        Localization.ReadXml();
-        SceneManager.Register("Island with people", GameScenes.BuildHome);
-        SceneManager.Load("Island with people");
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
-        QuestControllerNew.controller!.Enabled = false;
-        Guide.Current?.Stop();
-        Pass(1);
-        UIController.uic!.NpcClose();
+        ShowQuietHome();
     }
 
     protected override string Start => "settled";

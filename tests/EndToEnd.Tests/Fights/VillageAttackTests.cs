@@ -3,7 +3,6 @@ using Velmor.Developer;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -44,11 +43,7 @@ public sealed class VillageAttackTests : IslandGame
         HttpClient.Session = LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("another device")) ?? "").jwt;
         using var founded = JsonDocument.Parse(Wait(HttpClient.CreateVillage()) ?? "");
         PlayerData.PlayerBaseID = founded.RootElement.GetProperty("id").GetInt32();
-        Localization.ReadXml();
-        SceneManager.Register("Island to attack from", GameScenes.BuildHome);
-        SceneManager.Load("Island to attack from");
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
+        ShowHome();
 
         var target = Assert.Single(GameJson.Read<VillageMapSingle[]>(Wait(isShip ? HttpClient.ShipMap(0, 99, 0, 10, 0) : HttpClient.VillageMap(0, 99, 10, 0, 0)) ?? ""));
         Wait(AttackTools.Attack(target, isShip));

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine.Scenes;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
@@ -71,6 +72,16 @@ public abstract class GameWithServer : IDisposable
         PlayerData.PlayerBaseID = village.RootElement.GetProperty("id").GetInt32();
         Wait(LoginFlow.CollectMetaData());
         Synchronise();
+    }
+
+    /// <summary>Opens the home screen and waits for the village on it.</summary>
+    protected static void ShowHome()
+    {
+        Localization.ReadXml();
+        SceneManager.Register("Home", GameScenes.BuildHome);
+        SceneManager.Load("Home");
+        GameLoop.Step();
+        Assert.True(GameLoop.StepUntil(static () => BuildingsController.BuildingControlerLoadedVillage));
     }
 
     /// <summary>Has the server owe the player something, which the game can then fetch as it fetches any reward.</summary>

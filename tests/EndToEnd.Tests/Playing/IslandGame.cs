@@ -1,8 +1,10 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
 
@@ -38,6 +40,28 @@ public abstract class IslandGame : GameWithServer
         GameLoop.Step();
         Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
         Village.WorkFinished += Finished.Add;
+    }
+
+    /// <summary>The whole home screen, on which nobody explains or points at anything.</summary>
+    protected void ShowQuietHome()
+    {
+        ShowHome();
+        QuestControllerNew.controller!.Enabled = false;
+        Guide.Current?.Stop();
+        Pass(1);
+        UIController.uic!.NpcClose();
+    }
+
+    /// <summary>The program dies where it stands, and the same player starts it again.</summary>
+    protected void StartAgain()
+    {
+        var (address, session, village) = (HttpClient.Hostname, LoginFlow.mainJwt, PlayerData.PlayerBaseID);
+        GameLoop.Reset();
+        Time.Clock = ServerClock;
+        (HttpClient.Hostname, LoginFlow.mainJwt, PlayerData.PlayerBaseID) = (address, session, village);
+        Wait(LoginFlow.CollectMetaData());
+        Synchronise();
+        Enter();
     }
 
     /// <summary>Lets an action of the player end, and all that follows from it.</summary>

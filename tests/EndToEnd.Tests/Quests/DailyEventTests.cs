@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Events;
 using Velmor.Model;
-using Velmor.Startup;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -64,19 +63,13 @@ public sealed class DailyEventTests : IslandGame
     public void A_program_that_dies_before_it_hears_of_the_reward_finds_it_paid_once()
     {
         Reach();
-        int gold = Held(Gold) + Reward, village = PlayerData.PlayerBaseID;
-        string session = LoginFlow.mainJwt, address = HttpClient.Hostname;
+        int gold = Held(Gold) + Reward;
         var line = new UnheardAnswers();
         HttpClient.AnswerWith(line);
         _ = DailyEventController.instance!.EndEvent(Item);
         Assert.True(GameLoop.StepUntil(() => line.IsAnswered));
 
-        GameLoop.Reset();
-        Time.Clock = ServerClock;
-        (HttpClient.Hostname, LoginFlow.mainJwt, PlayerData.PlayerBaseID) = (address, session, village);
-        Wait(LoginFlow.CollectMetaData());
-        Synchronise();
-        Enter();
+        StartAgain();
         Begin();
         Assert.Equal((gold, false, 2), (Held(Gold), Item.IsReached, DailyEventController.GivenToday(EventType.ITEM)));
         Compare();

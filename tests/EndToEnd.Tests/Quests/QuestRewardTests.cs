@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Quests;
-using Velmor.Startup;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -58,19 +57,13 @@ public sealed class QuestRewardTests : IslandGame
     {
         Do(QuestControllerNew.BuyToken(Key));
         Synchronise();
-        int gold = Held(Gold), village = PlayerData.PlayerBaseID;
-        string session = LoginFlow.mainJwt, address = HttpClient.Hostname;
+        int gold = Held(Gold);
         var line = new UnheardAnswers();
         HttpClient.AnswerWith(line);
         _ = QuestControllerNew.controller!.FinishQuest(KeyQuest);
         Assert.True(GameLoop.StepUntil(() => line.IsAnswered));
 
-        GameLoop.Reset();
-        Time.Clock = ServerClock;
-        (HttpClient.Hostname, LoginFlow.mainJwt, PlayerData.PlayerBaseID) = (address, session, village);
-        Wait(LoginFlow.CollectMetaData());
-        Synchronise();
-        Enter();
+        StartAgain();
         SceneManager.Current!.Add(new Node("Quests") { Components = { new QuestControllerNew() } });
         Pass(0);
         Assert.Equal((QuestStatusE.collected, gold + Reward), (PlayerQuests.StatusOf(KeyQuest), Held(Gold)));

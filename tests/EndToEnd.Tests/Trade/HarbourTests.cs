@@ -8,7 +8,6 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Village;
-using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
 
@@ -24,12 +23,8 @@ public sealed class HarbourTests : GameWithServer
     public HarbourTests()
     {
         Time.Clock = ServerClock;
-        Localization.ReadXml();
         SignIn();
-        SceneManager.Register("Harbour", GameScenes.BuildHome);
-        SceneManager.Load("Harbour");
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(static () => BuildingsController.BuildingControlerLoadedVillage));
+        ShowHome();
         QuestControllerNew.controller!.Enabled = false;
         _hub = UIController.uic!;
     }

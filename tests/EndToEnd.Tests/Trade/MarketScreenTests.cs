@@ -1,11 +1,9 @@
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Rules.Village;
-using Velmor.Startup;
 using Velmor.Ui;
 using HttpClient = Zurazar.HttpClient;
 
@@ -18,16 +16,8 @@ public sealed class MarketScreenTests : IslandGame
 
     public MarketScreenTests()
     {
-        Localization.ReadXml();
         Wait(HttpClient.InsertRewards([new(3002, 50), new(Gold, 3000), new(Dough, 40)]));
-        SceneManager.Register("Island with market", GameScenes.BuildHome);
-        SceneManager.Load("Island with market");
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => BuildingsController.BuildingControlerLoadedVillage));
-        QuestControllerNew.controller!.Enabled = false;
-        Guide.Current?.Stop();
-        Pass(1);
-        UIController.uic!.NpcClose();
+        ShowQuietHome();
     }
 
     protected override string Start => "settled";

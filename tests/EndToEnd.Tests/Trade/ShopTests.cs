@@ -3,7 +3,6 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
-using Velmor.Startup;
 using Velmor.Ui;
 
 namespace Velmor.EndToEnd.Tests;
@@ -12,11 +11,7 @@ public sealed class ShopTests : IslandGame
 {
     public ShopTests()
     {
-        Localization.ReadXml();
-        SceneManager.Register("Island with shop", GameScenes.BuildHome);
-        SceneManager.Load("Island with shop");
-        GameLoop.Step();
-        Assert.True(GameLoop.StepUntil(() => Velmor.Island.BuildingsController.BuildingControlerLoadedVillage));
+        ShowHome();
         Pass(1);
     }
 
