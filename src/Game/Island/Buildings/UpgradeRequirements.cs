@@ -56,7 +56,7 @@ public sealed class UpgradeRequirements
             return _building switch
             {
                 { TypeId: BuildingTypeE.ResearchBuilding } => ResearchOffer.For(_building).Where(offer => offer.Needs.Contains(level)).Select(offer => offer.Id),
-                { Id: EntityIds.Garrison } => Vars.MetaUnitsD.Keys.Where(unit => GameEntityStorage.Instance.Get(unit + EntityIds.UnitToTech) is not null && new UpgradeUnit(unit).Needs.Contains(level)),
+                { Id: EntityIds.Garrison } => Vars.MetaUnitsD.Keys.Where(unit => UnitController.IsResearched(unit) && new UpgradeUnit(unit).Needs.Contains(level)),
                 _ => _building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
                     .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null || UnitHelper.GetUnitById(recipe.product.id) is { super: true })
                     .Where(recipe => new RecipeOffer(recipe).MissingBuilding == level).Select(recipe => recipe.product.id),
