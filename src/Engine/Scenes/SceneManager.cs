@@ -57,7 +57,7 @@ public static class SceneManager
     internal static bool AwaitsFirstFrame { get; private set; }
 
     /// <summary>True while another thread still works on a scene that is to come.</summary>
-    internal static bool IsPreparing => s_loads.Exists(static load => !load.IsPrepared);
+    public static bool IsPreparing => s_loads.Exists(static load => !load.IsPrepared);
 
     internal static void Step()
     {

@@ -13,11 +13,12 @@ namespace Velmor.Quests;
 internal sealed class GoHint : Component
 {
     private const int LastReminder = 10150;
-    private const double Idle = 8, IdleWithReward = 2, Reading = 10;
+    private const double Idle = 8, IdleWithReward = 2, Reading = 10, Thinking = 30;
 
     private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect");
     private Finger? _finger;
     private double _pressedAt;
+    private string _written = "";
 
     /// <summary>After the guide, which has precedence.</summary>
     public override int Order => 35;
@@ -32,7 +33,7 @@ internal sealed class GoHint : Component
 
     protected override void OnLateFrame()
     {
-        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
+        if (IsLed || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
             _pressedAt = Time.RealNow;
         var target = IsNeeded ? Overlooked(Time.RealNow - _pressedAt) : null;
         if (target is not null && !_finger.Exists())
@@ -40,6 +41,9 @@ internal sealed class GoHint : Component
         if (_finger.Exists())
             _finger.Target = target;
     }
+
+    /// <summary>The guide shows the way, unless a window that the player has opened himself lies over it.</summary>
+    private static bool IsLed => Guide.Current is not { } guide || guide.IsGuiding && !(Modals.Top is Panel && guide.Target is { IsCovered: true });
 
     private static bool IsNeeded => QuestControllerNew.GetQuestStatus(LastReminder) != QuestStatusE.collected;
 
@@ -61,8 +65,8 @@ internal sealed class GoHint : Component
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel window)
             return (hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null;
-        // Who is writing, or has somebody to answer, is not shown the door.
-        if (window is InvitePanel || window.SelfAndDescendants(false).OfType<TextInput>().Any())
+        // Who has somebody to answer, or is still writing, is not shown the door.
+        if (window is InvitePanel || IsWriting(window))
             return null;
         // In the lessons nothing else is of interest by then.
         if (idle < Reading && !(hasReward && Vars.tutorialMode))
@@ -71,5 +75,17 @@ internal sealed class GoHint : Component
         var close = new WidgetTarget(window.CloseName);
         return _collect.IsInReach ? _collect
             : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && close.IsInReach ? close : null;
+    }
+
+    /// <summary>Whoever has written nothing for long may have come here by mistake.</summary>
+    private bool IsWriting(Panel window)
+    {
+        var fields = window.SelfAndDescendants(false).OfType<TextInput>().ToArray();
+        if (fields.Length == 0)
+            return false;
+        string written = string.Join('\n', fields.Select(static field => field.Text));
+        if (written != _written)
+            (_written, _pressedAt) = (written, Time.RealNow);
+        return Time.RealNow - _pressedAt < Thinking;
     }
 }

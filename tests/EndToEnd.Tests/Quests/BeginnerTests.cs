@@ -186,6 +186,9 @@ public sealed class BeginnerTests : GameWithServer
             UiTest.TapAt(new(590, 300));
         else if (fingers.FirstOrDefault(target => target.IsInReach) is { Area: { } area })
             UiTest.TapAt(new(area.MidX, area.MidY));
+        else if (fingers.FirstOrDefault(static target => target is { Area: not null, IsOnScreen: false }) is { } away)
+            // The finger stands at the edge: the island is dragged there.
+            away.BringIntoView();
         else if (Modals.Top is RewardShow or Celebration)
             UiTest.TapAt(new(590, 360));
     }
@@ -212,14 +215,14 @@ public sealed class BeginnerTests : GameWithServer
         UiTest.TapAt(buttons.Count > 0 && random.Next(2) == 0 ? UiTest.Middle(buttons[random.Next(buttons.Count)]) : new(random.Next(1180), random.Next(720)));
     }
 
-    /// <summary>Time passes for game and server alike; a call to the server takes none.</summary>
+    /// <summary>Time passes for game and server alike; a call to the server and the preparation of a scene take none.</summary>
     private void Let(double seconds)
     {
         const double Frame = 1 / 30.0;
         for (double left = seconds; left > 0; left -= Frame)
         {
             // A call that a closed program had begun may still be counted down.
-            Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter <= 0, frame: 0.001));
+            Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter <= 0 && !SceneManager.IsPreparing, frame: 0.001));
             ServerClock.Advance(TimeSpan.FromSeconds(Frame));
             GameLoop.Step(Frame);
         }
