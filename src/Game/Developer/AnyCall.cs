@@ -22,31 +22,9 @@ internal static class AnyCall
     public static IReadOnlyList<Type> Blocking { get; } =
         [.. typeof(HttpClient).Assembly.GetTypes().Where(static type => type.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(BlockingCall<>)).OrderBy(static type => type.Name, StringComparer.Ordinal)];
 
-    public static void OpenRoutes() => Open("Routes", Routes.Select(static method => (method.Name, (Action)(() => Ask(method)))));
+    public static void OpenRoutes() => new ChoicePanel("Routes", Routes.Select(static method => (method.Name, (Action)(() => Ask(method))))).Open();
 
-    public static void OpenBlocking() => Open("Blocking calls", Blocking.Select(static type => (type.Name, (Action)(() => Ask(type)))));
-
-    private static void Open(string title, IEnumerable<(string Name, Action Ask)> calls)
-    {
-        var buttons = new Grid(3) { Gap = 8 };
-        var list = new Panel(title) { Width = 840, Height = 600, Children = { new ScrollView { Children = { buttons } } } };
-        foreach (var (name, ask) in calls)
-        {
-            buttons.Add(new Button(name, ButtonKind.Lead)
-            {
-                Name = name,
-                FontSize = 13,
-                Width = 240,
-                MinHeight = 34,
-                Clicked = () =>
-                {
-                    list.Close();
-                    ask();
-                },
-            });
-        }
-        list.Open();
-    }
+    public static void OpenBlocking() => new ChoicePanel("Blocking calls", Blocking.Select(static type => (type.Name, (Action)(() => Ask(type))))).Open();
 
     private static void Ask(MethodInfo method)
     {

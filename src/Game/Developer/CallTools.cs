@@ -12,7 +12,7 @@ internal static class CallTools
     private const string Group = "Server calls";
     private const int Gold = 3001, BurstSize = 50, Chests = 100, Chest = 3601, ExperienceCalls = 10, BatchSize = 500;
 
-    private static bool s_isOpeningChests;
+    private static readonly OneAtATime s_opening = new();
 
     public static void Offer()
     {
@@ -31,7 +31,7 @@ internal static class CallTools
         Ask(Group, "A deck's place", "Storage", static values => HttpClient.VillageStorageInsert(4, 3, values[0], 0, 10, "{}"), ("Place", 13000));
         // The answer holds a key to the account and is shown to nobody.
         DeveloperScreen.Add(Group, "Sign in as nobody", static async () => Findings.Show("Sign-in", (await HttpClient.LoginAnonymous("")).IsRefusal() ? "refused" : "answered"));
-        DeveloperScreen.Add(Group, "Open 100 chests", OpenChests);
+        DeveloperScreen.Add(Group, "Open 100 chests", static () => s_opening.Do(OpenChests));
         DeveloperScreen.Add(Group, "50 rewards at once", static () => Burst(BurstSize));
         DeveloperScreen.Add(Group, "50 one by one", InTurn);
         DeveloperScreen.Add(Group, "500 rewards at once", static () => Burst(BatchSize));
@@ -49,27 +49,17 @@ internal static class CallTools
 
     private static async Task OpenChests()
     {
-        if (s_isOpeningChests)
-            return;
-        s_isOpeningChests = true;
-        try
-        {
-            await HttpClient.InsertItem(Chest, Chests);
-            var answers = new StringBuilder("CHEST REUSLT\n");
-            for (int i = 0; i < Chests; i++)
-                answers.Append(await HttpClient.OpenChest(1, Chest)).Append('\n');
-            Findings.Show("Chests", answers.ToString());
-        }
-        finally
-        {
-            s_isOpeningChests = false;
-        }
+        await HttpClient.InsertItem(Chest, Chests);
+        var answers = new StringBuilder("CHEST REUSLT\n");
+        for (int i = 0; i < Chests; i++)
+            answers.Append(await HttpClient.OpenChest(1, Chest)).Append('\n');
+        Findings.Show("Chests", answers.ToString());
     }
 
     private static async Task Burst(int size)
     {
         string?[] answers = await Task.WhenAll(Enumerable.Range(0, size).Select(static _ => HttpClient.InsertReward(Gold, 1)));
-        Log.Info($"kraj_{size - 1}");
+        Log.Info($"end_{size - 1}");
         Findings.Show($"{size} rewards", string.Join('\n', answers));
     }
 

@@ -12,7 +12,7 @@ namespace Velmor.Developer;
 /// </summary>
 public sealed class DeveloperScreen : Panel
 {
-    private const int Place = 0, InRow = 3;
+    private const int Place = 0;
     private const string First = "Player";
     private const float Opening = 0.35f;
 
@@ -77,21 +77,6 @@ public sealed class DeveloperScreen : Panel
             button.Kind = button.Name == group ? ButtonKind.Chosen : ButtonKind.Quiet;
         foreach (var old in _buttons.Children.OfType<Grid>().ToArray())
             old.Destroy();
-        var buttons = new Grid(InRow) { Gap = 10 };
-        foreach (var (title, action) in s_groups[group])
-        {
-            buttons.Add(new Button(title, ButtonKind.Lead)
-            {
-                Name = title,
-                FontSize = 14,
-                Width = 176,
-                Clicked = () =>
-                {
-                    Close();
-                    action();
-                },
-            });
-        }
-        _buttons.Add(buttons);
+        _buttons.Add(ChoicePanel.Buttons(this, 176, s_groups[group].Select(static tool => (tool.Key, tool.Value))));
     }
 }

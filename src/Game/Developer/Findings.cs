@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
@@ -33,6 +34,13 @@ internal sealed class Findings : Panel
     }
 
     public static async Task Show(string title, Task<string?> answer) => Show(title, await answer ?? "no answer");
+
+    /// <summary>Keeps a picture of the game, and tells where.</summary>
+    public static void Show(string name, SKImage picture)
+    {
+        using var png = picture.Encode(SKEncodedImageFormat.Png, quality: 100);
+        Show("Picture", $"Took screenshot to: {Keep($"{name}_{picture.Width}x{picture.Height}_{DateTime.UtcNow:yyyyMMdd-HHmmss}.png", png.AsSpan())}");
+    }
 
     public static void Copy(string text)
     {

@@ -11,13 +11,13 @@ namespace Velmor.Developer;
 internal static class LogTools
 {
     private const string Group = "Log";
-    private const int ClockLayer = 901;
+    private const int LogLayer = 900, ClockLayer = 901;
 
     public static void Offer()
     {
         DeveloperScreen.Add(Group, "Send it", LogToFile.LogToServer);
         DeveloperScreen.Add(Group, "Copy it", LogToFile.LogToClipboard);
-        DeveloperScreen.Add(Group, "Show it on the screen", LogView.Toggle);
+        DeveloperScreen.Add(Group, "Show it on the screen", static () => Switchable.Toggle<LogView>(static () => new UiRoot(LogLayer) { Name = "Log", Components = { new LogView() } }));
         DeveloperScreen.Add(Group, "Tell of every change", static () => { Vars.debugYellowText = !Vars.debugYellowText; });
         DeveloperScreen.Add(Group, "Tell of the network", static () =>
         {
@@ -50,26 +50,10 @@ internal static class LogTools
     /// <summary>The last lines of the log over everything else, in every scene.</summary>
     private sealed class LogView : Component
     {
-        private const int Lines = 16, Layer = 900, LongestLine = 200;
-
-        private static Node? s_node;
+        private const int Lines = 16, LongestLine = 200;
 
         private readonly Queue<string> _lines = [];
         private readonly Label _text = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade, Size = 12 }) { Wraps = true, AlignY = Align.End, Margin = 12 };
-
-        static LogView() => GameLoop.OnReset(() => s_node = null);
-
-        public static void Toggle()
-        {
-            if (s_node.Exists())
-            {
-                s_node!.Destroy();
-                s_node = null;
-                return;
-            }
-            s_node = new UiRoot(Layer) { Name = "Log", Components = { new LogView() } };
-            SceneManager.Keep(s_node);
-        }
 
         protected override void OnCreated() => ((Widget)Node).Add(_text);
 

@@ -26,6 +26,6 @@ internal sealed class MapKeys : Component
         if (input.Key == Key.S)
             Log.Info("MAP SAVE: " + WorldMapIslandHolder.mapSave.Write());
         else if (input.Key == Key.R)
-            Log.Info("MAP READ: " + StoredSettings.GetText(WorldMapIslandHolder.Key, "nema registry"));
+            Log.Info("MAP READ: " + StoredSettings.GetText(WorldMapIslandHolder.Key, "no registry"));
     }
 }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
@@ -19,7 +18,7 @@ internal static class SceneTools
 
     public static void Offer()
     {
-        DeveloperScreen.Add(Group, "Open any scene", static () => new SceneList().Open());
+        DeveloperScreen.Add(Group, "Open any scene", static () => new ChoicePanel("Scenes", SceneManager.Names.Order().Select(static name => (name, (Action)(() => SceneManager.LoadAsync(name))))).Open());
         DeveloperScreen.Add(Group, "Animations", static () => { SceneManager.LoadAsync("TestAnimations"); });
         DeveloperScreen.Add(Group, "Start again", static () => { SceneManager.Load("Start"); });
         DeveloperScreen.Add(Group, "Start with no settings", static () =>
@@ -28,12 +27,12 @@ internal static class SceneTools
             SceneManager.Load("Start");
         });
         DeveloperScreen.Add(Group, "Sign in again", static () => { SceneManager.Load("LoginNew"); });
-        DeveloperScreen.Add(Group, "Start again and again", EndlessStart.Toggle);
-        DeveloperScreen.Add(Group, "Space hurries time", HurryingSpace.Toggle);
+        DeveloperScreen.Add(Group, "Start again and again", static () => Switchable.Toggle<EndlessStart>(static () => new Node("Starts") { Components = { new EndlessStart() } }));
+        DeveloperScreen.Add(Group, "Space hurries time", static () => Switchable.Toggle<HurryingSpace>(static () => new Node("Hurry") { Components = { new HurryingSpace() } }));
         DeveloperScreen.Add(Group, "Picture of the screen", static async () =>
         {
             await Time.RealDelay(ClosingSeconds);
-            Screen.Capture(Keep);
+            Screen.Capture(static picture => Findings.Show("screen", picture));
         });
         DeveloperScreen.Add(Group, "Look somewhere", static () => DeveloperForm.Ask("Look", static place => CameraMover.CM?.GoToDestination(new(place[0], 0, place[1])), ("x", 0), ("z", 0)));
         DeveloperScreen.Add(Group, "Ask for a review", OpenGoogleStore.GoGoogleStore);
@@ -43,18 +42,6 @@ internal static class SceneTools
     private sealed class EndlessStart : Component
     {
         private const double Pause = 3;
-
-        private static Node? s_node;
-
-        static EndlessStart() => GameLoop.OnReset(static () => s_node = null);
-
-        public static void Toggle()
-        {
-            if (s_node.Exists())
-                s_node!.Destroy();
-            else
-                SceneManager.Keep(s_node = new Node("Starts") { Components = { new EndlessStart() } });
-        }
 
         protected override void OnCreated() => InvokeLater("Start", Start, Pause, Pause);
 
@@ -69,21 +56,6 @@ internal static class SceneTools
     private sealed class HurryingSpace : Component
     {
         private const float Fast = 20;
-
-        private static Node? s_node;
-
-        static HurryingSpace() => GameLoop.OnReset(static () => s_node = null);
-
-        public static void Toggle()
-        {
-            if (s_node.Exists())
-            {
-                s_node!.Destroy();
-                s_node = null;
-                return;
-            }
-            SceneManager.Keep(s_node = new Node("Hurry") { Components = { new HurryingSpace() } });
-        }
 
         protected override void OnShown() => WorldInput.Received += Take;
 
@@ -112,38 +84,6 @@ internal static class SceneTools
         {
             if (Time.Scale == Fast)
                 Time.Scale = 1;
-        }
-    }
-
-    private static void Keep(SKImage screen)
-    {
-        using var png = screen.Encode(SKEncodedImageFormat.Png, quality: 100);
-        string file = Findings.Keep($"screen-{DateTime.UtcNow:yyyyMMdd-HHmmss}.png", png.AsSpan());
-        Findings.Show("Picture", $"Took screenshot to: {file}");
-    }
-
-    private sealed class SceneList : Panel
-    {
-        public SceneList() : base("Scenes")
-        {
-            (Width, Height) = (840, 600);
-            var scenes = new Grid(3) { Gap = 8 };
-            foreach (string name in SceneManager.Names.Order())
-            {
-                scenes.Add(new Button(name, ButtonKind.Lead)
-                {
-                    Name = name,
-                    FontSize = 13,
-                    Width = 240,
-                    MinHeight = 34,
-                    Clicked = () =>
-                    {
-                        Close();
-                        SceneManager.LoadAsync(name);
-                    },
-                });
-            }
-            Add(new ScrollView { Children = { scenes } });
         }
     }
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
@@ -19,7 +18,7 @@ internal static class ViewTools
 
     public static void Offer()
     {
-        DeveloperScreen.Add(Group, "Large picture", static () => Screen.CaptureWorld(PictureWidth, Keep));
+        DeveloperScreen.Add(Group, "Large picture", static () => Screen.CaptureWorld(PictureWidth, static picture => Findings.Show("screenshotBIG", picture)));
         DeveloperScreen.Add(Group, "Arrow keys move the view", ArrowKeys.Toggle);
         DeveloperScreen.Add(Group, "Shuffle the cameras", Shuffle);
         DeveloperScreen.Add(Group, "Watch a part", static () => DeveloperForm.AskText("Watch", static texts => Watch(texts[0]), ("Name", "Interface")));
@@ -33,13 +32,6 @@ internal static class ViewTools
     /// <summary>Whether a point lies to the right of the line through two others, seen from above.</summary>
     internal static bool IsRightOf(Vector3 first, Vector3 second, Vector3 point) =>
         point.X > first.X + (point.Z - first.Z) / (second.Z - first.Z) * (second.X - first.X);
-
-    private static void Keep(SKImage picture)
-    {
-        using var png = picture.Encode(SKEncodedImageFormat.Png, quality: 100);
-        string file = Findings.Keep($"screenshotBIG_{picture.Width}x{picture.Height}_{DateTime.UtcNow:yyyyMMdd-HHmmss}.png", png.AsSpan());
-        Findings.Show("Picture", $"Took screenshot to: {file}");
-    }
 
     private static void Shuffle()
     {
@@ -76,9 +68,9 @@ internal static class ViewTools
     /// <summary>Writes to the log when it comes and goes.</summary>
     private sealed class Watched : Component
     {
-        protected override void OnShown() => Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - upaljen\n{Environment.StackTrace}");
+        protected override void OnShown() => Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - shown\n{Environment.StackTrace}");
 
-        protected override void OnHidden() => Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - ugasili me");
+        protected override void OnHidden() => Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - hidden");
     }
 
     private sealed class ArrowKeys : Component

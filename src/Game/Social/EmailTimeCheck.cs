@@ -14,36 +14,29 @@ public sealed class EmailTimeCheck : Component
 {
     private const double FirstCheck = 5, SecondsBetweenCalls = 5;
 
-    private bool _isListening;
+    private readonly OneAtATime _listening = new();
 
     public double checkEmailTimerDuration { get; init; } = 60;
 
     protected override void OnStarted()
     {
         InvokeLater("Read", static () => MailStore.Fetch().LogFailure(), FirstCheck, repeatEvery: checkEmailTimerDuration);
-        InvokeLater("Listen", () => Listen().LogFailure(), FirstCheck, repeatEvery: SecondsBetweenCalls);
+        InvokeLater("Listen", () => _listening.Do(Listen).LogFailure(), FirstCheck, repeatEvery: SecondsBetweenCalls);
     }
 
-    private async Task Listen()
+    private static async Task Listen()
     {
-        if (_isListening)
+        string? answer = await HttpClient.GetUserCalls();
+        if (answer.IsRefusal())
             return;
-        _isListening = true;
         try
         {
-            string? answer = await HttpClient.GetUserCalls();
-            if (answer.IsRefusal())
-                return;
             foreach (var call in GameJson.Read<Dictionary<string, string>[]>(answer))
                 FirebaseLogin.TakeMessage(call);
         }
         catch (JsonException error)
         {
             Log.Error(error, "calls");
-        }
-        finally
-        {
-            _isListening = false;
         }
     }
 }

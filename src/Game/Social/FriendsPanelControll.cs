@@ -23,7 +23,7 @@ public sealed class FriendsPanelControll : Panel
     private readonly TextInput _number = new(Vars.read_lok("friends_number_hint")) { Name = "Friend number", Grow = 1 };
     private readonly Button _add = new(Vars.read_lok("friends_add")) { Name = "Add friend" };
     private readonly Tabs _tabs;
-    private bool _isBusy;
+    private readonly OneAtATime _wish = new();
 
     public FriendsPanelControll() : base(Vars.read_lok("friends_title"))
     {
@@ -168,28 +168,19 @@ public sealed class FriendsPanelControll : Panel
         Notices.Show(Vars.read_lok("txtReportMessageWrong"));
     });
 
-    /// <summary>One wish after the other: whoever presses twice means one.</summary>
-    private void Do(Func<Task> wish)
+    private void Do(Func<Task> wish) => _wish.Do(async () =>
     {
-        if (!_isBusy)
-            Run().LogFailure();
-
-        async Task Run()
+        _add.Enabled = false;
+        try
         {
-            _isBusy = true;
-            _add.Enabled = false;
-            try
-            {
-                await wish();
-            }
-            finally
-            {
-                _isBusy = false;
-                if (this.Exists())
-                    _add.Enabled = true;
-            }
+            await wish();
         }
-    }
+        finally
+        {
+            if (this.Exists())
+                _add.Enabled = true;
+        }
+    }).LogFailure();
 
     private static async Task<bool> Tell(Task<photonResponse?> request, string? done)
     {

@@ -30,7 +30,7 @@ public static class MailKinds
             case "support": return MailKind.Support;
             case "info": return MailKind.Info;
             default:
-                Log.Error("Neispravan tip emaila!");
+                Log.Error("Invalid mail type!");
                 return MailKind.Unknown;
         }
     }

@@ -21,7 +21,7 @@ public sealed class ScoutInfo : Panel
     private readonly ProgressBar _scouting = new(0, Theme.Teal) { Height = 22, Active = false };
     private readonly Button _scout;
     private readonly Button _attack;
-    private bool _isBusy;
+    private readonly OneAtATime _work = new();
 
     public ScoutInfo(WorldMapEnemy enemy, WorldMapWays ways) : base(enemy.Data.name)
     {
@@ -85,22 +85,20 @@ public sealed class ScoutInfo : Panel
     private void ScoutBtnClick()
     {
         if (HasSoup(KingSoup.ToScout))
-            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok(_enemy.IsShip ? "scoutsure_2" : "scoutsure_0")} {Vars.read_lok("txtConfirmOpponent_2")}", () => LaunchScout().LogFailure());
+            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok(_enemy.IsShip ? "scoutsure_2" : "scoutsure_0")} {Vars.read_lok("txtConfirmOpponent_2")}", () => _work.Do(LaunchScout).LogFailure());
     }
 
     private void AttackBtnClick()
     {
         if (HasSoup(KingSoup.ToAttack))
-            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}", () => LaunchAttack().LogFailure());
+            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}", () => _work.Do(LaunchAttack).LogFailure());
     }
 
-    private bool HasSoup(int amount) => !_isBusy && (Soup >= amount || Refusal.Raise(new("map_no_soup", KingSoup.Id)));
+    private bool HasSoup(int amount) => !_work.IsBusy && (Soup >= amount || Refusal.Raise(new("map_no_soup", KingSoup.Id)));
 
     private async Task LaunchScout()
     {
-        _isBusy = true;
         string? answer = await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToScout);
-        _isBusy = false;
         if (answer.IsRefusal())
         {
             Refusal.Raise(Refusal.Server);
@@ -125,7 +123,6 @@ public sealed class ScoutInfo : Panel
     /// <summary>The soup is paid when the fight begins: whoever turns back keeps it.</summary>
     private async Task LaunchAttack()
     {
-        _isBusy = true;
         if (!_enemy.IsScouted)
             Draw();
         var data = _enemy.Data;
@@ -141,7 +138,6 @@ public sealed class ScoutInfo : Panel
         if (_enemy.IsShip)
             launch.EnemyUnits = [.. data.enemyUnits!.Select(element => (element.id, element.value))];
         await PlayerData.SyncEntitesWithServerData("REFRESH GARRISON PRE WM FIGHT");
-        _isBusy = false;
         if (!this.Exists())
             return;
         Close();

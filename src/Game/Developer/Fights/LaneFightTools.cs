@@ -12,7 +12,7 @@ internal static class LaneFightTools
     public static void Offer()
     {
         DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Vars.pVersion = !Vars.pVersion);
-        DeveloperScreen.Add("Lane fights", "All fights", ShowAll);
+        DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => LobbyScene.Open(fight))))).Open());
         DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
         foreach (var (title, fight) in new[]
         {
@@ -22,27 +22,5 @@ internal static class LaneFightTools
         {
             DeveloperScreen.Add("Lane fights", title, () => LobbyScene.Open(fight));
         }
-    }
-
-    private static void ShowAll()
-    {
-        var fights = new Grid(4) { Gap = 8 };
-        var list = new Panel("Lane fights") { Width = 700, Height = 600 };
-        foreach (int fight in Vars.MetaFightD.Keys.Order())
-        {
-            fights.Add(new Button($"{fight}", ButtonKind.Lead)
-            {
-                Name = $"Fight {fight}",
-                Width = 140,
-                Clicked = () =>
-                {
-                    list.Close();
-                    LobbyScene.Open(fight);
-                },
-            });
-        }
-
-        list.Add(new ScrollView { Grow = 1, Padding = (4, 4, 16, 10), Children = { fights } });
-        list.Open();
     }
 }

@@ -13,8 +13,8 @@ public sealed class IslandChests(UIController hub) : Component
 {
     private const int Place = 4;
 
+    private readonly OneAtATime _opening = new();
     private IconButton? _button;
-    private bool _isOpening;
 
     public static IEnumerable<int> Kinds => Enumerable.Range(RewardPanelLogic.FirstChest, RewardPanelLogic.LastChest - RewardPanelLogic.FirstChest + 1);
 
@@ -23,28 +23,20 @@ public sealed class IslandChests(UIController hub) : Component
     public void Show() => hub.Show(() => new ChestsPanel(this));
 
     /// <summary>Opens one and shows what was in it, which is the player's from then on.</summary>
-    public async Task Open(int chest)
+    public Task Open(int chest) => _opening.Do(async () =>
     {
-        if (_isOpening || PlayerData.GetValueForID(chest) < 1)
+        if (PlayerData.GetValueForID(chest) < 1)
             return;
-        _isOpening = true;
-        try
+        string? answer = await HttpClient.OpenChest(chest - RewardPanelLogic.FirstChest + 1, chest);
+        if (answer.IsRefusal())
         {
-            string? answer = await HttpClient.OpenChest(chest - RewardPanelLogic.FirstChest + 1, chest);
-            if (answer.IsRefusal())
-            {
-                Refusal.Raise(Refusal.Server);
-                return;
-            }
-            if (hub.Exists())
-                hub.SetNewCards("", GameJson.Read<Prize>(answer).Things(), pWait: false, chest: chest);
-            await PlayerData.SyncEntitesWithServerData("chest");
+            Refusal.Raise(Refusal.Server);
+            return;
         }
-        finally
-        {
-            _isOpening = false;
-        }
-    }
+        if (hub.Exists())
+            hub.SetNewCards("", GameJson.Read<Prize>(answer).Things(), pWait: false, chest: chest);
+        await PlayerData.SyncEntitesWithServerData("chest");
+    });
 
     protected override void OnStarted() => InvokeLater("Look", Look, 0.5, repeatEvery: 0.5);
 

@@ -16,9 +16,10 @@ public sealed class RewardMine(UIController hub) : Component
 {
     private const int FirstSlot = 5100, LastSlot = 5103;
 
+    private readonly OneAtATime _building = new();
+
     /// <summary>Victories at which the server gave no further mine: one that the player tore down does not come back.</summary>
     private int _refused;
-    private bool _isBuilding;
 
     public static IReadOnlyList<int> rewardedFight { get; } = [9605, 9610, 9615];
 
@@ -26,12 +27,12 @@ public sealed class RewardMine(UIController hub) : Component
 
     private void Look()
     {
-        if (!BuildingsController.BuildingControlerLoadedVillage || _isBuilding)
+        if (!BuildingsController.BuildingControlerLoadedVillage || _building.IsBusy)
             return;
         int won = rewardedFight.Count(static fight => PlayerData.GetValueForID(fight) > 0);
         int standing = BuildingsController.spawnedBuildings.Count(static building => building.Location is >= FirstSlot and <= LastSlot);
         if (won > standing && won > _refused)
-            AddBuilding(won).LogFailure();
+            _building.Do(() => AddBuilding(won)).LogFailure();
     }
 
     private async Task AddBuilding(int won)
@@ -41,25 +42,17 @@ public sealed class RewardMine(UIController hub) : Component
             Log.Info("no more space");
             return;
         }
-        _isBuilding = true;
-        try
+        int mine = Choose(free);
+        if ((await HttpClient.CreateBuilding(mine, free.locationID, pUseRubies: true)).IsRefusal())
         {
-            int mine = Choose(free);
-            if ((await HttpClient.CreateBuilding(mine, free.locationID, pUseRubies: true)).IsRefusal())
-            {
-                _refused = won;
-                return;
-            }
-            await island.Synchronise("a mine was won");
-            if (!this.Exists())
-                return;
-            CameraMover.CM?.GoToDestination(free.Node.WorldPosition);
-            hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine);
+            _refused = won;
+            return;
         }
-        finally
-        {
-            _isBuilding = false;
-        }
+        await island.Synchronise("a mine was won");
+        if (!this.Exists())
+            return;
+        CameraMover.CM?.GoToDestination(free.Node.WorldPosition);
+        hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine);
     }
 
     /// <summary>The first mine is the same for all; then there is one of each kind at most.</summary>

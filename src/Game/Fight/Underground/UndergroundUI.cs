@@ -20,8 +20,8 @@ public sealed class UndergroundUI : Panel
     private readonly UnderPanel _page;
     private readonly ScrollView _view;
     private readonly RecordWatch _watch = new();
+    private readonly OneAtATime _opening = new();
     private UnderFight _chosen;
-    private bool _isOpening;
 
     /// <param name="justWon">The fight that the player comes from; 0 for none.</param>
     public UndergroundUI(UndergroundSeries series, int justWon = 0) : base(Vars.read_lok(series == UndergroundSeries.One ? "under_title_1" : "under_title_2"))
@@ -56,25 +56,15 @@ public sealed class UndergroundUI : Panel
     }
 
     /// <summary>The server opens a chest once, for whoever has the stars.</summary>
-    public async Task OpenChest(UndergroundChest chest)
+    private async Task OpenChest(UndergroundChest chest)
     {
-        if (_isOpening)
+        if ((await HttpClient.BuyToken(chest.Token, 1)).IsRefusal())
+        {
+            Refusal.Raise(Refusal.Server);
             return;
-        _isOpening = true;
-        try
-        {
-            if ((await HttpClient.BuyToken(chest.Token, 1)).IsRefusal())
-            {
-                Refusal.Raise(Refusal.Server);
-                return;
-            }
-            UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)), pWait: false, chest: RewardPanelLogic.FirstChest);
-            await PlayerData.SyncEntitesWithServerData("underground chest");
         }
-        finally
-        {
-            _isOpening = false;
-        }
+        UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)), pWait: false, chest: RewardPanelLogic.FirstChest);
+        await PlayerData.SyncEntitesWithServerData("underground chest");
     }
 
     /// <summary>On the first visit the general explains, from a safe place.</summary>
@@ -92,7 +82,7 @@ public sealed class UndergroundUI : Panel
     {
         if (_road.IsReady(chest))
         {
-            OpenChest(chest).LogFailure();
+            _opening.Do(() => OpenChest(chest)).LogFailure();
             return;
         }
         _chosen.IsSelected = false;

@@ -9,7 +9,6 @@ namespace Velmor.Island;
 public sealed class BuildMenu : Panel
 {
     private readonly BuildingSlot _slot;
-    private bool _isSending;
 
     public BuildMenu(BuildingSlot slot) : base(Vars.read_lok("txtBuildHere"))
     {
@@ -98,12 +97,9 @@ public sealed class BuildMenu : Panel
 
     private async Task Build(ConstructionOffer offer)
     {
-        if (_isSending || BuildingsController.bcc is not { } island)
+        if (BuildingsController.bcc is not { } island)
             return;
-        _isSending = true;
-        bool isBuilding = await island.CallCreateBuilding(offer);
-        _isSending = false;
-        if (isBuilding && this.Exists())
+        if (await island.CallCreateBuilding(offer) && this.Exists())
             Close();
     }
 }

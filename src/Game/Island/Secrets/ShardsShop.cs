@@ -16,7 +16,7 @@ internal sealed class ShardsShop : PanelPage
 
     private readonly Column _shards = new() { Width = 210, Gap = 10, AlignY = Align.Center };
     private readonly Grid _recipes = new(3) { Gap = 10 };
-    private bool _isBuying;
+    private readonly OneAtATime _purchase = new();
 
     static ShardsShop() => GameLoop.OnReset(() => Opened = null);
 
@@ -73,7 +73,7 @@ internal sealed class ShardsShop : PanelPage
             IsAffordable = held >= recipe.shards,
             Grey = held < recipe.shards,
             MinHeight = 46,
-            Clicked = () => BuyRecipe(recipe).LogFailure(),
+            Clicked = () => _purchase.Do(() => BuyRecipe(recipe)).LogFailure(),
         });
         return card;
     }
@@ -86,20 +86,10 @@ internal sealed class ShardsShop : PanelPage
             Refusal.Raise(new("txtNotEnoughShards", EntityIds.DonutShards));
             return;
         }
-        if (_isBuying)
+        if ((await HttpClient.InsertRecipe(recipe.id)).IsRefusal())
+        {
+            Refusal.Raise(Refusal.Server);
             return;
-        _isBuying = true;
-        try
-        {
-            if ((await HttpClient.InsertRecipe(recipe.id)).IsRefusal())
-            {
-                Refusal.Raise(Refusal.Server);
-                return;
-            }
-        }
-        finally
-        {
-            _isBuying = false;
         }
         ProductionPage.Announce([recipe.id]);
         await PlayerData.SyncEntitesWithServerData("secret recipe");

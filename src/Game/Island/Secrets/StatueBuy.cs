@@ -13,7 +13,7 @@ namespace Velmor.Island;
 internal sealed class StatueBuy : Box
 {
     private readonly ItemObject _statue;
-    private bool _isBusy;
+    private readonly OneAtATime _purchase = new();
 
     public StatueBuy(ItemObject statue)
     {
@@ -40,7 +40,7 @@ internal sealed class StatueBuy : Box
             Grey = !isAffordable,
             MinHeight = 54,
             FontSize = 20,
-            Clicked = () => BuyStatue().LogFailure(),
+            Clicked = () => _purchase.Do(BuyStatue).LogFailure(),
         });
     }
 
@@ -55,12 +55,8 @@ internal sealed class StatueBuy : Box
             Refusal.Raise(new("treasures_short", EntityIds.ChocolateShards));
             return;
         }
-        if (_isBusy)
-            return;
-        _isBusy = true;
         bool isRefused = (await HttpClient.BuyToken(_statue.id, 1)).IsRefusal();
         await PlayerData.SyncEntitesWithServerData("statue");
-        _isBusy = false;
         if (isRefused)
             Refusal.Raise(Refusal.Server);
         else

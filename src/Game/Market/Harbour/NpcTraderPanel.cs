@@ -19,7 +19,7 @@ internal sealed class NpcTraderPanel : Panel
     private readonly MerchantHead _head;
     private readonly Grid _requests = new(2) { Gap = 12, CellWidth = 402 };
     private readonly RecordWatch _records = new();
-    private bool _isTrading;
+    private readonly OneAtATime _trade = new();
 
     public NpcTraderPanel(TradeShipTwo trader, UIController hub) : base(trader.Name)
     {
@@ -43,13 +43,13 @@ internal sealed class NpcTraderPanel : Panel
 
     private void Refresh()
     {
-        if (!_trader.IsHere && !_isTrading)
+        if (!_trader.IsHere && !_trade.IsBusy)
         {
             Close();
             return;
         }
         _head.Refresh();
-        if (!_records.HasNews || _isTrading)
+        if (!_records.HasNews || _trade.IsBusy)
             return;
         _records.HasNews = false;
         Fill();
@@ -61,26 +61,16 @@ internal sealed class NpcTraderPanel : Panel
         // The guide points at what can be done now.
         var first = _trader.Requests.FirstOrDefault(NPCTradeElement.IsMet) ?? _trader.Requests.FirstOrDefault();
         foreach (var request in _trader.Requests)
-            _requests.Add(new NPCTradeElement(request, isFirst: request == first, () => Trade(request).LogFailure()));
+            _requests.Add(new NPCTradeElement(request, isFirst: request == first, () => _trade.Do(() => Trade(request)).LogFailure()));
     }
 
     private async Task Trade(NpcTraderT request)
     {
-        if (_isTrading)
+        if (!await _trader.TryToFinish(request) || !_hub.Exists())
             return;
-        _isTrading = true;
-        try
-        {
-            if (!await _trader.TryToFinish(request) || !_hub.Exists())
-                return;
-            GameAudio.Play("trade_done");
-            if (this.Exists())
-                _head.Thank();
-            _hub.SetNewCards("", request.reward.Select(static item => new GameEntity(item.id, item.amount)), pWait: false, tradeReward: true);
-        }
-        finally
-        {
-            _isTrading = false;
-        }
+        GameAudio.Play("trade_done");
+        if (this.Exists())
+            _head.Thank();
+        _hub.SetNewCards("", request.reward.Select(static item => new GameEntity(item.id, item.amount)), pWait: false, tradeReward: true);
     }
 }

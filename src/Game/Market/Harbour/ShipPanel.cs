@@ -19,8 +19,8 @@ internal sealed class ShipPanel : Panel
     private readonly Column _bar = new();
     private readonly Button _sail, _market, _unload, _grow;
     private readonly RecordWatch _records = new();
+    private readonly OneAtATime _work = new();
     private ShipStatus? _shown;
-    private bool _isBusy;
 
     public ShipPanel(UIController hub) : base(Vars.read_lok("harbour_title"))
     {
@@ -66,7 +66,7 @@ internal sealed class ShipPanel : Panel
         };
         _way.Show(way, ship.IsTravelling ? $"{Vars.read_lok(text)}   {Countdown.Long(ship.SecondsLeft)}"
             : $"{Vars.read_lok(text)}   ({string.Format(Vars.read_lok("harbour_trip"), Countdown.Long(ShipRules.TripSeconds))})");
-        if (ship.Status == _shown && !_records.HasNews || _isBusy)
+        if (ship.Status == _shown && !_records.HasNews || _work.IsBusy)
             return;
         _records.HasNews = false;
         _shown = ship.Status;
@@ -154,22 +154,5 @@ internal sealed class ShipPanel : Panel
         _hub.OpenMarket?.Invoke();
     }
 
-    private void Do(Func<Task<bool>> work)
-    {
-        if (!_isBusy)
-            Run().LogFailure();
-
-        async Task Run()
-        {
-            _isBusy = true;
-            try
-            {
-                await work();
-            }
-            finally
-            {
-                _isBusy = false;
-            }
-        }
-    }
+    private void Do(Func<Task> work) => _work.Do(work).LogFailure();
 }

@@ -18,7 +18,7 @@ internal sealed class TraderMikePanel : Panel
     private readonly CounterPill _purse;
     private readonly WaresPage _buy, _sell;
     private readonly RecordWatch _records = new();
-    private bool _isTrading;
+    private readonly OneAtATime _trade = new();
 
     public TraderMikePanel(TraderMike mike) : base(mike.Name)
     {
@@ -37,7 +37,7 @@ internal sealed class TraderMikePanel : Panel
 
     private void Refresh()
     {
-        if (_isTrading)
+        if (_trade.IsBusy)
             return;
         if (!_mike.IsHere)
         {
@@ -63,32 +63,22 @@ internal sealed class TraderMikePanel : Panel
     private TradeBar DescribeOffer(int id, int stock, int price) => new(id, stock,
         pieces => string.Format(Vars.read_lok("harbour_gold_left"), Math.Max(0, PlayerData.PlayerGolds - (long)price * pieces).Grouped()),
         new Button(Vars.read_lok("txtBuy"), ButtonKind.Trade) { Name = GuideNames.Trade, PriceIcon = $"{EntityIds.Gold}" },
-        amount => Trade(() => _mike.BuyItem(id, price, amount), AudioContorller.PlayTraderBuySound).LogFailure(), price);
+        amount => Trade(() => _mike.BuyItem(id, price, amount), AudioContorller.PlayTraderBuySound), price);
 
     private TradeBar DescribeSale(int id, int held, int price) => new(id, held,
         pieces => string.Format(Vars.read_lok("harbour_you_keep"), (held - pieces).Grouped()),
         new Button(Vars.read_lok("txtSell"), ButtonKind.Trade) { Name = GuideNames.Sell, PriceIcon = $"{EntityIds.Gold}" },
-        amount => Trade(() => _mike.SellItem(id, amount), AudioContorller.PlayTraderSellSound).LogFailure(), price);
+        amount => Trade(() => _mike.SellItem(id, amount), AudioContorller.PlayTraderSellSound), price);
 
-    private async Task Trade(Func<Task<bool>> trade, Action sound)
+    private void Trade(Func<Task<bool>> trade, Action sound) => _trade.Do(async () =>
     {
-        if (_isTrading)
+        if (!await trade())
+        {
+            GameAudio.Play("trade_refused");
             return;
-        _isTrading = true;
-        try
-        {
-            if (!await trade())
-            {
-                GameAudio.Play("trade_refused");
-                return;
-            }
-            sound();
-            if (this.Exists())
-                _head.Thank();
         }
-        finally
-        {
-            _isTrading = false;
-        }
-    }
+        sound();
+        if (this.Exists())
+            _head.Thank();
+    }).LogFailure();
 }

@@ -15,9 +15,9 @@ public sealed class SkillTreeController : Panel
     private readonly CounterPill _points = new($"{EntityIds.SkillPoints}", PlayerData.PlayerSkillPoints) { Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = (34, 12, 0, 0) };
     private readonly Column _card = new() { Width = 292, AlignY = Align.Stretch, Gap = 12, Padding = (6, 10) };
     private readonly RecordWatch _watch = new();
+    private readonly OneAtATime _spending = new();
     private SkillTreeElement _chosen;
     private string? _refusal;
-    private bool _isSpending;
 
     public SkillTreeController() : base(Vars.read_lok("txtTalents"))
     {
@@ -39,7 +39,7 @@ public sealed class SkillTreeController : Panel
     }
 
     /// <summary>Spends a point on the chosen talent. The server counts it; nothing changes here unless it has.</summary>
-    public async Task UpgradeSkillCard()
+    public Task UpgradeSkillCard() => _spending.Do(async () =>
     {
         var talent = _chosen.Talent;
         if (talent.IsLearned || PlayerData.PlayerSkillPoints < 1)
@@ -49,25 +49,15 @@ public sealed class SkillTreeController : Panel
             Refresh();
             return;
         }
-        if (_isSpending)
+        if ((await HttpClient.UserAddSkillPoints(talent.Id, 1)).IsRefusal())
+        {
+            Refusal.Raise(Refusal.Server);
             return;
-        _isSpending = true;
-        try
-        {
-            if ((await HttpClient.UserAddSkillPoints(talent.Id, 1)).IsRefusal())
-            {
-                Refusal.Raise(Refusal.Server);
-                return;
-            }
-            await PlayerData.SyncEntitesWithServerData("Skill unlock");
         }
-        finally
-        {
-            _isSpending = false;
-        }
+        await PlayerData.SyncEntitesWithServerData("Skill unlock");
         if (this.Exists())
             Celebrate(_tree[talent.Id]);
-    }
+    });
 
     private void Celebrate(SkillTreeElement fruit)
     {
