@@ -16,6 +16,9 @@ try
     Log.IsVerbose = options.IsDevelopment;
     if (options.IsDevelopment)
         Vars.build = Vars.currentGameVersion + ".1";
+    // Whoever follows a link while he plays stays in the game that he plays.
+    if (options is { Picture: null, Link.Length: > 0 } && Handover.Leave(options.Data, options.Link))
+        return 0;
     // A picture shows the game as a new player sees it, and leaves what is stored alone.
     if (options.Picture is null)
         DataFolder.Open(options.Data);

@@ -9,6 +9,8 @@ namespace Velmor.Engine.Storage;
 /// </summary>
 public static class DataFolder
 {
+    private const string ClaimName = "in-use";
+
     private static FileStream? s_claim;
 
     static DataFolder()
@@ -42,7 +44,7 @@ public static class DataFolder
         try
         {
             // Two games writing the same files would undo each other's changes.
-            s_claim = new FileStream(System.IO.Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            s_claim = new FileStream(System.IO.Path.Combine(path, ClaimName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -59,6 +61,27 @@ public static class DataFolder
         {
             Close();
             throw new PlatformException($"The data folder {path} cannot be written: {e.Message} Make room there or choose another one with --data FOLDER.");
+        }
+    }
+
+    /// <summary>A game runs with this folder.</summary>
+    public static bool IsInUse(string path)
+    {
+        string claim = System.IO.Path.Combine(path, ClaimName);
+        if (!File.Exists(claim))
+            return false;
+        try
+        {
+            using var free = new FileStream(claim, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            return false;
+        }
+        catch (IOException)
+        {
+            return true;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 

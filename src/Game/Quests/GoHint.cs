@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Social;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -65,8 +64,8 @@ internal sealed class GoHint : Component
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel window)
             return (hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null;
-        // Who has somebody to answer, or is still writing, is not shown the door.
-        if (window is InvitePanel || IsWriting(window))
+        // Nor is whoever is still writing.
+        if (window.TakesTime || IsWriting(window))
             return null;
         // In the lessons nothing else is of interest by then.
         if (idle < Reading && !(hasReward && Vars.tutorialMode))

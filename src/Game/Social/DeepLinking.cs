@@ -17,7 +17,7 @@ public static class DeepLinking
 
     static DeepLinking() => GameLoop.OnReset(() => StartLink = "");
 
-    /// <summary>What the game was started with; it is followed once, on the island.</summary>
+    /// <summary>A link that was followed outside the game, to start it or while it ran. It leads somewhere once, on the island.</summary>
     public static string StartLink { get; set; } = "";
 
     public static ISharing Sharing { get; } = new DesktopSharing(static () => UiRoot.Window);

@@ -24,6 +24,7 @@ public sealed class FriendsPanelControll : Panel
     private readonly Button _add = new(Vars.read_lok("friends_add")) { Name = "Add friend" };
     private readonly Tabs _tabs;
     private readonly OneAtATime _wish = new();
+    private string? _listed;
 
     public FriendsPanelControll() : base(Vars.read_lok("friends_title"))
     {
@@ -43,8 +44,9 @@ public sealed class FriendsPanelControll : Panel
     public async Task GetFriendsFromServer()
     {
         string? answer = await HttpClient.UserGetFriendList();
-        if (!this.Exists() || answer.IsRefusal())
+        if (!this.Exists() || answer.IsRefusal() || answer == _listed)
             return;
+        _listed = answer;
         try
         {
             CreateFriends([.. GameJson.Read<Dictionary<string, FriendsData>>(answer).Values]);

@@ -13,8 +13,7 @@ public sealed class InvitePanel : Panel
     public InvitePanel(InvitesData invitation) : base(Vars.read_lok(TitleOf(invitation.type)))
     {
         _invitation = invitation;
-        Width = 470;
-        Gap = 16;
+        (Width, Gap, TakesTime) = (470, 16, true);
         bool isFight = invitation.type == InvitesData.Fight, asks = invitation.first == "true" && invitation.accepted != "true";
         Add(new Row
         {

@@ -3,19 +3,32 @@ using Velmor.Model;
 
 namespace Velmor.Social;
 
-/// <summary>Keeps a panel that shows letters up to date while it is open, and asks for new ones when it opens.</summary>
+/// <summary>Keeps a panel that shows letters up to date while it is open.</summary>
 internal sealed class MailListener(Action refresh) : Component
 {
-    /// <summary>What else the panel asks the server for when it opens.</summary>
+    /// <summary>Whoever looks there waits for somebody.</summary>
+    private const double SecondsBetweenLooks = 5;
+
+    /// <summary>What else the panel asks the server for.</summary>
     public Func<Task>? Asks { get; init; }
 
     protected override void OnShown()
     {
         MailStore.Changed += refresh;
         refresh();
+        Look();
+        InvokeLater(nameof(Look), Look, SecondsBetweenLooks, SecondsBetweenLooks);
+    }
+
+    protected override void OnHidden()
+    {
+        MailStore.Changed -= refresh;
+        CancelInvoke();
+    }
+
+    private void Look()
+    {
         Asks?.Invoke().LogFailure();
         MailStore.Fetch().LogFailure();
     }
-
-    protected override void OnHidden() => MailStore.Changed -= refresh;
 }

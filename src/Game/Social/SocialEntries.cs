@@ -1,8 +1,10 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Records;
 using Velmor.Ui;
 
 namespace Velmor.Social;
@@ -11,11 +13,14 @@ namespace Velmor.Social;
 public sealed class SocialEntries : Component
 {
     private const int NamingQuest = 10036;
+    private const double SecondsBetweenLooks = 1;
+    private const float Reminder = 6;
 
     private readonly UIController _hub;
     private readonly IconButton _mail = new("mail", 48) { Name = "Mail", Tip = Vars.read_lok("mail_title") };
     private readonly IconButton _friends = new("friends", 48) { Name = "Friends", Tip = Vars.read_lok("friends_title") };
     private readonly Column _buttons;
+    private InvitesData? _announced;
 
     private SocialEntries(UIController hub)
     {
@@ -32,6 +37,8 @@ public sealed class SocialEntries : Component
     /// <summary>Adds them to a scene with a home screen.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>
         scene.Add(new Node("Other people") { Components = { new SocialEntries(hub) } });
+
+    protected override void OnStarted() => InvokeLater("Look for links", static () => DeepLinking.StartLink = Handover.Take() ?? DeepLinking.StartLink, SecondsBetweenLooks, SecondsBetweenLooks);
 
     protected override void OnShown()
     {
@@ -54,10 +61,28 @@ public sealed class SocialEntries : Component
             DeepLinking.StartLink = "";
             new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
         }
-        if (!InvitePanelLogic.ShouldOpen || _hub.panelIsOnScreen)
+        if (!InvitePanelLogic.ShouldOpen)
             return;
+        if (_hub.panelIsOnScreen)
+        {
+            Announce(InvitePanelLogic.data);
+            return;
+        }
         InvitePanelLogic.ShouldOpen = false;
         _hub.Show(() => new InvitePanel(InvitePanelLogic.data));
+    }
+
+    /// <summary>Somebody waits for the player, who is busy with a window.</summary>
+    private void Announce(InvitesData invitation)
+    {
+        if (_announced == invitation)
+            return;
+        _announced = invitation;
+        // Who has just challenged a friend still looks at the list of them: the answer is what he waits for.
+        if (Modals.Top is FriendsPanelControll friends)
+            friends.Close();
+        else
+            Notices.Show(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)), invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
     }
 
     private void ShowNews() => (_mail.Badge, _friends.Badge) = (MailStore.Unread, MailStore.Invitations.Count());

@@ -17,6 +17,9 @@ public partial class LoginFlow
     private const double AttemptPause = 2;
     private const string NotificationTokenKey = "loginNotifToken";
 
+    /// <summary>The player wanted to link an account, and the server did not take it. He is to hear of it on the island.</summary>
+    public static bool WasLinkRefused { get; set; }
+
     /// <summary>Useless session tokens in a row, over reloads of the scene.</summary>
     private static int s_shortTokens;
 
@@ -52,7 +55,10 @@ public partial class LoginFlow
         bool isLinked = await SignInWithPlatform();
         // A first link that failed is offered again; an older one is only out of reach for now.
         if (!isLinked && StoredSettings.GetInt(Vars.doConnectOtherAccount) == 1)
+        {
             PlayerData.SaveSignedIn(0);
+            WasLinkRefused = true;
+        }
         StoredSettings.Set(Vars.doConnectOtherAccount, 0);
     }
 

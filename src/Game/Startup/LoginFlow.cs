@@ -25,7 +25,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     static LoginFlow() => GameLoop.OnReset(() =>
     {
         instance = null;
-        finishedMeta = loggedIn = resettingLogin = loadWorldMap = false;
+        finishedMeta = loggedIn = resettingLogin = loadWorldMap = WasLinkRefused = false;
         s_shortTokens = 0;
         FindDetour = null;
     });

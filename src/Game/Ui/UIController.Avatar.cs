@@ -56,6 +56,13 @@ public partial class UIController
         _ = SceneManager.Load("LoginNew");
     }
 
+    private void TellOfLink()
+    {
+        if (LoginFlow.WasLinkRefused)
+            InfofinishOn(Vars.read_lok("txtNotLinked"), Vars.read_lok("txtNotLinkedText"));
+        LoginFlow.WasLinkRefused = false;
+    }
+
     /// <summary>Wears an avatar; the former one comes back when the server does not take it.</summary>
     public async Task ChangeAvatarImg(int avatar)
     {

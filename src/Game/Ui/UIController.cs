@@ -118,6 +118,7 @@ public partial class UIController : Component, IConnectionSigns
         yield return Wait.Until(IsSceneReady);
         CheckLevel();
         TellMissed();
+        TellOfLink();
         SetPwrPoints();
         LoadAvatar().LogFailure();
         SetPlayerLeague().LogFailure();

@@ -21,6 +21,9 @@ public sealed class ConnectionLogic
     /// <summary>The host speaks ten times a second: after so much silence the line is dead, whatever it says itself.</summary>
     private const double Silence = 3;
 
+    /// <summary>After so much of it the player is told why nothing moves.</summary>
+    private const double NoticedSilence = 1.2;
+
     private const double Pause = 0.5;
     private const float PlaceIsKept = 35;
 
@@ -54,6 +57,9 @@ public sealed class ConnectionLogic
 
     /// <summary>The fight was called off before it began: the other did not come.</summary>
     public bool IsCalledOff { get; private set; }
+
+    /// <summary>The fight goes on, but nothing is heard of it.</summary>
+    public bool IsSilent => Fight is { Phase: BattlePhase.Countdown or BattlePhase.Running } && Time.RealNow - _heard > NoticedSilence;
 
     /// <summary>Null until the field stands.</summary>
     public DuelFight? Fight { get; private set; }

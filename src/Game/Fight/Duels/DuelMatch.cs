@@ -5,12 +5,22 @@ using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.Fight.Duels;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
 /// <summary>Shows a fight that the server decides, and says what the player does in it.</summary>
 public sealed class DuelMatch(ConnectionLogic line) : Component
 {
+    private readonly Box _silence = new(BoxLook.Dark)
+    {
+        AlignX = Align.Center,
+        AlignY = Align.Center,
+        Padding = (20, 10),
+        Active = false,
+        Children = { new Row { Gap = 10, Children = { TurningIcon.Create(26), new Label(Vars.read_lok("fight_silence"), Theme.Bright) } } },
+    };
+
     private Label? _waits;
 
     public DuelFight Fight { get; private set; } = null!;
@@ -38,6 +48,7 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         Fight.Happened += Tell;
         _waits = new Label(Vars.read_lok("txtWaitingBothPlayersReady"), Theme.Large) { AlignX = Align.Center, AlignY = Align.Center };
         PvpEnvironmentControll.instance!.Screen.Add(_waits);
+        PvpEnvironmentControll.instance.Screen.Add(_silence);
         Ph_SinglePlayerMainController.MatchData = null;
         line.Follow(Fight, launch.Cards, launch.Spell);
         UnfinishedDuel.Remember(line.cJson, launch);
@@ -46,6 +57,7 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
     protected override void OnFrame()
     {
         Fight.Advance(Time.Delta);
+        _silence.Active = line.IsSilent;
         if (line.IsCalledOff)
         {
             ConnectionLogic.Leave();

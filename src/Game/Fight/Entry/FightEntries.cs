@@ -63,6 +63,7 @@ public static class FightEntries
         if (PlayerData.GetValueForID(Vars.TokenFriendlyFight) <= 0)
             QuestControllerNew.BuyToken(Vars.TokenFriendlyFight).LogFailure();
         AnalyticsHelper.Helper.FightStep("Click On The Bots Fight Button");
+        FriendlyFights.Last = null;
         FightLaunch.Begin(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
     }

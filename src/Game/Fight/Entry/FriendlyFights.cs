@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
@@ -12,6 +13,11 @@ public static class FriendlyFights
 {
     private const int FriendlyFight = 4;
 
+    static FriendlyFights() => GameLoop.OnReset(() => Last = null);
+
+    /// <summary>What the last friendly fight was agreed on with; null when the player has fought in the arena since.</summary>
+    public static InvitesData? Last { get; set; }
+
     /// <summary>Has the player choose troops for it.</summary>
     public static void Prepare(InvitesData invitation)
     {
@@ -20,6 +26,7 @@ public static class FriendlyFights
             Refusal.Raise(Refusal.Closed);
             return;
         }
+        Last = invitation;
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, FriendlyFight);
         var neighbour = Neighbours.Of(invitation.UserId);
         (launch.OpponentName, launch.OpponentAvatar) = neighbour is null

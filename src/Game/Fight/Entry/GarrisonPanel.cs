@@ -22,7 +22,7 @@ public sealed class GarrisonPanel : Panel
     private GarrisonPanel(Decks decks) : base(Vars.read_lok("txtBattleTitlePrepareForFight"))
     {
         _decks = decks;
-        (Width, Height, Gap) = (960, 640, 10);
+        (Width, Height, Gap, TakesTime) = (960, 640, 10, true);
         Add(new Box(BoxLook.Inset) { Padding = (10, 16, 10, 12), Children = { _chosen } });
         var pages = new Tabs
         {

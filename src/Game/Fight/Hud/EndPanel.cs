@@ -80,9 +80,11 @@ public sealed class EndPanel : Panel
         (FightResult.WON, EndCause.StrongerGate) => "fight_won_time_line",
         (FightResult.WON, EndCause.Surrender) => "fight_won_surrender_line",
         (FightResult.WON, _) => "fight_won_line",
+        (FightResult.DRAW, EndCause.Silence) => "fight_void_line",
         (FightResult.DRAW, _) => "fight_draw_line",
         (_, EndCause.TimeUp) => "fight_lost_time_line",
         (_, EndCause.StrongerGate) => "fight_lost_gate_line",
+        (_, EndCause.Silence) => "fight_lost_away_line",
         _ => "fight_lost_line",
     };
 

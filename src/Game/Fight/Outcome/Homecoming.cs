@@ -88,6 +88,8 @@ internal static class Homecoming
             UnlockIsland.AreaOf(last.Fight)?.UnlockIslandClick();
         else if (last is not null && FightIds.IsGeneral(last.Fight))
             FightEntries.ButtonEnterGarrisonAgaintNPC(hub);
+        else if (last is null && FriendlyFights.Last is { } friend)
+            FriendlyFights.Prepare(friend);
         else
             FightEntries.ButtonEnterGarrisonArena();
     }

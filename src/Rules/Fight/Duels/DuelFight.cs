@@ -96,7 +96,7 @@ public sealed partial class DuelFight : IFight
 
     /// <summary>Nothing more will be heard of the fight.</summary>
     /// <param name="wasAway">The player has stayed away too long, and lost; otherwise the host is gone, and nobody has won.</param>
-    public void LoseHost(bool wasAway) => End(wasAway ? FightResult.LOST : FightResult.DRAW);
+    public void LoseHost(bool wasAway) => End(wasAway ? FightResult.LOST : FightResult.DRAW, EndCause.Silence);
 
     internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
 
@@ -152,11 +152,11 @@ public sealed partial class DuelFight : IFight
         Raise(new(FightEventKind.PhaseChanged, Id: (int)phase));
     }
 
-    private void End(FightResult result)
+    private void End(FightResult result, EndCause? cause = null)
     {
         if (Ending is not null)
             return;
-        Ending = new(result, _gates.Any(gate => gate <= 0) ? EndCause.GateFell : TimeLeft < 1 ? EndCause.StrongerGate : EndCause.Surrender);
+        Ending = new(result, cause ?? (_gates.Any(gate => gate <= 0) ? EndCause.GateFell : TimeLeft < 1 ? EndCause.StrongerGate : EndCause.Surrender));
         Enter(BattlePhase.Over);
         Raise(new(FightEventKind.Ended, Id: (int)result));
     }

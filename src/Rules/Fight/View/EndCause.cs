@@ -11,4 +11,7 @@ public enum EndCause
     /// <summary>Time ran out, and the stronger gate won.</summary>
     StrongerGate,
     Surrender,
+
+    /// <summary>Whoever decided the fight is gone, or the player was away for too long.</summary>
+    Silence,
 }
