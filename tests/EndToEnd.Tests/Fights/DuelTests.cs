@@ -54,6 +54,8 @@ public sealed class DuelTests : GameWithServer
     {
         var other = new Opponent();
         Wait(other.Enter());
+        var friend = new InvitesData { type = InvitesData.Fight, room = "table" };
+        FriendlyFights.Last = friend;
         Wait(PhSelectFight.PrepeareFight());
         StepUntil(() => other.Match is not null);
         var gone = other.GoTo();
@@ -78,6 +80,7 @@ public sealed class DuelTests : GameWithServer
         Assert.InRange(Time.RealNow - broke, 0, 10);
 
         // The program is closed, and started again at once.
+        FriendlyFights.Last = null;
         LoginFlow.loggedIn = true;
         SceneManager.Load("LoginNew");
         StepUntil(() => ConnectionLogic.Current is null);
@@ -86,6 +89,8 @@ public sealed class DuelTests : GameWithServer
         fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
         StepUntil(() => fight.Phase == BattlePhase.Running && SceneManager.FindComponent<FightDisplay>()!.Units.Count > 0);
         Assert.Equal(4, Enumerable.Range(0, 4).Count(slot => fight.Hand.Card(slot) is not null));
+        // One more round is one with the same friend.
+        Assert.Equal(friend, FriendlyFights.Last);
 
         Wait(other.Surrender());
         StepUntil(() => fight.Ending is not null);

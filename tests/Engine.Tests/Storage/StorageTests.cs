@@ -93,6 +93,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void What_a_second_program_leaves_reaches_the_game_that_runs()
+    {
+        Assert.False(Handover.Leave(_folder, "nobody is there"));
+        DataFolder.Open(_folder);
+        Assert.Null(Handover.Take());
+        Assert.True(Handover.Leave(_folder, "čaj"));
+        Assert.Equal("čaj", Handover.Take());
+        Assert.Null(Handover.Take());
+    }
+
+    [Fact]
     public void Secrets_survive_but_are_not_readable_in_any_file()
     {
         DataFolder.Open(_folder);

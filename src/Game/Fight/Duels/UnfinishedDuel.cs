@@ -27,7 +27,7 @@ public static class UnfinishedDuel
     static UnfinishedDuel() => GameLoop.OnReset(() => s_missed = null);
 
     public static void Remember(ControllJSON match, FightLaunch launch) =>
-        StoredSettings.Set(Key, GameJson.Write(new Memory(HttpClient.Hostname, PlayerData.PlayerID, match, launch.Cards, launch.Spell)));
+        StoredSettings.Set(Key, GameJson.Write(new Memory(HttpClient.Hostname, PlayerData.PlayerID, match, launch.Cards, launch.Spell, FriendlyFights.Last)));
 
     public static void Forget() => StoredSettings.Delete(Key);
 
@@ -43,6 +43,7 @@ public static class UnfinishedDuel
         {
             var launch = FightLaunch.Begin(FightTypeEnum.Arena, 0);
             (launch.Cards, launch.Spell) = (memory.Cards, memory.Spell);
+            FriendlyFights.Last = memory.Friend;
             return FightScene.Name;
         }
         ConnectionLogic.Leave();
@@ -81,5 +82,5 @@ public static class UnfinishedDuel
         Notices.Show(letter is null ? Vars.read_lok("mail_duel_void") : $"{new MailText(letter).Title}. {Vars.read_lok("mail_duel")}", "Swords", seconds: 7);
     }
 
-    private sealed record Memory(string Server, int Player, ControllJSON Match, List<int> Cards, int Spell);
+    private sealed record Memory(string Server, int Player, ControllJSON Match, List<int> Cards, int Spell, InvitesData? Friend);
 }
