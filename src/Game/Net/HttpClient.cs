@@ -205,12 +205,15 @@ public static partial class HttpClient
         var answer = call.IsSecret ? "" : outcome.Text;
         if (status >= 400)
         {
-            Log.Error($"HANDLER HttpError {outcome.Error} {answer} | Call: {call.Address} | {call.SentBody}");
+            string failure = $"HANDLER HttpError {outcome.Error} {answer} | Call: {call.Address} | {call.SentBody}";
+            // Nothing is wrong with somebody who has just arrived.
             if (outcome.Text.Contains("No villages found"))
             {
+                Log.Info(failure);
                 Log.Info("VILLAGES");
                 return;
             }
+            Log.Error(failure);
             if (outcome.Text.Contains("storage_village_id_slot_id_type_id_sslot_id_key"))
             {
                 Log.Info("SLOT");

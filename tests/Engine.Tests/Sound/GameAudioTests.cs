@@ -114,12 +114,12 @@ public sealed class GameAudioTests : IDisposable
         var player = new MusicPlayer(device, new SoundLibrary(content));
         Directory.Delete(content, recursive: true);
         player.Play("long");
-        Assert.True(SpinWait.SpinUntil(() =>
+        Assert.True(GameLoop.StepUntil(() =>
         {
             device.HeardOfEach = device.Played.Count == 10 ? 119 : 59;
             player.Update();
             return device.Played.Count == 12;
-        }, 60_000));
+        }));
         var waits = device.Played.Zip(device.Played.Skip(1), (a, b) => (int)Math.Round(b.At - a.At));
         Assert.Equal([60, 60, 60, 60, 60, 60, 60, 60, 60, 120, 60], waits);
     }
