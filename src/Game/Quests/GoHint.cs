@@ -16,6 +16,7 @@ internal sealed class GoHint : Component
 
     private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect");
     private Finger? _finger;
+    private Widget? _window;
     private double _pressedAt;
     private string _written = "";
 
@@ -32,7 +33,10 @@ internal sealed class GoHint : Component
 
     protected override void OnLateFrame()
     {
-        if (IsLed || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
+        // A press on a building opens a window, too, though it is none on a button.
+        bool isNew = Modals.Top != _window;
+        _window = Modals.Top;
+        if (isNew || IsLed || UIController.uic is not { IsSpeaking: false } hub || hub.panelIsOnScreen && Modals.Top is not Panel)
             _pressedAt = Time.RealNow;
         var target = IsNeeded ? Overlooked(Time.RealNow - _pressedAt) : null;
         if (target is not null && !_finger.Exists())

@@ -60,7 +60,16 @@ public sealed class QuestScreenTests : GameWithServer
             UiTest.Wait(0.25);
             Assert.False(Guide.Current!.IsGuiding);
         }
-        Assert.Equal(GuideNames.Go, $"{UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>().Single()}");
+        Assert.Equal(GuideNames.Go, Pointed());
+
+        // Whoever opens a window after a while of looking on has not read it yet.
+        new Panel("Mill").Open();
+        UiTest.Wait(6);
+        Assert.Null(Pointed());
+        UiTest.Wait(6);
+        Assert.Equal("Close", Pointed());
+
+        static string? Pointed() => UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>().SingleOrDefault()?.ToString();
     }
 
     [Fact]

@@ -6,6 +6,9 @@ namespace Velmor.Ui;
 /// <summary>Tells that the server takes its time. With a cover the player waits with it.</summary>
 public sealed class ConnectionSign : Widget
 {
+    /// <summary>Over the home screen's buttons and what a helper says.</summary>
+    private const float AboveButtons = 160;
+
     private readonly bool _covers;
 
     public ConnectionSign(string text, bool covers, bool isLow = false)
@@ -19,7 +22,7 @@ public sealed class ConnectionSign : Widget
             Solid = false,
             AlignX = isAside ? Align.End : Align.Center,
             AlignY = covers ? Align.Center : isLow ? Align.End : Align.Start,
-            Margin = isAside ? (0, 72, 14, 0) : (0, 0, 0, isLow ? 26 : 0),
+            Margin = isAside ? (0, 72, 14, 0) : (0, 0, 0, isLow ? AboveButtons : 0),
             Padding = isAside ? (9, 7) : (18, 9),
             Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), label } } },
         };
