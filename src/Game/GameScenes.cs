@@ -77,7 +77,7 @@ public static class GameScenes
         SceneManager.Register(OpponentScene.Name, scene => BuildOpponent(scene, OpponentScene.Build));
         SceneManager.Register(PhUIController.Scene, scene => BuildOpponent(scene, PhUIController.Build));
         SceneManager.Register(LobbyScene.Name, LobbyScene.Build);
-        SceneManager.Register(OpponentController.Scene, OpponentController.Build);
+        SceneManager.Register(OpponentController.Scene, scene => BuildOpponent(scene, OpponentController.Build));
         SceneManager.Register(LaneFightScene.Name, LaneFightScene.Build, LaneFightScene.Prepare);
         SceneManager.Register("Island", IslandSketch.Build);
         SceneManager.Register("IslandYoung", IslandSketch.BuildYoung);

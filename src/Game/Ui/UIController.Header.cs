@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -45,11 +46,11 @@ public partial class UIController
 
     internal static int LeagueOf(int matchPoints) => s_leagues.Count(limit => matchPoints > limit);
 
-    /// <summary>"7999/8000", or the points alone when there is no medal left to win.</summary>
+    /// <summary>"7 999/8 000", or the points alone when there is no medal left to win.</summary>
     internal static string PowerText(int points, IReadOnlyList<int> thresholds)
     {
         var medal = MedalOf(points, thresholds);
-        return medal < thresholds.Count ? $"{points}/{thresholds[medal]}" : $"{points}";
+        return medal < thresholds.Count ? $"{points.Grouped()}/{thresholds[medal].Grouped()}" : points.Grouped();
     }
 
     private IEnumerator ReadPowerPoints()

@@ -84,5 +84,18 @@ public sealed class TextTests : IDisposable
         Assert.True(layout.IsCut);
         Assert.True(layout.Size.Width <= 60);
         Assert.Equal(1, layout.LineCount);
+        Assert.False(new TextLayout("Short", Theme.Body, 60, maxLines: 1).IsCut);
+    }
+
+    [Theory]
+    [InlineData("Redmond", 1)]
+    [InlineData("Super Clementine III", 2)]
+    public void A_line_breaks_only_where_it_would_be_much_smaller(string name, int lines)
+    {
+        var label = new Label(name, Theme.Body) { MaxLines = 2, Width = 74, AlignX = Align.Start, AlignY = Align.Start };
+        UiTest.Show(label);
+
+        Assert.False(label.IsCut);
+        Assert.InRange(label.Size.Height, new TextLayout("A", Theme.Body).Size.Height * (lines - 0.6f), new TextLayout("A", Theme.Body).Size.Height * lines);
     }
 }

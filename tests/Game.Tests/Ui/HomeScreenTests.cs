@@ -233,9 +233,9 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Theory]
-    [InlineData(7999, 0, "7999/8000")]
-    [InlineData(8000, 1, "8000/20000")]
-    [InlineData(150000, 4, "150000")]
+    [InlineData(7999, 0, "7\u00A0999/8\u00A0000")]
+    [InlineData(8000, 1, "8\u00A0000/20\u00A0000")]
+    [InlineData(150000, 4, "150\u00A0000")]
     public void Power_points_earn_medals(int points, int medal, string text)
     {
         int[] thresholds = [8000, 20000, 50000, 150000];

@@ -62,7 +62,7 @@ public sealed partial class TextLayout
     public int LineCount => _block.LineCount;
 
     /// <summary>Whether something was left out for want of room.</summary>
-    public bool IsCut => _block.Truncated;
+    public bool IsCut => _block.MeasuredLength < _block.Length;
 
     /// <param name="canvas">Is left as it was.</param>
     /// <param name="x">Left edge of the whole text.</param>

@@ -2,10 +2,16 @@ using SkiaSharp;
 
 namespace Velmor.Engine.Ui;
 
-/// <summary>Text. One line shrinks a little where it must and is then cut; with <see cref="Wraps"/> it breaks into lines, between words only.</summary>
+/// <summary>
+/// Text. Where the room is short it shrinks a little, and only then is cut. With <see cref="Wraps"/> it breaks into
+/// lines, between words only.
+/// </summary>
 public class Label : Widget
 {
     private const float SmallestScale = 0.7f;
+
+    /// <summary>Two lines read better than one that is smaller.</summary>
+    private const float SmallestOfOneLine = 0.8f;
 
     private TextLook _look;
     private string _text;
@@ -43,7 +49,7 @@ public class Label : Widget
 
     public bool Wraps { get => _wraps; set => SetLayout(ref _wraps, value); }
 
-    /// <summary>0: as many as there are.</summary>
+    /// <summary>0: as many as there are. More than one without <see cref="Wraps"/>: breaks only where it would be much smaller.</summary>
     public int MaxLines { get => _maxLines; set => SetLayout(ref _maxLines, value); }
 
     /// <summary>How many letters show; the others already have their room. For text that is being said.</summary>
@@ -53,6 +59,9 @@ public class Label : Widget
 
     /// <summary>Size of the whole text on lines of any length, whether it shows or not.</summary>
     public SKSize PreferredSize => Natural.Size;
+
+    /// <summary>Whether something of the text is left out where it stands now.</summary>
+    public bool IsCut => Fit(ContentArea.Width).IsCut;
 
     protected virtual IReadOnlyList<TextSpan> Spans => [new TextSpan(_text, _look)];
 
@@ -76,7 +85,7 @@ public class Label : Widget
 
     protected override SKSize MeasureContent(SKSize available)
     {
-        if (!_wraps || Natural.Size.Width <= available.Width)
+        if (!BreaksIn(available.Width))
             return new SKSize(MathF.Min(Natural.Size.Width, available.Width), Natural.Size.Height);
         return InLines(available.Width).Size;
     }
@@ -88,13 +97,21 @@ public class Label : Widget
         layout.Paint(canvas, area.Left, area.Top + (area.Height - layout.Size.Height) / 2, _revealed);
     }
 
-    /// <summary>A word that is longer than a line makes the whole text smaller, as it would be broken anywhere.</summary>
+    private bool BreaksIn(float width) => (_wraps || _maxLines > 1) && Natural.Size.Width * (_wraps ? 1 : SmallestOfOneLine) > width;
+
+    /// <summary>A word that is longer than a line makes the whole text smaller, as it would be broken anywhere; so does a line too many.</summary>
     private TextLayout InLines(float width)
     {
         float scale = 1;
         if (Natural.Size.Width > width && LongestWord > width)
             scale = MathF.Max(SmallestScale, width / LongestWord * 0.99f);
-        return new TextLayout(Spans, width, _align, _maxLines, scale);
+        var layout = new TextLayout(Spans, width, _align, _maxLines, scale);
+        while (layout.IsCut && scale > SmallestScale)
+        {
+            scale = MathF.Max(SmallestScale, scale - 0.05f);
+            layout = new TextLayout(Spans, width, _align, _maxLines, scale);
+        }
+        return layout;
     }
 
     private float LongestWord => _longestWord ??= Spans
@@ -104,7 +121,7 @@ public class Label : Widget
 
     private TextLayout Fit(float width)
     {
-        if (_wraps)
+        if (_wraps || BreaksIn(width))
             return InLines(width);
         var needed = Natural.Size.Width;
         var lines = Math.Max(1, LineCount);

@@ -11,6 +11,7 @@ public sealed class TwoChairs : Box
 
     private readonly Face _face;
     private readonly Label _name;
+    private readonly Icon _nobody = new("question", FaceSize * 0.55f) { Floats = true, Opacity = 0.8f };
 
     /// <param name="below">What the player can do and read meanwhile; it goes when somebody has come.</param>
     public TwoChairs(params Widget[] below) : base(BoxLook.Frame)
@@ -18,6 +19,7 @@ public sealed class TwoChairs : Box
         (AlignX, AlignY, Padding, Gap) = (Align.Center, Align.Center, 34, 20);
         Own = Chair(PlayerData.PlayerName, $"{PlayerData.AvatarId}", isOwn: true, out _, out _);
         Other = Chair(Vars.read_lok("lane_waiting"), "", isOwn: false, out _face, out _name);
+        _face.Add(_nobody);
         Add(new Row
         {
             Gap = 34,
@@ -41,13 +43,14 @@ public sealed class TwoChairs : Box
     public void Seat(string name, string picture)
     {
         (_name.Text, _face.Picture) = (name, picture);
+        _nobody.Active = picture.Length == 0;
         Other.Bounce(0.2f);
     }
 
     private static Column Chair(string title, string picture, bool isOwn, out Face face, out Label name)
     {
         face = new Face(picture, FaceSize) { AlignX = Align.Center };
-        name = new Label(title, Theme.Large with { Size = 24, Color = isOwn ? Theme.Blue : Theme.Red }) { AlignX = Align.Center, MaxWidth = 240 };
+        name = new Label(title, Theme.Large with { Size = 24, Outline = (isOwn ? Theme.Blue : Theme.Red).Darker(0.5f) }) { AlignX = Align.Center, MaxWidth = 240, MinHeight = 30 };
         return new Column { Gap = 8, Width = 250, Children = { face, name } };
     }
 }

@@ -16,8 +16,8 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
     private const float Cell = 0.5f;
     private const float FigureScale = 1.3f;
 
-    /// <summary>The shade goes on over the rim of the field, where nobody can stand anyway.</summary>
-    private const float Beyond = 2.2f;
+    /// <summary>The shade goes on to the rim of the land, where nobody can stand anyway.</summary>
+    private const float EndX = FieldLand.HalfWidth - 0.3f, EndZ = FieldLand.HalfDepth - 0.4f;
 
     private readonly ModelView _shade = new() { Opacity = 0.42f, CastsShadow = false };
     private readonly LineView _frontier = new() { Width = 0.13f, Colour = 0xFFF6C0, Dash = 0.5f, Opacity = 0.9f };
@@ -100,7 +100,7 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
             for (int row = 0; row < rows; row++)
             {
                 float z = -arena.HalfDepth + row * Cell;
-                float near = row == 0 ? z - Beyond : z, far = row == rows - 1 ? z + Cell + Beyond : z + Cell, last = -arena.HalfLength;
+                float near = row == 0 ? -EndZ : z, far = row == rows - 1 ? EndZ : z + Cell, last = -arena.HalfLength;
                 int from = -1;
                 for (int column = 0; column <= columns; column++)
                 {
@@ -120,8 +120,8 @@ public sealed class DropGuide(IFight fight, FightField field, PvPCameraDragContr
                     }
                     if (from >= 0)
                     {
-                        float start = from == 0 ? arena.CameraLeft : -arena.HalfLength + from * Cell;
-                        Strip(m, start, column == columns ? arena.CameraRight : x, near, far, FightField.GroundHeight, FightField.GroundHeight);
+                        float start = from == 0 ? -EndX : -arena.HalfLength + from * Cell;
+                        Strip(m, start, column == columns ? EndX : x, near, far, FightField.GroundHeight, FightField.GroundHeight);
                     }
                     from = -1;
                 }

@@ -50,6 +50,7 @@ public sealed class PreFightLoadingPanel : Overlay
         Add(new Row
         {
             Gap = 30,
+            MaxWidth = 1240,
             Margin = (60, 40),
             Children =
             {

@@ -16,6 +16,7 @@ public sealed class OpponentController : Component
     private const float ListEvery = 5;
 
     private readonly Column _list = new() { Gap = 8 };
+    private readonly ScrollView _others = new() { Grow = 1, Active = false };
     private readonly Label _nobody = new(Vars.read_lok("lane_nobody"), Theme.Body with { Size = 18 }) { Wraps = true, TextAlign = Align.Center, AlignY = Align.Center, Grow = 1 };
     private readonly OpponentChoice _choice = new(MessageClient.Authorization);
     private bool _isDone, _wasConnected;
@@ -23,19 +24,16 @@ public sealed class OpponentController : Component
     public static void Build(Scene scene)
     {
         var opponents = new OpponentController();
-        var window = new Box(BoxLook.Frame)
+        opponents._others.Add(opponents._list);
+        var window = new Panel(Vars.read_lok("lane_choose"))
         {
-            AlignX = Align.Center,
-            AlignY = Align.Center,
+            CanClose = false,
             Width = 560,
-            Height = 520,
-            Padding = 24,
-            Gap = 14,
+            Height = 400,
             Children =
             {
-                new Label(Vars.read_lok("lane_choose"), Theme.Large with { Size = 26 }) { AlignX = Align.Center },
                 opponents._nobody,
-                new ScrollView { Grow = 1, Children = { opponents._list } },
+                opponents._others,
                 new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = GoHome },
             },
         };
@@ -103,6 +101,7 @@ public sealed class OpponentController : Component
             row.Destroy();
         MatchmakerLobbyUserInfoT[] others = [.. users.Where(user => user.Id != (ulong)PlayerData.PlayerID)];
         _nobody.Active = others.Length == 0;
+        _others.Active = others.Length > 0;
         foreach (var user in others)
         {
             _list.Add(new Row
