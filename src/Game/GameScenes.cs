@@ -35,6 +35,7 @@ public static class GameScenes
     /// <summary>The second at which a scene shows what it is about.</summary>
     public static double MomentOf(string scene) => scene switch
     {
+        First => 3,
         "FightDemoStart" or "FightDemoLoading" => 1,
         "FightDemoWon" or "FightDemoLost" => 9,
         "FightDemoSpells" => 3,
