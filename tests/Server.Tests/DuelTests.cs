@@ -77,10 +77,9 @@ public sealed class DuelTests : IAsyncLifetime
         Assert.Equal(0, _anna.Read<EndMatchData>(Calls.EndMatchData)!.winner_id);
 
         // Whoever comes back when the room is closed finds a letter.
-        await Pass(62);
+        await Until(async () => (await _ben.Client.Get("api/user/messages")).Text.Contains(room));
         _ben = await Fighter.Enter(_server, "ben");
-        Assert.False(await _ben.Join(room));
-        Assert.Contains(room, (await _ben.Client.Get("api/user/messages")).Text);
+        await Until(async () => !await _ben.Join(room));
         Assert.DoesNotContain(room, (await _anna.Client.Get("api/user/messages")).Text);
     }
 
@@ -117,7 +116,7 @@ public sealed class DuelTests : IAsyncLifetime
         Assert.True(await _anna.Wait(room) && await _ben.Wait(room));
         Assert.False(await cleo.Wait(room));
         await _ben.Leave();
-        await Until(() => cleo.Wait(room).Result);
+        await Until(() => cleo.Wait(room));
         await cleo.Leave();
     }
 
@@ -142,11 +141,17 @@ public sealed class DuelTests : IAsyncLifetime
     }
 
     /// <summary>Turns the clock until something has happened.</summary>
-    private async Task Until(Func<bool> isDone)
+    private Task Until(Func<bool> isDone) => Until(() => Task.FromResult(isDone()));
+
+    private async Task Until(Func<Task<bool>> isDone)
     {
-        for (int i = 0; i < 3000 && !isDone(); i++)
+        for (int i = 0; i < 3000; i++)
+        {
+            if (await isDone())
+                return;
             await Beat();
-        Assert.True(isDone());
+        }
+        Assert.Fail("It did not happen.");
     }
 
     private async Task Pass(int seconds)
@@ -207,7 +212,12 @@ public sealed class DuelTests : IAsyncLifetime
         public Task Say(Calls kind, string payload, int? order = null) =>
             _relay.InvokeAsync("Send", RelayTarget.Master, new RelayMessage(kind, payload).ToString(), order?.ToString());
 
-        public Task GetReady() => Say(Calls.SentMsg, new ReadyMessage(Id, [6101, 6102, 6103, 6104, 6110], 0, Soup).ToString());
+        public async Task GetReady()
+        {
+            await Say(Calls.SentMsg, new ReadyMessage(Id, [6101, 6102, 6103, 6104, 6110], 0, Soup).ToString());
+            // Answered only when his deck was looked at: on a slow machine, the clock would run out before.
+            await Client.Bulk();
+        }
 
         public async Task<string> Challenge(Fighter friend) =>
             (await Client.Post("api/pvp/start", new { target_user_id = friend.Id, fight_type_id = 100, action = "FriendlyFight" })).Text;

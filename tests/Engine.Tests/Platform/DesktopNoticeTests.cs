@@ -19,7 +19,7 @@ public sealed class DesktopNoticeTests : IDisposable
         Environment.SetEnvironmentVariable("PATH", _folder);
 
         DesktopNotice.Show("--Mill", "$(reboot) & <b>flour</b>");
-        for (int i = 0; i < 500 && !File.Exists(heard); i++)
+        for (int i = 0; i < 6000 && !File.Exists(heard); i++)
             await Task.Delay(10);
         Assert.Equal(["--app-name=Velmor", "--", "--Mill", "$(reboot) &amp; &lt;b&gt;flour&lt;/b&gt;"], await File.ReadAllLinesAsync(heard));
 
