@@ -7,6 +7,7 @@ public static class MainThread
 {
     private static readonly ConcurrentQueue<Action> s_queue = new();
     private static int s_thread = -1;
+    private static Context s_context = new();
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == s_thread;
 
@@ -16,8 +17,7 @@ public static class MainThread
     public static void Claim()
     {
         s_thread = Environment.CurrentManagedThreadId;
-        if (SynchronizationContext.Current is not Context)
-            SynchronizationContext.SetSynchronizationContext(new Context());
+        SynchronizationContext.SetSynchronizationContext(s_context);
     }
 
     internal static void Drain()
@@ -36,11 +36,20 @@ public static class MainThread
         }
     }
 
-    internal static void Reset() => s_queue.Clear();
+    /// <summary>What was still waited for, such as a server's answer, never goes on.</summary>
+    internal static void Reset()
+    {
+        s_queue.Clear();
+        s_context = new();
+    }
 
     private sealed class Context : SynchronizationContext
     {
-        public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() => callback(state));
+        public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() =>
+        {
+            if (this == s_context)
+                callback(state);
+        });
 
         public override void Send(SendOrPostCallback callback, object? state)
         {

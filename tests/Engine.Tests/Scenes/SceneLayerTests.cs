@@ -200,6 +200,29 @@ public sealed class SceneLayerTests : IDisposable
     }
 
     [Fact]
+    public void What_was_waited_for_before_a_restart_never_goes_on()
+    {
+        var (before, after) = (new TaskCompletionSource(), new TaskCompletionSource());
+        string heard = "";
+        async void Wait(TaskCompletionSource answer, string name)
+        {
+            await answer.Task;
+            heard += name;
+        }
+        GameLoop.Step();
+        Wait(before, "before");
+        GameLoop.Reset();
+        Wait(after, "after");
+        Task.Run(() =>
+        {
+            before.SetResult();
+            after.SetResult();
+        });
+        Assert.True(GameLoop.StepUntil(() => heard.EndsWith("after")));
+        Assert.Equal("after", heard);
+    }
+
+    [Fact]
     public void A_load_returns_first_keeps_what_is_kept_and_sets_time_going()
     {
         var kept = New("kept");
