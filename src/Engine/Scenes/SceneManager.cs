@@ -33,8 +33,6 @@ public static class SceneManager
 
     public static SceneLoad Load(string name) => Request(name, onTop: false, prepare: false);
 
-    public static SceneLoad LoadOnTop(string name) => Request(name, onTop: true, prepare: false);
-
     public static SceneLoad LoadAsync(string name, bool onTop = false) => Request(name, onTop, prepare: true);
 
     /// <summary>Removes a scene that was loaded on top, after the frame.</summary>

@@ -159,7 +159,7 @@ public sealed class Ph_SinglePlayerMainController : Component
             HasFled = hasSurrendered && fight.Gate(0).IsWhole && fight.Gate(1).IsWhole,
             Spell = Launch.Spell,
             Seconds = battle.TimeElapsed,
-            Units = [.. fight.Statistics(fight.OwnSide).Select(Describe)],
+            Units = [.. fight.Statistics(fight.OwnSide).Select(static kind => kind.ToRecord())],
             Tokens = isWon ? Launch.Tokens : [],
             Rewards = isWon ? [.. FightRewards.Select(reward => new BulkStorageData { id = reward.ID, amount = reward.Amount })] : [],
         };
@@ -174,17 +174,6 @@ public sealed class Ph_SinglePlayerMainController : Component
         Launch.Decided?.Invoke(isWon);
         PvpEnvironmentControll.instance!.Gains = FightDelivery.ReportGains(MatchData);
     }
-
-    private static BulkUnitStats Describe(KindStatistics kind) => new()
-    {
-        id = kind.Kind,
-        level = kind.Level,
-        time_alive = (int)kind.TimeAlive,
-        times_died = kind.TimesDied,
-        times_spawned = kind.TimesSpawned,
-        damage_dealt = (int)kind.DamageDealt,
-        damage_taken = (int)kind.DamageTaken,
-    };
 
     private static void Reset()
     {

@@ -1,3 +1,5 @@
+using Velmor.Rules.Records;
+
 namespace Velmor.Rules.Fight;
 
 /// <summary>What the units of one kind did for their side.</summary>
@@ -14,4 +16,16 @@ public sealed class KindStatistics(int kind, int level)
     public float DamageTaken { get; set; }
     public int TimesSpawned { get; set; }
     public int TimesDied { get; set; }
+
+    /// <summary>As the server keeps it.</summary>
+    public BulkUnitStats ToRecord() => new()
+    {
+        id = Kind,
+        level = Level,
+        time_alive = (int)TimeAlive,
+        times_died = TimesDied,
+        times_spawned = TimesSpawned,
+        damage_dealt = (int)DamageDealt,
+        damage_taken = (int)DamageTaken,
+    };
 }

@@ -3,7 +3,7 @@ using Velmor.Rules.Records;
 
 namespace Velmor.Server.Domain;
 
-/// <summary>All that the server keeps of one player. It is stored as one record; see <see cref="Storage.PlayerStore"/>.</summary>
+/// <summary>All that the server keeps of one player. It is stored as one record; see <see cref="Storage.Database"/>.</summary>
 public sealed class PlayerState
 {
     public int Id { get; set; }

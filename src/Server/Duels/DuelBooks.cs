@@ -46,7 +46,7 @@ internal sealed class DuelBooks(Players players)
                 int before = each.Amount(CounterIds.BattlePoints);
                 var result = fight.Winner < 0 ? FightResult.DRAW : fight.Winner == side ? FightResult.WON : FightResult.LOST;
                 Fights.InsertFightResult(each, new(Fights.Arena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));
-                TroopRecords.Count(each, fight.Statistics(side).Select(Describe), result);
+                TroopRecords.Count(each, fight.Statistics(side).Select(static kind => kind.ToRecord()), result);
                 if (decks[side].Spell > 0 && each.Amount(decks[side].Spell) > 0)
                     each.Take(decks[side].Spell, 1);
                 gains[side] = each.Amount(CounterIds.BattlePoints) - before;
@@ -77,15 +77,4 @@ internal sealed class DuelBooks(Players players)
         look(turn);
         return Answer.Done;
     });
-
-    private static BulkUnitStats Describe(KindStatistics kind) => new()
-    {
-        id = kind.Kind,
-        level = kind.Level,
-        time_alive = (int)kind.TimeAlive,
-        times_died = kind.TimesDied,
-        times_spawned = kind.TimesSpawned,
-        damage_dealt = (int)kind.DamageDealt,
-        damage_taken = (int)kind.DamageTaken,
-    };
 }

@@ -3,13 +3,13 @@ using Velmor.Engine.Scenes;
 namespace Velmor.Engine.Ui;
 
 /// <summary>Somebody's picture that blinks, and moves its mouth while it talks.</summary>
-/// <param name="key">Key of the picture at rest; the others add "-Talking" and "-Blinking" to it.</param>
 public sealed class TalkingPicture : Overlay
 {
     private const double Syllable = 0.11, Blink = 0.13, BetweenBlinks = 3.4;
 
     private readonly Icon _resting, _talking, _blinking;
 
+    /// <param name="key">Of the picture at rest; the others add "-Talking" and "-Blinking" to it.</param>
     public TalkingPicture(string key, float size)
     {
         Width = Height = MinHeight = size; // It may stand higher than what it belongs to.
