@@ -2,6 +2,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Market;
@@ -49,14 +50,20 @@ public sealed class HarbourTests : GameWithServer
     {
         var karlos = new TradeShipTwo(Rules.Definitions.TraderType.army);
         Assert.False(karlos.IsKnown);
-        UiTest.Wait(1);
+        // Later news would take the place of his.
+        Assert.True(GameLoop.StepUntil(static () => RewardController.instance!.IsBalloonHere));
         // Each record of the server would send him away again.
         PlayerData.Applied += _ => Come();
         Come();
         Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.Karlos).Any()));
         var ship = SceneManager.FindByTag(GuideNames.Karlos).Single();
         float offing = ship.Position.Z;
-        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.StartsWith(karlos.Name, StringComparison.Ordinal))));
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            // News wait until whoever speaks was heard out.
+            _hub.NpcClose();
+            return UiTest.Texts.Any(text => text.StartsWith(karlos.Name, StringComparison.Ordinal));
+        }));
         UiTest.Wait(7);
         Assert.InRange(ship.Position.Z, -0.1f, offing - 5);
 
