@@ -54,15 +54,22 @@ public sealed class WildClicksTests : IslandGame
             UiTest.Wait(random.NextDouble() * 0.4);
         }
 
-        for (var i = 0; i < 100 && _hub.panelIsOnScreen; i++)
+        // What the last clicks have brought may come up at any moment.
+        var isOpen = false;
+        for (var i = 0; i < 100 && !isOpen; i++)
         {
-            if (!UiTest.Press(Key.Escape) || UiTest.Shown.OfType<RewardShow>().Any())
+            if (!_hub.panelIsOnScreen)
+            {
+                UiTest.Click("Options");
+                isOpen = _hub.WindowOf<OptionPanel>() is not null;
+            }
+            else if (!UiTest.Press(Key.Escape) || UiTest.Shown.OfType<RewardShow>().Any())
+            {
                 UiTest.ClickAt(new(590, 350));
+            }
             UiTest.Wait(0.4);
         }
-        Assert.False(_hub.panelIsOnScreen, string.Join(" | ", UiTest.Texts));
-        UiTest.Click("Options");
-        Assert.NotNull(_hub.WindowOf<OptionPanel>());
+        Assert.True(isOpen, string.Join(" | ", UiTest.Texts));
         Compare();
     }
 }
