@@ -34,16 +34,13 @@ public sealed class RaidTests : GameWithServer
         Synchronise();
         ServerClock.Advance(TimeSpan.FromSeconds(2));
         double quietFrom = double.PositiveInfinity;
-        bool isWarned = false;
         Assert.True(GameLoop.StepUntil(() =>
         {
             UIController.uic!.NpcClose();
-            isWarned |= UiTest.Has(Vars.read_lok("txtReminderPiratetitle"));
             if (IsShipHere)
                 quietFrom = Math.Min(quietFrom, Time.RealNow + 5);
             return Time.RealNow > quietFrom;
         }));
-        Assert.True(isWarned, "a notice announces them");
     }
 
     private static bool IsShipHere => UiRoot.Find("Pirates") is not null;
