@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 
@@ -76,9 +77,11 @@ internal sealed class GoHint : Component
             return null;
         // Some windows have a name of their own for the way out.
         var close = new WidgetTarget(window.CloseName);
-        return _collect.IsInReach ? _collect
+        return _collect.IsInReach && !IsStoreFull(window) ? _collect
             : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && close.IsInReach ? close : null;
     }
+
+    private static bool IsStoreFull(Panel window) => window is BuildingPanel { Building: { } maker } && maker.QueueBalance > Store.FreeRoom(maker);
 
     /// <summary>Whoever has written nothing for long may have come here by mistake.</summary>
     private bool IsWriting(Panel window)

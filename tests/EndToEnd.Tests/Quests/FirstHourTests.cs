@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
@@ -9,7 +10,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class FirstHourTests : IslandGame
 {
-    private const int Gold = 3001, Rubies = 3002, Wheat = 101, OneMinute = 3101, CookieSquad = 6101;
+    private const int Gold = 3001, Rubies = 3002, Wheat = 101, OneMinute = 3101, CookieSquad = 6101, HarvestWheat = 10153;
     private const int HeadquartersSlot = 5001, BankSlot = 5002, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, GroveSlot = 5009, ArmyLabSlot = 5015, BarracksSlot = 5005;
 
     protected override bool PaysOnTrust => false;
@@ -108,6 +109,9 @@ public sealed class FirstHourTests : IslandGame
         Assert.Null(Do(At(FarmSlot).Collect()));
         Assert.Equal(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" }, Assert.Single(Refusals));
         Assert.Equal(1, At(FarmSlot).QueueBalance);
+        // Nor does the guide point at it.
+        Assert.Empty(GuideRoutines.For(PlayerQuests.Look(Vars.MetaQuestD[HarvestWheat]), isAsked: true));
+        Assert.Equal(Refusals[0], Refusals[1]);
         Compare();
     }
 

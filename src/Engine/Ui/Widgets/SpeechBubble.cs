@@ -75,6 +75,9 @@ public sealed class SpeechBubble : Widget
         _text.Revealed = 0;
         Motion.Run(this, seconds =>
         {
+            // A click may have shown the rest since.
+            if (!IsTyping)
+                return false;
             shown += seconds * LettersPerSecond;
             _text.Revealed = (int)shown;
             if (shown >= letters)

@@ -76,7 +76,15 @@ internal static class GuideRoutines
     {
         // Not before the first step is due: much may have happened since.
         foreach (var step in s_all.TryGetValue(quest.Definition.type, out var create) ? create(quest, isAsked).Steps() : [])
+        {
+            if (step.Refusal is { } refusal)
+            {
+                if (isAsked)
+                    Refusal.Raise(refusal);
+                yield break;
+            }
             yield return step;
+        }
     }
 
     private static Func<LiveQuest, bool, GuideRoutine> To(string? place, params string[] presses) => (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };

@@ -28,8 +28,8 @@ internal static class IslandTargets
         string sign = $"Ready {building.Location}";
         // Not before it is in the store, where the next step counts it.
         bool IsTaken() => building is { QueueBalance: 0, IsWaiting: false } && BuildingsController.bcc is not { IsReading: true };
-        return UiRoot.Find(sign) is null
-            ? Building(building, IsTaken)
+        return building.QueueBalance > Store.FreeRoom(building) ? new() { Refusal = Store.Full(building) }
+            : UiRoot.Find(sign) is null ? Building(building, IsTaken)
             : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign)), Until = IsTaken };
     }
 

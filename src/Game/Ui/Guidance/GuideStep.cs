@@ -12,6 +12,9 @@ public sealed class GuideStep
     /// </summary>
     public Func<bool>? Until { get; init; }
 
+    /// <summary>Why the press would be refused at the moment: the player is told, and led no further.</summary>
+    public Refusal? Refusal { get; init; }
+
     /// <summary>Seconds until a hand points at the target.</summary>
     public double FingerAfter { get; init; }
 }

@@ -23,6 +23,7 @@ public sealed class Celebration : Overlay
         Add(star);
         Add(new Ribbon(title) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 330, 0, 0), MinWidth = 320 });
         Add(below);
+        Add(new TapToGoOn { Margin = (0, 0, 0, 12) });
         UiRoot.Sound?.Invoke("UnlockSpecial");
         Motion.Run(star, 0.6f, t => (star.Zoom, star.Turn) = (t, (1 - t) * -160), ease: Eases.Back);
         var size = UiRoot.ScreenSize;

@@ -20,7 +20,6 @@ public sealed class RewardShow : Overlay
     private readonly Overlay _stage = new();
     private readonly List<RewardCard> _cards = [];
     private readonly Rays _rays;
-    private readonly Label _next = new(Vars.read_lok("txtTapToGoOn"), Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 34) };
     private readonly RichLabel _explanation = new("", Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 74), MaxWidth = 620, TextAlign = Align.Center };
     private readonly bool _isRare;
     private Icon? _chest;
@@ -53,7 +52,7 @@ public sealed class RewardShow : Overlay
             });
         }
         Add(_explanation);
-        Add(_next);
+        Add(new TapToGoOn());
         foreach (var reward in rewards)
         {
             var card = new RewardCard(reward, showsAmount: type != RewardPanelLogic.panelType.discovery) { Active = false };
@@ -65,11 +64,6 @@ public sealed class RewardShow : Overlay
             ShowChest(chest);
         else
             ShowCard();
-        Motion.Run(_next, seconds =>
-        {
-            _next.Opacity = 0.65f + 0.35f * MathF.Sin((float)Time.RealNow * 4);
-            return true;
-        });
     }
 
     protected override bool IsPainted => true;
