@@ -79,7 +79,7 @@ public sealed partial class QuestControllerNew
     /// <summary>A beginner, who has no button to ask by, is led again and again: to begin, to what is ready, and to order what is still missing.</summary>
     private bool IsDue(LiveQuest quest, bool isBeginner) =>
         isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && (HasFruit(quest) || !IsInWork(quest))
-        : quest.Status == QuestStatusE.active && !_led.Contains(quest.Id);
+        : quest.Status == QuestStatusE.active && !IsWaiting(quest) && !_led.Contains(quest.Id);
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 

@@ -32,8 +32,8 @@ public sealed partial class CameraClickOnObject
         AudioContorller.PlayBuildingClickSound();
         building.Slot.Node.Get<Bounce>()?.Start();
         OpenPopUp(building);
-        // After the window, which would cover the notice that there is no room.
-        if (building.QueueBalance > 0)
+        // After the window, which would cover the notice that there is no room. A full piggy bank needs none: it would only lead to this window.
+        if (building.QueueBalance > 0 && (Store.For(building) != building.Id || building.QueueBalance <= Store.FreeRoom(building)))
             Collect(building);
     }
 

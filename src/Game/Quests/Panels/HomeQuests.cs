@@ -27,7 +27,6 @@ internal sealed class HomeQuests : Column
         Gap = 10;
         foreach (var quest in smallQuestPrefab)
             Add(quest);
-        smallQuestPrefab[0].Name = GuideNames.FirstQuest;
         Add(_hint);
         _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
         hub.OpenQuests = _list.Clicked;
@@ -37,7 +36,7 @@ internal sealed class HomeQuests : Column
     }
 
     /// <summary>The bubbles from top to bottom.</summary>
-    public SmallQuestPrefab[] smallQuestPrefab { get; } = [new(), new(), new()];
+    public SmallQuestPrefab[] smallQuestPrefab { get; } = [new(isFirst: true), new(), new()];
 
     private void Refresh()
     {

@@ -14,8 +14,13 @@ public sealed class SmallQuestPrefab : Overlay
     private readonly QuestNote _note = new(MedalSize - 12) { Margin = (22, 0, 0, 0), AlignX = Align.Start };
     private LiveQuest? _quest;
 
-    public SmallQuestPrefab()
+    /// <param name="isFirst">Fingers find this one: a reward to collect stands here, or what comes next.</param>
+    public SmallQuestPrefab(bool isFirst = false)
     {
+        if (isFirst)
+            Name = GuideNames.FirstQuest;
+        else
+            _note.Button.Name = "Go later";
         AlignX = Align.Start;
         MinHeight = MedalSize;
         _medal.Clicked = _note.Clicked = Toggle;
