@@ -68,7 +68,8 @@ public sealed class IslandShop(UIController hub) : Component
     {
         // What the quest brought flies to its place first.
         yield return Wait.RealSeconds(RewardSeconds);
-        yield return new WaitForUIPanelDisappear();
+        // Nor does it interrupt whoever explains something or leads the player.
+        yield return Wait.Until(() => hub is { panelIsOnScreen: false, IsSpeaking: false } && Guide.Current is not { IsGuiding: true });
         Log.Info("~~Opening Starter Pack~~");
         hub.Show(() => new StarterPackPanel(pack));
     }
