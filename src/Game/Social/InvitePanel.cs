@@ -53,11 +53,17 @@ public sealed class InvitePanel : Panel
         _ => "txtFriendRefuseContent",
     };
 
-    private static async Task Tell(Task<photonResponse?> request)
+    /// <returns>Whether it has arrived. When nobody has heard it, the invitation comes back.</returns>
+    private async Task<bool> Tell(Task<photonResponse?> request)
     {
         var answer = await request;
-        if (answer != photonResponse.OK)
-            Notices.Show(Vars.read_lok(answer == photonResponse.UNREGISTERED ? "txtReportMessageNotifError" : "txtReportMessageWrong"));
+        if (answer == photonResponse.OK)
+            return true;
+        Notices.Show(Vars.read_lok(answer == photonResponse.UNREGISTERED ? "txtReportMessageNotifError" : "txtReportMessageWrong"));
+        // Unless somebody else has asked meanwhile.
+        if (answer is null && !InvitePanelLogic.ShouldOpen)
+            (InvitePanelLogic.data, InvitePanelLogic.ShouldOpen) = (_invitation, true);
+        return false;
     }
 
     private Button Answer(string text, ButtonKind kind, Action chosen) => new(Vars.read_lok(text), kind)
@@ -75,13 +81,19 @@ public sealed class InvitePanel : Panel
     {
         if (_invitation.type == InvitesData.Fight)
         {
-            Tell(FriendRequestControll.AnswerFight(_invitation, accepts: true)).LogFailure();
-            UIController.uic?.OpenFriendlyFight?.Invoke(_invitation);
+            AcceptFight().LogFailure();
         }
         else
         {
             Tell(FriendRequestControll.AddFriend(_invitation.UserId, _invitation.friend_id, isFirst: true)).LogFailure();
         }
+    }
+
+    /// <summary>Goes to a fight that the other knows of, or the player would wait for nobody.</summary>
+    private async Task AcceptFight()
+    {
+        if (await Tell(FriendRequestControll.AnswerFight(_invitation, accepts: true)))
+            UIController.uic?.OpenFriendlyFight?.Invoke(_invitation);
     }
 
     private void ButtonOk()

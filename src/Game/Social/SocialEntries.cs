@@ -38,7 +38,7 @@ public sealed class SocialEntries : Component
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>
         scene.Add(new Node("Other people") { Components = { new SocialEntries(hub) } });
 
-    protected override void OnStarted() => InvokeLater("Look for links", static () => DeepLinking.StartLink = Handover.Take() ?? DeepLinking.StartLink, SecondsBetweenLooks, SecondsBetweenLooks);
+    protected override void OnStarted() => InvokeLater("Look for links", LookForLinks, SecondsBetweenLooks, SecondsBetweenLooks);
 
     protected override void OnShown()
     {
@@ -56,7 +56,8 @@ public sealed class SocialEntries : Component
             Node.Add(new EmailTimeCheck());
             ShowNews();
         }
-        if (DeepLinking.StartLink is { Length: > 0 } link && _hub.IsSceneReady() && !_hub.panelIsOnScreen)
+        // An invitation is announced while a window is open; whatever opens one itself waits.
+        if (DeepLinking.StartLink is { Length: > 0 } link && _hub.IsSceneReady() && (!_hub.panelIsOnScreen || link.StartsWith(DeepLinking.appLink, StringComparison.OrdinalIgnoreCase)))
         {
             DeepLinking.StartLink = "";
             new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
@@ -70,6 +71,15 @@ public sealed class SocialEntries : Component
         }
         InvitePanelLogic.ShouldOpen = false;
         _hub.Show(() => new InvitePanel(InvitePanelLogic.data));
+    }
+
+    /// <summary>Whoever follows one looks at another program, and is called back.</summary>
+    private static void LookForLinks()
+    {
+        if (Handover.Take() is not { } link)
+            return;
+        DeepLinking.StartLink = link;
+        UiRoot.Window?.AskForAttention();
     }
 
     /// <summary>Somebody waits for the player, who is busy with a window.</summary>
