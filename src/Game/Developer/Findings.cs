@@ -4,6 +4,7 @@ using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
+using Velmor.Net;
 
 namespace Velmor.Developer;
 
@@ -33,7 +34,11 @@ internal sealed class Findings : Panel
         new Findings(title, text.Length > 0 ? text : "(nothing)").Open();
     }
 
-    public static async Task Show(string title, Task<string?> answer) => Show(title, await answer ?? "no answer");
+    public static async Task Show(string title, Task<string?> answer)
+    {
+        string text = await answer ?? "no answer";
+        Show(title, text.IsRefusal() ? $"{text}\nThe log tells why." : text);
+    }
 
     /// <summary>Keeps a picture of the game, and tells where.</summary>
     public static void Show(string name, SKImage picture)

@@ -15,19 +15,35 @@ internal static class LogTools
 
     public static void Offer()
     {
-        DeveloperScreen.Add(Group, "Send it", LogToFile.LogToServer);
-        DeveloperScreen.Add(Group, "Copy it", LogToFile.LogToClipboard);
+        DeveloperScreen.Add(Group, "Send it", static () =>
+        {
+            LogToFile.LogToServer();
+            Notices.Show("The log is on its way");
+        });
+        DeveloperScreen.Add(Group, "Copy it", static () =>
+        {
+            LogToFile.LogToClipboard();
+            Notices.Show("It is on the clipboard");
+        });
         DeveloperScreen.Add(Group, "Show it on the screen", static () => Switchable.Toggle<LogView>(static () => new UiRoot(LogLayer) { Name = "Log", Components = { new LogView() } }));
-        DeveloperScreen.Add(Group, "Tell of every change", static () => { Vars.debugYellowText = !Vars.debugYellowText; });
+        DeveloperScreen.Add(Group, "Tell of every change", static () => Switchable.Tell(Vars.debugYellowText = !Vars.debugYellowText));
         DeveloperScreen.Add(Group, "Tell of the network", static () =>
         {
-            Vars.ShowNetworkDebug = !Vars.ShowNetworkDebug;
+            Switchable.Tell(Vars.ShowNetworkDebug = !Vars.ShowNetworkDebug);
             if (Vars.ShowNetworkDebug)
                 SceneManager.Keep(new UiRoot(ClockLayer) { Name = "Clock", Components = { new TimeInGame() } });
         });
-        DeveloperScreen.Add(Group, "Write to support", static () => ReportSupport.SendBugMesage("written by a developer"));
+        DeveloperScreen.Add(Group, "Write to support", static () =>
+        {
+            ReportSupport.SendBugMesage("written by a developer");
+            Notices.Show("The letter is on its way");
+        });
         DeveloperScreen.Add(Group, "Write it down", LogRecord.BeginOrShow);
-        DeveloperScreen.Add(Group, "Report a milestone", static () => DeveloperForm.AskText("Milestone", static texts => ReportBug.SendLogManual(texts[0], texts[1]), ("Tag", "BASE"), ("Detail", "")));
+        DeveloperScreen.Add(Group, "Report a milestone", static () => DeveloperForm.AskText("Milestone", static texts =>
+        {
+            ReportBug.SendLogManual(texts[0], texts[1]);
+            Notices.Show("Development builds only write it to the log");
+        }, ("Tag", "BASE"), ("Detail", "")));
         DeveloperScreen.Add(Group, "Platform's package", static () => Findings.Show("Package", PlatformPackage.Find().Describe()));
         DeveloperScreen.Add(Group, "Stored notices", static () => Findings.Show("Stored notices", StoredSettings.GetText("local_notifications", "No saved notifications")));
     }

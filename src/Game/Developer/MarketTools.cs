@@ -1,4 +1,4 @@
-using Velmor.Engine;
+using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Records;
@@ -7,7 +7,7 @@ using Zurazar;
 
 namespace Velmor.Developer;
 
-/// <summary>The market without a ship, and the single steps of trade; what the server says to them stands in the log.</summary>
+/// <summary>The market without a ship, and the single steps of trade.</summary>
 internal static class MarketTools
 {
     private const string Group = "Market";
@@ -17,37 +17,41 @@ internal static class MarketTools
     public static void Offer()
     {
         Add("Enter it", static () => UIController.uic?.OpenMarket?.Invoke());
-        Add("Stall", static () => Tell(HttpClient.GetUserShopListings()));
-        Add("Goods on offer", static () => Tell(HttpClient.UserMarketItems()));
-        Add("Wheat on offer", static () => Tell(HttpClient.UserMarketSearch(Wheat, 20, 0)));
-        Add("Hold", static () => Tell(HttpClient.GetShipStorage(ShipHandler.activeShip)));
-        Add("Load 5 wheat", static () => ShipHandler.LoadShip(Wheat, 5).LogFailure());
-        Add("Unload all", static () => ShipHandler.UnloadAll().LogFailure());
-        Add("Send the ship", static () => ShipHandler.SendShip().LogFailure());
-        Add("Guard the ship", static () => GuardShip().LogFailure());
-        Add("Report an attack", static () => Tell(AttackReports.AttackShipResult(1, isDefeated: true, "no such key", [new(CookieSquad, 1)], [new UnitSlot { slot_id = FirstGuard, type_id = CookieSquad }])));
+        Ask("Stall", HttpClient.GetUserShopListings);
+        Ask("Goods on offer", HttpClient.UserMarketItems);
+        Ask("Wheat on offer", static () => HttpClient.UserMarketSearch(Wheat, 20, 0));
+        Ask("Hold", static () => HttpClient.GetShipStorage(ShipHandler.activeShip));
+        Move("Load 5 wheat", static () => ShipHandler.LoadShip(Wheat, 5));
+        Move("Unload all", ShipHandler.UnloadAll);
+        Move("Send the ship", ShipHandler.SendShip);
+        Ask("Guard the ship", GuardShip);
+        Ask("Report an attack", static () => AttackReports.AttackShipResult(1, isDefeated: true, "no such key", [new(CookieSquad, 1)], [new UnitSlot { slot_id = FirstGuard, type_id = CookieSquad }]));
     }
 
     private static void Add(string title, Action action) => DeveloperScreen.Add(Group, title, action);
 
+    private static void Ask(string title, Func<Task<string?>> question) => DeveloperScreen.Add(Group, title, () => Findings.Show(title, question()));
+
+    /// <summary>What the ship refuses is told by itself.</summary>
+    private static void Move(string title, Func<Task<bool>> move) => DeveloperScreen.Add(Group, title, async () =>
+    {
+        if (await move())
+            Notices.Show($"{title}: done");
+    });
+
     /// <summary>Eight squads and two spells, one on each of its places.</summary>
-    private static async Task GuardShip()
+    private static async Task<string?> GuardShip()
     {
         int[] guards = [.. Enumerable.Repeat(CookieSquad, Guards), SmokeScreen, CandiedCrust];
         int village = PlayerData.PlayerBaseID;
+        var answers = new List<string>();
         foreach (var (place, guard) in guards.Index())
         {
             var call = new ShipUnitSlotAddItem();
             string answer = "no answer";
             await Task.Run(() => call.Send(new() { action = "add item", village_id = village, dock_id = ShipHandler.activeShip, location = FirstGuard + place, item_id = guard, amount = 1 }, ref answer));
-            Log.Info(answer);
+            answers.Add(answer);
         }
-    }
-
-    private static void Tell(Task<string?> request)
-    {
-        Write().LogFailure();
-
-        async Task Write() => Log.Info(await request ?? "no answer");
+        return string.Join('\n', answers);
     }
 }

@@ -1,3 +1,4 @@
+using Velmor.Engine.Ui;
 using Velmor.Fight.Defence;
 using Velmor.Model;
 using Velmor.Rules.World;
@@ -24,5 +25,9 @@ internal static class PirateTools
     }
 
     private static void Add(string title, int arrival, int departure) =>
-        DeveloperScreen.Add(Group, title, () => PirateSchedule.SchedulePirateTimeOffset(arrival, departure).LogFailure());
+        DeveloperScreen.Add(Group, title, async () =>
+        {
+            await PirateSchedule.SchedulePirateTimeOffset(arrival, departure);
+            Notices.Show($"{title}: the pirates have heard it");
+        });
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -48,17 +49,29 @@ internal static class PlayerTools
             await Give(s_spices, 2);
         });
         Add("Fill it to the roof", static () => Give([.. s_manyUnits, .. s_manySpells]));
-        Add("Unlock a slot", static () => DeveloperForm.Ask("Unlock", static values => PlayerData.UnlockSlot(values[0]).LogFailure(), ("Slot", 5012)));
+        Add("Unlock a slot", static () => DeveloperForm.Ask("Unlock", static values => Unlock(values[0]).LogFailure(), ("Slot", 5012)));
         Add("Refresh a building", static () => DeveloperForm.Ask("Refresh", static values => Findings.Show("Building", HttpClient.RefreshBuilding(values[0], values[1])).LogFailure(), ("Slot", 5005), ("Building", 1015)));
-        Add("Computer's strength", static () => DeveloperForm.AskText("Computer's strength", static texts => SetStrength(texts[0]), ("Factor", PlayerData.Diffictuly.ToString(CultureInfo.InvariantCulture))));
+        Add("Computer's strength", static () => DeveloperForm.AskText("Computer's strength", static texts =>
+        {
+            SetStrength(texts[0]);
+            Notices.Show(string.Create(CultureInfo.InvariantCulture, $"The computer fights {PlayerData.Diffictuly} times as hard"));
+        }, ("Factor", PlayerData.Diffictuly.ToString(CultureInfo.InvariantCulture))));
         Add("Overwrite", static () => Findings.Show("SKILL", HttpClient.UserAddSkill(RootSkill, 0)));
         Add("Talents held", static () => Findings.Show("Talents", string.Join('\n', GameEntityStorage.Instance.Get().Where(static held => EntityKinds.Of(held.ID) == ItemTypeE.SKILL).Select(static held => held.ID))));
         Add("Write to myself", static () => DeveloperForm.AskText("Write", static texts => WriteToMyself(texts[0], texts[1]).LogFailure(), ("Title", "Hello"), ("Text", "It is me.")));
         Add("Ask about notices", static () => UIController.uic?.ShowNotificationsQuestionare());
-        Add("Explain rewards again", FirstItemShow.Reset);
+        Add("Explain rewards again", static () =>
+        {
+            FirstItemShow.Reset();
+            Notices.Show("Rewards are explained again");
+        });
         Add("Reset the village", ResetVillage);
         Add("Start a new game", LoginFlow.StartNewGame);
-        Add("Copy the push token", static () => Findings.Copy(HttpClient.FirebaseTokenString));
+        Add("Copy the push token", static () =>
+        {
+            Findings.Copy(HttpClient.FirebaseTokenString);
+            Notices.Show("It is on the clipboard");
+        });
     }
 
     /// <summary>Empty, unreadable and nothing all mean the usual strength.</summary>
@@ -74,20 +87,30 @@ internal static class PlayerTools
 
     private static async Task Give(int[] items, int amount = 1)
     {
+        int given = 0;
         // The lists are older than this game and name things that it does not have.
         foreach (int item in items.Where(Vars.MetaItemsAllD.ContainsKey))
         {
             string? answer = await HttpClient.InsertItem(item, amount);
             Log.Info($"{amount} of {item}: {answer}");
-            if (!answer.IsRefusal())
-                PlayerData.AddResources(item, amount);
+            if (answer.IsRefusal())
+                continue;
+            PlayerData.AddResources(item, amount);
+            given++;
         }
+        Notices.Show($"{given} of {items.Length} kinds given");
     }
 
     private static async Task WriteToMyself(string title, string body)
     {
         var answer = await PhotonMessageController.SendPhotonMessage(GameJson.Write(new SenderMsgData { playerId = PlayerData.PlayerID, title = title, body = body }), Calls.SentMsg);
         Findings.Show("Letter", $"{answer}");
+    }
+
+    private static async Task Unlock(int slot)
+    {
+        await PlayerData.UnlockSlot(slot);
+        Notices.Show($"Slot {slot} is asked for");
     }
 
     private static async Task Spend(int item, int amount)

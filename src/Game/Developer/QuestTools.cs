@@ -23,7 +23,7 @@ internal static class QuestTools
         Add("Go to one, or collect it", static () => DeveloperForm.Ask("Quest", static values => Go(values[0]), ("Quest", 10157)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
-        Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => QuestControllerNew.BuyToken(values[0]).LogFailure(), ("Token", Vars.TokenShowNotification)));
+        Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(), ("Token", Vars.TokenShowNotification)));
         Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest", static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
         Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
         Add("Daily tasks", static () => Findings.Show("Daily tasks", string.Join('\n', DailyEventController.DailyEventsD.Select(static running => $"{running.Key}_{running.Value.Id}"))));

@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 
 namespace Velmor.Developer;
 
@@ -8,9 +9,14 @@ internal static class Switchable
     /// <param name="create">The node with the tool.</param>
     public static void Toggle<T>(Func<Node> create) where T : Component
     {
-        if (SceneManager.FindComponent<T>() is { } running)
+        var running = SceneManager.FindComponent<T>();
+        if (running is not null)
             running.Node.Destroy();
         else
             SceneManager.Keep(create());
+        Tell(isOn: running is null);
     }
+
+    /// <summary>Most of them show nothing by themselves.</summary>
+    public static void Tell(bool isOn) => Notices.Show(isOn ? "On, until the next press" : "Off");
 }

@@ -45,10 +45,9 @@ internal static class ViewTools
 
     private static void Watch(string name)
     {
-        if (SceneManager.Roots.Select(root => root.FindChild(name)).FirstOrDefault(static found => found is not null) is { } part)
-            part.Add(new Watched());
-        else
-            Notices.Show($"There is no {name}");
+        var part = SceneManager.Roots.Select(root => root.FindChild(name)).FirstOrDefault(static found => found is not null);
+        part?.Add(new Watched());
+        Notices.Show(part is null ? $"There is no {name}" : "The log tells when it comes and goes");
     }
 
     private static void Probe(string name, string x, string z)
@@ -82,10 +81,12 @@ internal static class ViewTools
 
         public static void Toggle()
         {
-            if (SceneManager.FindComponent<ArrowKeys>() is { } running)
+            var running = SceneManager.FindComponent<ArrowKeys>();
+            if (running is not null)
                 running.Destroy();
             else
                 CameraMover.CM?.Node.Add(new ArrowKeys());
+            Switchable.Tell(isOn: running is null);
         }
 
         protected override void OnShown() => WorldInput.Received += Take;

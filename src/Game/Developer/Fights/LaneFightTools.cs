@@ -11,7 +11,7 @@ internal static class LaneFightTools
 {
     public static void Offer()
     {
-        DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Vars.pVersion = !Vars.pVersion);
+        DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Switchable.Tell(Vars.pVersion = !Vars.pVersion));
         DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => LobbyScene.Open(fight))))).Open());
         DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
         foreach (var (title, fight) in new[]
