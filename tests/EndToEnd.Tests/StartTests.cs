@@ -47,6 +47,13 @@ public sealed class StartTests : GameWithServer
         ReachIsland();
         Assert.Contains("/api/bulk2", _line.Passed[before..]);
         Assert.DoesNotContain(_line.Passed[before..], static route => route.Contains("login") || route.Contains("meta/") || route.Contains("/villages") || route.Contains("public/slots"));
+
+        // The server knows the session no longer.
+        LoginFlow.mainJwt = new string('x', 40);
+        SceneManager.Load("LoginNew");
+        GameLoop.Step();
+        ReachIsland();
+        Assert.Equal((player, village), (PlayerData.PlayerID, PlayerData.PlayerBaseID));
     }
 
     [Theory]

@@ -111,6 +111,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
 
     private async Task Travel()
     {
+        bool wasLoggedIn = loggedIn;
         try
         {
             if (!loggedIn)
@@ -130,7 +131,11 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         catch (Exception error)
         {
             Log.Error(error);
-            Tell("start_badAnswer");
+            // The session may have ended meanwhile: whoever returns signs in again before he is told anything.
+            if (wasLoggedIn)
+                ReloadScene();
+            else
+                Tell("start_badAnswer");
         }
     }
 

@@ -111,10 +111,16 @@ public sealed class OpponentController : Component
                 {
                     new Face($"{user.ExtraInfo?.Avatarid ?? 0}", 54),
                     new Label(user.Username, Theme.Heading) { Grow = 1, AlignY = Align.Center },
-                    new Button(Vars.read_lok("lane_challenge"), ButtonKind.Fight) { Name = $"Challenge {user.Id}", Clicked = () => _choice.Challenge(user) },
+                    new Button(Vars.read_lok("lane_challenge"), ButtonKind.Fight) { Name = $"Challenge {user.Id}", Clicked = () => Challenge(user) },
                 },
             });
         }
+    }
+
+    private void Challenge(MatchmakerLobbyUserInfoT user)
+    {
+        _choice.Challenge(user);
+        Notices.Show(Vars.read_lok("friends_challenged"));
     }
 
     private void Ask(MatchmakerLobbyUserInfoT user)
@@ -131,7 +137,7 @@ public sealed class OpponentController : Component
             new Label(Vars.read_lok("lane_challenged"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
             new Row
             {
-                new Button(Vars.read_lok("fight_surrender_no"), ButtonKind.Quiet) { Name = "Refuse", Grow = 1, Clicked = () => Reply(false) },
+                new Button(Vars.read_lok("btnNo"), ButtonKind.Quiet) { Name = "Refuse", Grow = 1, Clicked = () => Reply(false) },
                 new Button(Vars.read_lok("fight_ready"), ButtonKind.Fight) { Name = "Accept", Grow = 1, Clicked = () => Reply(true) },
             },
         };
