@@ -38,7 +38,8 @@ public sealed class FriendScreenTests : IslandGame
             Assert.InRange(challenge, 0, 30);
             InvitePanelLogic.data = new();
             OpenFriends();
-            Click($"Challenge {neighbour.Code}");
+            // Looked for at once: it does not stay for long.
+            Press($"Challenge {neighbour.Code}");
             Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
             Click("Close");
             for (int look = 0; look < 5 && UIController.uic!.WindowOf<InvitePanel>() is null; look++)
@@ -81,11 +82,16 @@ public sealed class FriendScreenTests : IslandGame
 
     private void Click(string name)
     {
+        Press(name);
+        Pass(0);
+        UiTest.Wait(0.3);
+    }
+
+    private static void Press(string name)
+    {
         // Some of it waits for an answer over the relay.
         Assert.True(GameLoop.StepUntil(() => Shows(name)), name);
         UiTest.Wait(0.6);
         UiTest.Click(UiTest.Find<Widget>(name));
-        Pass(0);
-        UiTest.Wait(0.3);
     }
 }

@@ -183,7 +183,7 @@ public sealed class StartTests : GameWithServer
     }
 
     [Fact]
-    public void A_link_that_the_server_refuses_is_offered_again()
+    public void A_link_that_the_server_refuses_is_told_and_offered_again()
     {
         SceneManager.Load("LoginNew");
         ReachIsland();
@@ -197,6 +197,8 @@ public sealed class StartTests : GameWithServer
             GameLoop.Step();
             ReachIsland();
             Assert.Equal((player, isRefused ? 0 : 1), (PlayerData.PlayerID, PlayerData.GetSignedIn()));
+            if (isRefused)
+                Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("txtNotLinked"))));
         }
     }
 
