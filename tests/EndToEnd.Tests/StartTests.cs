@@ -198,7 +198,7 @@ public sealed class StartTests : GameWithServer
             ReachIsland();
             Assert.Equal((player, isRefused ? 0 : 1), (PlayerData.PlayerID, PlayerData.GetSignedIn()));
             if (isRefused)
-                Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("txtNotLinked"))));
+                Assert.True(GameLoop.StepUntil(static () => UiTest.Texts.Any(static text => text.StartsWith(Vars.read_lok("txtNotLinked"), StringComparison.Ordinal))));
         }
     }
 

@@ -59,7 +59,8 @@ public partial class UIController
     private void TellOfLink()
     {
         if (LoginFlow.WasLinkRefused)
-            InfofinishOn(Vars.read_lok("txtNotLinked"), Vars.read_lok("txtNotLinkedText"));
+            // Not as news, which the balloon's could replace.
+            RefusalPanel.Tell($"{Vars.read_lok("txtNotLinked")}. {Vars.read_lok("txtNotLinkedText")}");
         LoginFlow.WasLinkRefused = false;
     }
 
