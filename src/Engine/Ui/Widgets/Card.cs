@@ -5,6 +5,9 @@ namespace Velmor.Engine.Ui;
 /// <summary>A playing card: picture on a frame in the colour of its rarity, price gem, level, name.</summary>
 public sealed class Card : Widget
 {
+    /// <summary>A card in miniature still says whom it shows.</summary>
+    private const float SmallestName = 10.5f;
+
     private readonly Icon _icon;
     private readonly Label _name;
     private SKColor _color;
@@ -36,7 +39,7 @@ public sealed class Card : Widget
         set
         {
             _color = value;
-            _name.Look = new TextLook(Width * 0.142f, Theme.White, value.Darker(0.3f));
+            _name.Look = new TextLook(MathF.Max(Width * 0.142f, SmallestName), Theme.White, value.Darker(0.3f));
             Invalidate();
         }
     }

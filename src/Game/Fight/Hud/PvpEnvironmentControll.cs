@@ -84,7 +84,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         _tray = new Box(BoxLook.Frame) { AlignX = Align.Center, AlignY = Align.End, Padding = (24, 22, 24, 44), Margin = (0, 0, 0, -34) };
         _tray.Add(cards);
         (_energy.Floats, _energy.Most) = (true, _fight.Hand.MostEnergy);
-        (_energy.AlignX, _energy.AlignY, _energy.Margin) = (Align.Center, Align.Start, (0, -15, 0, 0));
+        (_energy.AlignX, _energy.AlignY, _energy.Margin) = (Align.Center, Align.Start, (0, -22, 0, 0));
         _tray.Add(_energy);
 
         screen.KeepsDirection = true;
