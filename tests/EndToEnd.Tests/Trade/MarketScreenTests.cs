@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -113,6 +114,8 @@ public sealed class MarketScreenTests : IslandGame
         UIController.uic!.Show<CabinetPanel>();
         UiTest.Find<Widget>("Secret shards").Click();
         Click($"Statue {Pig}");
+        // Between the purchase and the look at what it brought, no call is on its way.
+        Assert.True(GameLoop.StepUntil(() => Held(Pig) > 0));
         Assert.Equal((1, 20), (Held(Pig), Held(Shards)));
         Compare();
     }
