@@ -55,7 +55,7 @@ internal sealed class Scenery : IDisposable
         }
         if (changed.Count > 0)
         {
-            DrawShadows(area, sun);
+            DrawShadows(area, sun, changed);
             changed = changed.ConvertAll(bounds => WithShadow(bounds, sun));
             _unmeasured.AddRange(changed);
         }
@@ -106,14 +106,25 @@ internal sealed class Scenery : IDisposable
         return new(Vector3.Min(bounds.Min, bounds.Min + reach) - soft, Vector3.Max(bounds.Max, bounds.Max + reach) + soft);
     }
 
-    private void DrawShadows(Vector3 area, Vector3 sun)
+    /// <summary>Draws the part of the shadow map where something has changed: all of it takes longer than a frame may.</summary>
+    private void DrawShadows(Vector3 area, Vector3 sun, List<Bounds> changed)
     {
         var middle = new Vector3(area.X + area.Z / 2, 0, area.Y + area.Z / 2);
         // Depth runs from 0 to 1 here and from -1 to 1 in OpenGL.
         ToShadow = Matrix4x4.CreateLookAt(middle + sun * 60, middle, Vector3.UnitY)
             * Matrix4x4.CreateOrthographic(area.Z * 0.96f, area.Z * 0.80f, 10, 110)
             * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+        var (min, max) = (Vector3.One, -Vector3.One);
+        foreach (var part in changed.Select(bounds => bounds.Transform(ToShadow)))
+            (min, max) = (Vector3.Min(min, part.Min), Vector3.Max(max, part.Max));
+        (min, max) = (Vector3.Max(min, -Vector3.One), Vector3.Min(max, Vector3.One));
+        if (min.X >= max.X || min.Y >= max.Y)
+            return;
+
         _shadowTarget.Bind();
+        _gl.Enable(EnableCap.ScissorTest);
+        var (left, bottom) = (ToPixel(min.X), ToPixel(min.Y));
+        _gl.Scissor(left, bottom, (uint)(ToPixel(max.X) + 1 - left), (uint)(ToPixel(max.Y) + 1 - bottom));
         _gl.Enable(EnableCap.DepthTest);
         _gl.Enable(EnableCap.PolygonOffsetFill);
         _gl.PolygonOffset(1.5f, 2);
@@ -122,10 +133,16 @@ internal sealed class Scenery : IDisposable
         _depthProgram.Set("viewProjection", ToShadow);
         foreach (var model in _models.Values)
         {
+            var place = model.Bounds.Transform(ToShadow);
+            if (place.Max.X < min.X || place.Min.X > max.X || place.Max.Y < min.Y || place.Min.Y > max.Y)
+                continue;
             _depthProgram.Set("world", model.World);
             _meshes.Draw(model.Mesh, asShadow: true);
         }
         _gl.Disable(EnableCap.PolygonOffsetFill);
+        _gl.Disable(EnableCap.ScissorTest);
+
+        static int ToPixel(float place) => (int)((place + 1) / 2 * ShadowSize);
     }
 
     private void MeasureHeights(Vector3 area, bool patient, List<Bounds> changed)

@@ -40,7 +40,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>The direction and the layers that the tiles were painted for.</summary>
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
-    /// <summary>Changes whenever one of the pictures does.</summary>
+    /// <summary>Changes whenever a picture that may show does: what is prepared out of sight has nobody draw the screen anew.</summary>
     public int TimesPainted { get; private set; }
 
     private readonly Stack<Tile> _spare = new();
@@ -82,7 +82,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             _coming = null;
         }
         bool complete = Complete(_shown!, view, ref budget);
-        if (!patient && budget > 0 && _steadyFrames > 3)
+        if (!patient && budget > 0 && _steadyFrames > 3 && _steadyFrames % 2 == 0)
             Prepare(_shown!, view, wholeScenery);
 
         if (!complete && _overview is not null)
@@ -143,6 +143,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             }
             budget -= tile is null ? 1 : TilesAFrame;
             Paint(level, place);
+            TimesPainted++;
         }
         return complete;
     }
@@ -184,7 +185,6 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         paint(new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), _tileCanvas);
         _tileCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         tile.Stale = false;
-        TimesPainted++;
     }
 
     private Tile CreateTile()
