@@ -44,6 +44,9 @@ public sealed class App : IDisposable
     /// <summary>What the last frame did.</summary>
     internal FrameTimes Times { get; private set; }
 
+    /// <summary>Milliseconds that frames are timed by. A benchmark on a busy machine counts the processor's instead.</summary>
+    internal Func<double> Clock { get; set; } = static () => Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+
     /// <summary>Runs until the player closes the window, or somebody ends the process.</summary>
     public void Run()
     {
@@ -67,20 +70,20 @@ public sealed class App : IDisposable
     /// <summary>Steps the game once and shows the result.</summary>
     public void Frame(double seconds)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = Clock();
         GameLoop.Step(seconds);
         double tidying = 0;
         if (SceneManager.AwaitsFirstFrame)
         {
             GameLoop.Step(0);
-            long tidy = Stopwatch.GetTimestamp();
+            double tidy = Clock();
             TidyUp(); // What the last scene left; this frame takes longer anyway.
             tidying = Since(tidy);
         }
         Times = new FrameTimes(Since(start) - tidying, tidying, 0, 0, 0);
         if (GameLoop.IsPaused)
             return;
-        Draw();
+        Draw(UiRoot.DrawInTime);
         _window.Present();
     }
 
@@ -94,14 +97,14 @@ public sealed class App : IDisposable
         {
             GameLoop.Step(FrameSeconds);
             if (Screen.IsAsked)
-                Draw();
+                Draw(UiRoot.Draw);
             Thread.Yield();
         }
         (Renderer.Patient, Renderer.Samples) = (true, 4);
         // Widgets take the pictures that were missing in the next frame, and some then ask for others.
         for (int pass = 0; pass < 3; pass++)
         {
-            Draw();
+            Draw(UiRoot.Draw);
             while (Pictures?.IsBusy == true)
             {
                 Pictures.DrawNext();
@@ -109,11 +112,11 @@ public sealed class App : IDisposable
             }
             GameLoop.Step(0);
         }
-        Draw();
+        Draw(UiRoot.Draw);
         return _screen.Picture();
     }
 
-    private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    private double Since(double start) => Clock() - start;
 
     private void TidyUp()
     {
@@ -121,15 +124,15 @@ public sealed class App : IDisposable
         ProcessMemory.Trim();
     }
 
-    private void Draw()
+    private void Draw(Action<SKCanvas> drawInterface)
     {
         if (_window.Width == 0 || _window.Height == 0)
             return;
-        long start = Stopwatch.GetTimestamp();
+        double start = Clock();
         Screen.DrawWorld(Renderer.Picture);
         Renderer.Draw(_window.Width, _window.Height);
         double world = Since(start);
-        _screen.Draw(_window.Width, _window.Height, UiRoot.Draw);
+        _screen.Draw(_window.Width, _window.Height, drawInterface);
         double both = Since(start);
         Screen.Drawn(_screen.Picture);
         Pictures?.DrawNext();

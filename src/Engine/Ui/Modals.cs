@@ -11,6 +11,9 @@ public static class Modals
     /// <summary>The second half of a double click must not close what the first one opened.</summary>
     private const double OpeningSeconds = 0.5;
 
+    /// <summary>A window whose parts change all the time would never be all painted.</summary>
+    private const int MostFramesAhead = 12;
+
     private static readonly List<Dimmer> s_open = [];
 
     static Modals() => GameLoop.OnReset(s_open.Clear);
@@ -50,7 +53,7 @@ public static class Modals
         s_open.Remove(dimmer);
         dimmer.IsClosing = true;
         window.Enabled = false;
-        window.Grey = false;
+        window.Grey = window.AwaitsPaint = false;
         Motion.Run(dimmer, 0.16f, t => dimmer.Darkness = 1 - t);
         window.PopOut(dimmer.Destroy);
         dimmer.Closed?.Invoke();
@@ -102,6 +105,10 @@ public static class Modals
         private readonly double _openedAt = Time.RealNow;
         private bool _isPressedBeside;
 
+        // A new window has dozens of parts to paint. It comes when all are there, and everything else goes on meanwhile.
+        private bool _isPainted;
+        private int _framesAhead;
+
         public Dimmer(Widget window, bool canClose, float strength)
         {
             (Window, _canClose, _strength) = (window, canClose, strength);
@@ -147,7 +154,11 @@ public static class Modals
         private protected override void DrawChildren(UiPainter painter, SKMatrix matrix, bool grey)
         {
             painter.Fill(matrix, Size, Theme.Night.WithAlpha((byte)(255 * _strength * Darkness)));
-            base.DrawChildren(painter, matrix, grey);
+            if (!_isPainted && Window.Opacity > 0)
+                _isPainted = IsClosing || ++_framesAhead > MostFramesAhead || painter.PaintAhead(() => base.DrawChildren(painter, matrix, grey));
+            Window.AwaitsPaint = !_isPainted && Window.Opacity > 0;
+            if (_isPainted)
+                base.DrawChildren(painter, matrix, grey);
         }
     }
 }

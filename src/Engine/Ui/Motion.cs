@@ -75,7 +75,7 @@ public sealed class Motion
         for (var i = 0; i < count; i++)
         {
             var motion = s_all[i];
-            if (motion.IsDone)
+            if (motion.IsDone || motion._widget.AwaitsPaint)
                 continue;
             try
             {

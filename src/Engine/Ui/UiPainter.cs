@@ -9,6 +9,9 @@ internal sealed class UiPainter
     /// <summary>Pictures that were not needed for so long are dropped.</summary>
     private const double SecondsKept = 5;
 
+    /// <summary>So many small widgets are painted ahead in a frame; a larger one counts as several, by its area.</summary>
+    private const int PaintsAhead = 12, PaintedArea = 60_000;
+
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
 
@@ -25,6 +28,7 @@ internal sealed class UiPainter
 
     private SKRect _clip;
     private double _nextLook;
+    private int? _paintsLeft;
 
     public SKCanvas Canvas { get; private set; } = null!;
     public float Scale { get; private set; } = 1;
@@ -38,6 +42,33 @@ internal sealed class UiPainter
             return;
         _nextLook = Time.RealNow + 1;
         DropUnused();
+    }
+
+    /// <summary>Has everything painted that is drawn, however long that takes.</summary>
+    public bool IsPatient { get; set; } = true;
+
+    /// <summary>Paints some of the widgets that a drawing needs, without showing them. False: some are left for the next frame.</summary>
+    public bool PaintAhead(Action draw)
+    {
+        if (IsPatient)
+            return true;
+        _paintsLeft = PaintsAhead;
+        Canvas.Save();
+        Canvas.ClipRect(SKRect.Empty);
+        draw();
+        Canvas.Restore();
+        bool isDone = _paintsLeft > 0;
+        _paintsLeft = null;
+        return isDone;
+    }
+
+    /// <summary>Asked before a widget paints itself anew.</summary>
+    public bool MayPaint(SKSize size)
+    {
+        if (_paintsLeft <= 0)
+            return false;
+        _paintsLeft -= 1 + (int)(size.Width * size.Height / PaintedArea);
+        return true;
     }
 
     public void Keep(Widget widget) => _painted.Add(widget);

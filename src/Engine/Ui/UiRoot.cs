@@ -54,6 +54,14 @@ public sealed class UiRoot : Widget
             root.InvalidateLayout();
     }
 
+    /// <summary>Draws the interface as <see cref="Draw(SKCanvas)"/> does, but lets a new window wait some frames instead of holding up this one.</summary>
+    internal static void DrawInTime(SKCanvas canvas)
+    {
+        s_painter.IsPatient = false;
+        Draw(canvas);
+        s_painter.IsPatient = true;
+    }
+
     /// <summary>Draws the whole interface over what is on the canvas, whose size it takes over.</summary>
     public static void Draw(SKCanvas canvas)
     {

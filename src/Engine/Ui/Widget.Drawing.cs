@@ -35,6 +35,9 @@ public abstract partial class Widget
     /// <summary>A ghost of the widget is at the pointer; what stays behind is pale.</summary>
     internal bool IsCarried { get; set; }
 
+    /// <summary>Nobody sees the widget yet, so its own motions wait.</summary>
+    internal bool AwaitsPaint { get; set; }
+
     internal double LastDrawn { get; private set; }
 
     /// <summary>How often this widget painted itself: what stays the same must not be painted again.</summary>
@@ -104,9 +107,10 @@ public abstract partial class Widget
             painter.BeginFade(opacity, Reach(matrix));
         if ((IsPainted || IsFlat) && Size is { Width: > 0, Height: > 0 })
         {
-            if (_pictureStale || _picture is null || _pictureScale != painter.Scale)
+            if ((_pictureStale || _picture is null || _pictureScale != painter.Scale) && painter.MayPaint(Size))
                 Repaint(painter);
-            painter.DrawPicture(_picture!, _pictureOrigin, matrix, fades && !layer ? opacity : 1, grey);
+            if (_picture is not null)
+                painter.DrawPicture(_picture, _pictureOrigin, matrix, fades && !layer ? opacity : 1, grey);
         }
         LastDrawn = Time.RealNow;
         if (Children.Count > 0 && !IsFlat)

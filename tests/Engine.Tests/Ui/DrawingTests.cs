@@ -118,4 +118,50 @@ public sealed class DrawingTests : IDisposable
 
         Assert.False(panel.Exists());
     }
+
+    [Fact]
+    public void A_large_window_is_painted_over_several_frames_and_then_comes_as_a_whole()
+    {
+        UiTest.Show();
+        var panel = OpenLarge();
+        var parts = panel.SelfAndDescendants().OfType<Widget>().ToArray();
+        using var bitmap = new SKBitmap(1280, 720);
+        using var canvas = new SKCanvas(bitmap);
+        int painted = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            GameLoop.Step();
+            UiRoot.DrawInTime(canvas);
+            int before = painted;
+            painted = parts.Sum(part => part.PaintCount);
+            Assert.InRange(painted - before, 0, 15);
+            if (painted < 40)
+                Assert.True(panel.Opacity < 0.5f, "Half a window shows.");
+        }
+        Assert.Equal((1, true), (panel.Opacity, painted >= 40));
+    }
+
+    [Fact]
+    public void A_window_can_close_before_it_is_painted()
+    {
+        UiTest.Show();
+        var panel = OpenLarge();
+        using var bitmap = new SKBitmap(1280, 720);
+        using var canvas = new SKCanvas(bitmap);
+        GameLoop.Step();
+        UiRoot.DrawInTime(canvas);
+        panel.Close();
+        UiTest.Wait(0.5);
+        Assert.False(panel.Exists());
+    }
+
+    /// <summary>Opens a window of forty texts.</summary>
+    private static Panel OpenLarge()
+    {
+        var panel = new Panel();
+        for (int row = 0; row < 10; row++)
+            panel.Add(new Row { new Label("a"), new Label("b"), new Label("c"), new Label("d") });
+        panel.Open();
+        return panel;
+    }
 }
