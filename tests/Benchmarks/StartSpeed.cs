@@ -16,7 +16,7 @@ internal static class StartSpeed
         var folder = Directory.CreateTempSubdirectory("velmor");
         DataFolder.Open(folder.FullName);
         GameStart.Warm();
-        using (GameStart.FindServer(CommandLine.Parse([])))
+        using (GameStart.FindServer(CommandLine.Parse(["--start", "settled"])))
         using (var app = new App(new WindowOptions("Benchmark") { Offscreen = true, VSync = false }))
         {
             Pictures.ShowIn(app);
