@@ -37,11 +37,12 @@ public sealed class ShopTests : IslandGame
         int gold = Held(3001);
         Click("Take 3316");
         Assert.Equal((gold + 1500, 1, rubies + 3 - 15), (Held(3001), Held(Vars.TokenStarterPack), Held(3002)));
-        Modals.CloseAll();
-        UiTest.Wait(1);
         UIController.uic!.Checkpack();
         Pass(0);
-        Assert.Equal(0, Modals.Count);
+        // What was bought shows first.
+        Modals.CloseAll();
+        UiTest.Wait(3);
+        Assert.Null(UIController.uic!.WindowOf<StarterPackPanel>());
         Compare();
     }
 

@@ -70,6 +70,9 @@ public sealed class IslandShop(UIController hub) : Component
         yield return Wait.RealSeconds(RewardSeconds);
         // Nor does it interrupt whoever explains something or leads the player.
         yield return Wait.Until(() => hub is { panelIsOnScreen: false, IsSpeaking: false } && Guide.Current is not { IsGuiding: true });
+        // The player may have been in the shop meanwhile.
+        if (PlayerData.GetValueForID(Vars.TokenStarterPack) > 0)
+            yield break;
         Log.Info("~~Opening Starter Pack~~");
         hub.Show(() => new StarterPackPanel(pack));
     }
