@@ -38,7 +38,7 @@ internal static class StartGallery
     {
         Voyage.Show();
         var notice = build();
-        notice.Active = true;
+        (notice.Active, notice.Padding) = (true, Wordmark.Below);
         scene.Add(new UiRoot { Children = { new Wordmark(arrives: false), notice } });
     });
 }

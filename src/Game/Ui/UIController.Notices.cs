@@ -65,9 +65,11 @@ public partial class UIController
         while (_noticeLeft > 0)
         {
             yield return null;
-            // Nobody reads it behind a window: its time goes on afterwards. Whoever speaks leaves it in view.
-            if (Modals.Count == 0)
+            // Behind a window it would be read by half: it comes back afterwards. Whoever speaks leaves it in view.
+            bool isFree = Modals.Count == 0;
+            if (isFree)
                 _noticeLeft -= Time.UnscaledDelta;
+            Screen.Notice.Opacity = Math.Clamp(Screen.Notice.Opacity + (isFree ? 6 : -6) * Time.UnscaledDelta, 0, 1);
         }
         _noticeLeft = 0;
         Screen.Notice.Hide();

@@ -23,7 +23,7 @@ public sealed class ThingPanel : Panel
 
     private ThingPanel(int thing)
     {
-        (Width, Height) = (760, 560);
+        (Width, Height) = (760, 584);
         _back = new IconButton("back", 46, ButtonKind.Lead) { Name = "Back", Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = (-12, -13, 0, 0), Clicked = GoBack };
         Add(_back);
         Add(new Ticker(() =>

@@ -12,10 +12,10 @@ public sealed class GoodsCell : Widget
 {
     public const float CellHeight = 124;
 
-    private const float Foot = 43;
+    private const float Foot = 50;
 
     private readonly Icon _picture = new("", CellHeight - Foot - 6) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 4, 0, 0) };
-    private readonly Label _name = new("", Theme.Body with { Size = 13 }) { TextAlign = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 21) };
+    private readonly Label _name = new("", Theme.Body with { Size = 12.5f }) { TextAlign = Align.Center, AlignY = Align.Center, MaxLines = 2 };
     private readonly Label _amount = new("", Theme.Bright with { Size = 14 }) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 8, Foot) };
     private readonly Icon _coin = new($"{EntityIds.Gold}", 22);
     private readonly Label _price = new("", Theme.Heading with { Size = 16 }) { AlignY = Align.Center };
@@ -28,7 +28,7 @@ public sealed class GoodsCell : Widget
         IsFlat = Solid = true;
         Padding = (5, 2, 5, 3);
         Add(_picture);
-        Add(_name);
+        Add(new Overlay { AlignY = Align.End, Height = Foot - 20, Margin = (0, 0, 0, 19), Children = { _name } });
         Add(_amount);
         Add(new Row { Gap = 2, Pack = Align.Center, AlignX = Align.Center, AlignY = Align.End, Height = 22, Children = { _coin, _price } });
     }

@@ -53,7 +53,7 @@ internal static class LoginScene
         (copy.Name, copy.Active) = ("Use the copy", false);
         var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene, ButtonKind.Lead);
         retry.Name = "Retry";
-        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } }) { Name = "Lost connection" };
+        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } }) { Name = "Lost connection", Padding = Wordmark.Below };
         (flow.lostConnectionObj, flow.CopyOffer) = (notice, copy);
         return notice;
     }

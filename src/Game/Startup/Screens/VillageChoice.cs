@@ -14,6 +14,7 @@ internal sealed class VillageChoice : Curtain
 
     public VillageChoice() : base("start_lostKey")
     {
+        Padding = Wordmark.Below;
         Panel.Add(_text);
         Panel.Add(_answers);
     }

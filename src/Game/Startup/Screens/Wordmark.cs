@@ -11,6 +11,9 @@ internal sealed class Wordmark : Row
     private static readonly SKColor s_edge = Theme.Rgb(0x6A2A1C);
     private static readonly TextLook s_look = new(150, Theme.Rgb(0xFFE9A8), s_edge) { OutlineWidth = 0.16f };
 
+    /// <summary>Keeps a notice in the middle of the screen off the name.</summary>
+    public static Edges Below => new(0, 100, 0, 0);
+
     /// <param name="arrives">The letters come one by one.</param>
     public Wordmark(bool arrives)
     {

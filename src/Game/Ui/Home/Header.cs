@@ -12,7 +12,7 @@ public sealed class Header : Row
 
     private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x1C4A78) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
     private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (26, 9, 0, 0) };
-    private readonly Label _power = new("", Theme.Bright with { Size = 14 });
+    private readonly Label _power = new("", Theme.Bright with { Size = 15.5f });
     private readonly Badge _talentPoints = new();
     private readonly CounterPill _gold = Explained(EntityIds.Gold);
     private readonly CounterPill _rubies;
@@ -74,7 +74,7 @@ public sealed class Header : Row
         _ => Array.IndexOf(s_goods, id) is >= 0 and var place ? _stock[place].Target : null,
     };
 
-    /// <summary>"7999/8000": power points and the next medal's threshold.</summary>
+    /// <summary>"7 999/8 000": power points and the next medal's threshold.</summary>
     public string Power { get => _power.Text; set => _power.Text = value; }
 
     public void Refresh()
