@@ -115,7 +115,11 @@ public sealed class Card : Widget
         if (_cover > 0)
             canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(95));
         if (_level > 0)
-            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, Size.Height * 0.685f, width * 0.32f, Size.Height * 0.125f), _level);
+        {
+            // Above the name, which may need two lines.
+            float height = Size.Height * 0.125f, top = MathF.Min(Size.Height * 0.685f, Size.Height - _name.Size.Height - height);
+            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, top, width * 0.32f, height), _level);
+        }
         if (_cost > 0)
         {
             var radius = width * 0.165f;
