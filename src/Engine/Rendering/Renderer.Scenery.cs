@@ -17,7 +17,8 @@ public sealed partial class Renderer
         }
         var whole = SceneryTiles.InPlane(new(new(_groundArea.X, -1, _groundArea.Y), new(_groundArea.X + _groundArea.Z, 6, _groundArea.Y + _groundArea.Z)), camera);
         _sceneryPicture.Begin(view);
-        cache.Show(view, height, whole, Patient, _sceneryPicture.Add);
+        if (!cache.Show(view, height, whole, Patient, _sceneryPicture.Add))
+            _sceneryPicture.AddOpenSea();
     }
 
     /// <summary>Draws what stands still, with the sea left open.</summary>
@@ -66,17 +67,11 @@ public sealed partial class Renderer
     }
 
     /// <summary>Fills what the scenery leaves open with the sea or, without one, with the background.</summary>
-    /// <param name="seaPicture">The part of the canvas for which the sea has been painted already.</param>
-    private void DrawBehindScenery(Camera camera, Matrix4x4 viewProjection, Vector4? seaPicture)
+    private void DrawBehindScenery(Camera camera, Matrix4x4 viewProjection)
     {
         _gl.Enable(EnableCap.Blend);
         _gl.BlendFunc(BlendingFactor.OneMinusDstAlpha, BlendingFactor.One);
-        if (seaPicture is { } area)
-        {
-            _place.Sea.Use(_water, area);
-            DrawSeaPlane(_water, viewProjection);
-        }
-        else if (Stage.Seas.Count > 0)
+        if (Stage.Seas.Count > 0)
         {
             SetLight(_sea, camera, viewProjection);
             DrawSeaPlane(_sea, viewProjection);

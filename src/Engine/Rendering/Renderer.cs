@@ -26,7 +26,7 @@ public sealed partial class Renderer : IDisposable
     private readonly Background _background;
     private readonly SceneryPicture _sceneryPicture;
     private readonly Backdrop _backdrop;
-    private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _water, _depth;
+    private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
     private readonly PictureTarget _picture;
@@ -69,9 +69,8 @@ public sealed partial class Renderer : IDisposable
         _skinnedOutline = new(_gl, "model.vert", "outline.frag", "HULL", "SKINNED");
         _shadow = new(_gl, "model.vert", "shadow.frag", "FLAT");
         _skinnedShadow = new(_gl, "model.vert", "shadow.frag", "FLAT", "SKINNED");
-        _cloud = new(_gl, "model.vert", "cloud.frag");
+        _cloud = new(_gl, "cloud.vert", "cloud.frag");
         _sea = new(_gl, "model.vert", "sea.frag");
-        _water = new(_gl, "model.vert", "water.frag");
         _depth = new(_gl, "model.vert", "depth.frag");
         _place = new KeptPlace(_gl, _meshes, _depth, null);
     }
@@ -271,10 +270,11 @@ public sealed partial class Renderer : IDisposable
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         BindLight();
         if (keeps)
-            _sceneryPicture.Draw(camera, area.W, SetLight);
+            _sceneryPicture.Draw(camera, viewProjection, area.W, hasSeaPicture ? _place.Sea : null, SetLight);
         else
             DrawSceneryAnew(camera, viewProjection);
-        DrawBehindScenery(camera, viewProjection, hasSeaPicture ? area : null);
+        if (!hasSeaPicture)
+            DrawBehindScenery(camera, viewProjection);
         _gl.Disable(EnableCap.ScissorTest);
     }
 

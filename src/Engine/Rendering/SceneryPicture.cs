@@ -9,7 +9,8 @@ internal sealed class SceneryPicture(GL gl)
 {
     private readonly record struct Piece(GpuTexture Colour, GpuTexture Depth, Vector4 Place, Vector4 Source);
 
-    private readonly ShaderProgram _program = new(gl, "scenery.vert", "scenery.frag");
+    private readonly ShaderProgram _alone = new(gl, "scenery.vert", "scenery.frag"), _withSea = new(gl, "scenery.vert", "scenery.frag", "SEA");
+    private readonly GpuTexture _nothing = Transparent(gl);
     private readonly FlatQuad _quad = new(gl, cells: 4);
     private readonly List<Piece> _pieces = [];
     private Vector4 _view;
@@ -22,14 +23,20 @@ internal sealed class SceneryPicture(GL gl)
 
     public void Add(GpuTexture colour, GpuTexture depth, Vector4 place, Vector4 source) => _pieces.Add(new(colour, depth, place, source));
 
-    public void Draw(Camera camera, float height, Action<ShaderProgram, Camera, Matrix4x4> setLight)
+    /// <summary>Begins with a piece without land, as the others leave some of the view open.</summary>
+    public void AddOpenSea() => _pieces.Insert(0, new(_nothing, _nothing, new(_view.X - _view.Z, _view.Y - _view.W, _view.Z * 2, _view.W * 2), new(0, 0, 1, 1)));
+
+    /// <param name="sea">Fills what the scenery leaves open.</param>
+    public void Draw(Camera camera, Matrix4x4 viewProjection, float height, SeaPicture? sea, Action<ShaderProgram, Camera, Matrix4x4> setLight)
     {
-        setLight(_program, camera, Matrix4x4.Identity);
-        _program.Set("view", _view);
-        _program.Set("planeRight", camera.Right);
-        _program.Set("planeUp", camera.Up);
-        _program.Set("keptColour", 5);
-        _program.Set("keptDepth", 6);
+        var program = sea is null ? _alone : _withSea;
+        setLight(program, camera, viewProjection);
+        sea?.Use(program);
+        program.Set("view", _view);
+        program.Set("planeRight", camera.Right);
+        program.Set("planeUp", camera.Up);
+        program.Set("keptColour", 5);
+        program.Set("keptDepth", 6);
         float pixelsPerUnit = height / (_view.W * 2);
         gl.DepthFunc(DepthFunction.Always);
         foreach (var piece in _pieces)
@@ -37,11 +44,17 @@ internal sealed class SceneryPicture(GL gl)
             piece.Colour.Bind(5);
             piece.Colour.Blend(MathF.Abs(piece.Colour.Width / piece.Place.Z - pixelsPerUnit) > 0.001f);
             piece.Depth.Bind(6);
-            _program.Set("piece", piece.Place);
-            _program.Set("source", piece.Source);
+            program.Set("piece", piece.Place);
+            program.Set("source", piece.Source);
             _quad.Draw();
         }
         gl.DepthFunc(DepthFunction.Lequal);
         gl.ActiveTexture(TextureUnit.Texture0);
+    }
+
+    private static unsafe GpuTexture Transparent(GL gl)
+    {
+        uint pixel = 0;
+        return GpuTexture.Colour(gl, 1, 1, &pixel);
     }
 }

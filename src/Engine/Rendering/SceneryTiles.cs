@@ -58,8 +58,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         }
     }
 
-    /// <summary>Shows the scenery. A patient call waits for every tile; others draw at most a few.</summary>
-    public void Show(Vector4 view, int height, Vector4 wholeScenery, bool patient, Shower show)
+    /// <summary>Shows the scenery, and answers whether there is a tile for every place. A patient call waits for them; others draw at most a few.</summary>
+    public bool Show(Vector4 view, int height, Vector4 wholeScenery, bool patient, Shower show)
     {
         float scale = height / (view.W * 2);
         _steadyFrames = scale == _lastScale ? _steadyFrames + 1 : 0;
@@ -88,6 +88,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         if (!complete && _overview is not null)
             Show(_overview, view, show);
         Show(_shown!, view, show);
+        return complete;
     }
 
     /// <summary>Keeps no more than what shows first when the player comes back.</summary>

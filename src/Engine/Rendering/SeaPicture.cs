@@ -44,19 +44,13 @@ internal sealed class SeaPicture(GL gl) : IDisposable
         gl.Disable(EnableCap.ScissorTest);
     }
 
-    /// <summary>Has a program show the picture where the sea's plane is seen.</summary>
-    /// <param name="area">Left, bottom, width and height on the canvas.</param>
-    public void Use(ShaderProgram program, Vector4 area)
+    /// <summary>Lets a program look at the picture.</summary>
+    public void Use(ShaderProgram program)
     {
-        _picture.Colour.Bind(5);
+        _picture.Colour.Bind(7);
         gl.ActiveTexture(TextureUnit.Texture0);
-        program.Use();
-        program.Set("picture", 5);
-        var size = new Vector2(_view.Z, _view.W) / new Vector2(_painted.Z, _painted.W);
-        var middle = new Vector2(_view.X - _painted.X, _view.Y - _painted.Y) / new Vector2(_painted.Z, _painted.W) / 2;
-        var scale = size / new Vector2(area.Z, area.W);
-        var first = new Vector2(0.5f) + middle - size / 2 - new Vector2(area.X, area.Y) * scale;
-        program.Set("part", new Vector4(first, scale.X, scale.Y));
+        program.Set("sea", 7);
+        program.Set("seaView", _painted);
     }
 
     public void Dispose() => _picture.Dispose();
