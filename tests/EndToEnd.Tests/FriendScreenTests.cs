@@ -39,8 +39,13 @@ public sealed class FriendScreenTests : IslandGame
             InvitePanelLogic.data = new();
             OpenFriends();
             // Looked for at once: it does not stay for long.
-            Press($"Challenge {neighbour.Code}");
-            Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
+            for (int tries = 0; !GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged")), limitSeconds: 2); tries++)
+            {
+                // Whoever comes by to talk takes the press for himself.
+                Assert.InRange(tries, 0, 20);
+                UIController.uic!.NpcClose();
+                Press($"Challenge {neighbour.Code}");
+            }
             Click("Close");
             for (int look = 0; look < 5 && UIController.uic!.WindowOf<InvitePanel>() is null; look++)
             {

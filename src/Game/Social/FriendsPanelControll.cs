@@ -136,7 +136,7 @@ public sealed class FriendsPanelControll : Panel
         () => Do(async () =>
         {
             await Tell(FriendRequestControll.RemoveFriend(friend.friend_id), null);
-            await GetFriendsFromServer();
+            GetFriendsFromServer().LogFailure();
         }),
         new(Vars.read_lok("friends_remove"), $"{Known(friend.avatar)}"));
 
@@ -163,7 +163,8 @@ public sealed class FriendsPanelControll : Panel
         if (await FriendRequestControll.AddFriendFromEmail(invitation.UserId, invitation.friend_id))
         {
             Notices.Show(Vars.read_lok("txtFriendAcceptContent"));
-            await GetFriendsFromServer();
+            // Not waited for: whoever sees the new friend first may challenge him at once.
+            GetFriendsFromServer().LogFailure();
             return;
         }
         MailStore.Restore(id, letter);
