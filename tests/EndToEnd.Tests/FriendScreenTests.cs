@@ -41,7 +41,7 @@ public sealed class FriendScreenTests : IslandGame
             // Looked for at once: it does not stay for long.
             for (int tries = 0; !GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged")), limitSeconds: 2); tries++)
             {
-                // Whoever comes by to talk takes the press for himself.
+                // The list may show him while his answer is still being confirmed, and one wish is fulfilled after the other.
                 Assert.InRange(tries, 0, 20);
                 UIController.uic!.NpcClose();
                 Press($"Challenge {neighbour.Code}");
