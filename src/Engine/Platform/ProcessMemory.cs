@@ -13,7 +13,10 @@ internal static partial class ProcessMemory
 
     private const int LargeBlock = 128 << 10;
 
-    /// <summary>Has large blocks go back to the system as soon as they are freed, and small ones soon after.</summary>
+    // Drawing takes and frees some megabytes in each frame: given back, they would have to be fetched again in the next.
+    private const int MostFree = 16 << 20;
+
+    /// <summary>Has large blocks go back to the system as soon as they are freed, and small ones once they are many.</summary>
     public static void ReturnFreed()
     {
         if (!OperatingSystem.IsLinux())
@@ -21,7 +24,7 @@ internal static partial class ProcessMemory
         try
         {
             _ = SetOption(MapThreshold, LargeBlock);
-            _ = SetOption(TrimThreshold, LargeBlock * 8);
+            _ = SetOption(TrimThreshold, MostFree);
             _ = SetOption(MostArenas, 4);
         }
         catch (EntryPointNotFoundException)

@@ -17,11 +17,11 @@ internal sealed class FigureEdges(GL gl) : IDisposable
     // In a crowd many things touch the same cells, which are drawn once.
     private const int Cell = 16;
 
-    private readonly ShaderProgram _program = new(gl, "edges.vert", "edges.frag");
-    private readonly FlatQuad _quad = new(gl);
+    private readonly ShaderProgram _smooth = new(gl, "edges.vert", "edges.frag"), _bring = new(gl, "edges.vert", "copy.frag");
+    private readonly Rectangles _cells = new(gl);
+    private readonly PictureTarget _smoothed = new(gl);
     private readonly List<Vector4> _places = [];
     private bool[] _touched = [];
-    private GpuTexture? _copy;
 
     public void Begin() => _places.Clear();
 
@@ -31,35 +31,38 @@ internal sealed class FigureEdges(GL gl) : IDisposable
     /// <summary>The opacity that a thing has to leave behind.</summary>
     public static float Mark(int number, bool outlined) => (number % Numbers + (outlined ? 0 : Numbers)) / 255f;
 
-    public void Draw(RenderTarget picture)
+    public void Draw(PictureTarget picture)
     {
         if (_places.Count == 0)
             return;
-        var (min, max) = (new Vector2(picture.Width, picture.Height), Vector2.Zero);
-        foreach (var place in _places)
-        {
-            min = Vector2.Min(min, new(place.X, place.Y));
-            max = Vector2.Max(max, new(place.Z, place.W));
-        }
-        // Whole cells, and what lies beside them.
-        int left = Math.Max(0, (int)min.X - Cell), bottom = Math.Max(0, (int)min.Y - Cell);
-        int right = Math.Min(picture.Width, (int)max.X + Cell + 1), top = Math.Min(picture.Height, (int)max.Y + Cell + 1);
-        if (right <= left || top <= bottom)
-            return;
-        if (_copy?.Width != picture.Width || _copy.Height != picture.Height)
-        {
-            _copy?.Dispose();
-            _copy = GpuTexture.Empty(gl, picture.Width, picture.Height);
-        }
-        _copy.Bind(0);
-        gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, left, bottom, left, bottom, (uint)(right - left), (uint)(top - bottom));
-
+        var (width, height) = (picture.Target.Width, picture.Target.Height);
+        FindCells(width, height);
         gl.Disable(EnableCap.DepthTest);
-        _program.Use();
-        _program.Set("picture", 0);
-        _program.Set("size", new Vector3(picture.Width, picture.Height, 0));
-        int across = (picture.Width + Cell - 1) / Cell, down = (picture.Height + Cell - 1) / Cell;
+        // A plain copy would have the processor wait for all that is still being drawn.
+        _smoothed.Resize(width, height);
+        Pass(_smooth, picture.Colour, _smoothed.Target);
+        Pass(_bring, _smoothed.Colour, picture.Target);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    public void Dispose() => _smoothed.Dispose();
+
+    private void Pass(ShaderProgram program, GpuTexture from, RenderTarget to)
+    {
+        to.Bind();
+        from.Bind(0);
+        program.Use();
+        program.Set("picture", 0);
+        program.Set("size", new Vector3(to.Width, to.Height, 0));
+        _cells.Draw();
+    }
+
+    /// <summary>Rows of touched cells.</summary>
+    private void FindCells(int width, int height)
+    {
+        int across = (width + Cell - 1) / Cell, down = (height + Cell - 1) / Cell;
         Touch(across, down);
+        _cells.Clear();
         for (int y = 0; y < down; y++)
         {
             for (int x = 0; x < across; x++)
@@ -67,17 +70,12 @@ internal sealed class FigureEdges(GL gl) : IDisposable
                 int first = x;
                 while (x < across && _touched[y * across + x])
                     x++;
-                if (x == first)
-                    continue;
                 // Beyond the picture is nothing to compare with.
-                _program.Set("place", Vector4.Clamp(new Vector4(first, y, x, y + 1) * Cell, Vector4.One, new(picture.Width - 1, picture.Height - 1, picture.Width - 1, picture.Height - 1)));
-                _quad.Draw();
+                if (x > first)
+                    _cells.Add(Vector4.Clamp(new Vector4(first, y, x, y + 1) * Cell, Vector4.One, new(width - 1, height - 1, width - 1, height - 1)));
             }
         }
-        gl.Enable(EnableCap.DepthTest);
     }
-
-    public void Dispose() => _copy?.Dispose();
 
     private void Touch(int across, int down)
     {

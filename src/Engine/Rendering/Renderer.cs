@@ -25,7 +25,6 @@ public sealed partial class Renderer : IDisposable
     private readonly FigureEdges _edges;
     private readonly Background _background;
     private readonly SceneryPicture _sceneryPicture;
-    private readonly Backdrop _backdrop;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
     private readonly List<ModelView> _figures = [], _clouds = [];
@@ -58,7 +57,6 @@ public sealed partial class Renderer : IDisposable
         _edges = new FigureEdges(_gl);
         _background = new Background(_gl);
         _sceneryPicture = new SceneryPicture(_gl);
-        _backdrop = new Backdrop(_gl);
         _still = new(_gl, "model.vert", "model.frag");
         // Figures are small and made of many triangles, each of which costs a processor a whole block of pixels.
         string lit = hasCard ? "PIXELS" : "CORNERS";
@@ -140,7 +138,6 @@ public sealed partial class Renderer : IDisposable
         FreeCanvas();
         _picture.Dispose();
         _edges.Dispose();
-        _backdrop.Dispose();
         _gl.Dispose();
     }
 
@@ -235,18 +232,12 @@ public sealed partial class Renderer : IDisposable
         if (hasSeaPicture)
             PaintSea(camera, view, new(width, height));
         var area = new Vector4(x, _canvas!.Height - y - height, width, height);
-        if (keeps && !Patient && Samples == 0 && (width, height) == (_canvas.Width, _canvas.Height))
-        {
-            _backdrop.Show(_canvas, (camera, viewProjection, _place.Tiles[camera].TimesPainted), () => DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture));
-        }
-        else
-        {
-            // Painting a tile changes target and viewport.
-            _canvas.Bind();
-            _gl.Viewport((int)area.X, (int)area.Y, (uint)width, (uint)height);
-            _gl.Scissor((int)area.X, (int)area.Y, (uint)width, (uint)height);
-            DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
-        }
+        // Painting a tile changes target and viewport.
+        _canvas.Bind();
+        Aim(area);
+        DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
+        // Drivers without a graphics card fill pixels beside the program, but only begin when told to.
+        _gl.Flush();
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         FindMoving(camera, view);
@@ -254,15 +245,22 @@ public sealed partial class Renderer : IDisposable
         DrawModels(_figures, camera, viewProjection);
         if (Samples > 0)
             DrawOutlines(_figures, viewProjection);
+        _gl.Flush();
         DrawClouds(_clouds, camera, viewProjection);
         if (Samples == 0)
-            _edges.Draw(_canvas);
+        {
+            _edges.Draw(_picture);
+            Aim(area);
+        }
         DrawSprites(camera, viewProjection);
     }
 
-    /// <summary>Draws what stands still and all behind it, within the scissors.</summary>
+    private void Aim(Vector4 area) => _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Z, (uint)area.W);
+
+    /// <summary>Draws what stands still and all behind it.</summary>
     private void DrawStanding(Camera camera, Matrix4x4 viewProjection, Vector4 area, bool keeps, bool hasSeaPicture)
     {
+        _gl.Scissor((int)area.X, (int)area.Y, (uint)area.Z, (uint)area.W);
         _gl.Enable(EnableCap.ScissorTest);
         _gl.ColorMask(true, true, true, true);
         _gl.ClearColor(0, 0, 0, 0);

@@ -40,9 +40,6 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>The direction and the layers that the tiles were painted for.</summary>
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
-    /// <summary>Changes whenever a picture that may show does: what is prepared out of sight has nobody draw the screen anew.</summary>
-    public int TimesPainted { get; private set; }
-
     private readonly Stack<Tile> _spare = new();
     private RenderTarget? _tileCanvas;
     private Level? _shown, _coming, _overview;
@@ -144,7 +141,6 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             }
             budget -= tile is null ? 1 : TilesAFrame;
             Paint(level, place);
-            TimesPainted++;
         }
         return complete;
     }
