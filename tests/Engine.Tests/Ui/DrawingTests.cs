@@ -48,6 +48,16 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_long_list_opens_at_a_row_that_was_asked_for_before_anybody_saw_it()
+    {
+        var list = new ListView<int, Row20>(40, (row, number) => row.Label.Text = $"Row {number}") { Items = [.. Enumerable.Range(0, 200)], Height = 400 };
+        list.GoTo(150);
+        UiTest.Show(list);
+        UiRoot.LayOut();
+        Assert.True(UiTest.Has("Row 150"));
+    }
+
+    [Fact]
     public void A_long_list_scrolls_with_few_rows_and_paints_only_those_that_appear()
     {
         var list = new ListView<int, Row20>(40, (row, number) => row.Label.Text = $"Row {number}")
