@@ -11,6 +11,9 @@ namespace Velmor.Island;
 /// <summary>What the player does with the building. Each action is true when the server has agreed.</summary>
 public sealed partial class Building
 {
+    /// <summary>Seconds that must be left of an upgrade or a research for rubies to end it.</summary>
+    private const int ShortestPaid = 2;
+
     /// <summary>An action is under way; another one would be a second tap on the same button.</summary>
     public bool IsWaiting { get; private set; }
 
@@ -45,7 +48,8 @@ public sealed partial class Building
     /// <summary>Ends the running work for rubies; of an order, the piece in work.</summary>
     public async Task<bool> FinishWork()
     {
-        if (Work is not { } work)
+        // Nobody shall pay for the last second.
+        if (Work is not { } work || work.Kind is WorkKind.Upgrade or WorkKind.Research && work.SecondsLeft < ShortestPaid)
             return false;
         if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
             return Refusal.Raise(refusal);
