@@ -42,6 +42,8 @@ internal sealed class HeightMap
         }
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
+            if (mesh.Vertices[mesh.Indices[i]].Surface == Surface.Leaf)
+                continue;
             var (a, b, c) = (points[mesh.Indices[i]], points[mesh.Indices[i + 1]], points[mesh.Indices[i + 2]]);
             Fill(_heights, a, b, c);
             if (isLand)
