@@ -158,7 +158,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             return;
         Change(async () =>
         {
-            if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotPlace(dockId, slot.id, id))).IsRefusal())
+            if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotAddItem(dockId, slot.id, id, 1))).IsRefusal())
                 return false;
             _cards[id].Amount--;
             slot.Put(id);
