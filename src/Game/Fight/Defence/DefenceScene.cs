@@ -37,6 +37,11 @@ public static class DefenceScene
     /// <summary>Of the ship at a dock, from 1.</summary>
     public static void OpenShip(int dock)
     {
+        if (LoadBulkUserDataNew.bulkData?.Village.ships.ContainsKey(dock) != true)
+        {
+            Refusal.Raise(new("defence_no_ship"));
+            return;
+        }
         Vars.ActiveShip = dock;
         Open(Ship);
     }
