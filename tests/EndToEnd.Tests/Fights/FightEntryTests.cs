@@ -72,7 +72,7 @@ public sealed class FightEntryTests : FightGame
 
     /// <summary>The server counts such a fight itself, so the game remembers nothing of it.</summary>
     [Fact]
-    public void One_more_round_in_the_arena_leads_to_the_choice_of_cards()
+    public void One_more_round_in_lanes_leads_to_another_fight_in_lanes()
     {
         LobbyScene.Open(0);
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneHost>() is { Match.IsCounting: true }));
@@ -80,8 +80,8 @@ public sealed class FightEntryTests : FightGame
         Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
         Wait(Time.RealDelay(0.5));
         UiTest.Click("Again");
-        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is GarrisonPanel), Screen());
-        Assert.Equal(0, PhSelectFight.spFightId);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"), Screen());
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == LobbyScene.Name), Screen());
     }
 
     [Fact]

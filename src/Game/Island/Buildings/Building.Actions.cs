@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 using Velmor.Ui;
@@ -25,6 +26,8 @@ public sealed partial class Building
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
             return Refusal.Raise(refusal);
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayUpgradeSound);
+        if (rubies)
+            UnifiedAnalyticsHelper.TrySendEvent("Rubies Ammount - Instant Upgrade: ", new Dictionary<string, object> { ["name"] = BuildingName, ["level"] = $"{CurrentLvl}" });
         return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id)) is not null;
     }
 
@@ -32,6 +35,8 @@ public sealed partial class Building
     public async Task<bool> ProductionFromResourcesClick(int quantity, int recipe, bool rubies)
     {
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayProduceSound);
+        if (rubies && EntityKinds.Of(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) == ItemTypeE.UNIT)
+            UnifiedAnalyticsHelper.TrySendEvent("Click On The Instant Unit Production Button");
         return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false), Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe))) is not null;
     }
 

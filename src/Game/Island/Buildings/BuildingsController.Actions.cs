@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmor.Analytics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
@@ -58,6 +59,7 @@ public sealed partial class BuildingsController
             return Refusal.Raise(poor);
         if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
             return Refusal.Raise(new("missingUpgrade_5"));
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Destroy Building Button");
         if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
             return false;
         if (this.Exists())
@@ -127,6 +129,7 @@ public sealed partial class BuildingsController
     private void Fail(string reason)
     {
         Log.Warning($"The server has not agreed: {reason}");
+        AnalyticsHelper.Helper.UIClickErrorMessage(reason, Environment.StackTrace);
         Refusal.Raise(Refusal.Server);
         Synchronise($"after {reason}").LogFailure();
     }

@@ -26,6 +26,8 @@ public abstract class LaneEndpoint(DatagramHost host, params DatagramPeer[] peer
             if (side < 0)
                 continue;
             IsCutOff |= next.Kind == DatagramEventKind.Timeout;
+            if (next.Kind is DatagramEventKind.Timeout or DatagramEventKind.Disconnect)
+                Log.Info($"Side {side} {(next.Kind == DatagramEventKind.Timeout ? "is silent" : "has left")}");
             if (next.Kind != DatagramEventKind.Receive)
                 continue;
             try

@@ -1,4 +1,3 @@
-using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Sound;
@@ -8,6 +7,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Records;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -25,7 +25,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     public void Press()
     {
         AudioContorller.PlayClickShipSound();
-        AnalyticsHelper.Helper.FightStep(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
+        UnifiedAnalyticsHelper.TrySendEvent(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
         if (ShipHandler.Own is not null)
             hub.Show(() => new ShipPanel(hub));
         else
