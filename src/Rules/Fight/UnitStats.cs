@@ -33,6 +33,8 @@ public sealed record UnitStats
     public bool AlternatesHands { get; init; }
     public bool IsKamikaze => Special == UnitSpecial.Kamikaze;
 
+    public bool CanStrike(UnitStats other) => other.Flies ? !IgnoresFlying : !IgnoresGround;
+
     public static UnitStats From(Unit_Conf definition, int level)
     {
         var unit = definition.AtLevel(level);
