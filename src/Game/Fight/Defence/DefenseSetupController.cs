@@ -221,6 +221,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     private async Task Close()
     {
         _isWaiting = true;
+        UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
         if (PlayerData.GetValueForID(Vars.TokenDefence) < 1 && PlayerQuests.StatusOf(DefenceQuest) is QuestStatusE.active or QuestStatusE.inprogres)
             await QuestControllerNew.BuyToken(Vars.TokenDefence);
         if (Node.Exists())
