@@ -107,10 +107,10 @@ public sealed class FirstHourTests : IslandGame
         Do(Village.Synchronise("test"));
 
         Assert.Null(Do(At(FarmSlot).Collect()));
-        Assert.Equal(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" }, Assert.Single(Refusals));
-        Assert.Equal(1, At(FarmSlot).QueueBalance);
-        // As long as the storehouse cannot grow, the guide has something used up first.
+        // As long as it cannot grow, something has to be used up first: by the notice's way, and by the guide's.
         var outlet = Outlet.For(At(FarmSlot))!;
+        Assert.Equal(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderUseUp", Way = outlet.Maker.Id }, Assert.Single(Refusals));
+        Assert.Equal(1, At(FarmSlot).QueueBalance);
         var way = GuideRoutines.For(PlayerQuests.Look(Vars.MetaQuestD[HarvestWheat]), isAsked: true);
         Assert.Equal(outlet.Maker.Slot.Node.Name, $"{way.First().Target}");
         var relief = new ProductionOrder(outlet.Maker);
