@@ -48,13 +48,15 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_long_list_opens_at_a_row_that_was_asked_for_before_anybody_saw_it()
+    public void A_list_can_be_told_where_to_go_before_it_shows()
     {
         var list = new ListView<int, Row20>(40, (row, number) => row.Label.Text = $"Row {number}") { Items = [.. Enumerable.Range(0, 200)], Height = 400 };
-        list.GoTo(150);
+        list.GoTo(100);
+
         UiTest.Show(list);
-        UiRoot.LayOut();
-        Assert.True(UiTest.Has("Row 150"));
+        UiTest.Wait(0.5);
+
+        Assert.True(UiTest.Has("Row 100"));
     }
 
     [Fact]

@@ -14,7 +14,6 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
     private readonly Stack<TRow> _spare = [];
     private IReadOnlyList<T> _items = [];
     private int _columns = 1;
-    private float? _opensAt;
 
     public IReadOnlyList<T> Items
     {
@@ -67,13 +66,7 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
     {
         UiRoot.LayOut();
         var top = index / _columns * (rowHeight + Gap);
-        if (Size.Height == 0)
-        {
-            // Nobody has seen it yet: it opens there.
-            _opensAt = top;
-            return;
-        }
-        GlideTo(Math.Clamp(ScrollOffset, top + rowHeight + Padding.Vertical - Size.Height, top));
+        GlideToShow(top, top + rowHeight + Padding.Vertical);
     }
 
     protected override SKSize MeasureContent(SKSize available)
@@ -81,15 +74,6 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
         var lines = (_items.Count + _columns - 1) / _columns;
         ContentLength = MathF.Max(0, lines * (rowHeight + Gap) - Gap) + Padding.Vertical;
         return new SKSize(float.IsFinite(available.Width) ? available.Width : 300, MathF.Min(ContentLength - Padding.Vertical, available.Height));
-    }
-
-    protected override void ArrangeContent(SKRect area)
-    {
-        base.ArrangeContent(area);
-        if (_opensAt is not { } top)
-            return;
-        _opensAt = null;
-        ScrollTo(top);
     }
 
     private protected override void PlaceContent()
