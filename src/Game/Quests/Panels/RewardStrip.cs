@@ -22,7 +22,7 @@ internal sealed class RewardStrip : Row
 
     public void Show(LiveQuest quest)
     {
-        var rewards = quest.Reward.Where(static reward => EntityKinds.Of(reward.ID) is not (ItemTypeE.SKILL or ItemTypeE.TECH or ItemTypeE.TOKEN)).ToArray();
+        var rewards = quest.Reward.Where(static reward => IsPrize(reward.ID)).ToArray();
         for (var i = 0; i < _slots.Length; i++)
         {
             _slots[i].Active = i < rewards.Length;
@@ -31,6 +31,9 @@ internal sealed class RewardStrip : Row
         }
         Active = rewards.Length > 0;
     }
+
+    /// <summary>Most tokens only mark a deed; a spin of the wheel is one that a player looks forward to.</summary>
+    private static bool IsPrize(int id) => id == EntityIds.WheelSpin || EntityKinds.Of(id) is not (ItemTypeE.SKILL or ItemTypeE.TECH or ItemTypeE.TOKEN);
 
     /// <summary>Each is as wide as it needs to be, however little room there is.</summary>
     protected override SKSize MeasureContent(SKSize available)
