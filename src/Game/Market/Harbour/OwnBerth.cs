@@ -24,9 +24,9 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
 
     public void Press()
     {
-        // Ship, buoy and sign stand for the quay, to which the guide leads.
-        foreach (var quay in SceneManager.FindByTag(GuideNames.Port))
-            Guide.Current?.Pressed(quay);
+        // Quay, ship, buoy and sign stand for one another: the guide leads to the quay, or to the ship that is for sale.
+        foreach (var place in SceneManager.FindByTag(GuideNames.Port).Append(berth.Ship))
+            Guide.Current?.Pressed(place);
         AudioContorller.PlayClickShipSound();
         UnifiedAnalyticsHelper.TrySendEvent(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
         if (ShipHandler.Own is not null)
@@ -77,7 +77,9 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         {
             if (ship.Status == ShipStatus.dockedAtMarket)
                 GameAudio.Play("ship_arrives");
-            hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
+            // Whoever stands in the market sees it; he would read this after it has left again.
+            if (Modals.Top is not MarketPanel)
+                hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
             UIController.SpendWish(Vars.prefTraderNotif);
         }
         _seen = ship.Status;

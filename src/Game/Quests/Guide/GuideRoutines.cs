@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Quests;
@@ -55,9 +56,9 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.tradeWithKarlos)] = static (quest, isAsked) => new RequestRoutine(TraderType.army) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.tradeWithMikeBuy)] = Trader(GuideNames.Mike, GuideNames.Trade),
         [nameof(QuestTypeE.tradeWithMikeSell)] = Trader(GuideNames.Mike, GuideNames.SellPage, GuideNames.Sell),
-        [nameof(QuestTypeE.buyship)] = To(GuideNames.Port, GuideNames.BuyShip),
-        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = To(GuideNames.Port, GuideNames.EnterMarket),
-        [nameof(QuestTypeE.tradeGlobalMarketSell)] = To(GuideNames.Port, GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket),
+        [nameof(QuestTypeE.buyship)] = To(GuideNames.BuyShipSign, GuideNames.BuyShip),
+        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = Aboard(GuideNames.EnterMarket),
+        [nameof(QuestTypeE.tradeGlobalMarketSell)] = Aboard(GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket),
 
         [nameof(QuestTypeE.baloon)] = To(GuideNames.Balloon),
         [nameof(QuestTypeE.OpenRewardWheel)] = To(null, GuideNames.Wheel),
@@ -88,6 +89,10 @@ internal static class GuideRoutines
     }
 
     private static Func<LiveQuest, bool, GuideRoutine> To(string? place, params string[] presses) => (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };
+
+    /// <summary>To the player's own ship, or to the quay while it is away.</summary>
+    private static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
+        To(SceneManager.FindByTag(GuideNames.OwnShip).Any() ? GuideNames.OwnShip : GuideNames.Port, presses)(quest, isAsked);
 
     private static Func<LiveQuest, bool, GuideRoutine> Trader(string trader, params string[] presses) => (quest, isAsked) => new TraderRoutine(trader, presses) { Quest = quest, IsAsked = isAsked };
 }
