@@ -23,7 +23,7 @@ public sealed class PreFightLoadingPanel : Overlay
 
     /// <summary>Whom the player will meet, by the number of the texts.</summary>
     private static readonly int[] s_faces =
-        [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
+        [6118, 6118, 6103, 6118, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
 
     private readonly Label _small = new("", Theme.Bright with { Size = 24, Color = Theme.Rgb(0xFFE08A) });
     private readonly Label _big = new("", Theme.Large with { Size = 58 });
