@@ -22,10 +22,13 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     private const string NewDay = "map_new_day";
 
+    /// <summary>The balloon of which the player has heard. It still hangs there when he comes home from a fight.</summary>
+    private static int? s_told;
+
     private BalloonSign? _sign;
     private bool _isOpening;
 
-    static RewardController() => GameLoop.OnReset(() => instance = null);
+    static RewardController() => GameLoop.OnReset(() => (instance, s_told) = (null, null));
 
     /// <summary>The one of the present island.</summary>
     public static RewardController? instance { get => field.IfExists(); private set; }
@@ -101,6 +104,9 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         if (SecondsLeft > 0 || balloon.IsHere)
             return;
         balloon.Arrive();
+        if (s_told == nextRewardTimeStamp)
+            return;
+        s_told = nextRewardTimeStamp;
         hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"), Vars.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
     }
 
