@@ -25,6 +25,8 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     public void Press()
     {
         _news.Count = 0;
+        // The sign stands for the ship, to which the guide leads.
+        Guide.Current?.Pressed(berth.Ship);
         if (merchant.IsHere)
         {
             AudioContorller.PlayClickShipSound2();
