@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
-using Velmor.Ui;
 
 namespace Velmor.Gallery;
 
