@@ -12,11 +12,11 @@ internal sealed class Motions : Panel
 {
     private const float Tile = 84, CellWidth = 186, CellHeight = 150;
 
-    private readonly Grid _cells = new(4) { Gap = 8, CellWidth = CellWidth, CellHeight = CellHeight };
+    private readonly Grid _cells = new(5) { Gap = 8, CellWidth = CellWidth, CellHeight = CellHeight };
 
     public Motions() : base("Motions")
     {
-        Width = 840;
+        Width = 1034;
         Add(_cells);
         Show("Grows and settles", Thing(6101), GrowAndSettle);
         Show("Three blinks", Thing(3002), Blink);
@@ -30,9 +30,14 @@ internal sealed class Motions : Panel
         Show("Fades to black", new Overlay { Thing(1001), new Curtain(), Text("Good night") }, FadeToBlack);
         Show("Rests after a press", new Button("Press", ButtonKind.Act), Rest);
         Show("Turns on itself", Thing(3101), TurnAround);
+        Show("Comes after", new Overlay { Small(6110), Small(6101) }, Chase);
+        Show("Near and far", new Overlay { Small(1006, 34), Small(1005, 52), Small(1002, 76) }, PassBy);
+        Show("Flows", new Stream(), Flow);
     }
 
     private static ItemTile Thing(int id) => Tiles.Of(id, Tile);
+
+    private static Icon Small(int id, float size = 50) => new($"{id}", size) { AlignX = Align.Center, AlignY = Align.Center };
 
     private static Label Text(string text) => new(text, Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center };
 
@@ -186,6 +191,65 @@ internal sealed class Motions : Panel
         {
             thing.Turn = (thing.Turn + 150 * Time.UnscaledDelta) % 360;
             yield return null;
+        }
+    }
+
+    private static IEnumerator Chase(Overlay two)
+    {
+        const float Speed = 3;
+        Widget[] both = [.. two.Children.OfType<Widget>()];
+        for (float t = 0; ; t += Time.UnscaledDelta)
+        {
+            both[0].Offset = new(54 * MathF.Cos(t), 24 * MathF.Sin(2 * t));
+            float share = Time.UnscaledDelta * Speed;
+            both[1].Offset = new(Nearer(both[1].Offset.X, both[0].Offset.X, share), Nearer(both[1].Offset.Y, both[0].Offset.Y, share));
+            yield return null;
+        }
+    }
+
+    /// <summary>As from a ship: what is near moves most.</summary>
+    private static IEnumerator PassBy(Overlay view)
+    {
+        Widget[] layers = [.. view.Children.OfType<Widget>()];
+        for (float t = 0; ; t += Time.UnscaledDelta)
+        {
+            foreach (var (depth, layer) in layers.Index())
+                layer.Offset = new(MathF.Sin(t) * (10 + 24 * depth), 12 * depth - 12);
+            yield return null;
+        }
+    }
+
+    private static IEnumerator Flow(Stream water)
+    {
+        while (true)
+        {
+            water.Way += 22 * Time.UnscaledDelta;
+            water.Invalidate();
+            yield return null;
+        }
+    }
+
+    /// <summary>A pattern that goes on for ever.</summary>
+    private sealed class Stream : Widget
+    {
+        private const float Step = 26;
+
+        public Stream() => (Width, Height) = (CellWidth - 40, CellHeight - 50);
+
+        public float Way { get; set; }
+
+        protected override bool IsPainted => true;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var area = SKRect.Create(Size);
+            canvas.Fill(area, 10, Theme.Teal);
+            using var line = Engine.Ui.Art.Pen(Theme.White.WithAlpha(120), 5);
+            canvas.Save();
+            canvas.ClipRect(area);
+            for (float x = Way % Step - Step; x < area.Right + Step; x += Step)
+                canvas.DrawLine(x, area.Bottom, x + Step, area.Top, line);
+            canvas.Restore();
         }
     }
 
