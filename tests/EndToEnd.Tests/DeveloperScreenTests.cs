@@ -45,6 +45,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Server calls")]
     [InlineData("Talents")]
     [InlineData("Clans")]
+    [InlineData("Social network")]
     [InlineData("Guards and ships")]
     [InlineData("Definitions")]
     [InlineData("Fights")]

@@ -39,6 +39,8 @@ internal static class PlayerTools
         Add("Stored settings", static () => Findings.Show("Stored settings", string.Join('\n', s_settings.Select(static key => $"{key}: {StoredSettings.GetInt(key, -1)}"))));
         Add("Everything held", static () => Findings.Show("Held", string.Join('\n', GameEntityStorage.Instance.Get().OrderBy(static held => held.ID).Select(static held => $"id:{held.ID}--amount:{held.Amount}"))));
         Add("Ten nicknames", static () => Findings.Show("Nicknames", string.Join('\n', Enumerable.Range(0, 10).Select(static _ => RandomNicknameGenerator.GenerateRandomName()))));
+        Add("Check a name", static () => DeveloperForm.AskText("Check a name", static texts => Findings.Show(texts[0],
+            $"any letters: {new MiddleEasternUsernameChecker().Check(texts[0])}\nplain words only: {new EnglishUsernameChecker().Check(texts[0])}"), ("Name", PlayerData.PlayerName)));
         Add("Give something", static () => DeveloperForm.Ask("Give", static values => Give([values[0]], values[1]).LogFailure(), ("Item", 3001), ("Amount", 1000)));
         Add("Spend something", static () => DeveloperForm.Ask("Spend", static values => Spend(values[0], values[1]).LogFailure(), ("Item", 3001), ("Amount", 100)));
         Add("Buy for rubies", static () => DeveloperForm.Ask("Buy", static values => Findings.Show("Buying item", HttpClient.BuyItemRubies(values[0], 1)).LogFailure(), ("Item", 201)));

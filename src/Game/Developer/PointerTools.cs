@@ -29,6 +29,7 @@ internal static class PointerTools
             foreach (int id in s_fingers.Keys.ToArray())
                 Remove(id);
         });
+        DeveloperScreen.Add(Group, "Explain what is next", ExplainGo);
         DeveloperScreen.Add(Group, "Press something later", static () => DeveloperForm.AskText("Press", static texts =>
         {
             if (double.TryParse(texts[1], System.Globalization.CultureInfo.InvariantCulture, out double seconds) && seconds is > 0 and < 3600)
@@ -59,6 +60,23 @@ internal static class PointerTools
     private static void Remove(int id)
     {
         if (s_fingers.Remove(id, out var finger) && finger.Exists())
+            finger.Destroy();
+    }
+
+    /// <summary>Lucy tells of the button that always knows, and a finger shows it.</summary>
+    private static async Task ExplainGo()
+    {
+        const double Shown = 6;
+        if (UIController.uic is not { } hub)
+            return;
+        hub.NpcStart(0, "txtInstructionGoButton", 0);
+        while (hub.Exists() && hub.panelIsOnScreen)
+            await Time.RealDelay(0.1);
+        if (!hub.Exists())
+            return;
+        var finger = Finger.On(new WidgetTarget(GuideNames.Go));
+        await Time.RealDelay(Shown);
+        if (finger.Exists())
             finger.Destroy();
     }
 

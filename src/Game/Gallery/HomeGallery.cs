@@ -66,6 +66,7 @@ public static class HomeGallery
         (" Closed", hub => hub.Refuse(Refusal.Closed)),
         (" Raid", hub => hub.Show(() => new RaidPanel([new() { id = 3001, amount = 420 }, new() { id = 211, amount = 12 }, new() { id = 221, amount = 30 }]))),
         (" Development", DeveloperScreen.Open),
+        (" Motions", static _ => new Motions().Open()),
         (" Loading", static hub => hub.OpenLoadingScreen()),
         (" Old game", _ => Vars.ResponseVersionString = "velmor:9.0.0"),
     ];
