@@ -21,6 +21,9 @@ public sealed class LaneSession : IDisposable
     /// <summary>Against the computer, all on this machine.</summary>
     public bool SinglePlayer => Computer != null;
 
+    /// <summary>Won too easily to bring points.</summary>
+    public bool IsEasy { get; init; }
+
     /// <summary>Null where the other player's program runs the fight.</summary>
     public NetworkServer? Server { get; init; }
 

@@ -14,6 +14,7 @@ internal static class LaneFightTools
         DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Switchable.Tell(Vars.pVersion = !Vars.pVersion));
         DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => LobbyScene.Open(fight))))).Open());
         DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
+        DeveloperScreen.Add("Lane fights", "Easy arena", () => LobbyScene.Open(LaneFightKinds.Arena, isEasy: true));
         foreach (var (title, fight) in new[]
         {
             ("First fight", LaneFightKinds.FirstFight), ("Arena", LaneFightKinds.Arena), ("Village", LaneFightKinds.Village), ("Ship", LaneFightKinds.Ship),

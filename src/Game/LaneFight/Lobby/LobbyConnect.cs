@@ -46,7 +46,7 @@ public sealed class LobbyConnect : Component
             StoredSettings.Set(Vars.prefFirstPeer, 1);
         }
 
-        if (_fight != LaneFightKinds.Arena)
+        if (_fight != LaneFightKinds.Arena || LobbyScene.IsEasy)
         {
             Setup();
             return;
@@ -110,7 +110,7 @@ public sealed class LobbyConnect : Component
 
     private void BeginAlone(LocalLines lines)
     {
-        var (units, spells) = ComputerDecks.For(_fight);
+        var (units, spells) = ComputerDecks.For(_fight, LobbyScene.IsEasy);
         var opponent = OpponentLook.Of(FightIds.TypeOf(FightIds.OfIsland(_fight)) ?? FightTypeEnum.Arena, _fight, units);
         Begin(new()
         {
@@ -118,6 +118,7 @@ public sealed class LobbyConnect : Component
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
+            IsEasy = LobbyScene.IsEasy,
             ComputerUnits = units,
             ComputerSpells = spells,
             Units = Deck(_fight),

@@ -13,14 +13,19 @@ public static class LobbyScene
 {
     public const string Name = "PeerConnect";
 
-    static LobbyScene() => GameLoop.OnReset(() => FightId = 0);
+    static LobbyScene() => GameLoop.OnReset(() => (FightId, IsEasy) = (0, false));
 
     /// <summary>The fight that is to be arranged.</summary>
     public static int FightId { get; set; }
 
-    public static void Open(int fight)
+    /// <summary>An arena in which only a weak computer fights, and nothing is counted.</summary>
+    public static bool IsEasy { get; private set; }
+
+    public static void Open(int fight) => Open(fight, isEasy: false);
+
+    public static void Open(int fight, bool isEasy)
     {
-        FightId = fight;
+        (FightId, IsEasy) = (fight, isEasy);
         SceneManager.Load(Name);
     }
 

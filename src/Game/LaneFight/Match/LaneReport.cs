@@ -25,6 +25,28 @@ internal static class LaneReport
 
     private static async Task<List<GameEntity>> SendAll(LaneSession session, FightResult result)
     {
+        ulong points = session.IsEasy ? 0 : await CountPoints(session, result);
+        if (result != FightResult.WON)
+        {
+            await Count(RPCMessageID.FightsLostRequest, 1);
+        }
+        else
+        {
+            await Count(RPCMessageID.FightsWonRequest, 1);
+            if (FightIds.IsIn(FightIds.Monsters, session.FightId))
+                await Count(RPCMessageID.MonsterAttackWonRequest, 1);
+            else if (session.FightId == LaneFightKinds.Ship)
+                await Count(RPCMessageID.ShipAttackWonRequest, 1);
+            if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
+                await HttpClient.BuyToken(token, 1);
+        }
+
+        return points > 0 ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
+    }
+
+    /// <returns>The points that the service has counted.</returns>
+    private static async Task<ulong> CountPoints(LaneSession session, FightResult result)
+    {
         ulong points = result switch { FightResult.WON => Won, FightResult.DRAW => Drawn, _ => Lost };
         bool isComputers = session.SinglePlayer && LaneFightKinds.IsEven(session.FightId);
         bool isCounted = true;
@@ -47,23 +69,7 @@ internal static class LaneReport
             });
             isCounted &= reply?.Result == true;
         }
-
-        if (result != FightResult.WON)
-        {
-            await Count(RPCMessageID.FightsLostRequest, 1);
-        }
-        else
-        {
-            await Count(RPCMessageID.FightsWonRequest, 1);
-            if (FightIds.IsIn(FightIds.Monsters, session.FightId))
-                await Count(RPCMessageID.MonsterAttackWonRequest, 1);
-            else if (session.FightId == LaneFightKinds.Ship)
-                await Count(RPCMessageID.ShipAttackWonRequest, 1);
-            if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
-                await HttpClient.BuyToken(token, 1);
-        }
-
-        return isCounted ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
+        return isCounted ? points : 0;
     }
 
     /// <summary>The token by which quests of the world map know that the player has won there.</summary>
