@@ -34,7 +34,7 @@ public static partial class Log
         s_file = path is null ? null : new LogFile(path);
     }
 
-    private static void Write(LogLevel level, string text)
+    public static void Write(LogLevel level, string text)
     {
         string plain = Markup().Replace(text, "");
         s_file?.Write(level, plain);

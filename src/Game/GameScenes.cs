@@ -64,6 +64,7 @@ public static class GameScenes
         SceneTools.Offer();
         LogTools.Offer();
         ViewTools.Offer();
+        CameraTools.Offer();
         PointerTools.Offer();
         EarlierTools.Offer();
         LaneTrials.Offer();

@@ -90,7 +90,10 @@ public sealed class GameServer : IAsyncDisposable
             RewardRoutes.Map(routes, gifts);
             var rooms = app.Services.GetRequiredService<Rooms>();
             if (options.PaysOnTrust)
-                DeveloperRoutes.Map(routes);
+            {
+                DeveloperRoutes.Map(routes, players);
+                LookupRoutes.Map(app, content, gifts);
+            }
             new ReportRoom(players, options.OnFailure).OpenIn(rooms);
             var duels = new DuelHall(rooms, players, content, options);
             DuelRoutes.Map(routes, players, duels);

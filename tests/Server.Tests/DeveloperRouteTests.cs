@@ -1,3 +1,6 @@
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+
 namespace Velmor.Server.Tests;
 
 public class DeveloperRouteTests
@@ -13,5 +16,20 @@ public class DeveloperRouteTests
         foreach (string route in routes)
             Assert.Equal((route, expected), (route, (await player.Post(route, new { village_id = player.Village, arrival = 1, departure = 100 })).Status));
         Assert.Equal(expected, (await player.Get($"api/village/{player.Village}/unitslot/all")).Status);
+    }
+
+    [Fact]
+    public async Task A_product_a_recipe_and_a_building_lead_to_each_other()
+    {
+        await using var server = await TestServer.Start();
+        var developer = server.Stranger();
+        var recipe = (await Ask<Recipe[]>("meta/recipes"))[0];
+        var maker = (await Ask<Building_Config[]>($"buildings/item/{recipe.product.id}"))[0];
+        Assert.Contains(await Ask<Recipe[]>($"recipes/item/{recipe.product.id}"), found => found.id == recipe.id);
+        Assert.Contains(await Ask<Recipe[]>($"recipes/building/{maker.id}"), found => found.id == recipe.id);
+        Assert.Contains(await Ask<ItemObject[]>($"items/building/{maker.id}"), found => found.id == recipe.product.id);
+        Assert.Equal((400, "error"), await developer.Get("api/public/recipes/building/1"));
+
+        async Task<T> Ask<T>(string route) => GameJson.Read<T>((await developer.Get("api/public/" + route)).Text);
     }
 }

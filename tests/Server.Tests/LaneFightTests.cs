@@ -70,6 +70,32 @@ public sealed class LaneFightTests
         Assert.Equal(counted * 600, await Amount(anna, CounterIds.BattlePoints));
     }
 
+    [Fact]
+    public async Task Whoever_leaves_has_lost()
+    {
+        await using var server = await TestServer.Start();
+        var anna = await server.SignIn("anna");
+        var ben = await server.SignIn("ben");
+        var (annaHost, annaPeer) = await Enter(server, anna.Token);
+        var (benHost, benPeer) = await Enter(server, ben.Token);
+        using (annaHost)
+        using (benHost)
+        {
+            await Hear(server, annaHost, benHost);
+            await Hear(server, benHost, annaHost);
+            benPeer.Disconnect();
+            await Until(server, () =>
+            {
+                benHost.Flush();
+                annaHost.Service(out _);
+                return annaPeer.State != PeerState.Connected;
+            });
+        }
+
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 600)));
+        Assert.Equal((600, 1), (await Amount(anna, CounterIds.BattlePoints), await Amount(ben, CounterIds.Fights)));
+    }
+
     private static IncrementBattlePointsRequestT Points(string token, ulong points) =>
         new() { Authorization = new() { Value = token }, Points = points };
 

@@ -8,4 +8,7 @@ public enum Surface : byte
 
     /// <summary>From the painting of the ground, looked up from above.</summary>
     Ground,
+
+    /// <summary>From its corners; light falls past it, so that nothing below stands in the dark.</summary>
+    Leaf,
 }

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Ui;
 
@@ -6,6 +7,11 @@ namespace Velmor.Engine.Ui;
 public static class Notices
 {
     private const int LayerOrder = 800;
+
+    static Notices() => GameLoop.OnReset(() => Above = null);
+
+    /// <summary>Something else that speaks up in the same place; while it shows, the lines stand below it.</summary>
+    public static Widget? Above { get; set; }
 
     /// <summary>Shows a line in the upper middle for a moment; several stand below one another.</summary>
     public static void Show(string text, string icon = "", float seconds = 2.6f)
@@ -77,10 +83,17 @@ public static class Notices
 
     private sealed class NoticeColumn : Column
     {
+        private const float Top = 84, Space = 8;
+
         public NoticeColumn()
         {
             (AlignX, AlignY) = (Align.Center, Align.Start);
-            Margin = (0, 84, 0, 0);
+            Margin = (0, Top, 0, 0);
+            Motion.Run(this, _ =>
+            {
+                Offset = new SKPoint(0, Above is { Opacity: > 0 } above && above.Exists() && above.ActiveInTree ? above.Bounds.Bottom + Space - Top : 0);
+                return true;
+            });
         }
     }
 

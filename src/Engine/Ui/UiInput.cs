@@ -5,7 +5,7 @@ using Velmor.Engine.Scenes;
 namespace Velmor.Engine.Ui;
 
 /// <summary>Finds out what the player means: click, hold, drag, scroll, typing; and which widget is meant.</summary>
-internal static class UiInput
+internal static partial class UiInput
 {
     /// <summary>A pointer that moved less is still clicking.</summary>
     private const float ClickSlop = 9;
@@ -35,13 +35,6 @@ internal static class UiInput
     private static float s_hoveredFor;
     private static SKPoint? s_mouse;
     private static (SKPoint Place, double Until) s_windowChange;
-    private static Widget[]? s_unlocked;
-    private static Scene? s_lockedScene;
-
-    public static Widget? Focused { get; private set; }
-
-    /// <summary>The focus is shown only to those who move it by keyboard.</summary>
-    public static bool ShowsFocus { get; private set; }
 
     public static void Reset()
     {
@@ -56,43 +49,6 @@ internal static class UiInput
         ShowsFocus = false;
         Tooltip.Forget();
         SecondLook.Reset();
-    }
-
-    public static void Lock(Widget[] butNot)
-    {
-        s_unlocked = butNot;
-        s_lockedScene = SceneManager.Current;
-        foreach (var press in s_presses.Values)
-            Cancel(press);
-        s_presses.Clear();
-    }
-
-    public static void Unlock() => s_unlocked = null;
-
-    public static bool IsLocked
-    {
-        get
-        {
-            if (s_unlocked is null)
-                return false;
-            // A guide that points at something gone must not shut the player out for good.
-            var lost = s_unlocked.Length > 0 && !s_unlocked.Any(w => w.Exists() && w.ActiveInTree);
-            if (lost || s_lockedScene != SceneManager.Current)
-                s_unlocked = null;
-            return s_unlocked is not null;
-        }
-    }
-
-    public static bool IsUnlocked(Widget widget)
-    {
-        if (!IsLocked)
-            return true;
-        for (Node? node = widget; node is not null; node = node.Parent)
-        {
-            if (s_unlocked!.Contains(node))
-                return true;
-        }
-        return false;
     }
 
     public static bool IsOver(SKPoint point) => IsLocked || HitAt(point) is not null;
@@ -133,17 +89,6 @@ internal static class UiInput
             default:
                 return false;
         }
-    }
-
-    public static void Focus(Widget? widget)
-    {
-        if (Focused == widget)
-            return;
-        var former = Focused;
-        Focused = widget;
-        if (former.Exists())
-            former.FocusChanged();
-        widget?.FocusChanged();
     }
 
     /// <summary>A widget that was hidden or removed keeps neither pointer nor focus.</summary>
@@ -204,22 +149,6 @@ internal static class UiInput
             s_hoveredFor += seconds;
             if (s_hoveredFor >= TipSeconds)
                 Tooltip.Show(s_hovered);
-        }
-    }
-
-    public static void DrawDragged(UiPainter painter, SKMatrix matrix)
-    {
-        foreach (var press in s_presses.Values)
-        {
-            if (!press.CarriesGhost || press.Dragged is not { } widget || widget.Drag?.ShowsGhost?.Invoke(press.Now) == false)
-                continue;
-            var (offset, opacity, zoom) = (widget.Offset, widget.Opacity, widget.Zoom);
-            widget.IsCarried = false;
-            widget.Offset = new SKPoint(press.Now.X - press.Grip.X - widget.Bounds.Left, press.Now.Y - press.Grip.Y - widget.Bounds.Top);
-            (widget.Opacity, widget.Zoom) = (0.92f, 1.08f);
-            widget.Draw(painter, matrix);
-            (widget.Offset, widget.Opacity, widget.Zoom) = (offset, opacity, zoom);
-            widget.IsCarried = true;
         }
     }
 
@@ -309,32 +238,6 @@ internal static class UiInput
         return true;
     }
 
-    private static void BeginDrag(Press press)
-    {
-        var movement = press.Now - press.Start;
-        foreach (var widget in Upwards(press.Hit))
-        {
-            if (!widget.IsUsable)
-                continue;
-            if (widget.BeginDrag(widget.ToLocal(press.Start), movement))
-            {
-                press.Dragged = widget;
-            }
-            else if (widget.Drag is { } drag && drag.MayStart?.Invoke() != false)
-            {
-                press.Dragged = widget;
-                press.CarriesGhost = widget.IsCarried = true;
-                press.Grip = widget.ToLocal(press.Start);
-                drag.Started?.Invoke();
-            }
-            if (press.Dragged is null)
-                continue;
-            press.Target?.SetPressed(false);
-            press.Target = null;
-            return;
-        }
-    }
-
     private static bool Up(in InputEvent input, SKPoint point)
     {
         if (s_worldPresses.Remove(input.Pointer))
@@ -359,27 +262,6 @@ internal static class UiInput
         return true;
     }
 
-    private static void EndCarry(Press press)
-    {
-        var source = press.Dragged!.Drag!;
-        press.Dragged.IsCarried = false;
-        var hit = HitAt(press.Now);
-        var target = Upwards(hit).FirstOrDefault(w => w.Drop?.Accepts(source.Payload) == true && w.IsUsable);
-        target?.Drop!.Dropped(source.Payload);
-        source.Ended?.Invoke(press.Now, target ?? hit);
-    }
-
-    private static void Cancel(Press press)
-    {
-        press.Target?.SetPressed(false);
-        if (press.Dragged is { } widget)
-            widget.IsCarried = false;
-        if (press.CarriesGhost)
-            press.Dragged?.Drag?.Ended?.Invoke(press.Start, press.Dragged);
-        else
-            press.Dragged?.EndDrag(press.Dragged.ToLocal(press.Now));
-    }
-
     private static bool Wheel(in InputEvent input, SKPoint point)
     {
         var hit = HitAt(point);
@@ -389,51 +271,6 @@ internal static class UiInput
                 break;
         }
         return hit is not null || IsLocked;
-    }
-
-    private static bool Key(in InputEvent input)
-    {
-        foreach (var widget in Upwards(Usable(Focused)))
-        {
-            if (widget.KeyPressed(input))
-                return true;
-        }
-        switch (input.Key)
-        {
-            case Platform.Key.Tab:
-                return MoveFocus(input.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
-            case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
-                if (!input.Repeat)
-                {
-                    var middle = focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2));
-                    SecondLook.Pressed(middle, focused);
-                    Click(focused, middle);
-                }
-                return true;
-            case Platform.Key.Enter or Platform.Key.KeypadEnter when !input.Repeat && Modals.Confirmation is { IsUsable: true } confirmation:
-                confirmation.Click();
-                return true;
-            case Platform.Key.Escape when !IsLocked:
-                return Modals.CloseTop();
-            default:
-                return false;
-        }
-    }
-
-    private static bool MoveFocus(int step)
-    {
-        // What a window covers cannot be reached by keyboard either.
-        IEnumerable<Widget> area = Modals.Top is { } top ? [top] : UiRoot.Roots;
-        var reachable = area.SelectMany(w => w.SelfAndDescendants(false)).OfType<Widget>().Where(w => w.TakesFocus && w.IsUsable).ToList();
-        if (reachable.Count == 0)
-            return false;
-        ShowsFocus = true;
-        var at = Focused is null ? -1 : reachable.IndexOf(Focused);
-        var next = reachable[at < 0 ? (step > 0 ? 0 : reachable.Count - 1) : (at + step + reachable.Count) % reachable.Count];
-        Focus(next);
-        foreach (var view in Upwards(next.Parent as Widget).OfType<ScrollView>())
-            view.BringIntoView(next);
-        return true;
     }
 
     private static void Hover(Widget? widget)

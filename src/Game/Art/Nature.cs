@@ -62,11 +62,13 @@ public static class Nature
             top = next;
             angle *= 0.82f;
         }
+        m.Surface = Surface.Leaf;
         for (int frond = 0; frond < 9; frond++)
         {
             using (m.At(top.X, top.Y, top.Z, frond * 40 + m.Random(-8, 8)))
                 m.Frond(((Rgb)0x4FA53B).Mix(0x8CCB4A, m.Random()));
         }
+        m.Surface = Surface.Plain;
         for (int nut = 0; nut < 3; nut++)
             m.Ball(top.X + MathF.Cos(nut * 2.1f) * 0.14f, top.Y - 0.12f, top.Z + MathF.Sin(nut * 2.1f) * 0.14f, 0.11f, 0.11f, 0.11f, 0x8A5A33);
     }

@@ -33,12 +33,11 @@ internal static class AnyCall
             [.. values.Select(static value => (value.Name!, value.HasDefaultValue ? Write(value.DefaultValue) : !value.ParameterType.IsValueType ? "" : Write(Activator.CreateInstance(value.ParameterType))))]);
     }
 
-    private static async Task<string?> Run(MethodInfo method, object?[] values)
-    {
-        string? answer = await (Task<string?>)method.Invoke(null, values)!;
-        // These hold a key to an account, which is shown to nobody.
-        return !method.Name.StartsWith("Login", StringComparison.Ordinal) ? answer : answer.IsRefusal() ? "refused" : "answered";
-    }
+    private static async Task<string?> Run(MethodInfo method, object?[] values) => Tell(method.Name, await (Task<string?>)method.Invoke(null, values)!);
+
+    /// <summary>The answer to a sign-in holds a key to an account, which is shown to nobody.</summary>
+    private static string? Tell(string call, string? answer) =>
+        !call.StartsWith("Login", StringComparison.Ordinal) && call != nameof(HttpClient.FirebaseIdentity) ? answer : answer.IsRefusal() ? "refused" : "answered";
 
     private static void Ask(Type type)
     {
@@ -53,8 +52,7 @@ internal static class AnyCall
             Findings.Show(type.Name, Task.Run<string?>(() =>
             {
                 object[] values = [request, ""];
-                send.Invoke(call, values);
-                return (string)values[1];
+                return (bool)send.Invoke(call, values)! ? Tell(type.Name, (string)values[1]) : null;
             })).LogFailure();
         }, [.. fields.Select(field => (field.Name, Write(field.GetValue(request))))]);
     }

@@ -68,7 +68,8 @@ public static class ModelGallery
                     Steps: part is >= 2 and < 4 ? part * Stride : 0,
                     Pace: part is >= 2 and < 4 ? 1 : 0,
                     Strike: part is >= 4 and < 6 ? part % Blow / Blow : 0,
-                    Fall: part >= 6 ? Math.Min(1, part - 6) : 0);
+                    Fall: part >= 6 ? Math.Min(1, part - 6) : 0,
+                    IsLeft: (int)(part / Blow) % 2 == 1);
             }
         }
     }

@@ -21,7 +21,7 @@ public static class SpeakerGallery
     private static void BuildAll(Scene scene)
     {
         Localization.ReadXml();
-        var row = new Row { Gap = 4 };
+        var all = new Grid(3) { Gap = 4 };
         foreach (var speaker in Enum.GetValues<Character>().Select(Speaker.Of))
         {
             var figure = speaker.Figure(230);
@@ -29,12 +29,12 @@ public static class SpeakerGallery
             var faces = new Row { Gap = 0, Pack = Align.Center };
             foreach (string expression in (string[])["", "-Talking", "-Blinking"])
                 faces.Add(new Icon(Pictures.KeyOf(speaker.Character) + expression, 74));
-            row.Add(new Column
+            all.Add(new Column
             {
                 Children = { figure, new Label(speaker.Name, Theme.Heading with { Color = speaker.Color }) { TextAlign = Align.Center }, faces },
             });
         }
-        scene.Add(new UiRoot { new Panel("Speakers") { row } });
+        scene.Add(new UiRoot { new Panel("Speakers") { new ScrollView { Children = { all } } } });
     }
 
     private static void BuildSpeech(Scene scene, Speaker speaker)

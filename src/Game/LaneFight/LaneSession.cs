@@ -51,6 +51,12 @@ public sealed class LaneSession : IDisposable
     /// <summary>Key of the opponent's picture.</summary>
     public required string OpponentFace { get; init; }
 
+    /// <summary>The line to the other player is lost, and nobody can say any more who would have won.</summary>
+    public bool IsCutOff => Client.IsCutOff || Server is { IsCutOff: true };
+
+    /// <summary>Leads to another fight of the kind.</summary>
+    public Action Again { get => field ?? (() => LobbyScene.Open(FightId)); init; }
+
     /// <summary>0 for whoever runs the fight.</summary>
     public int OwnSide => Server != null ? 0 : 1;
 

@@ -1,14 +1,13 @@
 using Velmor.Rules.Records;
-using Zurazar;
 
-namespace Velmor.Market;
+namespace Zurazar;
 
 public enum ShipStatus
 {
     dockedAtVillage,
     dockedAtMarket,
     travelingToVillage,
-    travelingToMarket,
+    travelingToMakret,
 }
 
 /// <summary>A trade ship of the player's. It arrives by the clock: nobody has to tell.</summary>
@@ -41,6 +40,6 @@ public sealed class MarketShip(BulkShips record)
         (false, false) => ShipStatus.dockedAtVillage,
         (false, true) => ShipStatus.dockedAtMarket,
         (true, false) => ShipStatus.travelingToVillage,
-        (true, true) => ShipStatus.travelingToMarket,
+        (true, true) => ShipStatus.travelingToMakret,
     };
 }

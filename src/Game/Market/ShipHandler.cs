@@ -2,9 +2,8 @@ using Velmor.Engine.Sound;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Ui;
-using Zurazar;
 
-namespace Velmor.Market;
+namespace Zurazar;
 
 /// <summary>
 /// The player's trade ships, as the last record of the server shows them. Whatever is done with one ends with a new

@@ -30,6 +30,7 @@ public static partial class HttpClient
     private static Web.HttpClient s_web = Connect();
     private static string? s_hostname;
     private static int s_callsCounter;
+    private static bool s_isAway;
 
     static HttpClient() => GameLoop.OnReset(Reset);
 
@@ -221,15 +222,14 @@ public static partial class HttpClient
             }
             LogToFile.LogToServerShort(20000);
         }
-        if (!outcome.Reached)
-            Log.Error($"HANDLER NetworkError {outcome.Error}");
+        TellWhetherThere(outcome);
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>RESPONSE {status}_{call.Address}</color>_{Begin(answer)}");
 
         switch (status)
         {
             case 0:
-                Log.Error("NetworkError");
+                Log.Info("NetworkError");
                 break;
             case >= 200 and < 300:
                 break;
@@ -247,6 +247,16 @@ public static partial class HttpClient
 
         if (outcome.Version is not null)
             TakeVersion(outcome.Version);
+    }
+
+    /// <summary>A terminal shows when the server goes and when it is back, not each attempt in between.</summary>
+    private static void TellWhetherThere(Outcome outcome)
+    {
+        if (!outcome.Reached)
+            Log.Write(s_isAway ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
+        else if (s_isAway)
+            Log.Warning("The server answers again");
+        s_isAway = !outcome.Reached;
     }
 
     /// <summary>Checks this client against the version that the server asks for.</summary>
@@ -269,6 +279,7 @@ public static partial class HttpClient
         Token = FirebaseTokenString = "";
         thresholdTime = 10;
         CallsCounter = 0;
+        s_isAway = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>

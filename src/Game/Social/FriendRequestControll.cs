@@ -71,8 +71,8 @@ public static class FriendRequestControll
             GameJson.Write(new RemoveFriendData { friend_id = friendCode, jwt = HttpClient.Token, user_id = $"{PlayerData.PlayerID}" }), Calls.UserDeleteFriend);
     }
 
-    public static async Task<photonResponse?> CallFriendlyFight(string friendCode) => await ReadOwnCode() is { } code
-        ? await SendFight(friendCode, " challenged you!", Introduce(InvitesData.Fight, code, "true", "push") with { room = Guid.NewGuid().ToString() })
+    public static async Task<photonResponse?> CallFriendlyFight(string friendCode, string? room = null) => await ReadOwnCode() is { } code
+        ? await SendFight(friendCode, " challenged you!", Introduce(InvitesData.Fight, code, "true", "push") with { room = room ?? Guid.NewGuid().ToString() })
         : null;
 
     /// <summary>Tells whoever has challenged the player whether he fights.</summary>

@@ -53,6 +53,8 @@ public partial class LoginFlow
     public async Task LoginWithGooglePlay()
     {
         bool isLinked = await SignInWithPlatform();
+        if (!isLinked)
+            UnifiedAnalyticsHelper.TrySendEvent("Google Login Fail");
         // A first link that failed is offered again; an older one is only out of reach for now.
         if (!isLinked && StoredSettings.GetInt(Vars.doConnectOtherAccount) == 1)
         {

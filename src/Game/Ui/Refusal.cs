@@ -26,6 +26,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>Key of a second, smaller text that says what helps; empty for none.</summary>
     public string Hint { get; init; } = "";
 
+    /// <summary>What the notice leads to, where that is not what is missing.</summary>
+    public int Way { get; init; }
+
     /// <summary>For work that has to end first: opens the ways to have it sooner.</summary>
     public Action? Hurry { get; init; }
 

@@ -62,6 +62,7 @@ public partial class UIController
         if (StoredSettings.GetInt(ShownMedalKey) >= Medal)
             yield break;
         StoredSettings.Set(ShownMedalKey, Medal);
+        UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
         PwrPanelOn();
     }
 

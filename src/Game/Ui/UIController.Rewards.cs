@@ -67,7 +67,12 @@ public partial class UIController
         var type = isTrade ? RewardPanelLogic.panelType.trade : isOrder ? RewardPanelLogic.panelType.order : RewardPanelLogic.panelType.basic;
         try
         {
-            RewardPanelLogic.MakeRewards(title, rewards, type, chest, EndTurn);
+            RewardPanelLogic.MakeRewards(title, rewards, type, chest, () =>
+            {
+                if (isOrder)
+                    UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstCloseOrderRewards, "First_CloseOrderP_t");
+                EndTurn();
+            });
         }
         catch (Exception error)
         {

@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Zurazar;
 
 namespace Velmor.Ui;
 
@@ -17,14 +18,20 @@ public partial class UIController
     /// <summary>For whoever lacks rubies: the ways to get some.</summary>
     public void OpenRubiesPanel() => OpenFreeRuby();
 
-    public void RubyPanelOn() => OpenShop?.Invoke(ShopPage.Packages);
+    public void RubyPanelOn() => OpenShopAt(ShopPage.Packages);
 
-    public void OpenFreeRuby() => OpenShop?.Invoke(ShopPage.FreeRubies);
+    public void OpenFreeRuby() => OpenShopAt(ShopPage.FreeRubies);
 
     /// <summary>Offers the starter pack to who has not bought it yet.</summary>
     public void Checkpack()
     {
         if (PlayerData.GetValueForID(Vars.TokenStarterPack) <= 0)
             OfferStarterPack?.Invoke();
+    }
+
+    private void OpenShopAt(ShopPage page)
+    {
+        UnifiedAnalyticsHelper.TrySendEvent("Enter Ruby Shop");
+        OpenShop?.Invoke(page);
     }
 }

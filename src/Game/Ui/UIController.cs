@@ -5,6 +5,7 @@ using Velmor.Engine.Services;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Zurazar;
 
 namespace Velmor.Ui;
 
@@ -108,7 +109,7 @@ public partial class UIController : Component, IConnectionSigns
 
     protected override void OnStarted()
     {
-        StoredSettings.Set(Vars.prefFirstBase, 1);
+        UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstBase, "First_Base", $"{UnifiedAnalyticsHelper.FacebookString}First Time In The Base");
         AudioContorller.ToggleMusic();
         Run(ReadPlayer());
     }

@@ -1,11 +1,11 @@
 using System.Collections;
 using System.Numerics;
-using Velmor.Analytics;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.World;
 
@@ -40,7 +40,7 @@ public sealed class LoadWorldMap(Action fly) : Component
             return;
         _isLeaving = true;
         AudioContorller.PlayAirplaneSound();
-        AnalyticsHelper.Helper.FightStep("Click On The Transporter Plane ");
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Transporter Plane ");
         Run(TakeOff());
     }
 

@@ -15,7 +15,6 @@ public sealed record FightRules
         AreaDamageFades = false,
         SpellsReachAlongGround = false,
         GateHp = 1000,
-        TimeOutComparesGates = true,
     };
 
     /// <summary>Units look for targets at any distance, not only around their reach.</summary>
@@ -34,7 +33,4 @@ public sealed record FightRules
     public bool SpellsReachAlongGround { get; init; } = true;
 
     public float GateHp { get; init; } = 2000;
-
-    /// <summary>The better gate wins when time runs out; otherwise side 0 has lost.</summary>
-    public bool TimeOutComparesGates { get; init; }
 }

@@ -28,7 +28,12 @@ public sealed record UnitStats
     public bool IgnoresGround { get; init; }
     public bool IgnoresGate { get; init; }
     public bool DiesOnAttack { get; init; }
+
+    /// <summary>Strikes with one hand after the other.</summary>
+    public bool AlternatesHands { get; init; }
     public bool IsKamikaze => Special == UnitSpecial.Kamikaze;
+
+    public bool CanStrike(UnitStats other) => other.Flies ? !IgnoresFlying : !IgnoresGround;
 
     public static UnitStats From(Unit_Conf definition, int level)
     {
@@ -62,6 +67,7 @@ public sealed record UnitStats
             IgnoresGround = unit.ignore_ground,
             IgnoresGate = unit.ignore_gate,
             DiesOnAttack = unit.dieonattack,
+            AlternatesHands = unit.alternating_attacks,
         };
     }
 }

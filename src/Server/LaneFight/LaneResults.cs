@@ -19,10 +19,10 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     private readonly Dictionary<(int Player, RPCMessageID What), DateTimeOffset> _last = [];
 
     /// <summary>Two players have begun to fight each other.</summary>
-    public void Begin(int first, int second)
+    public Match Begin(int first, int second)
     {
         lock (_matches)
-            _matches[first] = _matches[second] = new(first, second);
+            return _matches[first] = _matches[second] = new(first, second);
     }
 
     public async Task<bool> Take(int player, RPCMessageID what, ulong points)
@@ -40,9 +40,24 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
 
         if (!isMatch)
             return await Count(player, turn => CountAlone(turn, what, (int)points));
+        await Count(decided);
+        return true;
+    }
+
+    /// <summary>Whoever leaves before he has told how it ended has lost, if the other one says so.</summary>
+    public async Task Leave(Match match, int player)
+    {
+        List<(int Player, ulong Points)> decided = [];
+        lock (_matches)
+            match.Leave(player, decided);
+
+        await Count(decided);
+    }
+
+    private async Task Count(List<(int Player, ulong Points)> decided)
+    {
         foreach (var (each, reached) in decided)
             await Count(each, turn => CountMatch(turn, reached));
-        return true;
     }
 
     private async Task<bool> Count(int player, Action<Turn> count) => (await players.Act(player, null, changes: true, turn =>
@@ -101,10 +116,11 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     }
 
     /// <summary>A fight of two players: each says once how it ended, and once more for the counters, which follow from that.</summary>
-    private sealed class Match(int first, int second)
+    internal sealed class Match(int first, int second)
     {
         private readonly Dictionary<int, ulong> _told = [];
         private readonly HashSet<int> _counted = [];
+        private bool _isLeft;
 
         public bool IsDone => _told.Count == 2 && _counted.Count == 2;
 
@@ -113,7 +129,20 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
         {
             if (what is RPCMessageID.FightsWonRequest or RPCMessageID.FightsLostRequest)
                 return _counted.Add(player);
-            if (what != RPCMessageID.IncrementBattlePointsRequest || !_told.TryAdd(player, points))
+            return what == RPCMessageID.IncrementBattlePointsRequest && Tell(player, points, decided);
+        }
+
+        /// <summary>Only the first to go has left the other: his line is ended with it.</summary>
+        public void Leave(int player, List<(int, ulong)> decided)
+        {
+            if (!_isLeft)
+                Tell(player, Lost, decided);
+            _isLeft = true;
+        }
+
+        private bool Tell(int player, ulong points, List<(int, ulong)> decided)
+        {
+            if (!_told.TryAdd(player, points))
                 return false;
             if (_told.Count == 2 && (_told[first], _told[second]) is (Won, Lost) or (Lost, Won) or (Drawn, Drawn))
                 decided.AddRange([(first, _told[first]), (second, _told[second])]);

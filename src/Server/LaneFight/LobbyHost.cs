@@ -81,9 +81,22 @@ internal sealed class LobbyHost : IAsyncDisposable
                     Hear(visitor, (RPCMessageID)Serializer.Header(next.Packet).Id, next.Packet[Serializer.HeaderSize..]);
                 break;
             case DatagramEventKind.Disconnect or DatagramEventKind.Timeout:
-                if (_visitors.Remove(next.Peer, out var gone))
-                    gone.Opponent?.Peer.DisconnectLater();
+                if (_visitors.Remove(next.Peer, out var gone) && gone.Opponent is { } left)
+                    Part(gone, left);
                 break;
+        }
+    }
+
+    private async void Part(LobbyVisitor gone, LobbyVisitor left)
+    {
+        try
+        {
+            left.Peer.DisconnectLater();
+            await _results.Leave(gone.Match!, gone.Player);
+        }
+        catch (Exception error)
+        {
+            _onFailure(error);
         }
     }
 
@@ -183,7 +196,7 @@ internal sealed class LobbyHost : IAsyncDisposable
     private void Pair(LobbyVisitor first, LobbyVisitor second)
     {
         (first.Opponent, second.Opponent) = (second, first);
-        _results.Begin(first.Player, second.Player);
+        first.Match = second.Match = _results.Begin(first.Player, second.Player);
     }
 
     private static void Send<T>(LobbyVisitor to, RPCMessageID id, T message)

@@ -28,5 +28,8 @@ internal sealed class LobbyVisitor(DatagramPeer peer)
     /// <summary>Whom he fights: everything he says goes there.</summary>
     public LobbyVisitor? Opponent { get; set; }
 
+    /// <summary>What the two will tell the end of.</summary>
+    public LaneResults.Match? Match { get; set; }
+
     public MatchmakerLobbyUserInfoT Card => new() { Username = Name, Id = (ulong)Player, ExtraInfo = Info };
 }

@@ -87,7 +87,7 @@ internal static class AttackRoutes
 
     private static Turn Attacker(Turn turn, Body body) => PlayerRoutes.InOwnVillage(turn, body.Int("attacker_village_id"));
 
-    private static T[] Page<T>(Body body, IEnumerable<T> all) =>
+    internal static T[] Page<T>(Body body, IEnumerable<T> all) =>
         [.. all.Skip(Math.Max(0, body.Int("offset"))).Take(Math.Clamp(body.Int("limit"), 0, MostListed))];
 
     private static ScoutResult Scouted(IEnumerable<KeyValuePair<int, int>> goods, DeckData guards) => new()

@@ -1,3 +1,4 @@
+using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 using static Velmor.Server.Rest.VillageRoutes;
 
@@ -6,7 +7,7 @@ namespace Velmor.Server.Rest;
 /// <summary>What only a game in the making calls. Other servers do not know these routes.</summary>
 public static class DeveloperRoutes
 {
-    public static void Map(PlayerRoutes routes)
+    public static void Map(PlayerRoutes routes, Players players)
     {
         routes.Post("api/village/pirates/schedule", (turn, body) => Pirates.Expect(Own(turn, body), turn.Now + body.Int("arrival"), turn.Now + body.Int("departure")));
 
@@ -29,7 +30,28 @@ public static class DeveloperRoutes
         foreach (string owner in new[] { "", "ship/" })
             routes.Delete($"api/village/{owner}unitslot/delete", (turn, body) => Defence.Clear(Own(turn, body), body.Int("location")));
 
+        routes.Post("api/village/unitslot/create", (turn, body) => { Own(turn, body); });
+        routes.Post("api/village/unitslots/additems", (turn, body) =>
+        {
+            foreach (var place in body.List<GuardPlace>("slots"))
+                Defence.Place(Own(turn, body), place.location, place.item_id, place.amount);
+        });
+
         routes.Get("api/village/ship/storage", static (turn, _) => turn.Player.Ships.Select(ship => StateRecords.Ship(turn, ship.Key, ship.Value)).ToArray());
+
+        routes.Ask("api/pvp/village/raid_result", static (turn, body) => Own(turn, body).Player.LastRaid ?? new());
+        routes.Ask("api/pvp/bot/attack_start", static (turn, body) => new ControllJSON
+        {
+            action = body.Text("action"),
+            fight_id = body.Int("fight_id"),
+            fight_type_id = body.Int("fight_type_id"),
+            attacker_village_id = turn.Player.VillageId,
+            attacker_user_id = turn.Player.Id,
+            key = "-1",
+        });
+        // Who plays here; nobody keeps a list of those who do so right now.
+        routes.Ask("api/users/online", (_, body) => AttackRoutes.Page(body, players.Known.Values.OrderBy(static player => player.Id)
+            .Select(static player => new { id = player.Id, username = player.Name, level = player.Level })));
 
         // There are no achievements beside the quests.
         routes.Get("api/user/achievements", static (_, _) => Answer.Text(200, "[]"));
@@ -45,5 +67,12 @@ public static class DeveloperRoutes
         ];
         foreach (string question in questions)
             routes.Ask($"api/clan/{question}", static (_, _) => Answer.Text(200, "{}"));
+    }
+
+    private sealed class GuardPlace
+    {
+        public int location { get; set; }
+        public int item_id { get; set; }
+        public int amount { get; set; }
     }
 }

@@ -17,9 +17,11 @@ public static class SignInRoutes
     public static void Map(IEndpointRouteBuilder app, Players players)
     {
         Map("login/firebase", Identity.Device);
+        Map("login/firebase/identity", Identity.Device);
         Map("login/anonymous", Identity.Device);
         Map("login/google", "google");
         Map("login/apple_jwt", "apple");
+        Map("login/facebook", "facebook");
 
         void Map(string route, string provider) => app.MapPost(route, async context =>
         {

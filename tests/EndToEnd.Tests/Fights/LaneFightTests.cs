@@ -133,6 +133,38 @@ public sealed class LaneFightTests : GameWithServer
             client.SendReliable);
     }
 
+    /// <summary>The server carries every word between the two. Without it neither can know how the other fares.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_wins_when_the_server_is_gone(bool isHost)
+    {
+        string other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "").jwt;
+        using var first = new OpponentSearch(MessageClient.Authorization);
+        using var second = new OpponentSearch(MessageClient.AuthorizationOf(other));
+        Assert.True(Wait(first.Start()) && Wait(second.Start()));
+        Assert.True(Pass(() =>
+        {
+            first.Advance();
+            second.Advance();
+            return first.IsReady && second.IsReady;
+        }));
+        var (server, client) = (first.Opponent!.Master == isHost ? first : second).HandOver();
+        LaneSession.Begin(new() { FightId = 0, Server = server, Client = client, Units = [6104], Spells = [], OpponentName = "", OpponentFace = "0" });
+        SceneManager.LoadAsync(LaneFightScene.Name);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneClient>() is not null));
+        var fight = SceneManager.FindComponent<LaneClient>()!.Fight;
+
+        StopServer();
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            ServerClock.Advance(TimeSpan.FromMilliseconds(16));
+            return fight.Ending is not null;
+        }));
+        Assert.Equal((FightResult.DRAW, EndCause.Silence), (fight.Ending!.Result, fight.Ending.Cause));
+        Assert.Null(PvpEnvironmentControll.instance!.Gains);
+    }
+
     private static Unit_Conf? Unit(int kind) => Vars.MetaUnitsD.GetValueOrDefault(kind)?.AtLevel(0);
 
     /// <summary>Turns the clock of the game and the server together, no faster than the server's own thread can follow.</summary>

@@ -31,7 +31,7 @@ public sealed class VillageAttackTests : IslandGame
         {
             Assert.False(Wait(HttpClient.CreateShip(Dock, 1, pUseRubies: true)).IsRefusal());
             Assert.False(Wait(HttpClient.ShipVillageLoad(Dock, [new { id = Bread, amount = 30 }])).IsRefusal());
-            Assert.False(Wait(HttpClient.ShipUnitSlotPlace(Dock, PostAboard, Guard)).IsRefusal());
+            Assert.False(Wait(HttpClient.ShipUnitSlotAddItem(Dock, PostAboard, Guard, 1)).IsRefusal());
         }
         else
         {

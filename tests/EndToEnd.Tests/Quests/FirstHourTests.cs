@@ -107,11 +107,16 @@ public sealed class FirstHourTests : IslandGame
         Do(Village.Synchronise("test"));
 
         Assert.Null(Do(At(FarmSlot).Collect()));
-        Assert.Equal(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" }, Assert.Single(Refusals));
+        // As long as it cannot grow, something has to be used up first: by the notice's way, and by the guide's.
+        var outlet = Outlet.For(At(FarmSlot))!;
+        Assert.Equal(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderUseUp", Way = outlet.Maker.Id }, Assert.Single(Refusals));
         Assert.Equal(1, At(FarmSlot).QueueBalance);
-        // Nor does the guide point at it.
-        Assert.Empty(GuideRoutines.For(PlayerQuests.Look(Vars.MetaQuestD[HarvestWheat]), isAsked: true));
-        Assert.Equal(Refusals[0], Refusals[1]);
+        var way = GuideRoutines.For(PlayerQuests.Look(Vars.MetaQuestD[HarvestWheat]), isAsked: true);
+        Assert.Equal(outlet.Maker.Slot.Node.Name, $"{way.First().Target}");
+        var relief = new ProductionOrder(outlet.Maker);
+        relief.SelectProduct(relief.Recipes.Single(recipe => recipe.Product == outlet.Product));
+        Assert.True(Do(relief.Produce()));
+        Assert.Equal(1, Do(At(FarmSlot).Collect())?.amount);
         Compare();
     }
 

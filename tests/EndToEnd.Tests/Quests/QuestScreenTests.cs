@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
@@ -78,6 +79,8 @@ public sealed class QuestScreenTests : GameWithServer
         GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
+        // Later news would take the place of these.
+        Assert.True(GameLoop.StepUntil(static () => RewardController.instance!.IsBalloonHere));
         UIController.uic.OrdersLvlUp(QuestScreens.OpenBoard);
         Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("txtReminderOrdertitle"))));
         UiTest.Wait(1);

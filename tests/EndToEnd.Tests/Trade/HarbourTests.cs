@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
@@ -72,6 +73,21 @@ public sealed class HarbourTests : GameWithServer
             var record = LoadBulkUserDataNew.bulkData!;
             record.trade_ships = [.. record.trade_ships, new() { type = Rules.Definitions.TraderType.army, docked = true, time = GameTime.GetEpochSeconds() + 1800 }];
         }
+    }
+
+    [Fact]
+    public void The_way_to_a_ship_goes_on_when_the_sign_over_it_is_pressed()
+    {
+        SceneManager.Find("Lessons")!.Active = false;
+        _hub.NpcClose();
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.Samuel).Any()));
+        UiTest.Wait(1);
+        Guide.Current!.Lead([IslandTargets.Place(SceneManager.FindByTag(GuideNames.Samuel).Single()), new() { Target = new WidgetTarget(GuideNames.Trade) }]);
+        UiTest.Wait(1);
+        string face = Pictures.KeyOf(Character.Samuel);
+        UiTest.Click(UiTest.Shown.OfType<MapBubble>().Single(sign => sign.Icon == face));
+        UiTest.Wait(0.5);
+        Assert.Equal((true, GuideNames.Trade), (Guide.Current.IsGuiding, $"{Guide.Current.Target}"));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Velmor.Market;
 using Velmor.Quests;
 using Velmor.Rules.Village;
 using Velmor.Ui;
+using Zurazar;
 using HttpClient = Zurazar.HttpClient;
 
 namespace Velmor.EndToEnd.Tests;

@@ -144,6 +144,18 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_unit_that_is_sent_against_a_flyer_out_of_its_reach_goes_to_where_he_is()
+    {
+        Start();
+        var (unit, flyer) = (Battle.Spawn(0, 6110, 3, new(-6, 2)), Battle.Spawn(1, 6109, 3, new(6, 2)));
+        UiTest.Wait(1.2);
+        var target = Visuals.First(visual => visual.spawnedId == flyer.SpawnId);
+        DragWorld(OnScreen(unit.Ground) - new SKPoint(0, 15), SceneManager.FindComponent<FightDisplay>()!.ToInterface(target.Middle));
+        Assert.True(unit.IsUnderMoveOrder);
+        Assert.False(unit.IsUnderAttackOrder);
+    }
+
+    [Fact]
     public void A_fight_that_is_decided_elsewhere_is_played_from_the_right_and_may_refuse_late()
     {
         SceneManager.Load(FightScene.Name);

@@ -44,6 +44,30 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
+    public void A_terminal_tells_once_that_the_server_is_away_and_once_that_it_is_back()
+    {
+        var told = new List<string>();
+        void Hear(LogLevel level, string text)
+        {
+            if (level != LogLevel.Info)
+                told.Add(text);
+        }
+        int attempts = 0;
+        Server.Answer = _ => ++attempts < 5 ? throw new HttpRequestException("refused") : RecordingServer.Text("{}");
+        Log.Written += Hear;
+        try
+        {
+            Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
+            Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
+        }
+        finally
+        {
+            Log.Written -= Hear;
+        }
+        Assert.Equal(["HANDLER NetworkError refused", "The server answers again"], told);
+    }
+
+    [Fact]
     public void A_silent_server_is_asked_again_under_the_same_id_as_the_same_player()
     {
         var clock = new FakeTimeProvider();

@@ -16,6 +16,7 @@ public class ContentTests
     [InlineData("definitions/buildings.json", "\"max_level\": 10", "\"max_level\": 11", "buildings.json: 1001 has 11 levels, but 10 entries in level_time")]
     [InlineData("definitions/recipes.json", "\"id\": 2211,", "\"id\": 2221,", "recipes.json: the id 2221 occurs twice")]
     [InlineData("definitions/techs.json", "{\"id\": 7002, \"level\": 0}", "{\"id\": 7003, \"level\": 0}", "techs.json: 7002 is out of reach for ever")]
+    [InlineData("definitions/techs.json", "\"id\": 7431,", "\"id\": 7499,", "units.json: 6131 can be neither trained nor met")]
     [InlineData("definitions/quests.json", "{\"quests\": [{\"id\": 10468, \"status\": \"collected\"}]}", "{\"quests\": [{\"id\": 10045, \"status\": \"collected\"}]}", "waits for itself")]
     [InlineData("definitions/quests.json", "\"counters\": [{\"id\": 11140, \"amount\": 1}]", "\"counters\": [{\"id\": 11141, \"amount\": 1}]", "quests.json: 10155 watches the counter 11141, which nothing raises")]
     [InlineData("definitions/quests.json", "\"quests\": [{\"id\": 10031, \"status\": \"collected\"}]", "\"quests\": [{\"id\": 10017, \"status\": \"collected\"}]", "quests.json: 10053 starts before it can be done")]

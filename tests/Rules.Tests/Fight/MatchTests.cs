@@ -46,16 +46,16 @@ public class MatchTests
     }
 
     [Theory]
-    [InlineData(9401, 1500, 1600, FightResult.LOST)]
-    [InlineData(9401, 1600, 1500, FightResult.WON)]
-    [InlineData(9401, 2000, 2000, FightResult.DRAW)]
-    [InlineData(9502, 2000, 1, FightResult.LOST)]
-    [InlineData(0, 2000, 1, FightResult.LOST)]
-    public void Time_out_compares_gates_only_in_general_fights(int fightId, float left, float right, FightResult result)
+    [InlineData(FightTypeEnum.Arena, 1500, 1600, FightResult.LOST)]
+    [InlineData(FightTypeEnum.Arena, 1600, 1500, FightResult.WON)]
+    [InlineData(FightTypeEnum.FriendlyFight, 2000, 2000, FightResult.DRAW)]
+    [InlineData(FightTypeEnum.UnlockIsland, 2000, 1, FightResult.LOST)]
+    [InlineData(FightTypeEnum.AttackOnShip, 2000, 1, FightResult.LOST)]
+    public void When_time_is_up_the_better_gate_wins_in_the_arena_and_attackers_have_lost(FightTypeEnum type, float left, float right, FightResult result)
     {
-        var fight = new TestFight(new() { FightId = fightId, Duration = 1, LeftGateHp = left, RightGateHp = right });
+        var fight = new TestFight(new() { Type = type, Duration = 1, LeftGateHp = left, RightGateHp = right });
         fight.Run(1.1);
-        Assert.Equal(new FightEnding(result, fightId == 9401 ? EndCause.StrongerGate : EndCause.TimeUp), fight.Battle.Ending);
+        Assert.Equal(new FightEnding(result, type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? EndCause.StrongerGate : EndCause.TimeUp), fight.Battle.Ending);
     }
 
     [Theory]

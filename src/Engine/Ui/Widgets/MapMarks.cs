@@ -5,14 +5,19 @@ namespace Velmor.Engine.Ui;
 /// <summary>Name and level over a thing in the world; pin it there.</summary>
 public sealed class NameTag : Widget
 {
+    /// <summary>In the smallest window this is twelve pixels.</summary>
+    internal const float SmallestText = 16;
+
+    private const float Coin = 27;
+
     private readonly Label _label;
     private int _level;
 
     public NameTag(string text, int level = 0)
     {
         IsFlat = true;
-        Height = 24;
-        _label = new Label(text, new TextLook(13.5f, Theme.White, Theme.Night) { OutlineWidth = 0.16f }) { AlignY = Align.Center };
+        Height = Coin;
+        _label = new Label(text, new TextLook(SmallestText, Theme.White, Theme.Night) { OutlineWidth = 0.16f }) { AlignY = Align.Center };
         _level = level;
         Add(_label);
         Fit();
@@ -50,25 +55,25 @@ public sealed class NameTag : Widget
     protected override void Paint(SKCanvas canvas)
     {
         var area = SKRect.Create(Size);
-        canvas.Shadow(area, 12, 3, 80, 2);
+        canvas.Shadow(area, Coin / 2, 3, 80, 2);
         if (!IsCoin)
         {
-            canvas.Fill(area.Grow(1.6f), 13, Theme.Night.WithAlpha(230));
-            canvas.Fill(area, 12, Theme.Rgb(0x2B2148).WithAlpha(235));
+            canvas.Fill(area.Grow(1.6f), Coin / 2 + 1, Theme.Night.WithAlpha(230));
+            canvas.Fill(area, Coin / 2, Theme.Rgb(0x2B2148).WithAlpha(235));
         }
         if (_level <= 0)
             return;
-        var coin = SKRect.Create(IsMirrored ? Size.Width - 23.5f : 0.5f, 0.5f, 23, 23);
-        canvas.Fill(coin, 11.5f, Theme.Rgb(0xFFD864), Theme.Rgb(0xF6AC24));
-        canvas.Outline(coin, 11.5f, Theme.Rgb(0x7A4A10), 2);
-        canvas.Text($"{_level}", coin.MidX, coin.MidY, new TextLook(13.5f, Theme.White, Theme.Rgb(0x7A4A10)));
+        var coin = SKRect.Create(IsMirrored ? Size.Width - Coin : 0, 0, Coin, Coin).Grow(-0.5f);
+        canvas.Fill(coin, Coin / 2, Theme.Rgb(0xFFD864), Theme.Rgb(0xF6AC24));
+        canvas.Outline(coin, Coin / 2, Theme.Rgb(0x7A4A10), 2);
+        canvas.Text($"{_level}", coin.MidX, coin.MidY, new TextLook(SmallestText, Theme.White, Theme.Rgb(0x7A4A10)));
     }
 
     private void Fit()
     {
         _label.Active = !IsCoin;
-        Width = IsCoin ? 24 : float.NaN;
-        Padding = IsCoin ? 0 : (_level > 0 ? 28 : 12, 0, 12, 0);
+        Width = IsCoin ? Coin : float.NaN;
+        Padding = IsCoin ? 0 : (_level > 0 ? Coin + 4 : 12, 0, 12, 0);
         Invalidate();
     }
 }
@@ -86,7 +91,7 @@ public sealed class MapBubble : Widget
         (Width, Height) = (size, size * 1.22f);
         Pivot = new SKPoint(0.5f, 1);
         _icon = new Icon(icon, size * 0.94f) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, size * 0.03f, 0, 0) };
-        _count = new Label("", Theme.Bright with { Size = size * 0.32f }) { AlignX = Align.Center, AlignY = Align.Start, Margin = (-12, size * 0.66f, -12, 0) };
+        _count = new Label("", Theme.Bright with { Size = MathF.Max(NameTag.SmallestText, size * 0.32f) }) { AlignX = Align.Center, AlignY = Align.Start, Margin = (-12, size * 0.66f, -12, 0) };
         Add(_icon);
         Add(_count);
     }

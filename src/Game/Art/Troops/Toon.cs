@@ -37,18 +37,19 @@ public sealed class Toon(Blow blow) : Skeleton(
             * Matrix4x4.CreateTranslation(0, hop * 0.08f, blow == Blow.Shoot ? -0.08f * effort : 0.10f * effort) * falling;
         bones[Body] = body;
         bones[Hat] = Turn(Hat, -0.10f * hop - breath * 0.03f, 0, -stride * 0.10f * pace) * Matrix4x4.CreateTranslation(0, hop * 0.04f, 0) * body;
-        bones[LeftArm] = Turn(LeftArm, stride * pace * 0.5f + breath * 0.05f - (blow == Blow.Cast ? 2.2f * effort : 0)) * body;
-        bones[RightArm] = Weapon(motion, stride * pace, effort) * body;
+        var (weapon, other) = motion.IsLeft ? (LeftArm, RightArm) : (RightArm, LeftArm);
+        bones[other] = Turn(other, stride * pace * 0.5f + breath * 0.05f - (blow == Blow.Cast ? 2.2f * effort : 0)) * body;
+        bones[weapon] = Weapon(weapon, motion, stride * pace, effort) * body;
         bones[LeftLeg] = Turn(LeftLeg, -stride * pace * 0.9f) * falling;
         bones[RightLeg] = Turn(RightLeg, stride * pace * 0.9f) * falling;
         bones[Cape] = Turn(Cape, 0.14f + 0.35f * pace + 0.08f * MathF.Sin(motion.Time * 5 + motion.Steps), 0, stride * 0.06f) * body;
     }
 
-    private Matrix4x4 Weapon(in Motion motion, float stride, float effort) => blow switch
+    private Matrix4x4 Weapon(int arm, in Motion motion, float stride, float effort) => blow switch
     {
-        Blow.Shoot => Turn(RightArm, -0.12f * effort) * Matrix4x4.CreateTranslation(0, 0, -0.16f * effort),
-        Blow.Cast => Turn(RightArm, -2.2f * effort - stride * 0.4f),
-        _ => Turn(RightArm, motion.Strike > 0 ? Swing(motion.Strike) : -stride * 0.5f),
+        Blow.Shoot => Turn(arm, -0.12f * effort) * Matrix4x4.CreateTranslation(0, 0, -0.16f * effort),
+        Blow.Cast => Turn(arm, -2.2f * effort - stride * 0.4f),
+        _ => Turn(arm, motion.Strike > 0 ? Swing(motion.Strike) : -stride * 0.5f),
     };
 
     /// <summary>Raises the arm for a third of the time, then brings it down and back.</summary>

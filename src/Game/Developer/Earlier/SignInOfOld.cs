@@ -69,7 +69,7 @@ internal static class SignInOfOld
             Log.Info("---Login with google");
             if (await PlatformAccount.Current.Authenticate() is { Code.Length: > 0 } proof && Take(await HttpClient.LoginGoogle(proof.Code, "", "", HttpClient.Session)))
                 return true;
-            Log.Info("---GoogleLogIn Fail");
+            UnifiedAnalyticsHelper.TrySendEvent("GoogleLoginFail");
             PlayerData.SaveLoginRefused(1);
         }
         int now = GameTime.GetEpochSeconds();
@@ -95,6 +95,7 @@ internal static class SignInOfOld
         PlayerData.SaveJwtTime(GameTime.GetEpochSeconds());
         if (account.providers is [{ provider: var provider }, ..])
             PlayerData.SaveProvider(provider);
+        UnifiedAnalyticsHelper.TrySendEvent("UserInfo_Beta_Android", new Dictionary<string, object> { ["Name"] = account.username, ["Device"] = Environment.OSVersion.Platform });
         return true;
     }
 

@@ -1,7 +1,9 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.LaneFight;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 
 namespace Velmor.Developer;
@@ -12,7 +14,7 @@ internal static class LaneFightTools
     public static void Offer()
     {
         DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Switchable.Tell(Vars.pVersion = !Vars.pVersion));
-        DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => LobbyScene.Open(fight))))).Open());
+        DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => Open(fight))))).Open());
         DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
         DeveloperScreen.Add("Lane fights", "Easy arena", () => LobbyScene.Open(LaneFightKinds.Arena, isEasy: true));
         foreach (var (title, fight) in new[]
@@ -21,7 +23,15 @@ internal static class LaneFightTools
             ("First general", 9401), ("Island", 9502), ("Underground", 9601), ("Monster", 9701), ("Lava underground", 9801),
         })
         {
-            DeveloperScreen.Add("Lane fights", title, () => LobbyScene.Open(fight));
+            DeveloperScreen.Add("Lane fights", title, () => Open(fight));
         }
+        DeveloperScreen.Add("Lane fights", "Forget the first victory", static () => StoredSettings.Set(Vars.WonTutorialPref, 0));
+        DeveloperScreen.Add("Lane fights", "Lava monster", static () => Open(9701, FightTypeEnum.MonsterLava));
+    }
+
+    private static void Open(int fight, FightTypeEnum? type = null)
+    {
+        FightLaunch.Begin(type ?? FightIds.TypeOf(FightIds.OfIsland(fight)) ?? FightTypeEnum.Arena, FightIds.OfIsland(fight));
+        LobbyScene.Open(fight);
     }
 }

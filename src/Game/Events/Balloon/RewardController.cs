@@ -54,6 +54,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
             return;
         var reward = GameJson.Read<LoginReward>(answer);
         resetWmEvents |= reward.login_time != 0;
+        if (reward.login_time != 0)
+            UnifiedAnalyticsHelper.TrySendEvent("Login Reward");
         nextRewardTimeStamp = reward.timestamp;
         // The game may have been closed between the first present and the mark of it.
         if (nextRewardTimeStamp > 0)
@@ -106,6 +108,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
     private IEnumerator DailyReward()
     {
         _isOpening = true;
+        UnifiedAnalyticsHelper.TrySendEvent("DailyReward");
         try
         {
             balloon.StartSwinging();

@@ -7,6 +7,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Fight.Defence;
 
@@ -32,11 +33,21 @@ public static class DefenceScene
         SceneManager.Register(Ship, static scene => Build(scene, ShipField, Vars.ActiveShip), static _ => FightField.Prepare(ShipField));
     }
 
-    public static void OpenVillage() => Open(Village);
+    public static void OpenVillage()
+    {
+        UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
+        Open(Village);
+    }
 
     /// <summary>Of the ship at a dock, from 1.</summary>
     public static void OpenShip(int dock)
     {
+        if (LoadBulkUserDataNew.bulkData?.Village.ships.ContainsKey(dock) != true)
+        {
+            Refusal.Raise(new("defence_no_ship"));
+            return;
+        }
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Setup Ship Defense");
         Vars.ActiveShip = dock;
         Open(Ship);
     }

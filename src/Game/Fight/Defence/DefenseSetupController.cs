@@ -158,7 +158,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             return;
         Change(async () =>
         {
-            if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotPlace(dockId, slot.id, id))).IsRefusal())
+            if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotAddItem(dockId, slot.id, id, 1))).IsRefusal())
                 return false;
             _cards[id].Amount--;
             slot.Put(id);
@@ -221,6 +221,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     private async Task Close()
     {
         _isWaiting = true;
+        UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
         if (PlayerData.GetValueForID(Vars.TokenDefence) < 1 && PlayerQuests.StatusOf(DefenceQuest) is QuestStatusE.active or QuestStatusE.inprogres)
             await QuestControllerNew.BuyToken(Vars.TokenDefence);
         if (Node.Exists())

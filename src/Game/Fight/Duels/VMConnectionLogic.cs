@@ -40,7 +40,13 @@ public sealed class VMConnectionLogic(int friend) : Component
 
     public bool AreBothReady => IsReady && Friend is { ready: true };
 
-    protected override void OnStarted() => Stay().LogFailure();
+    protected override void OnStarted()
+    {
+        // Whoever has followed it here need not be asked again on the island.
+        if (InvitePanelLogic.data.UserId == friend)
+            InvitePanelLogic.ShouldOpen = false;
+        Stay().LogFailure();
+    }
 
     protected override void OnFrame()
     {

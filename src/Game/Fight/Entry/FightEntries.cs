@@ -1,4 +1,3 @@
-using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight.Defence;
@@ -9,6 +8,7 @@ using Velmor.Quests;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -48,7 +48,7 @@ public static class FightEntries
             hub.MissingLockOn(3);
             return;
         }
-        AnalyticsHelper.Helper.FightStep("Click On The Arena Island");
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Arena Island");
         hub.Show<ArenaPanel>();
     }
 
@@ -62,7 +62,7 @@ public static class FightEntries
         }
         if (PlayerData.GetValueForID(Vars.TokenFriendlyFight) <= 0)
             QuestControllerNew.BuyToken(Vars.TokenFriendlyFight).LogFailure();
-        AnalyticsHelper.Helper.FightStep("Click On The Bots Fight Button");
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Bots Fight Button");
         FriendlyFights.Last = null;
         FightLaunch.Begin(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();

@@ -3,6 +3,7 @@ using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
+using Velmor.Social;
 using Velmor.Startup;
 using Velmor.Ui;
 
@@ -17,6 +18,14 @@ public static class FriendlyFights
 
     /// <summary>What the last friendly fight was agreed on with; null when the player has fought in the arena since.</summary>
     public static InvitesData? Last { get; set; }
+
+    /// <summary>Asks for another round. The friend may have gone home instead.</summary>
+    public static void PlayOn(InvitesData last)
+    {
+        Prepare(last);
+        if (!Vars.blockArena && Neighbours.Of(last.UserId) is null)
+            FriendRequestControll.CallFriendlyFight(last.friend_id, last.room).LogFailure();
+    }
 
     /// <summary>Has the player choose troops for it.</summary>
     public static void Prepare(InvitesData invitation)

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
+using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
@@ -16,6 +17,7 @@ public static class MapEntries
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
         var airship = LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap));
+        airship.Add(new Padlock(LoadWorldMap.Tag, new(0, 1.5f, 1.5f)));
         scene.Add(airship);
         hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"), () => Board(island, airship), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
         island.Entries.Add(LoadWorldMap.Tag, static airship => airship.Get<LoadWorldMap>()!.LoadWorldMapScene());

@@ -31,11 +31,7 @@ public sealed class ExitBtn : Button
         _left = true;
         if (_fight is { FightId: FightIds.FirstGuidedFight, Ending.Result: FightResult.WON })
             ReportBug.SendTutorialManual("e10");
-        if (StoredSettings.GetInt(Vars.prefFirstExitFBtn) == 0)
-        {
-            StoredSettings.Set(Vars.prefFirstExitFBtn, 1);
-            UnifiedAnalyticsHelper.TrySendEvent("tutorial_complete");
-        }
+        UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstExitFBtn, "tutorial_complete", "First_Tutorial_ExitBtn_t");
         Homecoming.PlaysOn = _playsOn;
         Time.Scale = 1;
         SceneManager.Load("LoginNew");

@@ -170,8 +170,8 @@ public sealed class FightDisplay : Component
     {
         if (!_units.TryGetValue(happened.Unit, out var attacker))
             return;
-        attacker.Attack();
         var shot = happened.Shot;
+        attacker.Attack(shot.IsClose);
         var stats = attacker.Unit.Stats;
         bool isBomb = happened.Kind == FightEventKind.BombDropped;
         bool isHeavy = shot.Area > 0 || isBomb;
@@ -193,14 +193,14 @@ public sealed class FightDisplay : Component
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
         if (!isBomb)
-            Node.AddChild(Effects.Shot(Vector3.Lerp(attacker.Middle, last, MathF.Min(0.5f, MuzzleDistance / Vector3.Distance(attacker.Middle, last))), ModelCatalogue.ShotColour(attacker.unitId)));
+            Node.AddChild(Effects.Shot(Vector3.Lerp(attacker.Muzzle, last, MathF.Min(0.5f, MuzzleDistance / Vector3.Distance(attacker.Muzzle, last))), ModelCatalogue.ShotColour(attacker.unitId)));
         Node.AddChild(new Node("Shot")
         {
             Components =
             {
                 new phProjectileGraphic
                 {
-                    From = attacker.Middle,
+                    From = attacker.Muzzle,
                     Target = () => follows && _units.TryGetValue(target, out var seen) ? last = seen.Middle : last,
                     FlightTime = shot.FlightTime,
                     Colour = ModelCatalogue.ShotColour(attacker.unitId),

@@ -17,10 +17,13 @@ internal static class Homecoming
 
     private static int? s_pointsBefore;
 
-    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, Cellar, s_pointsBefore) = (false, 0, null));
+    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, Next, Cellar, s_pointsBefore) = (false, null, 0, null));
 
     /// <summary>The player left the last fight for another one.</summary>
     public static bool PlaysOn { get; set; }
+
+    /// <summary>Where the next fight is found if not through the garrison, as the last one wants it.</summary>
+    public static Action? Next { get; set; }
 
     /// <summary>The fight below the island from which the player comes up; 0 for none.</summary>
     public static int Cellar { get; set; }
@@ -54,13 +57,13 @@ internal static class Homecoming
     public static void Continue()
     {
         if (PlaysOn && UIController.uic is { } hub)
-            hub.Run(OpenNext(hub, Ph_SinglePlayerMainController.MatchData));
+            hub.Run(OpenNext(hub, Ph_SinglePlayerMainController.MatchData, Next));
         else if (Cellar is > 0 and var fight && UIController.uic is { } island)
             island.Run(ReturnTo(island, () => UndergroundEntries.Return(island, fight)));
         else if (StoredSettings.GetInt(Vars.prefOpenPreArena) > 0)
             UIController.uic?.Run(ReturnTo(UIController.uic, () => FightEntries.ClickedOnArena(UIController.uic)));
         StoredSettings.Set(Vars.prefOpenPreArena, 0);
-        (PlaysOn, Cellar) = (false, 0);
+        (PlaysOn, Next, Cellar) = (false, null, 0);
     }
 
     /// <summary>Who fights in the arena or below mostly wants to again, unless the story has something to say first.</summary>
@@ -79,17 +82,19 @@ internal static class Homecoming
     }
 
     /// <param name="last">Null after a fight between players, which the server has counted itself.</param>
-    private static IEnumerator OpenNext(UIController hub, FightOutcome? last)
+    private static IEnumerator OpenNext(UIController hub, FightOutcome? last, Action? next)
     {
         // Rewards come first.
         yield return Wait.RealSeconds(0.5);
         yield return new WaitForUIPanelDisappear();
-        if (last?.Type == FightTypeEnum.UnlockIsland)
+        if (next is not null)
+            next();
+        else if (last?.Type == FightTypeEnum.UnlockIsland)
             UnlockIsland.AreaOf(last.Fight)?.UnlockIslandClick();
         else if (last is not null && FightIds.IsGeneral(last.Fight))
             FightEntries.ButtonEnterGarrisonAgaintNPC(hub);
         else if (last is null && FriendlyFights.Last is { } friend)
-            FriendlyFights.Prepare(friend);
+            FriendlyFights.PlayOn(friend);
         else
             FightEntries.ButtonEnterGarrisonArena();
     }

@@ -101,6 +101,11 @@ public static class PhSelectFight
     {
         LoginFlow.loadWorldMap = SceneManager.Current?.Name == "WorldMap";
         FightOver.camPosBeforeFight = CameraMover.CM?.Goal;
+        UnifiedAnalyticsHelper.TrySendEvent("Enter Fight");
+        // The second one tells who came back for more.
+        if (StoredSettings.GetInt(Vars.prefFirstExitFBtn) > 0)
+            UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstReturnToBase, "First_ReturnToBase_t");
+        UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstRdyBtnF, "First_ReadyBtn_Fight_t");
         Log.Info($"NAMEOF FIGHTTYPE: {fightType}");
     }
 }

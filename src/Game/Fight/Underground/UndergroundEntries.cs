@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Analytics;
 using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Engine.Picking;
@@ -11,6 +10,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -43,7 +43,7 @@ public static class UndergroundEntries
             Refusal.Raise(new("under_closed_1"));
             return;
         }
-        AnalyticsHelper.Helper.FightStep("Click On The Underground 1");
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Underground 1");
         hub.Show(static () => new UndergroundUI(UndergroundSeries.One));
     }
 
@@ -54,7 +54,7 @@ public static class UndergroundEntries
             Refusal.Raise(new("under_closed_2"));
             return;
         }
-        AnalyticsHelper.Helper.FightStep("Click On The Underground 2 ");
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Underground 2 ");
         hub.Show(static () => new UndergroundUI(UndergroundSeries.Two));
     }
 

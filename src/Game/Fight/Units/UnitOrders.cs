@@ -60,7 +60,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         {
             case InputKind.PointerDown:
                 (_pressedAt, _isPressed) = (point, true);
-                if (UnitAt(point, isOwn: true) is { } unit && unit.Unit.Stats.MoveSpeed > 0)
+                if (UnitAt(point, isOwn: true) is { Unit.Stats: { MoveSpeed: > 0, IsKamikaze: false } } unit)
                 {
                     Choose(unit);
                     GameAudio.Play("unit_select");
@@ -87,9 +87,9 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     {
         if (!_line.Node.Active)
             GameAudio.Play("line_stretch");
-        var enemy = UnitAt(point, isOwn: false);
-        _way[1] = enemy?.Node.Position ?? Ground(input);
-        _line.Colour = _goal.Colour = enemy is not null || IsGate(Ground(input)) ? 0xFF6A58 : 0xFFF3A0;
+        var (place, _, isAttack) = GoalAt(input, point);
+        _way[1] = place;
+        _line.Colour = _goal.Colour = isAttack ? 0xFF6A58 : 0xFFF3A0;
         _goal.Node.Position = _way[1] + new Vector3(0, 0.06f, 0);
         _line.Node.Active = _goal.Node.Active = true;
     }
@@ -97,15 +97,22 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private void Give(InputEvent input, SKPoint point)
     {
         int unit = _chosen!.spawnedId;
-        var place = Ground(input);
-        var enemy = UnitAt(point, isOwn: false);
-        bool isAttack = enemy is not null || IsGate(place);
+        var (place, enemy, isAttack) = GoalAt(input, point);
         if (isAttack)
             _fight!.Attack(unit, enemy?.spawnedId);
         else
             _fight!.Move(unit, FightField.ToArena(place));
         GameAudio.Play(isAttack ? "waypoint_locked" : "waypoint_select_2");
         Choose(null);
+    }
+
+    /// <summary>What lies under the pointer. Whoever cannot hit an enemy there goes to where he stands.</summary>
+    private (Vector3 Place, phUnitVisual? Enemy, bool IsAttack) GoalAt(InputEvent input, SKPoint point)
+    {
+        if (UnitAt(point, isOwn: false) is { } enemy)
+            return (enemy.Node.Position, enemy, _chosen!.Unit.Stats.CanStrike(enemy.Unit.Stats));
+        var place = Ground(input);
+        return (place, null, IsGate(place));
     }
 
     private void Choose(phUnitVisual? unit)

@@ -19,6 +19,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
 
     private const float DropTime = 0.28f, DropHeight = 7;
     private const float StrikeTime = 0.5f, FlashTime = 0.14f;
+    private const float HandAside = 0.4f;
     private const float FallTime = 0.5f, FadeFrom = 0.9f, FadeTime = 0.4f;
 
     /// <summary>Scripts that watch the fight learn of a death when its picture has ended.</summary>
@@ -40,6 +41,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     private float _dead = -1;
     private bool _isFull;
     private bool _fallsOver;
+    private bool _isLeft;
 
     public IFightUnit Unit => unit;
     public int spawnedId => unit.SpawnId;
@@ -54,6 +56,10 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     /// <summary>The middle of the figure, where shots hit it.</summary>
     public Vector3 Middle => Node.Position + new Vector3(0, _height * 0.5f, 0);
 
+    /// <summary>Where its shots begin; who fights with both hands throws from the one that strikes.</summary>
+    public Vector3 Muzzle => !unit.Stats.AlternatesHands ? Middle
+        : Middle + Vector3.Transform(new((_isLeft ? -HandAside : HandAside) * _scale, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, _turn));
+
     public Vector3 Head => Node.Position + new Vector3(0, _height, 0);
 
     /// <summary>How far the figure has stepped aside for others.</summary>
@@ -65,10 +71,13 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     /// <summary>The player has chosen the unit to give it an order.</summary>
     public bool IsSelected { get; set; }
 
-    public void Attack()
+    /// <param name="isClose">The second attack of a unit with two ranges has a blow of its own.</param>
+    public void Attack(bool isClose = false)
     {
-        if (isAlive)
-            _strike = 0;
+        if (!isAlive)
+            return;
+        _strike = 0;
+        _isLeft = unit.Stats.AlternatesHands ? !_isLeft : isClose;
     }
 
     public void SetHp(float fraction, float amount)
@@ -175,7 +184,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         _circle.Colour = IsSelected ? 0xFFF3A0 : IsOwn ? Palette.Blue : Palette.Red;
 
         float fall = isAlive ? 0 : MathF.Min(1, _dead / FallTime);
-        _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall);
+        _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall, _isLeft && _strike < 1);
         _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.5f * _flash / FlashTime) : SpellTint();
         _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _spells.Contains((int)SpellType.Smoke) ? 0.45f : 1;
     }

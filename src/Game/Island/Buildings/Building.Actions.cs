@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 using Velmor.Ui;
@@ -11,6 +12,9 @@ namespace Velmor.Island;
 /// <summary>What the player does with the building. Each action is true when the server has agreed.</summary>
 public sealed partial class Building
 {
+    /// <summary>Seconds that must be left of an upgrade or a research for rubies to end it.</summary>
+    private const int ShortestPaid = 2;
+
     /// <summary>An action is under way; another one would be a second tap on the same button.</summary>
     public bool IsWaiting { get; private set; }
 
@@ -22,6 +26,8 @@ public sealed partial class Building
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
             return Refusal.Raise(refusal);
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayUpgradeSound);
+        if (rubies)
+            UnifiedAnalyticsHelper.TrySendEvent("Rubies Ammount - Instant Upgrade: ", new Dictionary<string, object> { ["name"] = BuildingName, ["level"] = $"{CurrentLvl}" });
         return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id)) is not null;
     }
 
@@ -29,6 +35,8 @@ public sealed partial class Building
     public async Task<bool> ProductionFromResourcesClick(int quantity, int recipe, bool rubies)
     {
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayProduceSound);
+        if (rubies && EntityKinds.Of(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) == ItemTypeE.UNIT)
+            UnifiedAnalyticsHelper.TrySendEvent("Click On The Instant Unit Production Button");
         return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false), Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe))) is not null;
     }
 
@@ -45,7 +53,8 @@ public sealed partial class Building
     /// <summary>Ends the running work for rubies; of an order, the piece in work.</summary>
     public async Task<bool> FinishWork()
     {
-        if (Work is not { } work)
+        // Nobody shall pay for the last second.
+        if (Work is not { } work || work.Kind is WorkKind.Upgrade or WorkKind.Research && work.SecondsLeft < ShortestPaid)
             return false;
         if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
             return Refusal.Raise(refusal);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmor.Analytics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
@@ -17,7 +18,7 @@ public sealed partial class BuildingsController
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news.</summary>
     private int _actions;
     private int _readings;
-    private bool _isBuilding;
+    private readonly OneAtATime _building = new();
 
     /// <summary>The player's holdings are being read anew: what was just collected may not be among them yet.</summary>
     public bool IsReading => _readings > 0;
@@ -30,18 +31,13 @@ public sealed partial class BuildingsController
     {
         if (offer.Refusal is { } refusal)
             return Refusal.Raise(refusal);
-        if (_isBuilding)
-            return false;
-        _isBuilding = true;
-        AudioContorller.PlayBuildSound();
-        try
+        bool isBuilt = false;
+        await _building.Do(async () =>
         {
-            return await CreateBuilding(offer.Id, offer.Slot.locationID);
-        }
-        finally
-        {
-            _isBuilding = false;
-        }
+            AudioContorller.PlayBuildSound();
+            isBuilt = await CreateBuilding(offer.Id, offer.Slot.locationID);
+        });
+        return isBuilt;
     }
 
     /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
@@ -63,6 +59,7 @@ public sealed partial class BuildingsController
             return Refusal.Raise(poor);
         if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
             return Refusal.Raise(new("missingUpgrade_5"));
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Destroy Building Button");
         if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
             return false;
         if (this.Exists())
@@ -132,6 +129,7 @@ public sealed partial class BuildingsController
     private void Fail(string reason)
     {
         Log.Warning($"The server has not agreed: {reason}");
+        AnalyticsHelper.Helper.UIClickErrorMessage(reason, Environment.StackTrace);
         Refusal.Raise(Refusal.Server);
         Synchronise($"after {reason}").LogFailure();
     }

@@ -18,8 +18,12 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     public Requirement[] Needs { get; } = Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
     public int Seconds => lab.Skilled.ResearchSeconds(tech);
 
-    /// <summary>The recipes that it teaches.</summary>
-    public int[] Recipes => [.. _output.recipes.Select(recipe => recipe.id).Where(id => id != 0)];
+    /// <summary>The recipes that it teaches, without those that the player knows from elsewhere.</summary>
+    public int[] Recipes { get; } =
+    [
+        .. (tech.level_output.ElementAtOrDefault(BuildingRules.ResearchLevel)?.recipes ?? [])
+            .Select(static recipe => recipe.id).Where(static id => id != 0 && GameEntityStorage.Instance.Get(id) is null),
+    ];
 
     /// <summary>The things that it brings, without tokens, which say nothing to a player.</summary>
     public Item[] Items => [.. _output.items.Where(item => item.id != 0 && EntityKinds.Of(item.id) != ItemTypeE.TOKEN)];

@@ -35,11 +35,13 @@ public static class Store
         _ => GameEntityStorage.Instance.SumOf(ItemTypeE.RESOURCE, ItemTypeE.PRODUCT),
     };
 
-    /// <summary>The notice that leads to the store to enlarge.</summary>
+    /// <summary>The notice that leads to the store to enlarge or, while that cannot grow, to where something of it is used up.</summary>
     public static Refusal Full(Building producer)
     {
         int store = For(producer);
         string text = store switch { Bank => "txtBankFull", EntityIds.Garrison => "txtGarrisonFull", _ => "txtStorageFull" };
-        return new(text, store) { Hint = "txtReminderCapacity" };
+        return Outlet.For(producer) is { } outlet
+            ? new(text, store) { Hint = "txtReminderUseUp", Way = outlet.Maker.Id }
+            : new(text, store) { Hint = "txtReminderCapacity" };
     }
 }

@@ -41,16 +41,24 @@ public sealed class CameraMover : Component
     public void GoToDestination(Vector3 place) => Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * Covered, 0);
 
     /// <summary>Shows the building on a slot; false when nothing stands there.</summary>
-    public bool GoToBuildingWithLocId(int location)
+    public bool GoToBuildingWithLocId(int location) => GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location));
+
+    /// <summary>Shows the first building of a kind; false when there is none.</summary>
+    /// <param name="location">0 for any slot.</param>
+    public bool GoToBuildingWithID(int id, int location = 0) =>
+        GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id && (location < 1 || building.Location == location)));
+
+    /// <summary>Shows a free slot; false when something stands there.</summary>
+    public bool GoToSlot(int location)
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location) is not { } building)
-        {
-            Log.Info("There is no such building to go to");
+        if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == location && !slot.hasBuilding) is not { } slot)
             return false;
-        }
-        GoToDestination(building.Node.WorldPosition);
+        GoToDestination(slot.Node.WorldPosition);
         return true;
     }
+
+    /// <summary>Comes as near as it can, or goes as far away.</summary>
+    public void ZoomCamera() => ZoomTo(ZoomGoal > ViewBounds.Nearest ? ViewBounds.Nearest : ViewBounds.Farthest, View, atOnce: false);
 
     /// <param name="zoom">Half the height of the view.</param>
     /// <param name="keep">A point of the plane that stays where it is on the screen.</param>
@@ -86,6 +94,17 @@ public sealed class CameraMover : Component
         if (Vector2.DistanceSquared(_view, Goal) < 0.0004f)
             _view = Goal;
         Show();
+    }
+
+    private bool GoTo(Building? building)
+    {
+        if (building is null)
+        {
+            Log.Info("There is no such building to go to");
+            return false;
+        }
+        GoToDestination(building.Node.WorldPosition);
+        return true;
     }
 
     private void Apply(float zoom, float share)

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Island;
 
@@ -87,6 +88,7 @@ public sealed class SpeedUpPanel : Panel
             Refusal.Raise(new("txtReminderMissing_9"));
             return;
         }
+        UnifiedAnalyticsHelper.TrySendEvent($"{UnifiedAnalyticsHelper.FacebookString}Click On The SpeedUp {minutes}Min Button ");
         var tile = _tiles[item].ScreenBounds;
         if (await _building.SpeedUp(item))
             Notices.Rise($"-{minutes} min", $"{item}", new(tile.MidX, tile.Top));

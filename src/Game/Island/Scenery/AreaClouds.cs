@@ -67,12 +67,7 @@ public sealed class AreaClouds(IslandArea area) : Component
             };
             _clouds.Add(Node.AddChild(cloud));
         }
-        _padlock = Node.AddChild(Symbol.Lock.Model().CreateNode("Lock"));
-        _padlock.Position = new(0, 4.4f, 5.2f);
-        _padlock.Scale = new(1.9f);
-        _padlock.Heading = -18;
-        _padlock.Get<ModelView>()!.Outlined = true;
-        _padlock.Get<ModelView>()!.CastsShadow = false;
+        _padlock = Node.AddChild(Padlock.Create(new(0, 4.4f, 5.2f), 1.9f));
         Show(_locked ? 0 : 1);
     }
 

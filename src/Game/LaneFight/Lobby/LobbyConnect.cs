@@ -40,12 +40,7 @@ public sealed class LobbyConnect : Component
 
     protected override void OnStarted()
     {
-        if (StoredSettings.GetInt(Vars.prefFirstPeer) == 0)
-        {
-            UnifiedAnalyticsHelper.TrySendEvent("First_PeerConnect_Scene_InGame");
-            StoredSettings.Set(Vars.prefFirstPeer, 1);
-        }
-
+        UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstPeer, "First_PeerConnect_Scene_InGame");
         if (_fight != LaneFightKinds.Arena || LobbyScene.IsEasy)
         {
             Setup();

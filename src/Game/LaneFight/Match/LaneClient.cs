@@ -40,7 +40,9 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         fight.Advance(Time.Delta);
         _client.Flush();
         _waited += fight.Phase == BattlePhase.Waiting ? Time.UnscaledDelta : 0;
-        if (!wasConnected || _waited > PatienceWithHost)
+        if (session.IsCutOff || _waited > PatienceWithHost)
+            fight.BreakOff();
+        else if (!wasConnected)
             fight.LoseHost();
     }
 
@@ -48,7 +50,10 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
 
     private void Tell(in FightEvent happened)
     {
-        if (happened.Kind == FightEventKind.Ended)
-            LaneReport.Send(session, fight.Ending!.Result);
+        if (happened.Kind != FightEventKind.Ended)
+            return;
+        Homecoming.Next = session.Again;
+        if (fight.Ending!.Cause != EndCause.Silence)
+            LaneReport.Send(session, fight.Ending.Result);
     }
 }

@@ -54,6 +54,8 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
     protected override void OnFrame()
     {
         _server.PollEvents();
+        if (session.IsCutOff)
+            return;
         foreach (var (side, action) in _server.GetActions())
         {
             Match.Apply(side, action);

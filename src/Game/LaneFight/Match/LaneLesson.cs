@@ -7,6 +7,7 @@ using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight.View;
+using Zurazar;
 
 namespace Velmor.LaneFight;
 
@@ -25,6 +26,9 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     {
         fight.Happened += (in FightEvent happened) => _hasHealed |=
             happened is { Kind: FightEventKind.SpellCast, Id: (int)SpellType.Heal } && happened.Side == fight.OwnSide;
+        UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstTutorial, "First_TutorialFight_Scene_InGame", "First_TutorialFight_t");
+        if (Vars.IsDevelopmentBuild)
+            screen.Screen.Add(new Button("Skip", ButtonKind.Quiet) { Name = "Skip", AlignX = Align.End, AlignY = Align.Center, Margin = 16, Clicked = () => host.Match.Leave(1) });
         Run(Lead());
     }
 
@@ -33,15 +37,18 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     private IEnumerator Lead()
     {
         yield return Wait.Until(() => fight.Phase == BattlePhase.Running);
+        Tell(1);
         yield return Card(0, text: 0);
         host.Match.SendEnemy(0, s_enemies[0]);
         yield return Wait.Seconds(Vars.IncreaseEnergyTime);
+        Tell(3);
         yield return Card(1, text: 1);
         yield return Wait.Seconds(3);
         host.Match.SendEnemy(1, s_enemies[1]);
         yield return Wait.Seconds(3);
         host.Match.SendEnemy(2, s_enemies[2]);
 
+        Tell(5);
         Say(3);
         Point(() => screen.Spell(0), () => First(fight.OwnSide) is { } unit ? _display.ToInterface(unit.Middle) : null, "6005");
         yield return Wait.Until(() => _hasHealed || IsOver);
@@ -51,11 +58,17 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         host.Match.SendEnemy(3, s_enemies[3]);
 
         yield return Wait.Until(() => First(1 - fight.OwnSide) is null || IsOver);
+        Tell(6);
         Say(4);
         Point(() => null, () => _display.ToInterface(_display.GateMiddle(1 - fight.OwnSide)), null);
         yield return Wait.Seconds(4);
         Rest();
+        yield return Wait.Until(() => IsOver);
+        UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstEndTutorial, "First_EndTutorial_STEP_InGame");
+        Tell(7);
     }
+
+    private static void Tell(int step) => UnifiedAnalyticsHelper.TrySendEvent($"First_Tutorial_Step_{step}_t");
 
     private bool IsOver => fight.Phase == BattlePhase.Over;
 

@@ -1,4 +1,5 @@
 using messages;
+using Velmor.Engine;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
@@ -13,6 +14,9 @@ internal static class LaneReport
     private const int FirstMedalsGeneral = 9402;
     private const int MonstersOfAStrength = 20;
     private const ulong Lost = 200, Drawn = 400, Won = 600;
+
+    /// <summary>The island of a monster lies in lava; its number does not tell.</summary>
+    private static bool IsLava => FightLaunch.Current.Type == FightTypeEnum.MonsterLava;
 
     public static void Send(LaneSession session, FightResult result)
     {
@@ -33,8 +37,10 @@ internal static class LaneReport
         else
         {
             await Count(RPCMessageID.FightsWonRequest, 1);
+            if (session.FightId == LaneFightKinds.FirstFight)
+                StoredSettings.Set(Vars.WonTutorialPref, 1);
             if (FightIds.IsIn(FightIds.Monsters, session.FightId))
-                await Count(RPCMessageID.MonsterAttackWonRequest, 1);
+                await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
             else if (session.FightId == LaneFightKinds.Ship)
                 await Count(RPCMessageID.ShipAttackWonRequest, 1);
             if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
@@ -77,6 +83,7 @@ internal static class LaneReport
     {
         LaneFightKinds.Village => Vars.TokenWorldIsland,
         LaneFightKinds.Ship => Vars.TokenWorldShip,
+        _ when FightIds.IsIn(FightIds.Monsters, fight) && IsLava => Vars.TokenBeatMonsterPancake,
         _ when FightIds.IsIn(FightIds.Monsters, fight) => Vars.TokenBeatMonster1 + (fight - FightIds.Monsters.First) / MonstersOfAStrength,
         _ => null,
     };

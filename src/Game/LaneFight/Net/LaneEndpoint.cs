@@ -6,22 +6,29 @@ namespace Zurazar;
 /// <summary>
 /// An end of a fight's line. What comes is kept in its order until somebody takes it: the latest word counts.
 /// </summary>
-public abstract class LaneEndpoint : IDisposable
+/// <param name="peers">Who speaks on it, by their sides.</param>
+public abstract class LaneEndpoint(DatagramHost host, params DatagramPeer[] peers) : IDisposable
 {
-    private readonly DatagramHost _host;
     private readonly List<(int Side, NetworkAction Action)> _actions = [];
 
-    private protected LaneEndpoint(DatagramHost host) => _host = host;
-
     /// <summary>Everybody who should be there is.</summary>
-    public abstract bool IsConnected { get; }
+    public bool IsConnected => Array.TrueForAll(peers, static peer => peer.State == PeerState.Connected);
+
+    /// <summary>Somebody fell silent without a word. The lobby would have told of one who left, so it is gone itself.</summary>
+    public bool IsCutOff { get; private set; }
 
     /// <summary>Sends and receives what there is. One bad message does not hold up the others.</summary>
     public void PollEvents()
     {
-        while (_host.Service(out var next))
+        while (host.Service(out var next))
         {
-            if (next.Kind != DatagramEventKind.Receive || SideOf(next.Peer) is not { } side)
+            int side = Array.IndexOf(peers, next.Peer);
+            if (side < 0)
+                continue;
+            IsCutOff |= next.Kind == DatagramEventKind.Timeout;
+            if (next.Kind is DatagramEventKind.Timeout or DatagramEventKind.Disconnect)
+                Log.Info($"Side {side} {(next.Kind == DatagramEventKind.Timeout ? "is silent" : "has left")}");
+            if (next.Kind != DatagramEventKind.Receive)
                 continue;
             try
             {
@@ -43,11 +50,14 @@ public abstract class LaneEndpoint : IDisposable
         return taken;
     }
 
-    public void Flush() => _host.Flush();
+    public void Flush() => host.Flush();
 
-    /// <summary>The host may serve the next fight's lobby, too: it goes with the last who uses it.</summary>
-    public void Dispose() => _host.Dispose();
-
-    /// <summary>Null for somebody who has no part in the fight.</summary>
-    private protected abstract int? SideOf(DatagramPeer peer);
+    /// <summary>Says good-bye, or the others would wait for a while.</summary>
+    public void Dispose()
+    {
+        foreach (var peer in peers)
+            peer.Disconnect();
+        host.Flush();
+        host.Dispose();
+    }
 }

@@ -4,13 +4,9 @@ using Velmor.Rules.LaneFight;
 namespace Zurazar;
 
 /// <summary>The end of the one who runs the fight, with a line to each of the two who play it.</summary>
-public sealed class NetworkServer(DatagramHost host, DatagramPeer localPeer, DatagramPeer remotePeer) : LaneEndpoint(host), ILaneLine
+public sealed class NetworkServer(DatagramHost host, DatagramPeer localPeer, DatagramPeer remotePeer) : LaneEndpoint(host, localPeer, remotePeer), ILaneLine
 {
-    public override bool IsConnected => localPeer.State == PeerState.Connected && IsRemoteConnected;
-
     public bool IsRemoteConnected => remotePeer.State == PeerState.Connected;
 
     public void Send(int side, byte[] action) => (side == 0 ? localPeer : remotePeer).Send(action);
-
-    private protected override int? SideOf(DatagramPeer peer) => peer == localPeer ? 0 : peer == remotePeer ? 1 : null;
 }

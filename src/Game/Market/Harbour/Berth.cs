@@ -50,6 +50,8 @@ public sealed class Berth : Component
     /// <summary>Where a sign hangs.</summary>
     public Vector3 Top => Node.WorldPosition + (IsHere ? _ship.Position + new Vector3(0, 4.3f, 0) : new Vector3(0, 1.4f, 0));
 
+    public Node Ship => _ship;
+
     /// <summary>The tag of the ship, by which others know what a tap means.</summary>
     public string ShipTag { set => _ship.Tag = value; }
 

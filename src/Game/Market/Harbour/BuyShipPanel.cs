@@ -5,6 +5,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Village;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 

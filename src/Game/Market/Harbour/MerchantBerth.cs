@@ -1,10 +1,10 @@
-using Velmor.Analytics;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -25,10 +25,12 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     public void Press()
     {
         _news.Count = 0;
+        // The sign stands for the ship, to which the guide leads.
+        Guide.Current?.Pressed(berth.Ship);
         if (merchant.IsHere)
         {
             AudioContorller.PlayClickShipSound2();
-            AnalyticsHelper.Helper.FightStep($"Click On The {merchant.Character} Trader");
+            UnifiedAnalyticsHelper.TrySendEvent($"Click On The {merchant.Character} Trader");
             hub.Show(() => merchant.CreatePanel(hub));
         }
         else if (merchant.IsKnown)

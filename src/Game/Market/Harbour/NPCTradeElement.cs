@@ -37,7 +37,7 @@ internal sealed class NPCTradeElement : Box
                         else
                         {
                             GameAudio.Play("trade_refused");
-                            Refusal.Raise(new("harbour_short", missing.id));
+                            Refusal.Raise(new("txtReminderMissing_6", missing.id));
                         }
                     },
                 },

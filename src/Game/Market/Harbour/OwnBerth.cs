@@ -1,4 +1,3 @@
-using Velmor.Analytics;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Sound;
@@ -8,6 +7,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Records;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -24,8 +24,11 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
 
     public void Press()
     {
+        // Ship, buoy and sign stand for the quay, to which the guide leads.
+        foreach (var quay in SceneManager.FindByTag(GuideNames.Port))
+            Guide.Current?.Pressed(quay);
         AudioContorller.PlayClickShipSound();
-        AnalyticsHelper.Helper.FightStep(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
+        UnifiedAnalyticsHelper.TrySendEvent(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
         if (ShipHandler.Own is not null)
             hub.Show(() => new ShipPanel(hub));
         else
@@ -70,7 +73,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         // At home the berth is heard.
         if (ship.IsTravelling && _seen == ShipStatus.dockedAtMarket)
             GameAudio.Play("ship_leaves");
-        if (!ship.IsTravelling && _seen is ShipStatus.travelingToMarket or ShipStatus.travelingToVillage)
+        if (!ship.IsTravelling && _seen is ShipStatus.travelingToMakret or ShipStatus.travelingToVillage)
         {
             if (ship.Status == ShipStatus.dockedAtMarket)
                 GameAudio.Play("ship_arrives");

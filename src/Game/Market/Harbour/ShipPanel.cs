@@ -14,7 +14,7 @@ internal sealed class ShipPanel : Panel
 {
     private readonly UIController _hub;
     private readonly SeaWay _way = new();
-    private readonly Label _aboard = new("", Theme.Heading), _hint = new("", Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center, Margin = (26, 50, 26, 0) };
+    private readonly Label _aboard = new("", Theme.Heading), _hint = Hint(""), _empty = Hint(Vars.read_lok("harbour_hold_empty"));
     private readonly GoodsShelf _hold, _stores;
     private readonly Column _bar = new();
     private readonly Button _sail, _market, _unload, _grow;
@@ -39,7 +39,7 @@ internal sealed class ShipPanel : Panel
             Gap = 14,
             Children =
             {
-                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { _aboard, _hold } },
+                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { _aboard, _empty, _hold } },
                 new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { new Label(Vars.read_lok("harbour_ashore"), Theme.Heading), _hint, _stores } },
             },
         });
@@ -61,7 +61,7 @@ internal sealed class ShipPanel : Panel
         {
             ShipStatus.dockedAtVillage => (0, "harbour_at_home"),
             ShipStatus.dockedAtMarket => (1f, "harbour_at_market"),
-            ShipStatus.travelingToMarket => (sailed, "harbour_to_market"),
+            ShipStatus.travelingToMakret => (sailed, "harbour_to_market"),
             _ => (1 - sailed, "harbour_to_home"),
         };
         _way.Show(way, ship.IsTravelling ? $"{Vars.read_lok(text)}   {Countdown.Long(ship.SecondsLeft)}"
@@ -77,6 +77,7 @@ internal sealed class ShipPanel : Panel
     {
         _aboard.Text = $"{Vars.read_lok("harbour_aboard")}   {ship.Sum.Grouped()} / {ship.Capacity.Grouped()}";
         _hold.Fill(ship.Items.Select(static item => (item.id, item.amount, 0)));
+        _empty.Active = ship.Sum == 0;
         _stores.Active = IsHome;
         _hint.Active = !IsHome;
         _hint.Text = Vars.read_lok(_shown == ShipStatus.dockedAtMarket ? "harbour_trade_now" : "harbour_sailing");
@@ -95,6 +96,8 @@ internal sealed class ShipPanel : Panel
             ChooseAshore(_stores.Chosen);
     }
 
+    private static Label Hint(string text) => new(text, Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center, Margin = (26, 50, 26, 0) };
+
     private static bool IsCargo(int id) => EntityKinds.Of(id) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
     private void ChooseAboard(int id)
@@ -107,7 +110,7 @@ internal sealed class ShipPanel : Panel
         (_hold.Chosen, _stores.Chosen) = (id, 0);
         int aboard = Ship.Items.First(item => item.id == id).amount;
         Offer(new TradeBar(id, aboard, pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
-            new Button(Vars.read_lok("harbour_unload")) { Name = "Unload" }, amount => Do(() => Unload(id, amount)), startsWithAll: true));
+            new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do(() => Unload(id, amount)), startsWithAll: true));
     }
 
     private void ChooseAshore(int id)
@@ -137,7 +140,7 @@ internal sealed class ShipPanel : Panel
 
     /// <summary>What found no room stays aboard; the notice leads to the store that is full.</summary>
     private static Refusal StoreIsFull(int id) =>
-        new("harbour_store_full", EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL ? EntityIds.Garrison : EntityIds.MainStorage);
+        new("ship_picker_3", EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL ? EntityIds.Garrison : EntityIds.MainStorage);
 
     private void AskToGrow()
     {

@@ -30,6 +30,8 @@ internal sealed class TradeShipTwo(TraderType type) : Merchant(type == TraderTyp
     public async Task<bool> TryToFinish(NpcTraderT request)
     {
         bool isDone = !(await HttpClient.FulfilTradeRequest((int)type, request.id)).IsRefusal();
+        if (isDone)
+            UnifiedAnalyticsHelper.TrySendEvent("NpcTradeTask");
         await Ask();
         return isDone || Refusal.Raise(Refusal.Server);
     }

@@ -15,7 +15,8 @@ public sealed class ShopCard : Box
     private readonly Button _take;
 
     /// <param name="place">Among its like; more of the same shows larger.</param>
-    public ShopCard(ShopOfferState state, int place = 0)
+    /// <param name="largest">The last of these places.</param>
+    public ShopCard(ShopOfferState state, int place = 0, int largest = 0)
     {
         _state = state;
         var offer = state.offer;
@@ -26,7 +27,10 @@ public sealed class ShopCard : Box
         // A single thing hangs in the middle, a pack needs its room below.
         if (!isPack)
             Add(new Spacer());
-        Add(new ItemTile($"{(isPack ? offer.id : main.id)}", Tiles.ColorOf(isPack ? offer.id : main.id), isPack ? 128 : 164 + 26 * place) { AlignX = Align.Center, Count = isPack ? "" : $"+{main.amount.Grouped()}" });
+        int picture = isPack ? offer.id : main.id;
+        var tile = new ItemTile($"{picture}", Tiles.ColorOf(picture), SizeAt(place)) { AlignX = Align.Center, AlignY = Align.End, Count = isPack ? "" : $"+{main.amount.Grouped()}" };
+        // However large the picture, its name stands beside the others'.
+        Add(new Overlay { Height = SizeAt(largest), Children = { tile } });
         Add(new Label(Vars.read_lok($"shop_offer_{offer.id}"), Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Wraps = true, MaxLines = 2 });
         if (isPack)
         {
@@ -44,6 +48,8 @@ public sealed class ShopCard : Box
         Add(new Ticker(Refresh));
         Refresh();
     }
+
+    private float SizeAt(int place) => EntityKinds.Of(_state.offer.id) == ItemTypeE.TOKEN ? 128 : 164 + 26 * place;
 
     /// <summary>The player has it now.</summary>
     public Action? Taken { get; init; }

@@ -56,11 +56,12 @@ public sealed class ShopPanel : Panel
         return row;
     }
 
-    private static Row Cards(IEnumerable<ShopOfferState> offers)
+    private static Row Cards(IEnumerable<ShopOfferState> all)
     {
+        ShopOfferState[] offers = [.. all];
         var row = new Row { Gap = 14, Pack = Align.Center };
         foreach (var (number, offer) in offers.Index())
-            row.Add(new ShopCard(offer, number) { AlignY = Align.Stretch });
+            row.Add(new ShopCard(offer, number, offers.Length - 1) { AlignY = Align.Stretch });
         return row;
     }
 }

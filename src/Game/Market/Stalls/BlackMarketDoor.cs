@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 

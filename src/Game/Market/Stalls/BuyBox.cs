@@ -5,6 +5,7 @@ using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -15,7 +16,7 @@ internal sealed class BuyBox : TradeBox
     private readonly Column _offers = new() { Gap = 3 };
     private readonly AmountPicker _amount = new();
     private readonly Label _left = new("", Theme.Small with { Size = 14 }) { TextAlign = Align.Center, Wraps = true, MinHeight = 36 };
-    private readonly Button _buy = new(Vars.read_lok("txtBuy"), ButtonKind.Trade) { Name = "Buy", PriceIcon = $"{EntityIds.Gold}", MinHeight = 60, FontSize = 20, Sound = null };
+    private readonly Button _buy = new(Vars.read_lok("marketPicker_5"), ButtonKind.Trade) { Name = "Buy", PriceIcon = $"{EntityIds.Gold}", MinHeight = 60, FontSize = 20, Sound = null };
     private readonly Button _sail = new("") { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
     private OfferLadder _ladder = new([]);
 
@@ -77,7 +78,7 @@ internal sealed class BuyBox : TradeBox
         _sail.Text = ship switch
         {
             null => Vars.read_lok("market_no_ship"),
-            { Status: ShipStatus.travelingToMarket } => string.Format(Vars.read_lok("market_arrives"), Countdown.Long(ship.SecondsLeft)),
+            { Status: ShipStatus.travelingToMakret } => string.Format(Vars.read_lok("market_arrives"), Countdown.Long(ship.SecondsLeft)),
             { Status: ShipStatus.travelingToVillage } => string.Format(Vars.read_lok("market_homebound"), Countdown.Long(ship.SecondsLeft)),
             _ => Vars.read_lok("market_sail"),
         };

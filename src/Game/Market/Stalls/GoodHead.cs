@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 

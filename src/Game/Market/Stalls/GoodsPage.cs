@@ -2,6 +2,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Market;
 

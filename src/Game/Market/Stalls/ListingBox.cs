@@ -2,6 +2,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -11,7 +12,7 @@ internal sealed class ListingBox : TradeBox
     private readonly MarketItems _listing;
     private readonly PriceAdvice? _price;
     private readonly Label _total = new("", Theme.Small with { Size = 14.5f }) { TextAlign = Align.Center };
-    private readonly Button _change = new(Vars.read_lok("market_reprice"), ButtonKind.Trade) { Name = "Change price", MinHeight = 54, FontSize = 18 };
+    private readonly Button _change = new(Vars.read_lok("marketPicker_6"), ButtonKind.Trade) { Name = "Change price", MinHeight = 54, FontSize = 18 };
 
     public ListingBox(MarketItems listing) : base($"Listing {listing.id}", listing.item.id)
     {

@@ -1,13 +1,13 @@
 using Velmor.Engine.Scenes;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
-using Zurazar;
 
-namespace Velmor.Market;
+namespace Zurazar;
 
 /// <summary>
 /// The market of all players as the server last showed it, and what the player does there. Every trade ends with a new

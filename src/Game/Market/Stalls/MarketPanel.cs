@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Zurazar;
 
 namespace Velmor.Market;
 

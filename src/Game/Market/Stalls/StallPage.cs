@@ -3,6 +3,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Market;
 

@@ -15,11 +15,14 @@ public abstract class BlockingCall<TRequest>(string route) where TRequest : notn
     private readonly string _address = HttpClient.Hostname + route;
     private readonly string _token = HttpClient.Token;
 
+    /// <summary>What it sends and hears is a key to an account, and is written down nowhere.</summary>
+    private bool IsSecret => route.StartsWith("login/", StringComparison.Ordinal);
+
     /// <summary>True with the answer's text in <paramref name="response"/>; false leaves that as it was.</summary>
     public bool Send(TRequest request, ref string response)
     {
-        var body = HttpClient.Write(request);
-        var number = BlockingRecord.Begin(body);
+        var body = Write(request);
+        var number = BlockingRecord.Begin(IsSecret ? "" : body);
         try
         {
             using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(20), Time.Clock);
@@ -41,7 +44,7 @@ public abstract class BlockingCall<TRequest>(string route) where TRequest : notn
                 response = text;
                 return true;
             }
-            Log.Error($"{GetType().Name} code: {answer.StatusCode}, message: {text}");
+            Log.Error($"{GetType().Name} code: {answer.StatusCode}, message: {(IsSecret ? "" : text)}");
         }
         catch (Exception error)
         {
@@ -51,4 +54,6 @@ public abstract class BlockingCall<TRequest>(string route) where TRequest : notn
         }
         return false;
     }
+
+    protected virtual string Write(TRequest request) => HttpClient.Write(request);
 }

@@ -49,6 +49,14 @@ public static partial class HttpClient
             killed_units = pKilledUnits,
         });
 
+    /// <summary>Announces a fight against the computer, which needs nobody's leave.</summary>
+    public static Task<string?> AttackBotStart(int fightId, int fightTypeId, string action)
+        => Post("api/pvp/bot/attack_start", new { fight_id = fightId, fight_type_id = fightTypeId, action });
+
+    /// <summary>What the last raid took from the village.</summary>
+    public static Task<string?> VillageRaidResult()
+        => Post("api/pvp/village/raid_result", new { action = "loot", village_id = PlayerData.PlayerBaseID });
+
     public static Task<string?> PvpStart(int pTargetUserId)
         => Post("api/pvp/start", new { target_user_id = pTargetUserId, fight_type_id = 100, action = Vars.actionType.ToString() });
 

@@ -8,10 +8,33 @@ public static partial class HttpClient
     public static Task<string?> CreateDefaultUnitSlots()
         => Post("api/village/unitslot/create_default", new { village_id = PlayerData.PlayerBaseID });
 
+    public static Task<string?> CreateUnitSlot(int pLocation, int pSlotId)
+        => Post("api/village/unitslot/create",
+            new { action = "create", village_id = PlayerData.PlayerBaseID, location = pLocation, slot_id = pSlotId });
+
     public static Task<string?> UnitSlotAddItem(int pLocation, int pItem_id, int pAmount)
         => Post("api/village/unitslot/additem", new
         {
             action = "add item",
+            village_id = PlayerData.PlayerBaseID,
+            location = pLocation,
+            item_id = pItem_id,
+            amount = pAmount,
+        });
+
+    /// <summary>The server would take several places at once.</summary>
+    public static Task<string?> UnitSlotAddItems(int pLocation, int pItem_id, int pAmount)
+        => Post("api/village/unitslots/additems", new
+        {
+            action = "bulk slots",
+            village_id = PlayerData.PlayerBaseID,
+            slots = new[] { new { location = pLocation, item_id = pItem_id, amount = pAmount } },
+        });
+
+    public static Task<string?> UnitSlotRemoveItem(int pLocation, int pItem_id, int pAmount)
+        => Post("api/village/unitslot/removeitem", new
+        {
+            action = "remove item",
             village_id = PlayerData.PlayerBaseID,
             location = pLocation,
             item_id = pItem_id,
@@ -42,16 +65,12 @@ public static partial class HttpClient
             slot_id = pSlotId,
         });
 
-    public static Task<string?> ShipUnitSlotPlace(int pDock_id, int pLocation, int pItem_id)
-        => Post("api/village/ship/unitslot/additem", new
-        {
-            action = "add item",
-            village_id = PlayerData.PlayerBaseID,
-            dock_id = pDock_id,
-            location = pLocation,
-            item_id = pItem_id,
-            amount = 1,
-        });
+    public static Task<string?> ShipUnitSlotAddItem(int pDock_id, int pLocation, int pItem_id, int pAmount)
+        => PostShipPlace("additem", "add item", pDock_id, pLocation, pItem_id, pAmount);
+
+    /// <summary>The server expects the word for all items here too.</summary>
+    public static Task<string?> ShipUnitSlotRemoveItem(int pDock_id, int pLocation, int pItem_id, int pAmount)
+        => PostShipPlace("removeitem", "remove items", pDock_id, pLocation, pItem_id, pAmount);
 
     public static Task<string?> ShipUnitSlotRemoveItems(int pDock_id, int pLocation)
         => Post("api/village/ship/unitslot/removeitems",
@@ -69,4 +88,15 @@ public static partial class HttpClient
 
     /// <summary>All slots of the ship at a dock.</summary>
     public static Task<string?> GetShipUnitSlots(int pSlotId) => Get($"api/village/{PlayerData.PlayerBaseID}/shipunitslot/{pSlotId}/all");
+
+    private static Task<string?> PostShipPlace(string route, string word, int dock, int place, int item, int amount)
+        => Post("api/village/ship/unitslot/" + route, new
+        {
+            action = word,
+            village_id = PlayerData.PlayerBaseID,
+            dock_id = dock,
+            location = place,
+            item_id = item,
+            amount,
+        });
 }

@@ -19,7 +19,8 @@ internal class MakeRoutine : SupplyRoutine
         yield return new() { Until = () => maker.Work is null };
         if (UiRoot.Find("Collect") is null)
         {
-            yield return IslandTargets.Ready(maker);
+            foreach (var step in Take(maker))
+                yield return step;
             yield break;
         }
         yield return Press("Collect");

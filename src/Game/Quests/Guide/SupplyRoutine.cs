@@ -34,8 +34,8 @@ internal abstract class SupplyRoutine : GuideRoutine
         // What is ready or in work already need not be made once more.
         if (!IsMade(product))
         {
-            foreach (var building in ReadyFor(Price(product, amount)).Distinct().ToArray())
-                yield return IslandTargets.Ready(building);
+            foreach (var step in ReadyFor(Price(product, amount)).Distinct().ToArray().SelectMany(Take))
+                yield return step;
             while (MissingOf(product, amount) is { } missing && !goals.Contains(product))
             {
                 goals.Insert(0, product);
@@ -52,7 +52,8 @@ internal abstract class SupplyRoutine : GuideRoutine
         }
         if (maker.QueueBalance > 0)
         {
-            yield return IslandTargets.Ready(maker);
+            foreach (var step in Take(maker))
+                yield return step;
             if (maker.currentProductID == product)
                 yield break;
         }
@@ -63,9 +64,29 @@ internal abstract class SupplyRoutine : GuideRoutine
             yield break;
         }
         Explain(product, goals);
+        foreach (var step in Order(maker, product, Math.Min(amount, maker.QueueCapacity), button))
+            yield return step;
+    }
+
+    /// <summary>
+    /// Takes what a building has ready. With a storehouse that is full and cannot grow, something there is used up first:
+    /// the player would else be sent from one full place to the other.
+    /// </summary>
+    protected IEnumerable<GuideStep> Take(Building ready)
+    {
+        if (Outlet.For(ready) is { } outlet)
+        {
+            Notices.Show($"{Vars.read_lok("txtStorageFull")} {Vars.read_lok("txtReminderUseUp")}", $"{EntityIds.MainStorage}", NoticeSeconds);
+            foreach (var step in Order(outlet.Maker, outlet.Product, outlet.Pieces, "Produce"))
+                yield return step;
+        }
+        yield return IslandTargets.Ready(ready);
+    }
+
+    private IEnumerable<GuideStep> Order(Building maker, int product, int pieces, string button)
+    {
         yield return Open(maker);
         yield return Press($"Recipe {product}", brings: $"Order {product}");
-        int pieces = Math.Min(amount, maker.QueueCapacity);
         bool isMany = pieces > FewPieces || pieces == maker.QueueCapacity && pieces > 2;
         if (isMany)
         {
@@ -90,8 +111,8 @@ internal abstract class SupplyRoutine : GuideRoutine
     /// <summary>Takes goods that wait in the buildings and belong to a price, then has made what is still missing.</summary>
     protected IEnumerable<GuideStep> Supply(Cost[] price)
     {
-        foreach (var building in ReadyFor(price).Distinct().ToArray())
-            yield return IslandTargets.Ready(building);
+        foreach (var step in ReadyFor(price).Distinct().ToArray().SelectMany(Take))
+            yield return step;
         if (ToMake(price) is not { } missing)
             yield break;
         foreach (var step in Make(missing.Id, missing.Missing))

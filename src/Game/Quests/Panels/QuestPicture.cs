@@ -8,7 +8,7 @@ namespace Velmor.Quests;
 /// <summary>The picture of what a quest is about. Fights and visits are no things, so a sign stands for them.</summary>
 internal static class QuestPicture
 {
-    private const int KingSoup = 243, Hourglass = 3102, Shard = 3010, SecretShard = 3011, SuperTrooper = 6131, Lunchbox = 3601;
+    private const int KingSoup = 243, Hourglass = 3102, Shard = 3010, SecretShard = 3011, SuperTrooper = 6131, Lunchbox = 3601, Ship = 3312, MarketStall = 3310;
 
     private static readonly Dictionary<string, string> s_signs = new()
     {
@@ -19,9 +19,9 @@ internal static class QuestPicture
         [nameof(QuestTypeE.tradeWithMikeBuy)] = nameof(Character.Mike),
         [nameof(QuestTypeE.tradeWithMikeSell)] = nameof(Character.Mike),
         [nameof(QuestTypeE.tradeWithKarlos)] = nameof(Character.Karlos),
-        [nameof(QuestTypeE.buyship)] = nameof(Character.Karlos),
-        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = nameof(Character.Karlos),
-        [nameof(QuestTypeE.tradeGlobalMarketSell)] = nameof(Character.Karlos),
+        [nameof(QuestTypeE.buyship)] = $"{Ship}",
+        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = $"{MarketStall}",
+        [nameof(QuestTypeE.tradeGlobalMarketSell)] = $"{MarketStall}",
         [nameof(QuestTypeE.worldMap)] = $"{KingSoup}",
         [nameof(QuestTypeE.FightPirate)] = nameof(Symbol.Swords),
         [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),

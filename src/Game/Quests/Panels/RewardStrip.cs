@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -31,8 +32,26 @@ internal sealed class RewardStrip : Row
         Active = rewards.Length > 0;
     }
 
+    /// <summary>Each is as wide as it needs to be, however little room there is.</summary>
+    protected override SKSize MeasureContent(SKSize available)
+    {
+        var wanted = base.MeasureContent(new SKSize(float.PositiveInfinity, available.Height));
+        return new SKSize(MathF.Min(wanted.Width, available.Width), wanted.Height);
+    }
+
+    /// <summary>One that would show by half only stays away.</summary>
+    protected override void ArrangeContent(SKRect area)
+    {
+        base.ArrangeContent(area);
+        foreach (var slot in _slots)
+            slot.Opacity = slot.Bounds.Right <= area.Right + 1 && slot.Bounds.Left >= area.Left - 1 ? 1 : 0;
+    }
+
     private sealed class Slot : Row
     {
+        /// <summary>In the smallest window these are twelve pixels.</summary>
+        private const float SmallestText = 16;
+
         private readonly Icon _picture;
         private readonly Label _amount;
 
@@ -40,7 +59,7 @@ internal sealed class RewardStrip : Row
         {
             Gap = 2;
             Add(_picture = new Icon("", size) { Margin = (0, -3) });
-            Add(_amount = new Label("", Theme.Heading with { Size = size * 0.52f }));
+            Add(_amount = new Label("", Theme.Heading with { Size = MathF.Max(SmallestText, size * 0.52f) }));
         }
 
         public void Show(int id, int amount)

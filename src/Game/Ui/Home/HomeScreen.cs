@@ -18,6 +18,7 @@ public sealed class HomeScreen : Overlay
         Add(Buttons);
         Add(SideButtons);
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
+        Notices.Above = Notice;
         Add(new IconButton("gear", 48) { Name = "Options", AlignX = Align.End, AlignY = Align.Start, Margin = 14, Clicked = hub.OptionsPanelOn });
         var offline = new ConnectionSign(Vars.read_lok("txtOffline"), covers: false, isLow: true);
         Add(offline);

@@ -13,8 +13,9 @@ public sealed class RefusalPanel : Panel
     static RefusalPanel() => GameLoop.OnReset(() => s_last = null);
 
     /// <param name="missing">Entity whose picture shows; 0 for none.</param>
+    /// <param name="way">Entity that the notice leads to.</param>
     /// <param name="hurry">Opens the ways to end the work that has to end first.</param>
-    private RefusalPanel(string text, string hint, int missing, Action? hurry) : base(Vars.read_lok("txtReminderMissingTitle"))
+    private RefusalPanel(string text, string hint, int missing, int way, Action? hurry) : base(Vars.read_lok("txtReminderMissingTitle"))
     {
         Width = 440;
         var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
@@ -34,7 +35,7 @@ public sealed class RefusalPanel : Panel
                 },
             });
         }
-        else if (missing > 0 && Ways.Knows(missing))
+        else if (way > 0 && Ways.Knows(way))
         {
             buttons.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead)
             {
@@ -43,7 +44,7 @@ public sealed class RefusalPanel : Panel
                 Clicked = () =>
                 {
                     Close();
-                    Ways.Show(missing);
+                    Ways.Show(way);
                 },
             });
         }
@@ -53,14 +54,14 @@ public sealed class RefusalPanel : Panel
     }
 
     public static void Tell(Refusal refusal) =>
-        Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, refusal.Hint.Length > 0 ? Vars.read_lok(refusal.Hint) : "", refusal.Hurry);
+        Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, refusal.Hint.Length > 0 ? Vars.read_lok(refusal.Hint) : "", refusal.Way, refusal.Hurry);
 
-    public static void Tell(string text, int missing = 0, string hint = "", Action? hurry = null)
+    public static void Tell(string text, int missing = 0, string hint = "", int way = 0, Action? hurry = null)
     {
         // Who presses again wants to read it now, not one window more.
         if (s_last.Exists())
             s_last.Close();
-        s_last = new RefusalPanel(text, hint, missing, hurry);
+        s_last = new RefusalPanel(text, hint, missing, way > 0 ? way : missing, hurry);
         s_last.Open();
     }
 }

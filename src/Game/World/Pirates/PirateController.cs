@@ -31,7 +31,7 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
     private static readonly Vector3 s_aboveMast = new(0, 5.2f, 0), s_aside = new(4.4f, 0, 0);
 
     private readonly Node _ship = PirateShip.Create();
-    private readonly MapBubble _sign = new("Swords", 58) { Name = "Pirates", Active = false, Clicked = fight };
+    private readonly MapBubble _sign = new("Swords", 58) { Name = "Pirates", Active = false };
     private double _askAfter;
     private bool _isHere;
 
@@ -52,6 +52,12 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
     {
         Node.AddChild(_ship);
         layer.Add(_sign);
+        _sign.Clicked = () =>
+        {
+            // The sign stands for the ship, to which the guide leads.
+            Guide.Current?.Pressed(_ship);
+            fight();
+        };
     }
 
     protected override void OnStarted() => InvokeLater("Look", Look, LookEvery, repeatEvery: LookEvery);

@@ -66,7 +66,8 @@ public sealed partial class Battle
 
     private void DecideByTime()
     {
-        bool comparesGates = Rules.TimeOutComparesGates || FightIds.IsGeneral(Setup.FightId);
+        // Whoever attacks has to get through in time; in the arena both sides want the same.
+        bool comparesGates = Setup.Type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight;
         End(!comparesGates || _left.GateHp < _right.GateHp ? FightResult.LOST
             : _left.GateHp > _right.GateHp ? FightResult.WON
             : FightResult.DRAW, comparesGates ? EndCause.StrongerGate : EndCause.TimeUp);

@@ -9,6 +9,9 @@ public static class FightPlanner
     private const int Unlimited = 999;
     private const int BossLevel = 1;
 
+    /// <summary>Seconds. Hardly any quick battle takes so long, and two sides that hold each other up must come to an end.</summary>
+    private const float QuickBattle = 300;
+
     /// <exception cref="FightException">The fight's definition cannot be played.</exception>
     public static FightSetup Plan(FightRequest request, FightDefinitions definitions, FightRandom random, Action<string>? report = null)
     {
@@ -40,11 +43,9 @@ public static class FightPlanner
                 RightGateHp = definition.enemyHp != 0 ? definition.enemyHp : setup.RightGateHp,
             };
         }
-        return request.Custom is not { } custom ? setup : setup with
-        {
-            Duration = custom.Duration ?? setup.Duration,
-            RightGateHp = custom.EnemyHp ?? setup.RightGateHp,
-        };
+        if (request.Custom is { } custom)
+            return setup with { Duration = custom.Duration ?? setup.Duration, RightGateHp = custom.EnemyHp ?? setup.RightGateHp };
+        return kind is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? setup with { Duration = QuickBattle } : setup;
     }
 
     private static DeckChoice? DeckOf(FightRequest request, Action<string> report)

@@ -134,7 +134,7 @@ public partial class FightUnit
             Aim(found);
     }
 
-    private bool CanStrike(FightUnit unit) => unit.Stats.Flies ? !Stats.IgnoresFlying : !Stats.IgnoresGround;
+    private bool CanStrike(FightUnit unit) => Stats.CanStrike(unit.Stats);
 
     private void Strike(AttackStats attack, float distance)
     {

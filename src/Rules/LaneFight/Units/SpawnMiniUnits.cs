@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zurazar;
 
 namespace Velmor.Rules.LaneFight;
@@ -7,7 +8,9 @@ internal sealed class SpawnMiniUnits
 {
     private const float MachineInterval = 14.2f;
     private const float CookInterval = 2;
-    private const float Ahead = 1.5f;
+
+    /// <summary>Balls roll out in front, ninjas come from beside the cook's left arm.</summary>
+    private static readonly Vector2 s_front = new(1.5f, 0), s_beside = new(1.4f, 0.5f);
 
     private readonly MatchController _match;
     private readonly UnitObject _unit;
@@ -29,6 +32,6 @@ internal sealed class SpawnMiniUnits
         if (_left > 0 || _unit.Hp <= 1)
             return;
         _left = _interval;
-        _match.SpawnMiniUnit(_unit, _mini, _unit.Ground + _match.Sides[_unit.PlayerID].Forward * Ahead);
+        _match.SpawnMiniUnit(_unit, _mini, _unit.Ground + _match.Sides[_unit.PlayerID].Forward.X * (_mini == (int)CardTypeE.TomatoTank ? s_front : s_beside));
     }
 }

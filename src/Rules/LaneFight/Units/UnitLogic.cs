@@ -106,7 +106,7 @@ internal sealed class UnitLogic(MatchController match, UnitObject unit, LaneSide
             return;
         }
 
-        bool reachesAir = unit.AttackType != "melee" || unit.CanFly;
+        bool reachesAir = unit.AttackType != "melee";
         _target = Nearest(reachesAir ? _enemy.Units : _enemy.Units.Where(u => !u.CanFly), unit.AggroRange) ?? _target;
         if (!HasAttackTarget && DistanceTo(_enemy.Gate) < unit.AggroRange)
             _target = _enemy.Gate;

@@ -97,8 +97,11 @@ public sealed partial class ToldFight : IFight
             unit.GoTo(place);
     }
 
-    /// <summary>The connection to the host is gone: whoever stays has won.</summary>
+    /// <summary>The host has left: whoever stays has won.</summary>
     public void LoseHost() => End(1 - OwnSide);
+
+    /// <summary>Nothing is heard of the host, nor of whoever could say what became of him: nobody has won.</summary>
+    public void BreakOff() => End(FightResult.DRAW, EndCause.Silence);
 
     public void Advance(float time)
     {
@@ -149,13 +152,18 @@ public sealed partial class ToldFight : IFight
 
     private void End(int loser)
     {
-        if (Ending != null)
-            return;
         var result = loser == MatchController.Draw ? FightResult.DRAW : loser == OwnSide ? FightResult.LOST : FightResult.WON;
         var cause = _gates.Any(hp => hp <= 0) ? EndCause.GateFell
             : TimeLeft > 1 ? EndCause.Surrender
             : LaneFightKinds.IsEven(FightId) ? EndCause.StrongerGate
             : EndCause.TimeUp;
+        End(result, cause);
+    }
+
+    private void End(FightResult result, EndCause cause)
+    {
+        if (Ending != null)
+            return;
         Ending = new(result, cause);
         Enter(BattlePhase.Over);
         Raise(new(FightEventKind.Ended, Id: (int)result));

@@ -1,0 +1,70 @@
+using SkiaSharp;
+using Velmor.Engine.Platform;
+using Velmor.Engine.Scenes;
+
+namespace Velmor.Engine.Ui;
+
+/// <summary>Keys, and the widget that they go to.</summary>
+internal static partial class UiInput
+{
+    public static Widget? Focused { get; private set; }
+
+    /// <summary>The focus is shown only to those who move it by keyboard.</summary>
+    public static bool ShowsFocus { get; private set; }
+
+    public static void Focus(Widget? widget)
+    {
+        if (Focused == widget)
+            return;
+        var former = Focused;
+        Focused = widget;
+        if (former.Exists())
+            former.FocusChanged();
+        widget?.FocusChanged();
+    }
+
+    private static bool Key(in InputEvent input)
+    {
+        foreach (var widget in Upwards(Usable(Focused)))
+        {
+            if (widget.KeyPressed(input))
+                return true;
+        }
+        switch (input.Key)
+        {
+            case Platform.Key.Tab:
+                return MoveFocus(input.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
+            case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
+                if (!input.Repeat)
+                {
+                    var middle = focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2));
+                    SecondLook.Pressed(middle, focused);
+                    Click(focused, middle);
+                }
+                return true;
+            case Platform.Key.Enter or Platform.Key.KeypadEnter when !input.Repeat && Modals.Confirmation is { IsUsable: true } confirmation:
+                confirmation.Click();
+                return true;
+            case Platform.Key.Escape when !IsLocked:
+                return Modals.CloseTop();
+            default:
+                return false;
+        }
+    }
+
+    private static bool MoveFocus(int step)
+    {
+        // What a window covers cannot be reached by keyboard either.
+        IEnumerable<Widget> area = Modals.Top is { } top ? [top] : UiRoot.Roots;
+        var reachable = area.SelectMany(w => w.SelfAndDescendants(false)).OfType<Widget>().Where(w => w.TakesFocus && w.IsUsable).ToList();
+        if (reachable.Count == 0)
+            return false;
+        ShowsFocus = true;
+        var at = Focused is null ? -1 : reachable.IndexOf(Focused);
+        var next = reachable[at < 0 ? (step > 0 ? 0 : reachable.Count - 1) : (at + step + reachable.Count) % reachable.Count];
+        Focus(next);
+        foreach (var view in Upwards(next.Parent as Widget).OfType<ScrollView>())
+            view.BringIntoView(next);
+        return true;
+    }
+}

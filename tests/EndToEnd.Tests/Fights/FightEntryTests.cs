@@ -1,0 +1,150 @@
+using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
+using Velmor.Island;
+using Velmor.LaneFight;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
+using Velmor.Startup;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>The ways that lead into fights, and from one into the next.</summary>
+public sealed class FightEntryTests : FightGame
+{
+    [Fact]
+    public void The_way_to_the_general_leads_over_a_deck_that_is_filled_and_kept()
+    {
+        OpenArena();
+        UiTest.Click("Enter 1");
+        Reach<GarrisonPanel>();
+        UiTest.Click("Deck 2");
+        Assert.True(Garrison.selectedUnits.All(static unit => unit == 0), Screen());
+        UiTest.Click("Fight");
+        Assert.True(UiTest.Has(Vars.read_lok("txtConfirmationPanelContent")));
+        UiTest.Click("No");
+        Wait(Time.RealDelay(0.5));
+
+        int[] units = [.. Garrison.GarrisonAvailableUnitIds.Take(Garrison.UnitSlots)];
+        foreach (int unit in units[..^1])
+            UiTest.Click(UiTest.Find<Card>($"Unit {unit}"));
+        UiTest.Click("Fight");
+        Assert.True(UiTest.Has("Your deck isn't full yet. Choose more units."));
+        UiTest.Click("All right");
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click(UiTest.Find<Card>($"Unit {units[^1]}"));
+        UiTest.Click(UiTest.Find<Card>($"Unit {Garrison.GarrisonAvailableUnitIds[Garrison.UnitSlots]}"));
+        Assert.True(UiTest.Has(Vars.read_lok("fight_deck_full")));
+        Assert.Equal(units, Garrison.selectedUnits);
+        UiTest.Click("Fight");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name), Screen());
+        Assert.Equal((General, units.Length), (Ph_SinglePlayerMainController.FightId, Ph_SinglePlayerMainController.Instance.playerCardIds.Count));
+
+        GoHome();
+        Assert.Equal((FightLaunch.NoFight, 0), (FightLaunch.Current.FightId, FightLaunch.Current.Cards.Count));
+        Assert.True(Wait(Decks.Init()).ToggleDeck(1));
+        Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
+    }
+
+    [Fact]
+    public void One_more_round_leads_over_the_island_to_the_next_fight()
+    {
+        const int BeatenBefore = General - 1;
+        Enter(BeatenBefore);
+        Decide(FightResult.WON);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click("Again");
+        Assert.True(
+            GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is GarrisonPanel),
+            $"{SceneManager.Current?.Name} {Modals.Top} {string.Join(" / ", UiTest.Texts)}");
+        Assert.Equal((General, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
+        Assert.Equal(1, Held(BeatenBefore));
+    }
+
+    /// <summary>The server counts such a fight itself, so the game remembers nothing of it.</summary>
+    [Fact]
+    public void One_more_round_in_lanes_leads_to_another_fight_in_lanes()
+    {
+        LobbyScene.Open(0);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneHost>() is { Match.IsCounting: true }));
+        SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click("Again");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"), Screen());
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == LobbyScene.Name), Screen());
+    }
+
+    [Fact]
+    public void A_key_is_sold_once_while_its_quest_asks_for_it_and_then_leads_to_the_fights()
+    {
+        const int LastOfSummit = 9506, KeyQuest = 10483;
+        Owe(Gold, 20_000);
+        Wait(HttpClient.InsertReward(Gold, 20_000));
+        Synchronise();
+        Assert.False(Wait(Area(LastOfSummit).BuyKey()));
+        Modals.CloseAll();
+        Wait(Time.RealDelay(0.5));
+
+        var (gold, area) = (Held(Gold), Area(LastOfSummit));
+        AtServer(static turn => turn.Player.Quests[KeyQuest] = Server.Domain.Quests.Begun(turn, turn.Content.Quests[KeyQuest]));
+        Synchronise();
+        area.UnlockIslandClick();
+        GameLoop.Step();
+        UiTest.Click("Buy key");
+        Assert.True(GameLoop.StepUntil(() => area.HasKey && Modals.Top is null));
+        Assert.Equal(gold - area.Price, Held(Gold));
+        Assert.False(Wait(area.BuyKey()));
+        Assert.Equal(gold - area.Price, Held(Gold));
+        Modals.CloseAll();
+
+        AtServer(static turn => turn.Player.Quests[KeyQuest].Collected = true);
+        Synchronise();
+        area.UnlockIslandClick();
+        Assert.IsType<IslandFightsPanel>(Modals.Top);
+    }
+
+    [Fact]
+    public void What_is_closed_for_a_while_says_so_and_begins_no_fight()
+    {
+        const int LastOfDeep = 9509;
+        Vars.blockArena = Vars.blockIsland = true;
+        foreach (var enter in (Action[])[FightEntries.ButtonEnterGarrisonArena, () => FriendlyFights.Prepare(new()), () => Area(LastOfDeep).UnlockIslandClick()])
+        {
+            enter();
+            GameLoop.Step();
+            Assert.True(UiTest.Has(Vars.read_lok("txtClosedForNow")));
+            Assert.Equal(FightLaunch.NoFight, FightLaunch.Current.FightId);
+            Modals.CloseAll();
+            Wait(Time.RealDelay(0.5));
+        }
+    }
+
+    [Fact]
+    public void Who_needs_no_lessons_is_guided_through_the_first_fight_step_by_step()
+    {
+        Enter(FightIds.FirstGuidedFight);
+        var match = Ph_SinglePlayerMatchController.instance!;
+        Assert.True(GameLoop.StepUntil(() => match.canDragCards));
+        var battle = match.Battle!;
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            for (int slot = 0; slot < Deck.HandSize; slot++)
+                battle.PlayCard(0, slot, new(-5, 0));
+            if (battle.Units.ToArray().FirstOrDefault(unit => unit is { Side: 0, IsReady: true }) is { } friend)
+                battle.CastSpell(0, friend.Ground);
+            return battle.Result is not null;
+        }, frame: 0.05, limitSeconds: 60));
+        Assert.Equal(FightResult.WON, battle.Result);
+        Assert.Equal(5, SceneManager.FindComponent<Ph_TutorialController>()!.step);
+    }
+}
