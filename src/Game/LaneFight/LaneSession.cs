@@ -51,6 +51,9 @@ public sealed class LaneSession : IDisposable
     /// <summary>Key of the opponent's picture.</summary>
     public required string OpponentFace { get; init; }
 
+    /// <summary>Battle points of another player.</summary>
+    public int? OpponentPoints { get; init; }
+
     /// <summary>The line to the other player is lost, and nobody can say any more who would have won.</summary>
     public bool IsCutOff => Client.IsCutOff || Server is { IsCutOff: true };
 

@@ -34,6 +34,9 @@ internal static class ComputerDecks
 
     public static (int[] Units, int[] Spells) For(int fight, bool isEasy = false)
     {
+        // Somebody whose troops are known already.
+        if (FightLaunch.Current is { EnemyUnits: { Count: > 0 } enemies, EnemySpell: var spell })
+            return ([.. enemies.Select(static enemy => enemy.Kind).Take(LaneSide.Cards)], spell > 0 ? [spell] : []);
         if (fight >= FirstDefinedFight && Vars.MetaFightD.GetValueOrDefault(fight) is { } defined)
             return ([.. defined.units.Select(unit => unit.id).Take(LaneSide.Cards)], [.. defined.spells.Select(spell => spell.id).Take(LaneSide.Spells)]);
         CardTypeE[] kinds = isEasy ? s_easyUnits : fight == LaneFightKinds.Arena ? s_units : s_islanders;

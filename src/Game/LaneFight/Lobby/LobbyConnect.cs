@@ -22,8 +22,8 @@ public sealed class LobbyConnect : Component
     private float _queueTimer = QUEUE_TIMER_SECONDS;
     private bool _isDone;
 
-    /// <summary>Who was found, once somebody was: a name and the key of a picture.</summary>
-    public event Action<string, string>? Found;
+    /// <summary>Somebody was found, and the fight is about to begin.</summary>
+    public event Action<LaneSession>? Found;
 
     /// <summary>Whole seconds until the computer takes the other side.</summary>
     public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _queueTimer));
@@ -100,6 +100,7 @@ public sealed class LobbyConnect : Component
             Spells = Spells(_fight),
             OpponentName = search.Opponent!.OpponentName,
             OpponentFace = $"{search.Opponent.Info?.Avatarid ?? 0}",
+            OpponentPoints = (int)(search.Opponent.Info?.Battlepoints ?? 0),
         });
     }
 
@@ -127,7 +128,7 @@ public sealed class LobbyConnect : Component
     {
         _isDone = true;
         LaneSession.Begin(session);
-        Found?.Invoke(session.OpponentName, session.OpponentFace);
+        Found?.Invoke(session);
         InvokeLater("Begin", () => SceneManager.LoadAsync(LaneFightScene.Name), 1.2);
     }
 

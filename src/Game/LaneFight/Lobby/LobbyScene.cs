@@ -3,6 +3,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Rules.LaneFight;
 using Velmor.Startup;
 using Zurazar;
 
@@ -37,9 +38,13 @@ public static class LobbyScene
         var alone = new Button(Vars.read_lok("lane_alone"), ButtonKind.Lead) { Name = "Alone", Clicked = lobby.Setup };
         var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = () => SceneManager.Load("LoginNew") };
         var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
-        lobby.Found += (who, picture) =>
+        if (FightId == LaneFightKinds.Arena && !IsEasy)
+            table.Own.Add(new BattlePoints(PlayerData.GetValueForID(Vars.CounterPowerPoints)));
+        lobby.Found += session =>
         {
-            table.Seat(who, picture);
+            table.Seat(session.OpponentName, session.OpponentFace);
+            if (session.OpponentPoints is { } points)
+                table.Other.Add(new BattlePoints(points));
             table.Below.Active = false;
             GameAudio.Play("opponent_found");
         };

@@ -2,8 +2,11 @@ using messages;
 using Velmor.Engine;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
+using Velmor.Rules.Records;
 using Zurazar;
 
 namespace Velmor.LaneFight;
@@ -21,6 +24,9 @@ internal static class LaneReport
     public static void Send(LaneSession session, FightResult result)
     {
         Homecoming.RememberPoints();
+        // Whoever attacks somebody settles it once, however often he fights the same troops again.
+        FightLaunch.Current.Decided?.Invoke(result == FightResult.WON);
+        FightLaunch.Current.Decided = null;
         var sent = SendAll(session, result);
         sent.LogFailure();
         if (PvpEnvironmentControll.instance is { } screen)
@@ -72,11 +78,15 @@ internal static class LaneReport
                     _ => AIResultUploadMatchOutcome.Loss,
                 },
                 Points = points,
+                Rating = await Rating(),
             });
             isCounted &= reply?.Result == true;
         }
         return isCounted ? points : 0;
     }
+
+    private static async Task<int> Rating() =>
+        await HttpClient.GetPvpRank(1, 1) is { } answer && !answer.IsRefusal() ? GameJson.Read<PvpUsersResponse>(answer).user.match_points : 0;
 
     /// <summary>The token by which quests of the world map know that the player has won there.</summary>
     private static int? TokenOf(int fight) => fight switch
