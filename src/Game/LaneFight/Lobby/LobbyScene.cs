@@ -40,6 +40,7 @@ public static class LobbyScene
         var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
         if (FightId == LaneFightKinds.Arena && !IsEasy)
             table.Own.Add(new BattlePoints(PlayerData.GetValueForID(Vars.CounterPowerPoints)));
+        table.Own.AlignY = table.Other.AlignY = Align.Start;
         lobby.Found += session =>
         {
             table.Seat(session.OpponentName, session.OpponentFace);
