@@ -135,7 +135,7 @@ public sealed class OpponentController : Component
     });
 
     /// <summary>Shows who it would be against. Whoever closes the window does not want to.</summary>
-    private static void Confront(MatchmakerLobbyUserInfoT user, string question, string yes, Action<bool> decided)
+    internal static void Confront(MatchmakerLobbyUserInfoT user, string question, string yes, Action<bool> decided)
     {
         bool isSure = false;
         var panel = new Panel(user.Username) { Closed = () => decided(isSure) };
