@@ -56,6 +56,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Other players")]
     [InlineData("View")]
     [InlineData("Pointers")]
+    [InlineData("Lessons on the island")]
     [InlineData("Pirates")]
     [InlineData("World map")]
     [InlineData("Market")]

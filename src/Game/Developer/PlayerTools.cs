@@ -53,6 +53,7 @@ internal static class PlayerTools
         Add("Fill it to the roof", static () => Give([.. s_manyUnits, .. s_manySpells]));
         Add("Unlock a slot", static () => DeveloperForm.Ask("Unlock", static values => Unlock(values[0]).LogFailure(), ("Slot", 5012)));
         Add("Refresh a building", static () => DeveloperForm.Ask("Refresh", static values => Findings.Show("Building", HttpClient.RefreshBuilding(values[0], values[1])).LogFailure(), ("Slot", 5005), ("Building", 1015)));
+        Add("Tear down a building", static () => DeveloperForm.Ask("Tear down", static values => TearDown(values[0], values[1]).LogFailure(), ("Slot", 5100), ("Building", 1050)));
         Add("Computer's strength", static () => DeveloperForm.AskText("Computer's strength", static texts =>
         {
             SetStrength(texts[0]);
@@ -119,6 +120,12 @@ internal static class PlayerTools
     {
         Log.Info(await HttpClient.SpendItems([new(item, amount)]) ?? "no answer");
         await PlayerData.SyncEntitesWithServerData("spent by hand");
+    }
+
+    private static async Task TearDown(int slot, int building)
+    {
+        await Findings.Show("Building", HttpClient.DeleteBuilding(slot, building));
+        await PlayerData.SyncEntitesWithServerData("torn down by hand");
     }
 
     private static async Task ResetVillage()

@@ -4,6 +4,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Tutorials;
 using Velmor.Ui;
 
 namespace Velmor.Developer;
@@ -40,7 +41,23 @@ internal static class PointerTools
             if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == values[0]) is { } slot)
                 CameraClickOnObject.cameraClickOnObject?.HitSorter(slot.Node);
         }, ("Slot", 5001)));
+        Explain("Welcome", static helper => helper.StartScenario0());
+        Explain("Siege", static helper => helper.StartScenario0b());
+        Explain("Piggy bank", static helper => helper.StartScenario1(10438));
+        Explain("Town hall", static helper => helper.StartScenario1(10473));
+        Explain("Order more", static helper => helper.StartScenario2());
+        Explain("Quests", static helper => helper.StartScenario3());
+        Explain("Lunchboxes", static helper => helper.StartScenarioChest());
+        Explain("Daily tasks", static helper => helper.StartScenarioNextDailyTask());
+        Explain("Samuel", static helper => helper.StartScenarioTraderSam());
     }
+
+    /// <summary>Some of these nobody hears in the game as it is now.</summary>
+    private static void Explain(string title, Action<MiniNPCcharacter> begin) => DeveloperScreen.Add("Lessons on the island", title, () =>
+    {
+        if (MiniNPCcharacter.instance is { } helper)
+            begin(helper);
+    });
 
     private static void Add(string title, string field, int value, Action<int> run) =>
         DeveloperScreen.Add(Group, title, () => DeveloperForm.Ask(title, values => run(values[0]), (field, value)));
