@@ -18,6 +18,7 @@ internal static class MarketTools
     {
         Add("Enter it", static () => UIController.uic?.OpenMarket?.Invoke());
         Ask("Stall", HttpClient.GetUserShopListings);
+        Ask("Till", HttpClient.GetUserShop);
         Ask("Goods on offer", HttpClient.UserMarketItems);
         Ask("Wheat on offer", static () => HttpClient.UserMarketSearch(Wheat, 20, 0));
         Ask("Hold", static () => HttpClient.GetShipStorage(ShipHandler.activeShip));

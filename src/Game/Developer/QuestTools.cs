@@ -21,6 +21,7 @@ internal static class QuestTools
     {
         Add("Look at one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", Describe(values[0])), ("Quest", 10157)));
         Add("Go to one, or collect it", static () => DeveloperForm.Ask("Quest", static values => Go(values[0]), ("Quest", 10157)));
+        Add("Which wants a fight", static () => DeveloperForm.Ask("Fight", static values => Findings.Show("Quest", $"{QuestControllerNew.GetQuestIdByFigthId(values[0])}"), ("Fight", 9601)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
         Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(), ("Token", Vars.TokenShowNotification)));
