@@ -14,19 +14,22 @@ internal sealed class HeightMap
     private const float NoGround = -3;
 
     private readonly float _left, _back, _pixel;
+    private readonly ParallelOptions _threads;
     private readonly float[] _heights = new float[Size * Size];
     private readonly float[] _land = new float[Size * Size];
 
-    public HeightMap(Vector3 area)
+    /// <param name="isAwaited">Uses all of the processor. Else nobody should notice: drawing needs it too.</param>
+    public HeightMap(Vector3 area, bool isAwaited = true)
     {
+        _threads = new() { MaxDegreeOfParallelism = isAwaited ? -1 : 1 };
         (_left, _back, _pixel) = (area.X, area.Y, area.Z / Size);
         Array.Fill(_heights, NoGround);
         Array.Fill(_land, NoGround);
     }
 
-    public static float[] Measure(IEnumerable<KeptModel> models, Vector3 area)
+    public static float[] Measure(IEnumerable<KeptModel> models, Vector3 area, bool isAwaited)
     {
-        var map = new HeightMap(area);
+        var map = new HeightMap(area, isAwaited);
         foreach (var model in models)
             map.Add(model.Mesh, model.World, model.Role == ModelRole.Land);
         return map.ToValues();
@@ -55,14 +58,13 @@ internal sealed class HeightMap
     public float[] ToValues()
     {
         float[] above = Array.ConvertAll(_heights, height => MathF.Max(0, height));
-        var close = Task.Run(() => Blur(above, (int)(0.45f / _pixel)));
-        var wide = Task.Run(() => Blur(above, (int)(1.5f / _pixel)));
+        float[] close = Blur(above, (int)(0.45f / _pixel)), wide = Blur(above, (int)(1.5f / _pixel));
         float[] shore = Blur(Distances(Array.ConvertAll(_land, height => height > 0.02f)), 2);
         float[] values = new float[Size * Size * 3];
         for (int i = 0; i < shore.Length; i++)
         {
-            values[i * 3] = close.Result[i];
-            values[i * 3 + 1] = wide.Result[i];
+            values[i * 3] = close[i];
+            values[i * 3 + 1] = wide[i];
             values[i * 3 + 2] = shore[i] * _pixel;
         }
         return values;
@@ -92,14 +94,14 @@ internal sealed class HeightMap
     }
 
     /// <summary>Two box blurs in each direction, which come close to a soft one.</summary>
-    private static float[] Blur(float[] source, int radius)
+    private float[] Blur(float[] source, int radius)
     {
         float[] across = new float[source.Length], result = new float[source.Length];
         for (int pass = 0; pass < 2; pass++)
         {
             float[] from = pass == 0 ? source : result;
-            Parallel.For(0, Size, row => BlurLine(from, across, row * Size, 1, radius));
-            Parallel.For(0, Size, column => BlurLine(across, result, column, Size, radius));
+            Parallel.For(0, Size, _threads, row => BlurLine(from, across, row * Size, 1, radius));
+            Parallel.For(0, Size, _threads, column => BlurLine(across, result, column, Size, radius));
         }
         return result;
     }
@@ -118,11 +120,11 @@ internal sealed class HeightMap
     }
 
     /// <summary>The exact distance of each point to the nearest marked one: one dimension after the other.</summary>
-    private static float[] Distances(bool[] marked)
+    private float[] Distances(bool[] marked)
     {
         float[] squares = Array.ConvertAll(marked, on => on ? 0 : 1e9f);
-        Parallel.For(0, Size, column => SpreadLine(squares, column, Size));
-        Parallel.For(0, Size, row => SpreadLine(squares, row * Size, 1));
+        Parallel.For(0, Size, _threads, column => SpreadLine(squares, column, Size));
+        Parallel.For(0, Size, _threads, row => SpreadLine(squares, row * Size, 1));
         return Array.ConvertAll(squares, MathF.Sqrt);
     }
 

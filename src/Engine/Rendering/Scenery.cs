@@ -161,7 +161,7 @@ internal sealed class Scenery : IDisposable
                 _measured = [.. _unmeasured];
                 _unmeasured.Clear();
                 KeptModel[] standing = [.. _models.Values];
-                _measuring = Task.Run(() => HeightMap.Measure(standing, area));
+                _measuring = Task.Run(() => HeightMap.Measure(standing, area, patient));
             }
         }
         while (patient && _measuring is not null);

@@ -9,10 +9,11 @@ namespace Velmor.Engine.Rendering;
 /// Pictures of the scenery, cut into tiles that lie fixed in a camera's view plane: when the camera moves, the tiles
 /// move, and only those at the edge are drawn anew, a few in each frame. While it zooms, the old tiles are
 /// shown larger or smaller until those of the new size are ready. What has no tile yet shows in a coarse overview.
+/// A tile is painted in quarters: where much stands, a whole one takes longer than a frame may.
 /// </summary>
 internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
 {
-    private const int TileSize = 256, OverviewTiles = 4, Samples = 4, SpareTiles = 6;
+    private const int TileSize = 256, OverviewTiles = 4, Samples = 4, SpareTiles = 6, Quarters = 4, AllQuarters = 0b1111;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
     public delegate void Painter(Vector4 view, RenderTarget target);
@@ -20,12 +21,16 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>Shows a piece of a tile: its place in the view plane (left, bottom, size) and within the picture.</summary>
     public delegate void Shower(GpuTexture colour, GpuTexture depth, Vector4 piece, Vector4 source);
 
-    // A frame may draw so many missing tiles; one that only looks out of date still shows something, so one of them is enough.
-    private const int TilesAFrame = 2;
+    // So many quarters may a frame paint where the camera looks and nothing is yet; so many of what only looks out of date
+    // or is not sharp yet; and so many of what nobody sees yet.
+    private const int MissingAFrame = 8, StaleAFrame = 2, PreparedAFrame = 1;
 
+    /// <summary>Quarters are counted from the lower left, a bit for each.</summary>
     private sealed record Tile(GpuTexture Colour, GpuTexture Depth, RenderTarget Target)
     {
-        public bool Stale { get; set; }
+        public int Missing { get; set; }
+
+        public int Stale { get; set; }
     }
 
     private sealed class Level(float pixelsPerUnit)
@@ -41,7 +46,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
     private readonly Stack<Tile> _spare = new();
-    private RenderTarget? _tileCanvas;
+    private RenderTarget? _quarterCanvas;
     private Level? _shown, _coming, _overview;
     private float _lastScale;
     private int _steadyFrames, _tilesKept;
@@ -51,7 +56,14 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         foreach (var level in new[] { _shown, _coming, _overview })
         {
             foreach (var ((x, y), tile) in level?.Tiles ?? [])
-                tile.Stale |= changed.Exists(bounds => Touches(bounds, camera, x * level!.TileExtent, y * level.TileExtent, level.TileExtent));
+            {
+                for (int quarter = 0; quarter < Quarters; quarter++)
+                {
+                    var part = PartOf(level!, (x, y), quarter);
+                    if (changed.Exists(bounds => Touches(bounds, camera, part)))
+                        tile.Stale |= 1 << quarter;
+                }
+            }
         }
     }
 
@@ -72,14 +84,14 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
         if (_shown!.Tiles.Count == 0 && _coming is null)
             patient = true; // Nothing to show yet.
-        int budget = patient ? int.MaxValue : TilesAFrame;
-        if (_coming is { } next && Complete(next, view, ref budget))
+        var (missing, stale) = patient ? (int.MaxValue, int.MaxValue) : (MissingAFrame, StaleAFrame);
+        bool complete = Paint(_shown!, Visible(_shown!, view), ref missing, ref stale);
+        if (_coming is { } next && Paint(next, Visible(next, view), ref stale, ref stale))
         {
             Replace(ref _shown, next);
-            _coming = null;
+            (_coming, complete) = (null, true);
         }
-        bool complete = Complete(_shown!, view, ref budget);
-        if (!patient && budget > 0 && _steadyFrames > 3 && _steadyFrames % 2 == 0)
+        if (!patient && (missing, stale) == (MissingAFrame, StaleAFrame) && _steadyFrames > 3)
             Prepare(_shown!, view, wholeScenery);
 
         if (!complete && _overview is not null)
@@ -94,8 +106,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         Replace(ref _coming, null);
         while (_spare.TryPop(out var tile))
             Free(tile);
-        _tileCanvas?.Dispose();
-        _tileCanvas = null;
+        _quarterCanvas?.Dispose();
+        _quarterCanvas = null;
     }
 
     public void Dispose()
@@ -109,7 +121,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     {
         foreach (var (x, y) in Visible(level, view))
         {
-            if (level.Tiles.TryGetValue((x, y), out var tile))
+            if (level.Tiles.TryGetValue((x, y), out var tile) && tile.Missing == 0)
                 show(tile.Colour, tile.Depth, new(x * level.TileExtent, y * level.TileExtent, level.TileExtent, level.TileExtent), new(0, 0, 1, 1));
         }
     }
@@ -127,61 +139,74 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         }
     }
 
-    private bool Complete(Level level, Vector4 view, ref int budget)
-    {
-        bool complete = true;
-        foreach (var place in Visible(level, view))
-        {
-            if (level.Tiles.TryGetValue(place, out var tile) && !tile.Stale)
-                continue;
-            if (budget <= 0)
-            {
-                complete &= tile is not null;
-                continue;
-            }
-            budget -= tile is null ? 1 : TilesAFrame;
-            Paint(level, place);
-        }
-        return complete;
-    }
-
     /// <summary>Uses a quiet moment for what the camera may want next.</summary>
     private void Prepare(Level level, Vector4 view, Vector4 wholeScenery)
     {
         _overview ??= new Level(OverviewTiles * TileSize / (wholeScenery.Z * 2));
-        if (!PaintOne(_overview, Visible(_overview, wholeScenery)))
-            PaintOne(level, Visible(level, view, margin: 1));
+        int quarters = PreparedAFrame;
+        if (Paint(_overview, Visible(_overview, wholeScenery), ref quarters, ref quarters) && quarters > 0)
+            Paint(level, Visible(level, view, margin: 1), ref quarters, ref quarters);
     }
 
-    private bool PaintOne(Level level, IEnumerable<(int X, int Y)> places)
+    /// <summary>Paints what some places lack, and answers whether each has a picture, be it an old one.</summary>
+    /// <param name="missing">How many quarters may still be painted where there is nothing.</param>
+    /// <param name="stale">The same where there is an old picture.</param>
+    private bool Paint(Level level, IEnumerable<(int X, int Y)> places, ref int missing, ref int stale)
     {
+        bool complete = true;
         foreach (var place in places)
         {
-            if (level.Tiles.TryGetValue(place, out var tile) && !tile.Stale)
-                continue;
-            Paint(level, place);
-            return true;
+            if (!level.Tiles.TryGetValue(place, out var tile))
+            {
+                if (missing <= 0)
+                {
+                    complete = false;
+                    continue;
+                }
+                tile = AddTile(level, place);
+            }
+            for (int quarter = 0; quarter < Quarters && (tile.Missing | tile.Stale) != 0; quarter++)
+            {
+                int bit = 1 << quarter;
+                ref int left = ref (tile.Missing & bit) != 0 ? ref missing : ref stale;
+                if (((tile.Missing | tile.Stale) & bit) == 0 || left <= 0)
+                    continue;
+                left--;
+                Paint(level, place, tile, quarter);
+            }
+            complete &= tile.Missing == 0;
         }
-        return false;
+        return complete;
     }
 
-    private void Paint(Level level, (int X, int Y) place)
+    private void Paint(Level level, (int X, int Y) place, Tile tile, int quarter)
     {
-        if (!level.Tiles.TryGetValue(place, out var tile))
+        _quarterCanvas ??= new RenderTarget(gl, TileSize / 2, TileSize / 2, Samples);
+        paint(PartOf(level, place, quarter), _quarterCanvas);
+        _quarterCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, quarter % 2 * TileSize / 2, quarter / 2 * TileSize / 2);
+        tile.Missing &= ~(1 << quarter);
+        tile.Stale &= ~(1 << quarter);
+    }
+
+    /// <summary>The middle and half size of a quarter in the view plane.</summary>
+    private static Vector4 PartOf(Level level, (int X, int Y) place, int quarter)
+    {
+        float half = level.TileExtent / 4;
+        return new(place.X * level.TileExtent + (quarter % 2 * 2 + 1) * half, place.Y * level.TileExtent + (quarter / 2 * 2 + 1) * half, half, half);
+    }
+
+    /// <summary>Finds room for a tile, if need be that of the farthest.</summary>
+    private Tile AddTile(Level level, (int X, int Y) place)
+    {
+        if (level.Tiles.Count >= _tilesKept)
         {
-            if (level.Tiles.Count >= _tilesKept)
-            {
-                var farthest = level.Tiles.Keys.MaxBy(other => Math.Max(Math.Abs(other.X - place.X), Math.Abs(other.Y - place.Y)));
-                level.Tiles.Remove(farthest, out var old);
-                _spare.Push(old!);
-            }
-            level.Tiles[place] = tile = _spare.Count > 0 ? _spare.Pop() : CreateTile();
+            var farthest = level.Tiles.Keys.MaxBy(other => Math.Max(Math.Abs(other.X - place.X), Math.Abs(other.Y - place.Y)));
+            level.Tiles.Remove(farthest, out var old);
+            _spare.Push(old!);
         }
-        float half = level.TileExtent / 2;
-        _tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
-        paint(new(place.X * level.TileExtent + half, place.Y * level.TileExtent + half, half, half), _tileCanvas);
-        _tileCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        tile.Stale = false;
+        var tile = _spare.Count > 0 ? _spare.Pop() : CreateTile();
+        (tile.Missing, tile.Stale) = (AllQuarters, 0);
+        return level.Tiles[place] = tile;
     }
 
     private Tile CreateTile()
@@ -206,10 +231,10 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         tile.Depth.Dispose();
     }
 
-    private static bool Touches(Bounds bounds, Camera camera, float left, float bottom, float extent)
+    private static bool Touches(Bounds bounds, Camera camera, Vector4 part)
     {
         var seen = InPlane(bounds, camera);
-        return seen.X - seen.Z < left + extent && seen.X + seen.Z > left && seen.Y - seen.W < bottom + extent && seen.Y + seen.W > bottom;
+        return MathF.Abs(seen.X - part.X) < seen.Z + part.Z && MathF.Abs(seen.Y - part.Y) < seen.W + part.W;
     }
 
     /// <summary>The middle and half size of a box as the camera sees it.</summary>

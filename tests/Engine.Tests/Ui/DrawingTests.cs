@@ -48,6 +48,18 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_list_can_be_told_where_to_go_before_it_shows()
+    {
+        var list = new ListView<int, Row20>(40, (row, number) => row.Label.Text = $"Row {number}") { Items = [.. Enumerable.Range(0, 200)], Height = 400 };
+        list.GoTo(100);
+
+        UiTest.Show(list);
+        UiTest.Wait(0.5);
+
+        Assert.True(UiTest.Has("Row 100"));
+    }
+
+    [Fact]
     public void A_long_list_scrolls_with_few_rows_and_paints_only_those_that_appear()
     {
         var list = new ListView<int, Row20>(40, (row, number) => row.Label.Text = $"Row {number}")

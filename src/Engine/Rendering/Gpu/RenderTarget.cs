@@ -59,11 +59,13 @@ internal sealed class RenderTarget : IDisposable
         _gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    public void CopyTo(uint target, ClearBufferMask what)
+    /// <param name="x">Where the picture goes within the target, in pixels from its left.</param>
+    /// <param name="y">The same from its lower edge.</param>
+    public void CopyTo(uint target, ClearBufferMask what, int x = 0, int y = 0)
     {
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Id);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
-        _gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, BlitFramebufferFilter.Nearest);
+        _gl.BlitFramebuffer(0, 0, Width, Height, x, y, x + Width, y + Height, what, BlitFramebufferFilter.Nearest);
     }
 
     public void Dispose()

@@ -66,7 +66,7 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
     {
         UiRoot.LayOut();
         var top = index / _columns * (rowHeight + Gap);
-        GlideTo(Math.Clamp(ScrollOffset, top + rowHeight + Padding.Vertical - Size.Height, top));
+        GlideToShow(top, top + rowHeight + Padding.Vertical);
     }
 
     protected override SKSize MeasureContent(SKSize available)

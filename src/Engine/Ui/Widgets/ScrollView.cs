@@ -64,15 +64,17 @@ public class ScrollView : Column
     {
         UiRoot.LayOut();
         var start = Along(ToLocal(widget.ToScreen(IsSideways && IsMirrored ? new SKPoint(widget.Size.Width, 0) : default))) + ScrollOffset;
-        GlideTo(Math.Clamp(ScrollOffset, start + Along(widget.Size) + 12 - Along(Size), start - 12));
+        GlideToShow(start - 12, start + Along(widget.Size) + 12);
     }
 
     /// <summary>Scrolls to something that has no widget as long as it is out of view; false: it isn't in here.</summary>
     public virtual bool BringIntoView(string name) => false;
 
-    protected void GlideTo(float offset)
+    /// <summary>Scrolls as little as needed. What is longer than the view, which may have no size yet, shows from its start.</summary>
+    protected void GlideToShow(float start, float end)
     {
         var from = ScrollOffset;
+        var offset = MathF.Min(start, MathF.Max(from, end - Along(Size)));
         Motion.Run(this, 0.25f, t => ScrollTo(from + (offset - from) * t), name: Glide);
     }
 

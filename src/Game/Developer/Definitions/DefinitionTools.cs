@@ -38,6 +38,7 @@ internal static class DefinitionTools
         DeveloperScreen.Add(Group, "Items from the server", static () => Findings.Show("Items", HttpClient.GetItems()));
         DeveloperScreen.Add(Group, "Those of fight hosts", static async () => Findings.Show("Definitions of fight hosts", await PhCommunication.Compare()));
         Add("Keep a copy of each", static () => Findings.Show("Copies", StoredDefinitions.Refresh()));
+        Add("Look at the copies", static () => Findings.Show("Copies", StoredDefinitions.Compare()));
     }
 
     /// <summary>Recipes that cost other than what they make.</summary>
