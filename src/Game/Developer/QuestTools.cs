@@ -20,6 +20,13 @@ internal static class QuestTools
     public static void Offer()
     {
         Add("Look at one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", Describe(values[0])), ("Quest", 10157)));
+        Add("Cards of all", static () => new Panel("All quests")
+        {
+            Width = 800,
+            Height = 590,
+            Children = { new ListView<LiveQuest, QuestItemInList>(QuestItemInList.RowHeight, static (card, quest) => card.SetCard(quest)) { Gap = 10, Items = PlayerQuests.All } },
+        }.Open());
+        Add("Report progress", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestProgress(values[0], values[1])).LogFailure(), ("Quest", 10157), ("Progress", 1)));
         Add("Go to one, or collect it", static () => DeveloperForm.Ask("Quest", static values => Go(values[0]), ("Quest", 10157)));
         Add("Which wants a fight", static () => DeveloperForm.Ask("Fight", static values => Findings.Show("Quest", $"{QuestControllerNew.GetQuestIdByFigthId(values[0])}"), ("Fight", 9601)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
