@@ -31,6 +31,7 @@ internal static class QuestTools
         Add("Which wants a fight", static () => DeveloperForm.Ask("Fight", static values => Findings.Show("Quest", $"{QuestControllerNew.GetQuestIdByFigthId(values[0])}"), ("Fight", 9601)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
+        Add("Silent ones with a speaker", static () => Findings.Show("Quests", string.Join('\n', Vars.MetaQuestD.Values.Where(static quest => quest is { auto_activate: true, show_npc: true, silent: true }).Select(static quest => quest.id))));
         Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(), ("Token", Vars.TokenShowNotification)));
         Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest", static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
         Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
