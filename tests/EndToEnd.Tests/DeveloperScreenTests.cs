@@ -126,6 +126,21 @@ public sealed class DeveloperScreenTests : IslandByHand
     }
 
     [Fact]
+    public void The_earlier_market_searches_goods_and_sends_the_ship()
+    {
+        const int Dough = 211;
+        if (ShipHandler.Own is null)
+            Assert.True(Do(ShipHandler.CreateShip()));
+        Do(MarketTrading.Enter());
+        Click("Page Buy");
+        UiTest.Find<ItemTile>($"Item {Dough}").Click();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(EntityNames.Of(Dough))));
+        Click("Page Village");
+        Click("Send Ship");
+        Assert.Equal(ShipStatus.travelingToMakret, ShipHandler.Own!.Status);
+    }
+
+    [Fact]
     public void Nothing_is_left_of_a_village_that_was_reset()
     {
         PlayerData.AddBuilding(1001, 99);

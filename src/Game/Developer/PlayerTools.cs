@@ -22,7 +22,7 @@ internal static class PlayerTools
     /// <summary>Tells whether the village was reset by hand.</summary>
     private const string FirstFreePlay = "firstFreePlay";
 
-    private static readonly string[] s_settings = [FirstFreePlay, "server", "version", "WonTutorial", "lang"];
+    private static readonly string[] s_settings = [FirstFreePlay, "server", "version", "WonTutorial", "lang", Vars.GlobalMarketVisited];
 
     private static readonly int[] s_allSpells = [.. Enumerable.Range(6001, 17)];
 
