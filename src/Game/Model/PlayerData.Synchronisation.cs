@@ -36,6 +36,7 @@ public static partial class PlayerData
     /// <exception cref="InvalidDataException">There is no good record; nothing has changed.</exception>
     public static async Task SyncEntitesWithServerData(string location)
     {
+        LogTime("SYNC ENTITIES WITH SERVER DATA ");
         bulkSyncing = true;
         Log.Info($"<color=blue>1 location {location}</color>");
         LogTime($"SYNC USER DATA {location}");
@@ -47,17 +48,22 @@ public static partial class PlayerData
     }
 
     /// <summary>Starts a synchronisation for a caller that doesn't wait for it.</summary>
-    public static void SyncEntitiesWithServerDataShort() =>
+    public static void SyncEntitiesWithServerDataShort()
+    {
+        LogTime("SYNC SHORT SERVER ");
         SyncEntitesWithServerData(nameof(SyncEntitiesWithServerDataShort)).LogFailure();
+    }
 
     /// <summary>Sets what an id holds to an amount, in a new object.</summary>
     public static void ReplaceGameEntityWithNewAmount(int id, int amount)
     {
+        LogTime("REPLACE GAME ENTITY ");
         var storage = GameEntityStorage.Instance;
         var kind = GameEntityStorage.GetItemTypeById(id);
         if (kind == ItemTypeE.BUILDING)
         {
             AddBuilding(id, amount);
+            Hold(id).Amount = amount;
             return;
         }
 
@@ -74,6 +80,7 @@ public static partial class PlayerData
     /// <exception cref="InvalidDataException">There is no such building, or its kind cannot be held.</exception>
     public static void AddBuilding(int id, int level)
     {
+        LogTime("ADD BUILDING ");
         if (GameEntityStorage.Instance.Get(id) is { } held && held.Amount >= level)
             return;
         if (FaultOfBuilding(id) is { } fault)

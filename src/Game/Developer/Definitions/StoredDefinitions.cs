@@ -31,6 +31,9 @@ internal static class StoredDefinitions
         return lines.ToString();
     }
 
+    /// <returns>How many there were.</returns>
+    public static int Delete() => s_kinds.Count(static kind => Findings.Delete($"MetaData/{kind.Name}.json"));
+
     internal static byte[] Record(string text)
     {
         using var record = new MemoryStream();
