@@ -14,6 +14,13 @@ public static class UnifiedAnalyticsHelper
     public static void TrySendEvent(string name, IReadOnlyDictionary<string, object>? values = null) =>
         EventSink.Take("analytics", name, values ?? (name.EndsWith("_t", StringComparison.Ordinal) ? new Dictionary<string, object> { ["time"] = (float)Time.RealNow } : null));
 
+    /// <summary>For developers: more than anybody should send at once.</summary>
+    public static void TestEventSpam()
+    {
+        for (int i = 0; i < 120; i++)
+            TrySendEvent($"test event {i}");
+    }
+
     /// <param name="setting">Remembers that it has happened.</param>
     public static void SendFirst(string setting, params ReadOnlySpan<string> names)
     {

@@ -36,6 +36,8 @@ internal static class CallTools
         DeveloperScreen.Add(Group, "50 one by one", InTurn);
         DeveloperScreen.Add(Group, "500 rewards at once", static () => Burst(BatchSize));
         DeveloperScreen.Add(Group, "10 times experience", static async () => Findings.Show("Experience", string.Join('\n', await Task.WhenAll(Enumerable.Range(0, ExperienceCalls).Select(static _ => HttpClient.UserAddXP(1))))));
+        DeveloperScreen.Add(Group, "9 times statistics", static () => Task.WhenAll(Enumerable.Range(0, 9).Select(static _ => HttpClient.GetUnitStats())));
+        DeveloperScreen.Add(Group, "120 events", UnifiedAnalyticsHelper.TestEventSpam);
         DeveloperScreen.Add(Group, "Any other", AnyCall.OpenRoutes);
         DeveloperScreen.Add(Group, "Any that blocks", AnyCall.OpenBlocking);
         DeveloperScreen.Add(Group, "Blocking calls so far", static () => Findings.Show("Blocking calls", HttpClient.PostStringBuilder));

@@ -71,6 +71,8 @@ internal sealed class Findings : Panel
     /// <summary>What somebody has put into the tools' folder under a name.</summary>
     public static string? Stored(string name) => File.Exists(FileOf(name)) ? File.ReadAllText(FileOf(name)) : null;
 
+    public static byte[]? StoredBytes(string name) => File.Exists(FileOf(name)) ? File.ReadAllBytes(FileOf(name)) : null;
+
     /// <summary>Keeps a file among the player's own.</summary>
     /// <returns>Where it lies.</returns>
     public static string Keep(string name, string text) => Keep(name, Encoding.UTF8.GetBytes(text));

@@ -42,7 +42,12 @@ internal static class LanguageTools
                    from text in language.Value
                    where text.Value.Contains(' ') && english.GetValueOrDefault(text.Key) == text.Value
                    select $"{language.Key} {text.Key}: {text.Value}";
-        string[] all = [.. same];
+        // What is written from the right has letters of its own.
+        var latin = from language in Vars.r2lLang
+                    from text in LanguageTable.Read(GameResources.Folder, language)
+                    where text.Text.Any(char.IsAsciiLetter)
+                    select $"{language} {text.Key}: {text.Text}";
+        string[] all = [.. same, .. latin];
         return $"{all.Length} tag/s contain English chracters: \n{string.Join('\n', all)}";
     }
 

@@ -33,6 +33,7 @@ internal static class QuestTools
         Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));
         Add("Who finished what", static () => Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));
         Add("Success of each", static () => Findings.Read("Success of each", static files => QuestSuccess.Report(files[0], files[1], Vars.MetaOrderIndexL), "questStates.json", "questMeta.json"));
+        Add("Share of players", static () => Findings.Read("Share of players", static files => QuestSuccess.Shares(files[0], files[1]), "questStates.json", "questMeta.json"));
         Add("Reports by session", static () => DeveloperForm.AskText("Reports", static texts =>
             Findings.Read("Reports by session", files => SessionReports.Group(files[0], texts[0], texts[1]), "reportExport.json"), ("Version", ""), ("Type", "")));
         Add("By town hall", static () => Findings.Show("Quests by town hall", string.Concat(Vars.MetaQuestD.Values.OrderBy(static quest => quest.hq_requirement).Select(static quest => $"{quest.hq_requirement} | {quest.id} | {quest.name} \n"))));

@@ -46,6 +46,7 @@ public static class LaneFightScene
             if (session.FightId == LaneFightKinds.Arena)
                 hud.Screen.Add(new EmojiesController(fight));
             match.Add(new SurrenderHint(fight, hud));
+            match.Add(new HealerClient(fight, SceneManager.FindComponent<FightDisplay>()!));
             if (session.FightId == LaneFightKinds.FirstFight && match.Get<LaneHost>() is { } host)
                 match.Add(new LaneLesson(fight, host, hud));
         }));

@@ -32,6 +32,21 @@ public sealed class StatisticsTests
             """{"metas":[{"id":7,"name":"A","type":"item","hq_requirement":0}]}""", [7, 8]));
     }
 
+    [Fact]
+    public void Whoever_has_progress_counts_as_one_who_came_so_far() => Assert.Equal("id, total, name ,percentage\n7,2, A, 66.7\n", QuestSuccess.Shares(
+        """{"questList":[{"7":{"id":7,"status":"collected"}},{"7":{"id":7,"status":"active","progress":"1"}},{"7":{"id":7,"status":"active"}}]}""",
+        """{"metas":[{"id":7,"name":"A"}]}"""));
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(300)]
+    public void A_copy_of_definitions_reads_as_it_was_written(int length)
+    {
+        string text = new('č', length);
+        Assert.Equal(text, StoredDefinitions.Read(StoredDefinitions.Record(text)));
+        Assert.Null(StoredDefinitions.Read(StoredDefinitions.Record(text)[..^1]));
+    }
+
     [Theory]
     [InlineData("SENLOG_1.2_77", "SENLOG", "77")]
     [InlineData("A_B_1.2_77", "A_B", "77")]

@@ -39,6 +39,7 @@ internal static class DefinitionTools
         DeveloperScreen.Add(Group, "Those of fight hosts", static async () => Findings.Show("Definitions of fight hosts", await PhCommunication.Compare()));
         Add("Delete the copies", static () => Findings.Show("Copies deleted", $"{StoredDefinitions.Delete()}"));
         Add("Keep a copy of each", static () => Findings.Show("Copies", StoredDefinitions.Refresh()));
+        Add("Look at the copies", static () => Findings.Show("Copies", StoredDefinitions.Compare()));
     }
 
     /// <summary>Recipes that cost other than what they make.</summary>

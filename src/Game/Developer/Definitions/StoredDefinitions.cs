@@ -25,14 +25,42 @@ internal static class StoredDefinitions
         foreach (var (name, file) in s_kinds)
         {
             string text = GameResources.Text($"definitions/{file}.json") ?? "";
-            Findings.Keep($"MetaData/{name}.json", Record(text));
-            lines.Append($"{name}: {Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)))}\n");
+            Findings.Keep(FileOf(name), Record(text));
+            lines.Append($"{name}: {Hash(text)}\n");
         }
         return lines.ToString();
     }
 
     /// <returns>How many there were.</returns>
-    public static int Delete() => s_kinds.Count(static kind => Findings.Delete($"MetaData/{kind.Name}.json"));
+    public static int Delete() => s_kinds.Count(static kind => Findings.Delete(FileOf(kind.Name)));
+
+    /// <returns>A line a kind: its copy's fingerprint, and whether the game has gone on since.</returns>
+    public static string Compare() => string.Concat(s_kinds.Select(static kind =>
+    {
+        if (Findings.StoredBytes(FileOf(kind.Name)) is not { } record || Read(record) is not { } copy)
+            return $"{kind.Name}: no copy\n";
+        return $"{kind.Name}: {Hash(copy)}{(copy == GameResources.Text($"definitions/{kind.File}.json") ? "" : ", the game has others")}\n";
+    }));
+
+    /// <returns>Null for what is no such record.</returns>
+    internal static string? Read(byte[] record)
+    {
+        try
+        {
+            using var reader = new BinaryReader(new MemoryStream(record), Encoding.UTF8);
+            bool isOurs = reader.ReadBytes(s_header.Length).AsSpan().SequenceEqual(s_header) && reader.ReadByte() == TextFollows && reader.ReadInt32() == 1;
+            return isOurs && reader.ReadString() is var text && reader.ReadByte() == End ? text : null;
+        }
+        catch (Exception error) when (error is IOException or FormatException)
+        {
+            Log.Error(error, "Failed to deserialize");
+            return null;
+        }
+    }
+
+    private static string FileOf(string name) => $"MetaData/{name}.json";
+
+    private static string Hash(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     internal static byte[] Record(string text)
     {

@@ -23,11 +23,22 @@ internal static class QuestSuccess
         return text.Append(CultureInfo.InvariantCulture, $"total = {all.Length}").ToString();
     }
 
+    /// <summary>The share of all players who came as far as to have something to show for a quest.</summary>
+    public static string Shares(string players, string definitions)
+    {
+        var all = GameJson.Read<QuestList>(players).QuestListOfPlayers;
+        var names = GameJson.Read<Metas>(definitions).All.DistinctBy(static quest => quest.Id).ToDictionary(static quest => quest.Id, static quest => quest.Name);
+        var text = new StringBuilder("id, total, name ,percentage\n");
+        foreach (var quest in all.SelectMany(static player => player.Values).Where(static quest => quest.Status == Collected || quest.Progress is not null).GroupBy(static quest => quest.Id))
+            text.Append(CultureInfo.InvariantCulture, $"{quest.Key},{quest.Count()}, {names.GetValueOrDefault(quest.Key)}, {quest.Count() * 100f / all.Length:0.0}\n");
+        return text.ToString();
+    }
+
     private sealed record QuestList([property: System.Text.Json.Serialization.JsonPropertyName("questList")] Dictionary<int, State>[] QuestListOfPlayers);
 
     private sealed record Metas([property: System.Text.Json.Serialization.JsonPropertyName("metas")] Definition[] All);
 
-    private sealed record State(int Id, string Status);
+    private sealed record State(int Id, string Status, string? Progress = null);
 
-    private sealed record Definition(int Id, string Name, string Type);
+    private sealed record Definition(int Id, string Name, string Type = "");
 }

@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.LaneFight;
@@ -23,6 +24,7 @@ internal static class LaneFightTools
         {
             DeveloperScreen.Add("Lane fights", title, () => Open(fight));
         }
+        DeveloperScreen.Add("Lane fights", "Forget the first victory", static () => StoredSettings.Set(Vars.WonTutorialPref, 0));
         DeveloperScreen.Add("Lane fights", "Lava monster", static () => Open(9701, FightTypeEnum.MonsterLava));
     }
 

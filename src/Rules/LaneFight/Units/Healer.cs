@@ -4,12 +4,12 @@ using Zurazar;
 namespace Velmor.Rules.LaneFight;
 
 /// <summary>Drops something to pick up now and then: soup for wounded comrades, or a confusing pizza for enemies.</summary>
-internal sealed class Healer(MatchController match, UnitObject unit)
+public sealed class Healer(MatchController match, UnitObject unit)
 {
     /// <summary>Her pizza is no medicine.</summary>
     public const int ConfuseMageID = (int)CardTypeE.ReadDeadSpeedFlyRocket;
 
-    private const float HealerPickupCreateTime = 10;
+    public const float HealerPickupCreateTime = 10;
 
     private float _since;
 
