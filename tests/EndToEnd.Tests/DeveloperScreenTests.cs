@@ -42,6 +42,7 @@ public sealed class DeveloperScreenTests : IslandByHand
 
     [Theory]
     [InlineData("Player")]
+    [InlineData("Holdings")]
     [InlineData("Server calls")]
     [InlineData("Talents")]
     [InlineData("Clans")]

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Net;
+using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Zurazar;
@@ -44,6 +46,19 @@ public static partial class PlayerData
         var record = LoadBulkUserDataNew.bulkData!;
         Apply(record);
         SetPlayerDataNew(record.user);
+        Applied?.Invoke(location);
+    }
+
+    /// <summary>Reads the profile alone, which is less than the whole record: what is in store stays as it is.</summary>
+    /// <param name="location">Who asks.</param>
+    /// <exception cref="InvalidDataException">The server refused, or cannot be reached.</exception>
+    public static async Task SyncPlayerDataShort(string location)
+    {
+        string? answer = await HttpClient.GetUser();
+        LogTime("SYNC PLAYER DATA SHORT ");
+        if (answer.IsRefusal())
+            throw new InvalidDataException("There is no profile");
+        SetPlayerDataNew(GameJson.Read<BulkUser>(answer));
         Applied?.Invoke(location);
     }
 
