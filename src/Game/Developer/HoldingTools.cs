@@ -52,7 +52,7 @@ internal static class HoldingTools
     /// <summary>An amount in a corner of every scene.</summary>
     private sealed class ShowEntityValue(int id) : Component
     {
-        private readonly Label _amount = new("", Theme.Large with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.End, Margin = (12, 12, 12, 40) };
+        private readonly Label _amount = new("", Theme.Large with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.Center, Margin = 12 };
 
         protected override void OnCreated() => ((Widget)Node).Add(_amount);
 
