@@ -40,6 +40,8 @@ internal static class PlayerTools
         Add("Everything held", static () => Findings.Show("Held", string.Join('\n', GameEntityStorage.Instance.Get().OrderBy(static held => held.ID).Select(static held => $"id:{held.ID}--amount:{held.Amount}"))));
         Add("Ten nicknames", static () => Findings.Show("Nicknames", string.Join('\n', Enumerable.Range(0, 10).Select(static _ => RandomNicknameGenerator.GenerateRandomName()))));
         Add("Find by name", static () => DeveloperForm.AskText("Find", static texts => Findings.Show(texts[0], Find(texts[0])), ("Name", "Mixer")));
+        Add("Check a name", static () => DeveloperForm.AskText("Check a name", static texts => Findings.Show(texts[0],
+            $"any letters: {new MiddleEasternUsernameChecker().Check(texts[0])}\nplain words only: {new EnglishUsernameChecker().Check(texts[0])}"), ("Name", PlayerData.PlayerName)));
         Add("Give something", static () => DeveloperForm.Ask("Give", static values => Give([values[0]], values[1]).LogFailure(), ("Item", 3001), ("Amount", 1000)));
         Add("Spend something", static () => DeveloperForm.Ask("Spend", static values => Spend(values[0], values[1]).LogFailure(), ("Item", 3001), ("Amount", 100)));
         Add("Buy for rubies", static () => DeveloperForm.Ask("Buy", static values => Findings.Show("Buying item", HttpClient.BuyItemRubies(values[0], 1)).LogFailure(), ("Item", 201)));
@@ -52,6 +54,7 @@ internal static class PlayerTools
         Add("Fill it to the roof", static () => Give([.. s_manyUnits, .. s_manySpells]));
         Add("Unlock a slot", static () => DeveloperForm.Ask("Unlock", static values => Unlock(values[0]).LogFailure(), ("Slot", 5012)));
         Add("Refresh a building", static () => DeveloperForm.Ask("Refresh", static values => Findings.Show("Building", HttpClient.RefreshBuilding(values[0], values[1])).LogFailure(), ("Slot", 5005), ("Building", 1015)));
+        Add("Tear down a building", static () => DeveloperForm.Ask("Tear down", static values => TearDown(values[0], values[1]).LogFailure(), ("Slot", 5100), ("Building", 1050)));
         Add("Computer's strength", static () => DeveloperForm.AskText("Computer's strength", static texts =>
         {
             SetStrength(texts[0]);
@@ -124,6 +127,12 @@ internal static class PlayerTools
     {
         Log.Info(await HttpClient.SpendItems([new(item, amount)]) ?? "no answer");
         await PlayerData.SyncEntitesWithServerData("spent by hand");
+    }
+
+    private static async Task TearDown(int slot, int building)
+    {
+        await Findings.Show("Building", HttpClient.DeleteBuilding(slot, building));
+        await PlayerData.SyncEntitesWithServerData("torn down by hand");
     }
 
     private static async Task ResetVillage()
