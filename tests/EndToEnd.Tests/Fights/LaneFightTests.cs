@@ -59,8 +59,14 @@ public sealed class LaneFightTests : GameWithServer
             PlayCards(fight, 2);
             return fight.Hand.Card(1) is null;
         }));
-        Assert.True(GameLoop.StepUntil(() => heal.JudgeSpell(default) == CardVerdict.Fine));
-        heal.CastSpell(new(-6, 0));
+        var display = SceneManager.FindComponent<FightDisplay>()!;
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            if (display.Units.Values.FirstOrDefault(static unit => unit.IsOwn)?.Unit.Position is not { } own || heal.JudgeSpell(new(own.X, own.Z)) != CardVerdict.Fine)
+                return false;
+            heal.CastSpell(new(own.X, own.Z));
+            return true;
+        }));
         Assert.True(GameLoop.StepUntil(() =>
         {
             PlayCards(fight, fight.Hand.Slots);

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.LaneFight;
+using Velmor.Model;
 using Velmor.Rules.LaneFight.View;
 
 namespace Velmor.Developer;
@@ -16,6 +17,7 @@ internal static class LaneTrials
         ["Power candy"] = static fight => new PowerCandy(fight),
         ["Rush"] = static fight => new Rush(fight),
         ["A tap gathers everybody"] = static fight => new Gathering(fight),
+        ["Tools on the field"] = static _ => new FieldTools(),
     };
 
     private static readonly HashSet<string> s_chosen = [];
@@ -26,6 +28,11 @@ internal static class LaneTrials
     {
         foreach (string title in s_trials.Keys)
             DeveloperScreen.Add(Group, title, () => Switch(title));
+        DeveloperScreen.Add(Group, "More enemies in the first fight", static () =>
+        {
+            Vars.gameVariant = Vars.gameVariant == LaneLesson.MoreEnemies ? "A" : LaneLesson.MoreEnemies;
+            Switchable.Tell(Vars.gameVariant == LaneLesson.MoreEnemies);
+        });
         DeveloperScreen.Add(Group, "Attack on a base", BaseAttackMatch.Begin);
         DeveloperScreen.Add(Group, "A packet", PacketTrial.Open);
     }

@@ -14,6 +14,9 @@ namespace Velmor.LaneFight;
 /// <summary>Leads through the first lane fight: three cards, a spell, and the gate.</summary>
 public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentControll screen) : Component
 {
+    /// <summary>The game's variant with a longer first fight.</summary>
+    public const string MoreEnemies = "C";
+
     private static readonly Vector2 s_goodPlace = new(-6, 0);
     private static readonly Vector2[] s_enemies = [new(13.1f, 2.27f), new(14, -1.5f), new(9, 5.5f), new(8.9f, 2.24f)];
 
@@ -56,6 +59,13 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         yield return Wait.Seconds(2);
         yield return Card(2, text: 5);
         host.Match.SendEnemy(3, s_enemies[3]);
+        // Some players meet more of them, which tells whether the lesson could be harder.
+        for (int card = 3; Vars.gameVariant == MoreEnemies && card < host.Match.Sides[1].Deck.Count(static kind => kind != 0) && !IsOver; card++)
+        {
+            yield return Wait.Seconds(2);
+            host.Match.SendEnemy(card, s_enemies[0]);
+        }
+
 
         yield return Wait.Until(() => First(1 - fight.OwnSide) is null || IsOver);
         Tell(6);
