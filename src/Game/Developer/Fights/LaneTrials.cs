@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.LaneFight;
-using Velmor.Model;
 using Velmor.Rules.LaneFight.View;
 
 namespace Velmor.Developer;
@@ -28,11 +27,6 @@ internal static class LaneTrials
     {
         foreach (string title in s_trials.Keys)
             DeveloperScreen.Add(Group, title, () => Switch(title));
-        DeveloperScreen.Add(Group, "More enemies in the first fight", static () =>
-        {
-            Vars.gameVariant = Vars.gameVariant == LaneLesson.MoreEnemies ? "A" : LaneLesson.MoreEnemies;
-            Switchable.Tell(Vars.gameVariant == LaneLesson.MoreEnemies);
-        });
         DeveloperScreen.Add(Group, "Attack on a base", BaseAttackMatch.Begin);
         DeveloperScreen.Add(Group, "A packet", PacketTrial.Open);
     }

@@ -14,9 +14,6 @@ namespace Velmor.LaneFight;
 /// <summary>Leads through the first lane fight: three cards, a spell, and the gate.</summary>
 public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentControll screen) : Component
 {
-    /// <summary>The game's variant with a longer first fight.</summary>
-    public const string MoreEnemies = "C";
-
     private static readonly Vector2 s_goodPlace = new(-6, 0);
     private static readonly Vector2[] s_enemies = [new(13.1f, 2.27f), new(14, -1.5f), new(9, 5.5f), new(8.9f, 2.24f)];
 
@@ -59,8 +56,8 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         yield return Wait.Seconds(2);
         yield return Card(2, text: 5);
         host.Match.SendEnemy(3, s_enemies[3]);
-        // Some players meet more of them, which tells whether the lesson could be harder.
-        for (int card = 3; Vars.gameVariant == MoreEnemies && card < host.Match.Sides[1].Deck.Count(static kind => kind != 0) && !IsOver; card++)
+        // In some variants of the game more of them come, which tells whether the lesson could be harder.
+        for (int card = 3; Vars.gameVariant is not ("A" or "B") && card < host.Match.Sides[1].Deck.Count(static kind => kind != 0) && !IsOver; card++)
         {
             yield return Wait.Seconds(2);
             host.Match.SendEnemy(card, s_enemies[0]);
