@@ -57,6 +57,7 @@ public static class GameScenes
         CallTools.Offer();
         SkillTools.Offer();
         ClanTools.Offer();
+        SocialNetworkTools.Offer();
         UnitSlotTools.Offer();
         DefinitionTools.Offer();
         QuestTools.Offer();

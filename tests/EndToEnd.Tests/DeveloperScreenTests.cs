@@ -45,6 +45,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Server calls")]
     [InlineData("Talents")]
     [InlineData("Clans")]
+    [InlineData("Social network")]
     [InlineData("Guards and ships")]
     [InlineData("Definitions")]
     [InlineData("Fights")]
@@ -55,6 +56,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Other players")]
     [InlineData("View")]
     [InlineData("Pointers")]
+    [InlineData("Lessons on the island")]
     [InlineData("Pirates")]
     [InlineData("World map")]
     [InlineData("Market")]
@@ -121,6 +123,21 @@ public sealed class DeveloperScreenTests : IslandByHand
         Click("Confirm Buy");
         Assert.Equal(held.Select(static amount => amount + 1), wares.Select(static ware => Held(ware.id)));
         Assert.Equal(gold - wares.Sum(static ware => ware.price), PlayerData.PlayerGolds);
+    }
+
+    [Fact]
+    public void The_earlier_market_searches_goods_and_sends_the_ship()
+    {
+        const int Dough = 211;
+        if (ShipHandler.Own is null)
+            Assert.True(Do(ShipHandler.CreateShip()));
+        Do(MarketTrading.Enter());
+        Click("Page Buy");
+        UiTest.Find<ItemTile>($"Item {Dough}").Click();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(EntityNames.Of(Dough))));
+        Click("Page Village");
+        Click("Send Ship");
+        Assert.Equal(ShipStatus.travelingToMakret, ShipHandler.Own!.Status);
     }
 
     [Fact]

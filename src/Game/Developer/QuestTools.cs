@@ -21,9 +21,18 @@ internal static class QuestTools
     public static void Offer()
     {
         Add("Look at one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", Describe(values[0])), ("Quest", 10157)));
+        Add("Cards of all", static () => new Panel("All quests")
+        {
+            Width = 800,
+            Height = 590,
+            Children = { new ListView<LiveQuest, QuestItemInList>(QuestItemInList.RowHeight, static (card, quest) => card.SetCard(quest)) { Gap = 10, Items = PlayerQuests.All } },
+        }.Open());
+        Add("Report progress", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestProgress(values[0], values[1])).LogFailure(), ("Quest", 10157), ("Progress", 1)));
         Add("Go to one, or collect it", static () => DeveloperForm.Ask("Quest", static values => Go(values[0]), ("Quest", 10157)));
+        Add("Which wants a fight", static () => DeveloperForm.Ask("Fight", static values => Findings.Show("Quest", $"{QuestControllerNew.GetQuestIdByFigthId(values[0])}"), ("Fight", 9601)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
+        Add("Silent ones with a speaker", static () => Findings.Show("Quests", string.Join('\n', Vars.MetaQuestD.Values.Where(static quest => quest is { auto_activate: true, show_npc: true, silent: true }).Select(static quest => quest.id))));
         Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(), ("Token", Vars.TokenShowNotification)));
         Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest", static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
         Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));

@@ -50,6 +50,21 @@ public sealed class LaneFightTests : GameWithServer
     }
 
     [Fact]
+    public void Whoever_attacks_somebody_meets_his_troops_and_settles_it_once()
+    {
+        List<bool> settled = [];
+        var launch = FightLaunch.Begin(FightTypeEnum.AttackOnVillage, FightIds.Village);
+        (launch.EnemyUnits, launch.Decided) = ([(6104, 1), (6101, 0)], settled.Add);
+        var fight = Begin(LaneFightKinds.Village);
+        Assert.Equal([6104, 6101], LaneSession.Current!.ComputerUnits);
+        Assert.True(GameLoop.StepUntil(() => fight.Phase == BattlePhase.Running));
+        SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
+        Assert.True(GameLoop.StepUntil(() => fight.Ending is not null));
+        Assert.Equal([true], settled);
+        Assert.Null(launch.Decided);
+    }
+
+    [Fact]
     public void The_first_one_is_led_to_its_end()
     {
         var fight = Begin(LaneFightKinds.FirstFight);
