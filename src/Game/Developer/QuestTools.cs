@@ -1,5 +1,6 @@
 using System.Text;
 using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Model;
@@ -41,7 +42,9 @@ internal static class QuestTools
         Add("Time played", static () => Findings.Read("Time played", static files => PlayStatistics.Times(files[0]), "questUsers.json"));
         Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));
         Add("Who finished what", static () => Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));
-        Add("Success of each", static () => Findings.Read("Success of each", static files => QuestSuccess.Report(files[0], files[1], Vars.MetaOrderIndexL), "questStates.json", "questMeta.json"));
+        Add("Success of each", ShowSuccess);
+        Add("Quests of a file", ShowDefined);
+        Add("J and L show these two", static () => Switchable.Toggle<QuestKeys>(static () => new Node("Quest keys") { Components = { new QuestKeys() } }));
         Add("Share of players", static () => Findings.Read("Share of players", static files => QuestSuccess.Shares(files[0], files[1]), "questStates.json", "questMeta.json"));
         Add("Reports by session", static () => DeveloperForm.AskText("Reports", static texts =>
             Findings.Read("Reports by session", files => SessionReports.Group(files[0], texts[0], texts[1]), "reportExport.json"), ("Version", ""), ("Type", "")));
@@ -49,6 +52,11 @@ internal static class QuestTools
         Add("Order of a file", static () => Findings.Read("Order of a file", static files => string.Concat(GameJson.Read<QuestMetaNew[]>(files[0])
             .DistinctBy(static quest => quest.id).OrderBy(static quest => quest.order_index).Select(static quest => $"{quest.order_index} - {quest.id}\n")), "questmetaNew.json"));
     }
+
+    internal static void ShowSuccess() =>
+        Findings.Read("Success of each", static files => QuestSuccess.Report(files[0], files[1], Vars.MetaOrderIndexL), "questStates.json", "questMeta.json");
+
+    internal static void ShowDefined() => Findings.Read("Quests of a file", static files => QuestSuccess.Defined(files[0]), "questMeta.json");
 
     internal static string Describe(int id)
     {
