@@ -1,6 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -52,6 +54,8 @@ public sealed class GarrisonPanel : Panel
         bar.Add(_fight);
         Add(bar);
         Fill();
+        if (PhSelectFight.spFightId == FightIds.FirstGuidedFight)
+            Closed = GiveUp;
     }
 
     /// <summary>Opens as soon as the decks are there.</summary>
@@ -95,6 +99,12 @@ public sealed class GarrisonPanel : Panel
         _isStarting = true;
         _decks.Save();
         _isStarting = await PhSelectFight.PrepeareFight();
+    }
+
+    private void GiveUp()
+    {
+        if (!_isStarting)
+            ReportBug.SendTutorialManual("2");
     }
 
     private void Change(int deck)
