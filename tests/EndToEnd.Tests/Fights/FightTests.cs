@@ -10,6 +10,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Fight;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
@@ -18,6 +19,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.Underground;
 using Velmor.Rules.World;
+using Velmor.Social;
 using Velmor.Startup;
 using Velmor.Ui;
 using Velmor.World;
@@ -174,6 +176,14 @@ public sealed class FightTests : FightGame
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.Narrator.IsSpeaking), "somebody explains the sea first");
         UIController.uic!.NpcClose();
         Wait(Time.RealDelay(1));
+        UiTest.Click(UIController.uic!.Screen.Header.Rubies);
+        Reach<ShopPanel>();
+        Modals.CloseAll();
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click(UIController.uic.Screen.Header.League);
+        Reach<PvPelo>();
+        Modals.CloseAll();
+        Wait(Time.RealDelay(0.5));
         var pixel = Camera.Main!.WorldToScreen(enemy.Node.WorldPosition);
         foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
         {
