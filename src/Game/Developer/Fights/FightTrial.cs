@@ -55,6 +55,7 @@ internal static class FightTrial
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
+            ComputerSpells = data.CustomEnemySpell > 0 ? [data.CustomEnemySpell] : [],
             CustomEnemies = [.. enemies.Select((enemy, number) => new CustomLaneEnemy(enemy.Kind, wait, number % 3 - 1))],
             Units = [.. data.CustomPlayerUnitIds.Concat(new int[LaneSide.Cards]).Take(LaneSide.Cards)],
             Spells = data.CustomPlayerSpell > 0 ? [data.CustomPlayerSpell] : [],

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 
@@ -53,6 +54,8 @@ public sealed class GarrisonPanel : Panel
         bar.Add(_fight);
         Add(bar);
         Fill();
+        if (PhSelectFight.spFightId == FightIds.FirstGuidedFight)
+            Closed = GiveUp;
     }
 
     /// <summary>Opens as soon as the decks are there.</summary>
@@ -103,6 +106,12 @@ public sealed class GarrisonPanel : Panel
         _isStarting = true;
         _decks.Save();
         _isStarting = await PhSelectFight.PrepeareFight();
+    }
+
+    private void GiveUp()
+    {
+        if (!_isStarting)
+            ReportBug.SendTutorialManual("2");
     }
 
     private void Change(int deck)
