@@ -95,7 +95,11 @@ public sealed class DeveloperScreenTests : IslandByHand
         Click(button);
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene));
         if (scene == FightScene.Name)
+        {
             Assert.Equal([(6110, 0, 999)], FightLaunch.Current.Custom!.Enemies);
+            Click("Copy");
+            Assert.IsType<Findings>(Modals.Top);
+        }
         else
             Assert.Equal(6110, Assert.Single(LaneSession.Current!.CustomEnemies!).Kind);
         Assert.Equal([6101, 6104], CustomFightData.Load()!.CustomPlayerUnitIds);
