@@ -202,10 +202,10 @@ public sealed class LaneFightTests : GameWithServer
         return isFirst ? second : first;
     }
 
-    /// <summary>Turns the clock of the game and the server until a fight is over.</summary>
-    private bool Pass(ToldFight fight) => GameLoop.StepUntil(() =>
+    /// <summary>Plays until a fight is over.</summary>
+    private bool Pass(ToldFight fight) => Pass(() =>
     {
-        ServerClock.Advance(TimeSpan.FromMilliseconds(16));
+        GameLoop.Step(0.016);
         return fight.Ending is not null;
     });
 
