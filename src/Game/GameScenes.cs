@@ -54,9 +54,11 @@ public static class GameScenes
         LaneFightTools.Offer();
         MarketTools.Offer();
         PlayerTools.Offer();
+        HoldingTools.Offer();
         CallTools.Offer();
         SkillTools.Offer();
         ClanTools.Offer();
+        SocialNetworkTools.Offer();
         UnitSlotTools.Offer();
         DefinitionTools.Offer();
         QuestTools.Offer();

@@ -38,14 +38,9 @@ public sealed class FriendScreenTests : IslandGame
             Assert.InRange(challenge, 0, 30);
             InvitePanelLogic.data = new();
             OpenFriends();
-            // Looked for at once: it does not stay for long.
-            for (int tries = 0; !GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged")), limitSeconds: 2); tries++)
-            {
-                // The list may show him while his answer is still being confirmed, and one wish is fulfilled after the other.
-                Assert.InRange(tries, 0, 20);
-                UIController.uic!.NpcClose();
-                Press($"Challenge {neighbour.Code}");
-            }
+            // Once, even if his answer is still being confirmed when the list shows him.
+            PressOnce($"Challenge {neighbour.Code}");
+            Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
             Click("Close");
             for (int look = 0; look < 5 && UIController.uic!.WindowOf<InvitePanel>() is null; look++)
             {
@@ -90,6 +85,21 @@ public sealed class FriendScreenTests : IslandGame
         Press(name);
         Pass(0);
         UiTest.Wait(0.3);
+    }
+
+    /// <summary>Merchants talk when they come: a press that one of them takes is none.</summary>
+    private static void PressOnce(string name)
+    {
+        bool isPressed = false;
+        void Hear(Widget pressed) => isPressed |= pressed.Name == name;
+        UiRoot.WidgetPressed += Hear;
+        for (int tries = 0; !isPressed; tries++)
+        {
+            Assert.InRange(tries, 0, 20);
+            UIController.uic!.NpcClose();
+            Press(name);
+        }
+        UiRoot.WidgetPressed -= Hear;
     }
 
     private static void Press(string name)

@@ -86,18 +86,18 @@ internal sealed class UiPainter
         return moved;
     }
 
-    public void DrawPicture(SKImage picture, SKPointI origin, SKMatrix matrix, float opacity, bool grey)
+    public void DrawPicture(SKImage picture, SKPointI origin, float detail, SKMatrix matrix, float opacity, bool grey)
     {
         _paint.Color = new SKColor(255, 255, 255, (byte)(opacity * 255 + 0.5f));
         _paint.ColorFilter = grey ? s_grey : null;
-        if (matrix.SkewX == 0 && MathF.Abs(matrix.ScaleX - Scale) < 0.0005f)
+        if (detail == 1 && matrix.SkewX == 0 && MathF.Abs(matrix.ScaleX - Scale) < 0.0005f)
         {
             // Whole pixels keep text sharp.
             Canvas.SetMatrix(SKMatrix.Identity);
             Canvas.DrawImage(picture, MathF.Round(matrix.TransX) + origin.X, MathF.Round(matrix.TransY) + origin.Y, s_exact, _paint);
             return;
         }
-        Canvas.SetMatrix(matrix.PreConcat(SKMatrix.CreateScale(1 / Scale, 1 / Scale)));
+        Canvas.SetMatrix(matrix.PreConcat(SKMatrix.CreateScale(1 / (Scale * detail), 1 / (Scale * detail))));
         Canvas.DrawImage(picture, origin.X, origin.Y, s_smooth, _paint);
     }
 

@@ -79,6 +79,9 @@ public abstract partial class Widget
     /// <summary>Whether the widget itself has a look; groups have none.</summary>
     protected virtual bool IsPainted => false;
 
+    /// <summary>How finely <see cref="Paint"/> is kept, against the screen. What is large and soft is painted sooner with less.</summary>
+    protected virtual float Detail => 1;
+
     /// <summary>How far shadows and outlines reach beyond the widget's edge.</summary>
     protected virtual float Bleed => 0;
 
@@ -110,7 +113,7 @@ public abstract partial class Widget
             if ((_pictureStale || _picture is null || _pictureScale != painter.Scale) && painter.MayPaint(Size))
                 Repaint(painter);
             if (_picture is not null)
-                painter.DrawPicture(_picture, _pictureOrigin, matrix, fades && !layer ? opacity : 1, grey);
+                painter.DrawPicture(_picture, _pictureOrigin, Detail, matrix, fades && !layer ? opacity : 1, grey);
         }
         LastDrawn = Time.RealNow;
         if (Children.Count > 0 && !IsFlat)
@@ -154,7 +157,7 @@ public abstract partial class Widget
         if (_picture is null)
             painter.Keep(this);
         _picture?.Dispose();
-        var scale = painter.Scale;
+        var scale = painter.Scale * Detail;
         var left = (int)MathF.Floor(-Bleed * scale);
         var size = new SKSizeI(
             (int)MathF.Ceiling((Size.Width + Bleed) * scale) - left,
@@ -180,7 +183,7 @@ public abstract partial class Widget
         }
         _picture = painter.Finish(surface);
         _pictureOrigin = new SKPointI(left, left);
-        _pictureScale = scale;
+        _pictureScale = painter.Scale;
         _pictureStale = false;
         PaintCount++;
     }

@@ -222,7 +222,7 @@ public abstract partial class Widget : Node, IEnumerable<Node>
     {
         for (var i = 0; i < Children.Count; i++)
         {
-            if (Children[i] is Widget { Active: true } widget && (widget._floats || widget._pin is not null) == floating)
+            if (Children[i] is Widget { Active: true, IsDoomed: false } widget && (widget._floats || widget._pin is not null) == floating)
                 yield return widget;
         }
     }

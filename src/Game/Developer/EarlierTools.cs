@@ -21,11 +21,13 @@ internal static class EarlierTools
     public static void Offer()
     {
         DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
+        DeveloperScreen.Add(Group, "Market", MarketTrading.Enter);
         DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Daily present", static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
         DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);
         DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
         DeveloperScreen.Add(Group, "Link a second platform", SignInOfOld.LinkSecondPlatform);
+        DeveloperScreen.Add(Group, "Arena for linked accounts", EnterArenaLinked);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
         DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());
         DeveloperScreen.Add(Group, "An achievement", AddAchievement);
@@ -40,6 +42,24 @@ internal static class EarlierTools
     {
         var sign = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
         SceneManager.Current!.Add(new UiRoot(HomeScreen.LayerOrder + 50) { Name = "Doubt", Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } }, Children = { sign } });
+    }
+
+    /// <summary>Guests were asked to link their account first. That leads through the sign-in, and then into the arena without another press.</summary>
+    private static async Task EnterArenaLinked()
+    {
+        const int ForTheArena = 2;
+        if (UIController.uic is not { } asked || asked.OpenSignIn(ForTheArena))
+        {
+            UIController.uic?.OpenArena?.Invoke();
+            return;
+        }
+        while (UIController.uic is not { panelIsOnScreen: false } hub || hub == asked || !hub.IsSceneReady())
+        {
+            if (PlayerData.GetSignedIn() == 0 && asked.WindowOf<SignInPanel>() is null)
+                return;
+            await Time.RealDelay(0.2);
+        }
+        UIController.uic.OpenArena?.Invoke();
     }
 
     /// <summary>Nothing is granted: this tries how presents wait for each other.</summary>

@@ -4,6 +4,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Tutorials;
 using Velmor.Ui;
 
 namespace Velmor.Developer;
@@ -29,6 +30,7 @@ internal static class PointerTools
             foreach (int id in s_fingers.Keys.ToArray())
                 Remove(id);
         });
+        DeveloperScreen.Add(Group, "Explain what is next", ExplainGo);
         DeveloperScreen.Add(Group, "Press something later", static () => DeveloperForm.AskText("Press", static texts =>
         {
             if (double.TryParse(texts[1], System.Globalization.CultureInfo.InvariantCulture, out double seconds) && seconds is > 0 and < 3600)
@@ -39,7 +41,23 @@ internal static class PointerTools
             if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == values[0]) is { } slot)
                 CameraClickOnObject.cameraClickOnObject?.HitSorter(slot.Node);
         }, ("Slot", 5001)));
+        Explain("Welcome", static helper => helper.StartScenario0());
+        Explain("Siege", static helper => helper.StartScenario0b());
+        Explain("Piggy bank", static helper => helper.StartScenario1(10438));
+        Explain("Town hall", static helper => helper.StartScenario1(10473));
+        Explain("Order more", static helper => helper.StartScenario2());
+        Explain("Quests", static helper => helper.StartScenario3());
+        Explain("Lunchboxes", static helper => helper.StartScenarioChest());
+        Explain("Daily tasks", static helper => helper.StartScenarioNextDailyTask());
+        Explain("Samuel", static helper => helper.StartScenarioTraderSam());
     }
+
+    /// <summary>Some of these nobody hears in the game as it is now.</summary>
+    private static void Explain(string title, Action<MiniNPCcharacter> begin) => DeveloperScreen.Add("Lessons on the island", title, () =>
+    {
+        if (MiniNPCcharacter.instance is { } helper)
+            begin(helper);
+    });
 
     private static void Add(string title, string field, int value, Action<int> run) =>
         DeveloperScreen.Add(Group, title, () => DeveloperForm.Ask(title, values => run(values[0]), (field, value)));
@@ -59,6 +77,23 @@ internal static class PointerTools
     private static void Remove(int id)
     {
         if (s_fingers.Remove(id, out var finger) && finger.Exists())
+            finger.Destroy();
+    }
+
+    /// <summary>Lucy tells of the button that always knows, and a finger shows it.</summary>
+    private static async Task ExplainGo()
+    {
+        const double Shown = 6;
+        if (UIController.uic is not { } hub)
+            return;
+        hub.NpcStart(0, "txtInstructionGoButton", 0);
+        while (hub.Exists() && hub.panelIsOnScreen)
+            await Time.RealDelay(0.1);
+        if (!hub.Exists())
+            return;
+        var finger = Finger.On(new WidgetTarget(GuideNames.Go));
+        await Time.RealDelay(Shown);
+        if (finger.Exists())
             finger.Destroy();
     }
 

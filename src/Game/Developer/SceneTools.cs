@@ -4,6 +4,8 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
 using Velmor.Startup;
 
 namespace Velmor.Developer;
@@ -26,9 +28,20 @@ internal static class SceneTools
             StoredSettings.DeleteAll();
             SceneManager.Load("Start");
         });
+        DeveloperScreen.Add(Group, "Start as after an update", static () =>
+        {
+            StoredSettings.Set("last_version", Vars.build);
+            SceneManager.Load("Start");
+        });
+        DeveloperScreen.Add(Group, "Play on another server", static () => new ChoicePanel("Servers", ServerChoice.Servers.Select(static name => (name, (Action)(() =>
+        {
+            ServerChoice.Redirect(ServiceAddresses.Of(name));
+            SceneManager.Load("LoginNew");
+        })))).Open());
         DeveloperScreen.Add(Group, "Sign in again", static () => { SceneManager.Load("LoginNew"); });
         DeveloperScreen.Add(Group, "Start again and again", static () => Switchable.Toggle<EndlessStart>(static () => new Node("Starts") { Components = { new EndlessStart() } }));
         DeveloperScreen.Add(Group, "Space hurries time", static () => Switchable.Toggle<HurryingSpace>(static () => new Node("Hurry") { Components = { new HurryingSpace() } }));
+        DeveloperScreen.Add(Group, "J and K change the pace", static () => Switchable.Toggle<PaceKeys>(static () => new Node("Pace") { Components = { new PaceKeys() } }));
         DeveloperScreen.Add(Group, "Picture of the screen", static async () =>
         {
             await Time.RealDelay(ClosingSeconds);
@@ -49,6 +62,22 @@ internal static class SceneTools
         {
             LoginFlow.loggedIn = false;
             SceneManager.Load("Start");
+        }
+    }
+
+    /// <summary>Half a time slower or faster with each press, down to a standstill.</summary>
+    private sealed class PaceKeys : Component
+    {
+        private const float HalfATime = 0.5f;
+
+        protected override void OnShown() => WorldInput.Received += Take;
+
+        protected override void OnHidden() => WorldInput.Received -= Take;
+
+        private static void Take(InputEvent input)
+        {
+            if (input is { Kind: InputKind.KeyDown, Key: Key.J or Key.K })
+                Time.Scale = MathF.Max(0, Time.Scale + (input.Key == Key.J ? -HalfATime : HalfATime));
         }
     }
 

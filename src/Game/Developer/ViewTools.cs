@@ -20,6 +20,7 @@ internal static class ViewTools
     {
         DeveloperScreen.Add(Group, "Large picture", static () => Screen.CaptureWorld(PictureWidth, static picture => Findings.Show("screenshotBIG", picture)));
         DeveloperScreen.Add(Group, "Arrow keys move the view", ArrowKeys.Toggle);
+        DeveloperScreen.Add(Group, "Motions", static () => new Motions().Open());
         DeveloperScreen.Add(Group, "Shuffle the cameras", Shuffle);
         DeveloperScreen.Add(Group, "Watch a part", static () => DeveloperForm.AskText("Watch", static texts => Watch(texts[0]), ("Name", "Interface")));
         DeveloperScreen.Add(Group, "Which side of an edge", static () => DeveloperForm.AskText("Edges", static texts => Probe(texts[0], texts[1], texts[2]), ("Name", "Slot_5001"), ("x", "0"), ("z", "0")));

@@ -24,6 +24,12 @@ public static class LaneGallery
             PlayerData.PlayerName = "Marmalade";
             LobbyScene.Build(scene);
         });
+        SceneManager.Register("LaneChallenge", scene =>
+        {
+            FightGallery.UseOwnContent();
+            OpponentController.Build(scene);
+            OpponentController.Confront(new() { Username = "Coco", ExtraInfo = new() { Avatarid = 3502, Battlepoints = 21_400 } }, "lane_challenged", "fight_ready", static _ => { });
+        });
     }
 
     private static void Register(string name, int fight) => SceneManager.Register(name, scene =>

@@ -21,6 +21,9 @@ public sealed class LaneSession : IDisposable
     /// <summary>Against the computer, all on this machine.</summary>
     public bool SinglePlayer => Computer != null;
 
+    /// <summary>Won too easily to bring points.</summary>
+    public bool IsEasy { get; init; }
+
     /// <summary>Null where the other player's program runs the fight.</summary>
     public NetworkServer? Server { get; init; }
 
@@ -47,6 +50,9 @@ public sealed class LaneSession : IDisposable
 
     /// <summary>Key of the opponent's picture.</summary>
     public required string OpponentFace { get; init; }
+
+    /// <summary>Battle points of another player.</summary>
+    public int? OpponentPoints { get; init; }
 
     /// <summary>The line to the other player is lost, and nobody can say any more who would have won.</summary>
     public bool IsCutOff => Client.IsCutOff || Server is { IsCutOff: true };

@@ -23,7 +23,8 @@ public sealed class FriendsPanelControll : Panel
     private readonly TextInput _number = new(Vars.read_lok("friends_number_hint")) { Name = "Friend number", Grow = 1 };
     private readonly Button _add = new(Vars.read_lok("friends_add")) { Name = "Add friend" };
     private readonly Tabs _tabs;
-    private readonly OneAtATime _wish = new();
+    private readonly HashSet<string> _wishes = [];
+    private Task _lastWish = Task.CompletedTask;
     private string? _listed;
 
     public FriendsPanelControll() : base(Vars.read_lok("friends_title"))
@@ -105,7 +106,7 @@ public sealed class FriendsPanelControll : Panel
             Notices.Show(Vars.read_lok("friends_bad_number"));
             return;
         }
-        Do(async () =>
+        Do("invite", async () =>
         {
             bool isSent = await Tell(FriendRequestControll.Invite(player), "txtReportMessageSuccessfully");
             if (isSent && this.Exists())
@@ -127,13 +128,13 @@ public sealed class FriendsPanelControll : Panel
         string name = People.NameOf(friend);
         bool isNeighbour = Neighbours.Of(friend.friend_id) is not null;
         return Person(friend.friend_id, friend.avatar, name, isNeighbour ? Vars.read_lok("friends_neighbour") : Vars.read_lok($"txtDivision_{UIController.LeagueOf(friend.match_points)}"),
-            new IconButton("Swords", 52, ButtonKind.Fight) { Name = $"Challenge {friend.friend_id}", Tip = Vars.read_lok("friends_challenge"), Clicked = () => Do(() => Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged")) },
+            new IconButton("Swords", 52, ButtonKind.Fight) { Name = $"Challenge {friend.friend_id}", Tip = Vars.read_lok("friends_challenge"), Clicked = () => Do($"challenge {friend.friend_id}", () => Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged")) },
             new IconButton("close", 38, ButtonKind.Destroy) { Name = $"Remove {friend.friend_id}", Tip = Vars.read_lok("friends_remove"), Clicked = () => AskToRemove(friend, name) });
     }
 
     private void AskToRemove(FriendsData friend, string name) => UIController.uic!.ConfirmationPanelOn(
         string.Format(Vars.read_lok("friends_remove_ask"), name),
-        () => Do(async () =>
+        () => Do($"remove {friend.friend_id}", async () =>
         {
             await Tell(FriendRequestControll.RemoveFriend(friend.friend_id), null);
             GetFriendsFromServer().LogFailure();
@@ -157,7 +158,7 @@ public sealed class FriendsPanelControll : Panel
             _invitations.Add(Nobody("friends_no_requests"));
     }
 
-    private void ConfirmInvite(long id, EmailContentData letter, InvitesData invitation) => Do(async () =>
+    private void ConfirmInvite(long id, EmailContentData letter, InvitesData invitation) => Do($"accept {id}", async () =>
     {
         MailStore.Remove(id);
         if (await FriendRequestControll.AddFriendFromEmail(invitation.UserId, invitation.friend_id))
@@ -171,19 +172,29 @@ public sealed class FriendsPanelControll : Panel
         Notices.Show(Vars.read_lok("txtReportMessageWrong"));
     });
 
-    private void Do(Func<Task> wish) => _wish.Do(async () =>
+    /// <summary>Fulfils one wish after the other: what is pressed meanwhile waits. The same one twice means one.</summary>
+    private void Do(string name, Func<Task> wish)
+    {
+        if (_wishes.Add(name))
+            (_lastWish = Fulfil(name, wish, _lastWish)).LogFailure();
+    }
+
+    private async Task Fulfil(string name, Func<Task> wish, Task before)
     {
         _add.Enabled = false;
         try
         {
+            // Its failure is its own.
+            await before.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
             await wish();
         }
         finally
         {
+            _wishes.Remove(name);
             if (this.Exists())
-                _add.Enabled = true;
+                _add.Enabled = _wishes.Count == 0;
         }
-    }).LogFailure();
+    }
 
     private static async Task<bool> Tell(Task<photonResponse?> request, string? done)
     {

@@ -15,6 +15,12 @@ public partial class UIController
 {
     internal const string ShownMedalKey = "lastshownpwr";
 
+    /// <summary>Lets the player into the black market.</summary>
+    private const int BlackMarketMedal = 2;
+
+    /// <summary>Nobody who buys spells wants to be seen.</summary>
+    private const int BlackMarketWare = 6005;
+
     /// <summary>Match points above which a league begins.</summary>
     private static readonly int[] s_leagues = [150, 300, 550, 1000];
 
@@ -59,11 +65,14 @@ public partial class UIController
         PowerPoints = Math.Max(0, PlayerData.GetValueForID(Vars.CounterPowerPoints));
         Medal = MedalOf(PowerPoints, PlayerData.medalPointsRequirement);
         ShowRanks();
-        if (StoredSettings.GetInt(ShownMedalKey) >= Medal)
+        int shown = StoredSettings.GetInt(ShownMedalKey);
+        if (shown >= Medal)
             yield break;
         StoredSettings.Set(ShownMedalKey, Medal);
         UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
         PwrPanelOn();
+        if (shown < BlackMarketMedal && Medal >= BlackMarketMedal)
+            InfofinishOn(Vars.read_lok("market_black"), Vars.read_lok("market_black_opens"), BlackMarketWare);
     }
 
     private IEnumerator OpenPowerPanel()

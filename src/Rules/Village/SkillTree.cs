@@ -8,6 +8,9 @@ public static class SkillTree
     /// <summary>Where the tree begins.</summary>
     public const int Root = 4434;
 
+    /// <summary>Points that each level of the player brings.</summary>
+    public const int PointsALevel = 2;
+
     /// <summary>Points that fill a skill, which is learned with the last of them.</summary>
     public static int PointsToLearn(int skill) => skill == Root ? 2 : 5;
 

@@ -38,6 +38,24 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_was_just_written_anew_scrolls_to_where_things_will_be()
+    {
+        var cards = new Column { Gap = 0 };
+        var list = new ScrollView { Width = 300, Height = 200, Children = { cards } };
+        UiTest.Show(list);
+        for (int writing = 0; writing < 2; writing++)
+        {
+            cards.DestroyChildren();
+            for (int i = 0; i < 20; i++)
+                cards.Add(Part(100, 50));
+        }
+        list.BringIntoView((Widget)cards.Children[^20]);
+        UiTest.Wait(1);
+
+        Assert.Equal(0, list.ScrollOffset);
+    }
+
+    [Fact]
     public void A_hidden_child_leaves_no_gap_even_when_it_is_hidden_within_a_hidden_parent()
     {
         var (first, last) = (Part(50, 20), Part(50, 20));

@@ -190,6 +190,23 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
+    public void The_second_medal_is_shown_and_opens_the_black_market_once()
+    {
+        foreach (bool isNew in new[] { true, false })
+        {
+            var record = NewRecord();
+            Put(record, Vars.CounterPowerPoints, 20_000);
+            Assert.Null(Synchronise(record));
+            UiTest.Wait(1);
+            Assert.Equal(isNew, _hub.WindowOf<PowerPanel>() is not null);
+            UiTest.Press(Key.Escape);
+            UiTest.Wait(1);
+            Assert.Equal(isNew, UiTest.Has("Black market"));
+            UiTest.Wait(6);
+        }
+    }
+
+    [Fact]
     public void Switches_of_the_options_mute_and_are_kept()
     {
         _hub.OptionsPanelOn();

@@ -22,6 +22,7 @@ internal static class SignInOfOld
     public static async Task Run()
     {
         BuildInfo.SetText();
+        ReportBug.SendLogManual("LOAD", "LoginNew.LoadStart");
         if (!await SignIn())
         {
             Notices.Show("Nobody could be signed in");
@@ -51,6 +52,7 @@ internal static class SignInOfOld
         if (await PlatformAccount.Current.Authenticate() is not { Code.Length: > 0 } proof || (await HttpClient.LoginApple(proof.Code, HttpClient.Session)).IsRefusal())
         {
             PlayerData.SaveLoginRefused(1);
+            ReportSupport.SendBugMesage("The second platform refused to sign the player in");
             Notices.Show("The other platform refused");
             return;
         }
@@ -67,6 +69,7 @@ internal static class SignInOfOld
         if (PlayerData.GetSignedIn() == 1 && PlayerData.GetLoginRefused() != 1)
         {
             Log.Info("---Login with google");
+            ReportBug.SendLogManual("LOAD", "LoginIntro.SignInGameGoogle");
             if (await PlatformAccount.Current.Authenticate() is { Code.Length: > 0 } proof && Take(await HttpClient.LoginGoogle(proof.Code, "", "", HttpClient.Session)))
                 return true;
             UnifiedAnalyticsHelper.TrySendEvent("GoogleLoginFail");

@@ -1,9 +1,11 @@
 using Velmor.Engine.Ui;
 using Velmor.Fight;
+using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
@@ -20,10 +22,12 @@ internal static class AttackTools
     {
         DeveloperScreen.Add(Group, "Attack a village", static () => Open(isShip: false).LogFailure());
         DeveloperScreen.Add(Group, "Attack a ship", static () => Open(isShip: true).LogFailure());
+        DeveloperScreen.Add(Group, "Attack a village in lanes", static () => Open(isShip: false, isInLanes: true).LogFailure());
+        DeveloperScreen.Add(Group, "Attack a ship in lanes", static () => Open(isShip: true, isInLanes: true).LogFailure());
     }
 
     /// <summary>Lists everybody who can be attacked.</summary>
-    internal static async Task Open(bool isShip)
+    internal static async Task Open(bool isShip, bool isInLanes = false)
     {
         int since = GameTime.GetEpochSeconds() - 300;
         string? answer = await (isShip ? HttpClient.ShipMap(0, AnyLevel, since, MostListed, 0) : HttpClient.VillageMap(0, AnyLevel, MostListed, 0, since));
@@ -34,10 +38,10 @@ internal static class AttackTools
         if (targets.Length == 0)
             Notices.Show("Nobody else plays on this server");
         else
-            hub.Show(() => new TargetPanel(targets, isShip));
+            hub.Show(() => new TargetPanel(targets, isShip, isInLanes));
     }
 
-    internal static async Task Attack(VillageMapSingle target, bool isShip)
+    internal static async Task Attack(VillageMapSingle target, bool isShip, bool isInLanes = false)
     {
         string? scouted = await (isShip ? HttpClient.ScoutShip(target.id) : HttpClient.ScoutVillage(target.id));
         string? begun = await (isShip ? HttpClient.AttackShipStart(target.id) : HttpClient.AttackVillageStart(target.id));
@@ -53,12 +57,15 @@ internal static class AttackTools
         launch.EnemyUnits = [.. (guards.units ?? []).Values.OfType<DeckDataUnits>().Select(static unit => (unit.id, unit.level))];
         launch.EnemySpell = guards.spell > 0 ? guards.spell : -1;
         launch.Decided = isWon => AfterAttack.Settle(target.id, isShip, key, isWon).LogFailure();
-        GarrisonPanel.Prepare();
+        if (isInLanes)
+            LobbyScene.Open(isShip ? LaneFightKinds.Ship : LaneFightKinds.Village);
+        else
+            GarrisonPanel.Prepare();
     }
 
     private sealed class TargetPanel : Panel
     {
-        public TargetPanel(VillageMapSingle[] targets, bool isShip) : base(isShip ? "Attack a ship" : "Attack a village")
+        public TargetPanel(VillageMapSingle[] targets, bool isShip, bool isInLanes) : base(isShip ? "Attack a ship" : "Attack a village")
         {
             (Width, Height) = (460, 480);
             var list = new Column();
@@ -70,7 +77,7 @@ internal static class AttackTools
                     Clicked = () =>
                     {
                         Close();
-                        Attack(target, isShip).LogFailure();
+                        Attack(target, isShip, isInLanes).LogFailure();
                     },
                 });
             }

@@ -5,6 +5,7 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
+using Zurazar;
 
 namespace Velmor.Developer;
 
@@ -16,6 +17,7 @@ internal static class LaneFightTools
         DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Switchable.Tell(Vars.pVersion = !Vars.pVersion));
         DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => Open(fight))))).Open());
         DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
+        DeveloperScreen.Add("Lane fights", "Easy arena", () => LobbyScene.Open(LaneFightKinds.Arena, isEasy: true));
         foreach (var (title, fight) in new[]
         {
             ("First fight", LaneFightKinds.FirstFight), ("Arena", LaneFightKinds.Arena), ("Village", LaneFightKinds.Village), ("Ship", LaneFightKinds.Ship),
@@ -24,13 +26,17 @@ internal static class LaneFightTools
         {
             DeveloperScreen.Add("Lane fights", title, () => Open(fight));
         }
+        DeveloperScreen.Add("Lane fights", "Eight giants", static () => Open(LaneFightKinds.Arena, enemies: [.. Enumerable.Repeat(((int)CardTypeE.IceCreamGiant, 0), LaneSide.Cards)]));
         DeveloperScreen.Add("Lane fights", "Forget the first victory", static () => StoredSettings.Set(Vars.WonTutorialPref, 0));
         DeveloperScreen.Add("Lane fights", "Lava monster", static () => Open(9701, FightTypeEnum.MonsterLava));
     }
 
-    private static void Open(int fight, FightTypeEnum? type = null)
+    private static void Open(int fight, FightTypeEnum? type = null, List<(int Kind, int Level)>? enemies = null)
     {
-        FightLaunch.Begin(type ?? FightIds.TypeOf(FightIds.OfIsland(fight)) ?? FightTypeEnum.Arena, FightIds.OfIsland(fight));
-        LobbyScene.Open(fight);
+        var launch = FightLaunch.Begin(type ?? FightIds.TypeOf(FightIds.OfIsland(fight)) ?? FightTypeEnum.Arena, FightIds.OfIsland(fight));
+        if (enemies is not null)
+            (launch.EnemyUnits, launch.EnemySpell) = (enemies, (int)SpellTypeE.Fear);
+        // Nobody else comes against troops that were chosen.
+        LobbyScene.Open(fight, isEasy: enemies is not null);
     }
 }

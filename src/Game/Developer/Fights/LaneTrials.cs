@@ -1,6 +1,8 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.LaneFight;
+using Velmor.Model;
 using Velmor.Rules.LaneFight.View;
 
 namespace Velmor.Developer;
@@ -8,14 +10,15 @@ namespace Velmor.Developer;
 /// <summary>What lane fights once had, or might have: each is switched on here and comes with the next fight.</summary>
 internal static class LaneTrials
 {
-    private const string Group = "Lane fights";
+    private const string Group = "Lane fights", CardsByTap = "Cards by tap";
 
     private static readonly Dictionary<string, Func<ToldFight, Component>> s_trials = new()
     {
-        ["Cards by tap"] = static fight => new TapCards(fight),
+        [CardsByTap] = static fight => new TapCards(fight),
         ["Power candy"] = static fight => new PowerCandy(fight),
         ["Rush"] = static fight => new Rush(fight),
         ["A tap gathers everybody"] = static fight => new Gathering(fight),
+        ["Tools on the field"] = static _ => new FieldTools(),
     };
 
     private static readonly HashSet<string> s_chosen = [];
@@ -26,8 +29,18 @@ internal static class LaneTrials
     {
         foreach (string title in s_trials.Keys)
             DeveloperScreen.Add(Group, title, () => Switch(title));
+        DeveloperScreen.Add(Group, "Another variant", static () => DeveloperForm.AskText("Variant", static texts => TakeVariant(texts[0]), ("Variant", "FIRE")));
         DeveloperScreen.Add(Group, "Attack on a base", BaseAttackMatch.Begin);
         DeveloperScreen.Add(Group, "A packet", PacketTrial.Open);
+    }
+
+    /// <summary>Players once had different games, to see which one they liked. Only some dragged their cards.</summary>
+    private static void TakeVariant(string variant)
+    {
+        Vars.gameVariant = variant;
+        Log.Info($"val variant: {variant}");
+        if (s_chosen.Contains(CardsByTap) == (variant is "A" or "C"))
+            Switch(CardsByTap);
     }
 
     public static void Switch(string title)

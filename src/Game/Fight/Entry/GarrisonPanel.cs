@@ -1,6 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Reports;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -19,7 +21,7 @@ public sealed class GarrisonPanel : Panel
     private readonly Button _fight;
     private bool _isStarting;
 
-    private GarrisonPanel(Decks decks) : base(Vars.read_lok("txtBattleTitlePrepareForFight"))
+    private GarrisonPanel(Decks decks) : base(Vars.read_lok(TitleOf(FightLaunch.Current.Type)))
     {
         _decks = decks;
         (Width, Height, Gap, TakesTime) = (960, 640, 10, true);
@@ -52,10 +54,19 @@ public sealed class GarrisonPanel : Panel
         bar.Add(_fight);
         Add(bar);
         Fill();
+        if (PhSelectFight.spFightId == FightIds.FirstGuidedFight)
+            Closed = GiveUp;
     }
 
     /// <summary>Opens as soon as the decks are there.</summary>
     public static void Prepare() => LoadAndOpen().LogFailure();
+
+    private static string TitleOf(FightTypeEnum fight) => fight switch
+    {
+        FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => "txtBattleTitleBoss",
+        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne => "txtBattleTitleUnlcokIslandFight",
+        _ => "txtBattleTitlePrepareForFight",
+    };
 
     private static async Task LoadAndOpen()
     {
@@ -95,6 +106,12 @@ public sealed class GarrisonPanel : Panel
         _isStarting = true;
         _decks.Save();
         _isStarting = await PhSelectFight.PrepeareFight();
+    }
+
+    private void GiveUp()
+    {
+        if (!_isStarting)
+            ReportBug.SendTutorialManual("2");
     }
 
     private void Change(int deck)

@@ -47,7 +47,7 @@ internal sealed class TroopGrowth : Column
     {
         if (next.IsMaxLevel)
         {
-            Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading) { TextAlign = Align.Center, Margin = (0, 12, 0, 0) });
+            Add(new Label(Vars.read_lok("txtMaxLevel"), Theme.Heading) { TextAlign = Align.Center, Margin = (0, 12, 0, 0) });
             return;
         }
         var needs = new Column { Gap = 0 };

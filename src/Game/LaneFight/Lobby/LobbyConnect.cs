@@ -22,8 +22,8 @@ public sealed class LobbyConnect : Component
     private float _queueTimer = QUEUE_TIMER_SECONDS;
     private bool _isDone;
 
-    /// <summary>Who was found, once somebody was: a name and the key of a picture.</summary>
-    public event Action<string, string>? Found;
+    /// <summary>Somebody was found, and the fight is about to begin.</summary>
+    public event Action<LaneSession>? Found;
 
     /// <summary>Whole seconds until the computer takes the other side.</summary>
     public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _queueTimer));
@@ -41,7 +41,7 @@ public sealed class LobbyConnect : Component
     protected override void OnStarted()
     {
         UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstPeer, "First_PeerConnect_Scene_InGame");
-        if (_fight != LaneFightKinds.Arena)
+        if (_fight != LaneFightKinds.Arena || LobbyScene.IsEasy)
         {
             Setup();
             return;
@@ -100,12 +100,13 @@ public sealed class LobbyConnect : Component
             Spells = Spells(_fight),
             OpponentName = search.Opponent!.OpponentName,
             OpponentFace = $"{search.Opponent.Info?.Avatarid ?? 0}",
+            OpponentPoints = (int)(search.Opponent.Info?.Battlepoints ?? 0),
         });
     }
 
     private void BeginAlone(LocalLines lines)
     {
-        var (units, spells) = ComputerDecks.For(_fight);
+        var (units, spells) = ComputerDecks.For(_fight, LobbyScene.IsEasy);
         var opponent = OpponentLook.Of(FightIds.TypeOf(FightIds.OfIsland(_fight)) ?? FightTypeEnum.Arena, _fight, units);
         Begin(new()
         {
@@ -113,6 +114,7 @@ public sealed class LobbyConnect : Component
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
+            IsEasy = LobbyScene.IsEasy,
             ComputerUnits = units,
             ComputerSpells = spells,
             Units = Deck(_fight),
@@ -126,7 +128,7 @@ public sealed class LobbyConnect : Component
     {
         _isDone = true;
         LaneSession.Begin(session);
-        Found?.Invoke(session.OpponentName, session.OpponentFace);
+        Found?.Invoke(session);
         InvokeLater("Begin", () => SceneManager.LoadAsync(LaneFightScene.Name), 1.2);
     }
 

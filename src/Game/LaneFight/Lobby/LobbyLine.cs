@@ -50,7 +50,7 @@ internal abstract class LobbyLine(AuthorizationT authorization, messages.MatchTy
     {
         var answer = await MessageClient.Ask<MatchRequestT, MatchResponseT>(
             RPCMessageID.MatchRequest, new() { Authorization = authorization, MatchType = kind });
-        if (answer is not { Result: true, Host: { } lobby } || !IPAddress.TryParse(lobby.Address, out var address))
+        if (answer is not { Result: true, Host: { } lobby } || lobby.HostType != kind || !IPAddress.TryParse(lobby.Address, out var address))
             return false;
         _lobby = _host.Connect(new(address, lobby.Port));
         _lobby?.SetTimeout(TimeoutLimit, TimeoutMinimum, TimeoutMaximum);

@@ -3,6 +3,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Rules.LaneFight;
 using Velmor.Startup;
 using Zurazar;
 
@@ -13,14 +14,19 @@ public static class LobbyScene
 {
     public const string Name = "PeerConnect";
 
-    static LobbyScene() => GameLoop.OnReset(() => FightId = 0);
+    static LobbyScene() => GameLoop.OnReset(() => (FightId, IsEasy) = (0, false));
 
     /// <summary>The fight that is to be arranged.</summary>
     public static int FightId { get; set; }
 
-    public static void Open(int fight)
+    /// <summary>An arena in which only a weak computer fights, and nothing is counted.</summary>
+    public static bool IsEasy { get; private set; }
+
+    public static void Open(int fight) => Open(fight, isEasy: false);
+
+    public static void Open(int fight, bool isEasy)
     {
-        FightId = fight;
+        (FightId, IsEasy) = (fight, isEasy);
         SceneManager.Load(Name);
     }
 
@@ -32,9 +38,14 @@ public static class LobbyScene
         var alone = new Button(Vars.read_lok("lane_alone"), ButtonKind.Lead) { Name = "Alone", Clicked = lobby.Setup };
         var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = () => SceneManager.Load("LoginNew") };
         var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
-        lobby.Found += (who, picture) =>
+        if (FightId == LaneFightKinds.Arena && !IsEasy)
+            table.Own.Add(new BattlePoints(PlayerData.GetValueForID(Vars.CounterPowerPoints)));
+        table.Own.AlignY = table.Other.AlignY = Align.Start;
+        lobby.Found += session =>
         {
-            table.Seat(who, picture);
+            table.Seat(session.OpponentName, session.OpponentFace);
+            if (session.OpponentPoints is { } points)
+                table.Other.Add(new BattlePoints(points));
             table.Below.Active = false;
             GameAudio.Play("opponent_found");
         };

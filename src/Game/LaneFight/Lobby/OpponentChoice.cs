@@ -38,7 +38,7 @@ internal sealed class OpponentChoice(AuthorizationT authorization) : LobbyLine(a
         var payload = packet[Serializer.HeaderSize..];
         switch ((RPCMessageID)Serializer.Header(packet).Id)
         {
-            case RPCMessageID.MatchmakerLobbyLoginResponse:
+            case RPCMessageID.MatchmakerLobbyLoginResponse when Serializer.Deserialize<MatchmakerLobbyLoginResponseT>(payload, out var login) && login.Result:
                 Refresh();
                 break;
             case RPCMessageID.MatchmakerLobbyUsers when Serializer.Deserialize<MatchmakerLobbyUsersT>(payload, out var list):

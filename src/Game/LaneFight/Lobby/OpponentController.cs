@@ -112,36 +112,52 @@ public sealed class OpponentController : Component
                 {
                     new Face($"{user.ExtraInfo?.Avatarid ?? 0}", 54),
                     new Label(user.Username, Theme.Heading) { Grow = 1, AlignY = Align.Center },
+                    new BattlePoints(PointsOf(user)),
                     new Button(Vars.read_lok("lane_challenge"), ButtonKind.Fight) { Name = $"Challenge {user.Id}", Clicked = () => Challenge(user) },
                 },
             });
         }
     }
 
-    private void Challenge(MatchmakerLobbyUserInfoT user)
+    private void Challenge(MatchmakerLobbyUserInfoT user) => Confront(user, "lane_dare", "lane_challenge", isSure =>
     {
+        if (!isSure)
+            return;
         _choice.Challenge(user);
         Notices.Show(Vars.read_lok("friends_challenged"));
-    }
+    });
 
-    private void Ask(MatchmakerLobbyUserInfoT user)
+    private void Ask(MatchmakerLobbyUserInfoT user) => Confront(user, "lane_challenged", "fight_ready", accepts =>
     {
-        Panel? panel = null;
-        void Reply(bool accepts)
-        {
-            panel?.Close();
+        // The line belongs to the fight as soon as there is one.
+        if (!_isDone)
             _choice.Reply(accepts);
-        }
+    });
 
-        panel = new Panel(user.Username)
+    /// <summary>Shows who it would be against. Whoever closes the window does not want to.</summary>
+    internal static void Confront(MatchmakerLobbyUserInfoT user, string question, string yes, Action<bool> decided)
+    {
+        bool isSure = false;
+        var panel = new Panel(user.Username) { Closed = () => decided(isSure) };
+        panel.Add(new Face($"{user.ExtraInfo?.Avatarid ?? 0}", 110) { AlignX = Align.Center });
+        panel.Add(new BattlePoints(PointsOf(user)));
+        panel.Add(new Label(Vars.read_lok(question), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center });
+        panel.Add(new Row
         {
-            new Label(Vars.read_lok("lane_challenged"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
-            new Row
+            new Button(Vars.read_lok("btnNo"), ButtonKind.Quiet) { Name = "Refuse", Grow = 1, Clicked = panel.Close },
+            new Button(Vars.read_lok(yes), ButtonKind.Fight)
             {
-                new Button(Vars.read_lok("btnNo"), ButtonKind.Quiet) { Name = "Refuse", Grow = 1, Clicked = () => Reply(false) },
-                new Button(Vars.read_lok("fight_ready"), ButtonKind.Fight) { Name = "Accept", Grow = 1, Clicked = () => Reply(true) },
+                Name = "Accept",
+                Grow = 1,
+                Clicked = () =>
+                {
+                    isSure = true;
+                    panel.Close();
+                },
             },
-        };
+        });
         panel.Open();
     }
+
+    private static int PointsOf(MatchmakerLobbyUserInfoT user) => (int)(user.ExtraInfo?.Battlepoints ?? 0);
 }

@@ -2,8 +2,11 @@ using messages;
 using Velmor.Engine;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
+using Velmor.Rules.Records;
 using Zurazar;
 
 namespace Velmor.LaneFight;
@@ -21,6 +24,9 @@ internal static class LaneReport
     public static void Send(LaneSession session, FightResult result)
     {
         Homecoming.RememberPoints();
+        // Whoever attacks somebody settles it once, however often he fights the same troops again.
+        FightLaunch.Current.Decided?.Invoke(result == FightResult.WON);
+        FightLaunch.Current.Decided = null;
         var sent = SendAll(session, result);
         sent.LogFailure();
         if (PvpEnvironmentControll.instance is { } screen)
@@ -28,6 +34,30 @@ internal static class LaneReport
     }
 
     private static async Task<List<GameEntity>> SendAll(LaneSession session, FightResult result)
+    {
+        ulong points = session.IsEasy ? 0 : await CountPoints(session, result);
+        if (result != FightResult.WON)
+        {
+            await Count(RPCMessageID.FightsLostRequest, 1);
+        }
+        else
+        {
+            await Count(RPCMessageID.FightsWonRequest, 1);
+            if (session.FightId == LaneFightKinds.FirstFight)
+                StoredSettings.Set(Vars.WonTutorialPref, 1);
+            if (FightIds.IsIn(FightIds.Monsters, session.FightId))
+                await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
+            else if (session.FightId == LaneFightKinds.Ship)
+                await Count(RPCMessageID.ShipAttackWonRequest, 1);
+            if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
+                await HttpClient.BuyToken(token, 1);
+        }
+
+        return points > 0 ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
+    }
+
+    /// <returns>The points that the service has counted.</returns>
+    private static async Task<ulong> CountPoints(LaneSession session, FightResult result)
     {
         ulong points = result switch { FightResult.WON => Won, FightResult.DRAW => Drawn, _ => Lost };
         bool isComputers = session.SinglePlayer && LaneFightKinds.IsEven(session.FightId);
@@ -48,29 +78,15 @@ internal static class LaneReport
                     _ => AIResultUploadMatchOutcome.Loss,
                 },
                 Points = points,
+                Rating = await Rating(),
             });
             isCounted &= reply?.Result == true;
         }
-
-        if (result != FightResult.WON)
-        {
-            await Count(RPCMessageID.FightsLostRequest, 1);
-        }
-        else
-        {
-            await Count(RPCMessageID.FightsWonRequest, 1);
-            if (session.FightId == LaneFightKinds.FirstFight)
-                StoredSettings.Set(Vars.WonTutorialPref, 1);
-            if (FightIds.IsIn(FightIds.Monsters, session.FightId))
-                await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
-            else if (session.FightId == LaneFightKinds.Ship)
-                await Count(RPCMessageID.ShipAttackWonRequest, 1);
-            if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
-                await HttpClient.BuyToken(token, 1);
-        }
-
-        return isCounted ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
+        return isCounted ? points : 0;
     }
+
+    private static async Task<int> Rating() =>
+        await HttpClient.GetPvpRank(1, 1) is { } answer && !answer.IsRefusal() ? GameJson.Read<PvpUsersResponse>(answer).user.match_points : 0;
 
     /// <summary>The token by which quests of the world map know that the player has won there.</summary>
     private static int? TokenOf(int fight) => fight switch

@@ -15,7 +15,7 @@ public sealed partial class MiniNPCcharacter
 {
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const int HallSlot = 5001, BankSlot = 5002, StoreSlot = 5003, GarrisonSlot = 5004, BarracksSlot = 5005;
-    private const int WelcomeQuest = 10001, FirstOnHisOwn = 10010, SamuelsQuest = 10012;
+    private const int WelcomeQuest = 10001, FirstVictory = 10004, FirstOnHisOwn = 10010, SamuelsQuest = 10012;
     private const float RemarkSeconds = 6;
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
 
@@ -118,6 +118,7 @@ public sealed partial class MiniNPCcharacter
         if (BuildingOn(BankSlot) is { } bank)
         {
             yield return NpcStepC(Lucy, "txt_mininpc_s1_bank", IslandTargets.Building(bank).Target);
+            yield return ExplainGo();
             if (bank.QueueBalance > 0)
             {
                 yield return NpcStepC(Lucy, "txt_mininpc_s2_bank_t1", IslandTargets.Ready(bank).Target, allowClick: true);
@@ -132,7 +133,15 @@ public sealed partial class MiniNPCcharacter
         Lock();
         if (BuildingOn(slot) is { } building)
             yield return NpcStepC(Lucy, text, IslandTargets.Building(building).Target);
+        yield return ExplainGo();
         yield return QuestControllerNew.BuyToken(token);
+    }
+
+    /// <summary>The button is there from the day on which nobody leads the player any more.</summary>
+    private IEnumerator ExplainGo()
+    {
+        if (QuestControllerNew.GetQuestStatus(FirstVictory) == QuestStatusE.collected && Named(GuideNames.Go) is { } go)
+            yield return NpcStepC(Lucy, "txt_mininpc_s1_go_t1", go);
     }
 
     private IEnumerator WhenCalm(params (int Npc, string Text, string? Target)[] lines)

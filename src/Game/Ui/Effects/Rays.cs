@@ -26,6 +26,8 @@ public sealed class Rays : Widget
 
     protected override bool IsPainted => true;
 
+    protected override float Detail => 0.5f;
+
     protected override void Paint(SKCanvas canvas)
     {
         var middle = new SKPoint(Size.Width / 2, Size.Height / 2);

@@ -65,7 +65,7 @@ public sealed class HomeScreen : Overlay
             screen.Buttons.Refresh();
             screen.SideButtons.Refresh();
             screen.SideButtons.IsAside = Modals.Top is Panel { LeavesView: true };
-            screen.Buttons.IsAside = hub.Narrator.Active || Modals.IsShow || screen.SideButtons.IsAside;
+            screen.Buttons.IsAside = hub.Narrator.Active && !hub.Narrator.IsAbout(screen.Buttons) || Modals.IsShow || screen.SideButtons.IsAside;
         }
     }
 }

@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Ui;
 
@@ -37,6 +38,6 @@ public sealed class Celebration : Overlay
     public static Celebration OfPlayerLevel(int level) => new(Vars.read_lok("txtPlayerLVL"), $"{EntityIds.Experience}", level, Theme.Rgb(0x1C4A78), new Row
     {
         Gap = 4,
-        Children = { new Icon("3004", 44), new Label($"{Vars.read_lok("txtTalentPoints")}: {PlayerData.PlayerSkillPoints}", Theme.Bright with { Size = 20 }) },
+        Children = { new Icon("3004", 44), new Label($"+{SkillTree.PointsALevel} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }) },
     });
 }

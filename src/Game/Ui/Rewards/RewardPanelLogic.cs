@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -34,6 +35,15 @@ public static class RewardPanelLogic
             return;
         }
         Modals.Open(new RewardShow(ordername, cards, pType, chest), canClose: false, () => End(closed));
+    }
+
+    /// <summary>How many cards of a troop its next level takes; -1 for what has none.</summary>
+    public static int GetMyNextCost(int TypeId)
+    {
+        if (EntityKinds.Of(TypeId) != ItemTypeE.UNIT || TechDataHelper.GetTechByID(TypeId + EntityIds.UnitToTech) is not { } tech)
+            return -1;
+        int next = Math.Max(UnitController.GetLevelForUnit(TypeId) + 1, 1);
+        return next < tech.max_level ? tech.level_price.ElementAtOrDefault(next)?.items.Find(item => item.id == TypeId)?.amount ?? -1 : -1;
     }
 
     /// <summary>Recipes and techs show where they are used.</summary>

@@ -17,6 +17,7 @@ public sealed class Narrator : Overlay
     private readonly Overlay _corner = new() { AlignX = Align.Start, AlignY = Align.End, Margin = (18, 0, 18, 22) };
     private SpeechBubble? _speech;
     private Overlay? _touch;
+    private GuideTarget? _shown;
     private GuideTarget? _tried;
     private Action? _answered;
     private double _saidAt;
@@ -38,6 +39,9 @@ public sealed class Narrator : Overlay
     /// <summary>Whoever speaks stands where the home screen shows its quests.</summary>
     public bool IsInQuestCorner => Active && _corner.AlignX == Align.Start;
 
+    /// <summary>Whether something is explained that belongs to this part of the screen.</summary>
+    public bool IsAbout(Widget part) => IsSpeaking && _shown?.Touch is { } touch && part.SelfAndDescendants(false).Contains(touch);
+
     /// <summary>What is said now, for a guide that waits until it is read.</summary>
     public GuideTarget Target => new Spoken(this);
 
@@ -56,7 +60,7 @@ public sealed class Narrator : Overlay
     {
         bool goesOn = IsSpeaking;
         Clear();
-        (Active, _saidAt, _answered, _tried) = (true, Time.RealNow, answered, tried);
+        (Active, _saidAt, _answered, _shown, _tried) = (true, Time.RealNow, answered, shown, tried);
         _corner.AlignX = shown?.Area is { } area && area.Left < CornerWidth && area.Bottom > UiRoot.ScreenSize.Height - CornerHeight ? Align.End : Align.Start;
         _speech = isLarge ? speaker.Speech(text) : speaker.Remark(text);
         if (tried is null)
@@ -73,7 +77,7 @@ public sealed class Narrator : Overlay
     {
         _speech?.Destroy();
         _touch?.Destroy();
-        (_speech, _touch, _tried, _answered) = (null, null, null, null);
+        (_speech, _touch, _shown, _tried, _answered) = (null, null, null, null, null);
         Active = IsHeld;
     }
 

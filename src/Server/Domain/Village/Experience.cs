@@ -1,9 +1,9 @@
+using Velmor.Rules.Village;
+
 namespace Velmor.Server.Domain;
 
 public static class Experience
 {
-    private const int SkillPointsALevel = 2;
-
     public static void AddExperience(this Turn turn, int amount)
     {
         if (amount < 0)
@@ -14,7 +14,7 @@ public static class Experience
         while (turn.Content.Settings.LevelXp.TryGetValue(player.Level + 1, out int needed) && player.Xp >= needed)
         {
             player.Level++;
-            player.SkillPoints += SkillPointsALevel;
+            player.SkillPoints += SkillTree.PointsALevel;
         }
     }
 }
