@@ -10,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>Steps that end with a tap on the island.</summary>
 internal static class IslandTargets
 {
-    private const float Door = 1.25f, Basket = 3.8f, Cabin = 3.2f, Sign = 5, InSight = 0.6f, AboveBubbles = 0.45f;
+    private const float Door = 1.25f, Basket = 3.8f, Cabin = 3.2f, Sign = 5, InSight = 0.6f;
 
     public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
 
@@ -48,7 +48,7 @@ internal static class IslandTargets
         if (CameraMover.CM is not { } camera)
             return;
         var away = Vector2.Abs(ViewPlane.FromScene(place.WorldPosition + new Vector3(0, height, 0)) - camera.Goal) / camera.Zoom;
-        if (away.Y > AboveBubbles || away.X > InSight * Screen.Size.X / Screen.Size.Y)
+        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y)
             camera.GoToDestination(place.WorldPosition);
     }
 }

@@ -75,15 +75,9 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
         return UiRoot.ToUnits(pixel.X, pixel.Y);
     }
 
-    /// <summary>Also a little lower, where the fingertip is: whoever presses there must not hit the edge of a button or bubble.</summary>
-    private bool IsFree(SKPoint middle)
-    {
-        if (UiRoot.At(new(middle.X, middle.Y + Size / 2)) is { } below && below != _touch)
-            return false;
-        return UiRoot.At(middle) is { } hit
-            ? hit == _touch
-            : Pick.AtPixel(new Vector2(middle.X, middle.Y) * UiRoot.PixelsPerUnit)?.Collider.Node == place;
-    }
+    private bool IsFree(SKPoint middle) => UiRoot.At(middle) is { } hit
+        ? hit == _touch
+        : Pick.AtPixel(new Vector2(middle.X, middle.Y) * UiRoot.PixelsPerUnit)?.Collider.Node == place;
 
     /// <summary>From the usual point to the middle of what can be touched, which may have become smaller: an empty post is lower than its balloon.</summary>
     private Vector3 Middle => place.Get<BoxCollider>() is { } touch ? touch.Centre - new Vector3(0, height, 0) : default;
