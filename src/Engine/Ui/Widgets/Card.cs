@@ -117,8 +117,8 @@ public sealed class Card : Widget
         if (_level > 0)
         {
             // Above the name, which may need two lines.
-            float height = Size.Height * 0.125f, top = MathF.Min(Size.Height * 0.685f, Size.Height - _name.Size.Height - height);
-            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, top, width * 0.32f, height), _level);
+            float height = Size.Height * 0.14f, top = MathF.Min(Size.Height * 0.67f, Size.Height - _name.Size.Height - height);
+            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.07f : width * 0.55f, top, width * 0.38f, height), _level);
         }
         if (_cost > 0)
         {
