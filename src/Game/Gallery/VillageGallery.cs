@@ -82,7 +82,6 @@ public static class VillageGallery
         ("Thing Spice", _ => Open(() => Ways.Explain(250))),
         ("Thing Troop", _ => Open(() => Ways.Explain(6101))),
         ("Thing Spell", _ => Open(() => Ways.Explain(6005))),
-        ("Thing Area", _ => Open(() => Ways.Explain(3202))),
         ("Thing Building", _ => Open(() => Ways.Explain(1006))),
         ("Thing Collectable", _ => Open(() => Ways.Explain(405))),
         ("Thing Research", _ => Open(() => Ways.Explain(7005))),
@@ -215,11 +214,11 @@ public static class VillageGallery
 
     private static async Task Defend((int Location, int Item)[]? guards, string scene = DefenceScene.Village)
     {
-        Hush();
         await HttpClient.InsertRewards([new(6101, 12), new(6104, 5), new(6110, 4), new(6121, 7), new(6102, 3), new(6105, 2), new(6005, 3), new(6001, 2)]);
         foreach (var (location, item) in guards ?? [])
             await HttpClient.UnitSlotAddItem(location, item, 1);
         await BuildingsController.bcc!.Synchronise("gallery");
+        Hush();
         if (scene == DefenceScene.Ship)
             DefenceScene.OpenShip(1);
         else
