@@ -54,6 +54,7 @@ public static class GameScenes
         LaneFightTools.Offer();
         MarketTools.Offer();
         PlayerTools.Offer();
+        HoldingTools.Offer();
         CallTools.Offer();
         SkillTools.Offer();
         ClanTools.Offer();

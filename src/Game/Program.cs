@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor;
+using Velmor.Analytics;
 using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
@@ -41,6 +42,7 @@ try
     if (options.Picture is null)
     {
         app.Run();
+        AnalyticsController.Quit();
         GameAudio.Stop();
         return 0;
     }

@@ -42,6 +42,7 @@ public sealed class DeveloperFightTests : GameWithServer
         LaneTrials.Switch("Cards by tap");
         LaneTrials.Switch("Power candy");
         LaneTrials.Switch("Rush");
+        LaneTrials.Switch("Tools on the field");
         // Nobody there ends the fight before its time.
         Wait(BaseAttackMatch.Begin());
         var match = Started();
@@ -58,6 +59,8 @@ public sealed class DeveloperFightTests : GameWithServer
         GameLoop.Step();
         UiTest.Find<Button>("Rush").Click();
         Assert.True(GameLoop.StepUntil(() => match.Booster.State == EnergyBooster.States.idle));
+        UiTest.Find<Button>("Everybody falls").Click();
+        Assert.DoesNotContain(match.Sides.SelectMany(static side => side.Units), static unit => unit.IsReady);
     }
 
     [Fact]

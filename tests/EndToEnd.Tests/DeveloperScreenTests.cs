@@ -18,7 +18,7 @@ public sealed class DeveloperScreenTests : IslandByHand
 {
     /// <summary>What leads away from the island, or is read card by card.</summary>
     private static readonly string[] s_exits =
-        ["Reset the village", "Start a new game", "Start again", "Start with no settings", "Three presents at once", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Animations", "Attack on a base"];
+        ["Reset the village", "Start a new game", "Start again", "Start with no settings", "Start as after an update", "Three presents at once", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Animations", "Attack on a base"];
 
     private readonly DirectoryInfo _device = Directory.CreateTempSubdirectory("velmor-device");
     private readonly List<string> _errors = [];
@@ -42,6 +42,7 @@ public sealed class DeveloperScreenTests : IslandByHand
 
     [Theory]
     [InlineData("Player")]
+    [InlineData("Holdings")]
     [InlineData("Server calls")]
     [InlineData("Talents")]
     [InlineData("Clans")]
@@ -94,7 +95,11 @@ public sealed class DeveloperScreenTests : IslandByHand
         Click(button);
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene));
         if (scene == FightScene.Name)
+        {
             Assert.Equal([(6110, 0, 999)], FightLaunch.Current.Custom!.Enemies);
+            Click("Copy");
+            Assert.IsType<Findings>(Modals.Top);
+        }
         else
             Assert.Equal(6110, Assert.Single(LaneSession.Current!.CustomEnemies!).Kind);
         Assert.Equal([6101, 6104], CustomFightData.Load()!.CustomPlayerUnitIds);
@@ -123,6 +128,21 @@ public sealed class DeveloperScreenTests : IslandByHand
         Click("Confirm Buy");
         Assert.Equal(held.Select(static amount => amount + 1), wares.Select(static ware => Held(ware.id)));
         Assert.Equal(gold - wares.Sum(static ware => ware.price), PlayerData.PlayerGolds);
+    }
+
+    [Fact]
+    public void The_earlier_market_searches_goods_and_sends_the_ship()
+    {
+        const int Dough = 211;
+        if (ShipHandler.Own is null)
+            Assert.True(Do(ShipHandler.CreateShip()));
+        Do(MarketTrading.Enter());
+        Click("Page Buy");
+        UiTest.Find<ItemTile>($"Item {Dough}").Click();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(EntityNames.Of(Dough))));
+        Click("Page Village");
+        Click("Send Ship");
+        Assert.Equal(ShipStatus.travelingToMakret, ShipHandler.Own!.Status);
     }
 
     [Fact]

@@ -21,6 +21,7 @@ internal static class EarlierTools
     public static void Offer()
     {
         DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
+        DeveloperScreen.Add(Group, "Market", MarketTrading.Enter);
         DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Daily present", static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
         DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);

@@ -85,5 +85,15 @@ internal sealed class Findings : Panel
         return file;
     }
 
+    /// <returns>Whether there was such a file.</returns>
+    public static bool Delete(string name)
+    {
+        string file = FileOf(name);
+        bool isThere = File.Exists(file);
+        if (isThere)
+            File.Delete(file);
+        return isThere;
+    }
+
     private static string FileOf(string name) => Path.Combine(DataFolder.Path ?? Path.Combine(Path.GetTempPath(), "velmor"), "developer", name);
 }

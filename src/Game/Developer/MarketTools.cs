@@ -18,9 +18,11 @@ internal static class MarketTools
     {
         Add("Enter it", static () => UIController.uic?.OpenMarket?.Invoke());
         Ask("Stall", HttpClient.GetUserShopListings);
+        Ask("Till", HttpClient.GetUserShop);
         Ask("Goods on offer", HttpClient.UserMarketItems);
         Ask("Wheat on offer", static () => HttpClient.UserMarketSearch(Wheat, 20, 0));
         Ask("Hold", static () => HttpClient.GetShipStorage(ShipHandler.activeShip));
+        Move("Take the last listing aboard", static async () => MarketNew.Stall is { items: [.., var last] } && await MarketNew.Withdraw(last, ShipHandler.activeShip));
         Move("Load 5 wheat", static () => ShipHandler.LoadShip(Wheat, 5));
         Move("Unload all", ShipHandler.UnloadAll);
         Move("Send the ship", ShipHandler.SendShip);

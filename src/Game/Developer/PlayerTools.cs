@@ -22,7 +22,7 @@ internal static class PlayerTools
     /// <summary>Tells whether the village was reset by hand.</summary>
     private const string FirstFreePlay = "firstFreePlay";
 
-    private static readonly string[] s_settings = [FirstFreePlay, "server", "version", "WonTutorial", "lang"];
+    private static readonly string[] s_settings = [FirstFreePlay, "server", "version", "WonTutorial", "lang", Vars.GlobalMarketVisited];
 
     private static readonly int[] s_allSpells = [.. Enumerable.Range(6001, 17)];
 
@@ -39,6 +39,7 @@ internal static class PlayerTools
         Add("Stored settings", static () => Findings.Show("Stored settings", string.Join('\n', s_settings.Select(static key => $"{key}: {StoredSettings.GetInt(key, -1)}"))));
         Add("Everything held", static () => Findings.Show("Held", string.Join('\n', GameEntityStorage.Instance.Get().OrderBy(static held => held.ID).Select(static held => $"id:{held.ID}--amount:{held.Amount}"))));
         Add("Ten nicknames", static () => Findings.Show("Nicknames", string.Join('\n', Enumerable.Range(0, 10).Select(static _ => RandomNicknameGenerator.GenerateRandomName()))));
+        Add("Find by name", static () => DeveloperForm.AskText("Find", static texts => Findings.Show(texts[0], Find(texts[0])), ("Name", "Mixer")));
         Add("Check a name", static () => DeveloperForm.AskText("Check a name", static texts => Findings.Show(texts[0],
             $"any letters: {new MiddleEasternUsernameChecker().Check(texts[0])}\nplain words only: {new EnglishUsernameChecker().Check(texts[0])}"), ("Name", PlayerData.PlayerName)));
         Add("Give something", static () => DeveloperForm.Ask("Give", static values => Give([values[0]], values[1]).LogFailure(), ("Item", 3001), ("Amount", 1000)));
@@ -87,6 +88,12 @@ internal static class PlayerTools
     private static void Add(string title, Action action) => DeveloperScreen.Add(Group, title, action);
 
     private static void Add(string title, Func<Task> action) => DeveloperScreen.Add(Group, title, action);
+
+    /// <summary>By the name in the definitions or on the screen, or a part of it.</summary>
+    internal static string Find(string name) => string.Join('\n', Vars.MetaItemsAllD.Values.Select(static item => (item.id, item.name))
+        .Concat(Vars.MetaBuildingD.Values.Select(static building => (building.id, building.name)))
+        .Distinct().Select(static thing => $"{thing.id}: {thing.name}, {Vars.wordDict.GetValueOrDefault(EntityNames.KeyOf(thing.id))}")
+        .Where(line => line.Contains(name, StringComparison.CurrentCultureIgnoreCase)));
 
     private static async Task Give(int[] items, int amount = 1)
     {

@@ -4,6 +4,8 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
+using Velmor.Model;
+using Velmor.Net;
 using Velmor.Startup;
 
 namespace Velmor.Developer;
@@ -26,6 +28,16 @@ internal static class SceneTools
             StoredSettings.DeleteAll();
             SceneManager.Load("Start");
         });
+        DeveloperScreen.Add(Group, "Start as after an update", static () =>
+        {
+            StoredSettings.Set("last_version", Vars.build);
+            SceneManager.Load("Start");
+        });
+        DeveloperScreen.Add(Group, "Play on another server", static () => new ChoicePanel("Servers", ServerChoice.Servers.Select(static name => (name, (Action)(() =>
+        {
+            ServerChoice.Redirect(ServiceAddresses.Of(name));
+            SceneManager.Load("LoginNew");
+        })))).Open());
         DeveloperScreen.Add(Group, "Sign in again", static () => { SceneManager.Load("LoginNew"); });
         DeveloperScreen.Add(Group, "Start again and again", static () => Switchable.Toggle<EndlessStart>(static () => new Node("Starts") { Components = { new EndlessStart() } }));
         DeveloperScreen.Add(Group, "Space hurries time", static () => Switchable.Toggle<HurryingSpace>(static () => new Node("Hurry") { Components = { new HurryingSpace() } }));

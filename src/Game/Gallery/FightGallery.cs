@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
@@ -36,6 +37,7 @@ public static class FightGallery
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
         Register("FightDemoLate", 9504, battle => new TooSlow(battle));
         Register("FightDemoDrag", 9403, battle => new Drag(battle, new(440, 300)));
+        Register("FightDemoOrder", 9403, battle => new Order(battle));
         Register("FightDemoSurrender", 9403, _ => new Coward());
         Register("FightDemoRefused", 9403, battle => new Drag(battle, new(900, 250)));
         SceneManager.Register("FightDemoLoading", scene =>
@@ -178,6 +180,27 @@ public static class FightGallery
         {
             float pixels = UiRoot.PixelsPerUnit;
             UiRoot.Handle(new(kind, X: point.X * pixels, Y: point.Y * pixels, Button: PointerButton.Left));
+        }
+    }
+
+    /// <summary>Draws the way of a unit, and has not let go yet.</summary>
+    private sealed class Order(Battle battle) : Component
+    {
+        protected override void OnStarted()
+        {
+            battle.Spawn(0, 6102, 3, new(-6, 2)).IsFrozen = true;
+            InvokeLater("Draw", static () =>
+            {
+                var unit = SceneManager.FindComponent<phUnitVisual>()!.Middle;
+                Send(InputKind.PointerDown, unit);
+                Send(InputKind.PointerMove, unit + new Vector3(7, 0, 3));
+            }, 2);
+        }
+
+        private static void Send(InputKind kind, Vector3 place)
+        {
+            var pixel = Camera.Main!.WorldToScreen(place);
+            WorldInput.Send(new(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left));
         }
     }
 

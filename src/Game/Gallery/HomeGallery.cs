@@ -24,7 +24,7 @@ public static class HomeGallery
             hub.InfofinishOn(EntityNames.Of(1006), Vars.read_lok("txtUpgradeCompleted"), 1006);
         }),
         (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),
-        (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_title"), [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
+        (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_text_finish"), [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
         (" Monsters", hub => RewardPanelLogic.MakeRewards("", [.. RewardPool.GenerateMonsterIslandRewards(3, difficulty: 4).pool.Concat(RewardPool.GenerateMonsterIslandUnitRewards(1).pool).Select(static reward => new GameEntity(reward.id, reward.minAmount))], RewardPanelLogic.panelType.basic)),
         (" Discovery", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("tech_7014"), [new(212, 1), new(233, 1)], RewardPanelLogic.panelType.discovery)),
         (" Trade", hub =>

@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Fight;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
@@ -16,6 +17,7 @@ public static class MapGallery
     [
         ("Enemy", static () => Open(isScouted: false)),
         ("Scouted", static () => Open(isScouted: true)),
+        ("Without soup", static () => FilmOfferPanel.Offer("kingsoup", "txtReminderMissing_7", otherwise: new("map_no_soup", KingSoup.Id)).LogFailure()),
         ("Missions", static () => SceneManager.Current!.Add(new Node("Impatience") { Components = { new MissionCall() } })),
         ("Flight", static () => MapEntries.Ways.FlyHome()),
     ];

@@ -1,17 +1,11 @@
-using Velmor.Analytics;
 using Velmor.Developer;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Events;
 using Velmor.Fight.Defence;
 using Velmor.Island;
 using Velmor.Island.Scenery;
-using Velmor.Market;
 using Velmor.Model;
 using Velmor.Quests;
-using Velmor.Rules.Definitions;
-using Velmor.Rules.Quests;
-using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Ui;
 using Velmor.World;
@@ -69,6 +63,8 @@ public static class VillageGallery
             await Open(island, FoodLab, page: 1);
         }),
         .. MarketGallery.Windows,
+        .. HarbourGallery.Windows,
+        .. EventGallery.Windows,
         .. SocialGallery.Windows,
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
         ("Cooking", async island =>
@@ -90,28 +86,6 @@ public static class VillageGallery
         ("Shop Gold", _ => OpenShop(ShopPage.Gold)),
         ("Shop Films", _ => OpenShop(ShopPage.FreeRubies)),
         ("Shop Rubies", _ => OpenShop(ShopPage.Rubies)),
-        ("Balloon", async _ =>
-        {
-            while (!RewardController.instance!.IsBalloonHere)
-                await Time.RealDelay(0.05);
-            RewardController.instance.Touch();
-            await UntilOpen();
-        }),
-        ("Wheel", async _ =>
-        {
-            await RewardWheel.instance!.OpenWheel();
-            await UntilOpen();
-        }),
-        ("Chests", async _ =>
-        {
-            await HttpClient.InsertRewards([new(3601, 3), new(3603, 1), new(3605, 2)]);
-            await BuildingsController.bcc!.Synchronise("gallery");
-            SceneManager.FindComponent<IslandChests>()!.Show();
-        }),
-        ("Advert", _ => Open(static () => GameAdverts.Service.Show("gallery"))),
-        ("Daily", _ => OpenDaily()),
-        ("Daily Done", _ => OpenDaily(static () => DailyEventController.DailyEventsD[EventType.ITEM].Status = DailyEventStatus.AWAITINGCOLLECT)),
-        ("Daily Full", _ => OpenDaily(ServeEverything)),
         ("Starter pack", async _ =>
         {
             UIController.uic!.Checkpack();
@@ -120,47 +94,6 @@ public static class VillageGallery
         ("Fight editor", _ => Open(static () => new FightEditor().Open())),
         ("After attack", _ => Open(static () => new AfterAttack(isWon: true, 12, [new(6101, 1), new(6104, 1)], [new(211, 15), new(221, 8), new(3001, 240)]).Open())),
         ("Enemy Invented", _ => Open(static () => MapTools.Open(isMonster: true, isScouted: true))),
-        ("Samuel", _ => Open(() => Open(new TradeShipTwo(TraderType.food)))),
-        ("Karlos", _ => Open(() =>
-        {
-            Invite(TraderType.army);
-            Open(new TradeShipTwo(TraderType.army));
-        })),
-        ("Mike", async _ =>
-        {
-            var mike = new TraderMike();
-            await mike.Ask();
-            mike.Visit!.departure_time = GameTime.GetEpochSeconds() + 5400;
-            Open(mike);
-        }),
-        ("Harbour", _ => Open(() =>
-        {
-            Invite(TraderType.food, TraderType.army);
-            GameEntityStorage.Instance.AddUnknowItem(OwnBerth.OpenHarbour, QuestRecords.CollectedAmount);
-            LoadBulkUserDataNew.bulkData!.Village.ships[1] = new() { dock = 1, capacity = 50, items = [new() { id = 221, amount = 12 }] };
-            foreach (var berth in SceneManager.Current!.Root.GetAllInChildren<Berth>())
-                berth.Show(isHere: true);
-            CameraMover.CM!.ZoomTo(30, default, atOnce: true);
-            CameraMover.CM.GoToDestination(new(0, 0, 13));
-        })),
-        ("Buy ship", _ => Open(OpenHarbour)),
-        ("Ship", async _ =>
-        {
-            if (ShipHandler.Own is null)
-                await ShipHandler.CreateShip();
-            await ShipHandler.LoadShip(221, 8);
-            await ShipHandler.LoadShip(6101, 4);
-            OpenHarbour();
-            Modals.Top!.SelfAndDescendants().OfType<ItemTile>().First(static tile => tile.Name == "Ware 211").Click();
-        }),
-        ("Ship at sea", async _ =>
-        {
-            if (ShipHandler.Own is null)
-                await ShipHandler.CreateShip();
-            await ShipHandler.LoadShip(221, 8);
-            await ShipHandler.SendShip();
-            OpenHarbour();
-        }),
         ("Pirates", static async _ =>
         {
             Hush();
@@ -234,7 +167,7 @@ public static class VillageGallery
 
     private static Task<bool> Produce(Building building) => building.Work is not null ? Task.FromResult(true) : building.ProductionFromResourcesClick(3, building.Recepies.First(), rubies: false);
 
-    private static Task Open(Action open)
+    internal static Task Open(Action open)
     {
         open();
         return Task.CompletedTask;
@@ -264,70 +197,13 @@ public static class VillageGallery
         await Open(island, KitchenPlot, page);
     }
 
-    private static void Open(Merchant merchant) => UIController.uic!.Show(() => merchant.CreatePanel(UIController.uic));
-
-    /// <summary>Has merchants be here, whatever the server's clock says.</summary>
-    private static void Invite(params ReadOnlySpan<TraderType> merchants)
-    {
-        var ships = new List<BulkTradeShip>();
-        foreach (var type in merchants)
-        {
-            ships.Add(new()
-            {
-                type = type,
-                docked = true,
-                time = GameTime.GetEpochSeconds() + 1800,
-                requests = [.. Enumerable.Range(19, 6).Select(id => new NpcTraderT { id = id, type = type, request = [new() { id = 201, amount = 12 }, new() { id = 6101, amount = id - 8 }], reward = [new() { id = 6104, amount = 3 }, new() { id = 6006, amount = 2 }, new() { id = 3003, amount = 40 }] })],
-            });
-        }
-        // Each record of the server would send them away again.
-        PlayerData.Applied += _ => Show();
-        Show();
-
-        void Show() => LoadBulkUserDataNew.bulkData!.trade_ships = [.. ships];
-    }
-
-    /// <summary>It opens late in the game.</summary>
-    private static void OpenHarbour()
-    {
-        GameEntityStorage.Instance.AddUnknowItem(OwnBerth.OpenHarbour, QuestRecords.CollectedAmount);
-        SceneManager.FindComponent<OwnBerth>()!.Press();
-    }
-
     private static async Task OpenShop(ShopPage page)
     {
         UIController.uic!.OpenShop!(page);
         await UntilOpen();
     }
 
-    private static async Task OpenDaily(Action? first = null)
-    {
-        while (DailyEventController.DailyEventsD.Count < 2)
-            await Time.RealDelay(0.05);
-        DailyEventController.instance!.Enabled = false;
-        first?.Invoke();
-        DailyEventGraphicController.instance!.OpenDailyPanel();
-    }
-
-    /// <summary>The menu once every place is built, with the first kind eaten up.</summary>
-    private static void ServeEverything()
-    {
-        var events = DailyEventController.DailyEventsD;
-        foreach (var (name, goal, done, reward) in new[] { ("market", 11013, 1, 3601), ("island", 11017, 2, 405), ("ship", 11005, 0, 3605), ("underground", 612, 0, 3608) })
-        {
-            var daily = DailyEvent.DailyEventFromBulk(new()
-            {
-                event_type = name,
-                output = new() { xp = 140, items = [new() { id = 3001, amount = 640 }, new() { id = reward, amount = 1 }] },
-                stop_requirements = new() { counters = [new() { id = goal, amount = 3 - done }] },
-                state = new() { counters = [new() { id = goal, amount = -done }] },
-            }, counter: 2)!;
-            events[daily.Type] = daily;
-        }
-        events.Remove(EventType.ITEM);
-    }
-
-    private static async Task UntilOpen()
+    internal static async Task UntilOpen()
     {
         while (Modals.Count == 0)
             await Time.RealDelay(0.05);

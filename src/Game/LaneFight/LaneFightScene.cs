@@ -46,7 +46,9 @@ public static class LaneFightScene
             if (session.FightId == LaneFightKinds.Arena)
                 hud.Screen.Add(new EmojiesController(fight));
             match.Add(new SurrenderHint(fight, hud));
-            match.Add(new HealerClient(fight, SceneManager.FindComponent<FightDisplay>()!));
+            var display = SceneManager.FindComponent<FightDisplay>()!;
+            match.Add(new HealerClient(fight, display));
+            match.Add(new SpentEnergy(fight, display));
             if (session.FightId == LaneFightKinds.FirstFight && match.Get<LaneHost>() is { } host)
                 match.Add(new LaneLesson(fight, host, hud));
         }));

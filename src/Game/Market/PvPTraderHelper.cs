@@ -10,9 +10,6 @@ namespace Zurazar;
 /// </summary>
 public static class PvPTraderHelper
 {
-    /// <summary>The player's stall on the market, and the gold that waits there.</summary>
-    public static Task<ShopUserResponse?> GetUserShop() => Read<ShopUserResponse>(HttpClient.GetUserShop());
-
     /// <summary>The stall with what is offered there.</summary>
     public static Task<UserShopListingsResponse?> GetUserShopListings() => Read<UserShopListingsResponse>(HttpClient.GetUserShopListings());
 

@@ -33,21 +33,34 @@ public static partial class PlayerData
     }
 
     /// <summary>Adds here only.</summary>
-    public static void AddResources(int id, int amount) => GameEntityStorage.Instance.AddUnknowItem(id, amount);
+    public static void AddResources(int id, int amount)
+    {
+        GameEntityStorage.Instance.AddUnknowItem(id, amount);
+        LogTime("ADD RESOURCES ");
+    }
 
     /// <summary>Takes here only, and nothing when there is too little.</summary>
     public static void RemoveResources(int id, int amount)
     {
+        LogTime("REMOVE RESOURCES ");
         var held = Hold(id);
         if (held.Amount >= amount)
             held.Amount -= amount;
     }
 
     /// <summary>Sets here only.</summary>
-    public static void ReplaceResourcesWithNewAmount(int id, int amount) => Hold(id).Amount = amount;
+    public static void ReplaceResourcesWithNewAmount(int id, int amount)
+    {
+        LogTime("REPLACE RESOURCES ");
+        Hold(id).Amount = amount;
+    }
 
     /// <summary>Grants on the server only, without waiting for it.</summary>
-    public static void InsertResourcesToServer(int id, int amount) => HttpClient.InsertReward(id, amount).LogFailure();
+    public static void InsertResourcesToServer(int id, int amount)
+    {
+        LogTime("INSTERT TO SERVER RESOURCES ");
+        HttpClient.InsertReward(id, amount).LogFailure();
+    }
 
     /// <summary>Unlocks a building slot here, then on the server.</summary>
     public static async Task UnlockSlot(int id)

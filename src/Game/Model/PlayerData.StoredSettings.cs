@@ -55,7 +55,16 @@ public static partial class PlayerData
     public static void SaveProvider(string provider) => StoredSettings.Set(saveProvider, provider);
 
     /// <summary>1 after the sign-in with an account was declined or failed.</summary>
-    public static int GetLoginRefused() => StoredSettings.GetInt(saveLoginRefused);
+    public static int GetLoginRefused()
+    {
+        int refused = StoredSettings.GetInt(saveLoginRefused);
+        Log.Info($"GetLoginRefused: {refused}");
+        return refused;
+    }
 
-    public static void SaveLoginRefused(int refused) => StoredSettings.Set(saveLoginRefused, refused);
+    public static void SaveLoginRefused(int refused)
+    {
+        Log.Info($"SaveLoginRefused: {refused}");
+        StoredSettings.Set(saveLoginRefused, refused);
+    }
 }

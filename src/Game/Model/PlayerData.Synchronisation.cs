@@ -1,6 +1,8 @@
 using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Net;
+using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Zurazar;
@@ -36,6 +38,7 @@ public static partial class PlayerData
     /// <exception cref="InvalidDataException">There is no good record; nothing has changed.</exception>
     public static async Task SyncEntitesWithServerData(string location)
     {
+        LogTime("SYNC ENTITIES WITH SERVER DATA ");
         bulkSyncing = true;
         Log.Info($"<color=blue>1 location {location}</color>");
         LogTime($"SYNC USER DATA {location}");
@@ -46,18 +49,36 @@ public static partial class PlayerData
         Applied?.Invoke(location);
     }
 
+    /// <summary>Reads the profile alone, which is less than the whole record: what is in store stays as it is.</summary>
+    /// <param name="location">Who asks.</param>
+    /// <exception cref="InvalidDataException">The server refused, or cannot be reached.</exception>
+    public static async Task SyncPlayerDataShort(string location)
+    {
+        string? answer = await HttpClient.GetUser();
+        LogTime("SYNC PLAYER DATA SHORT ");
+        if (answer.IsRefusal())
+            throw new InvalidDataException("There is no profile");
+        SetPlayerDataNew(GameJson.Read<BulkUser>(answer));
+        Applied?.Invoke(location);
+    }
+
     /// <summary>Starts a synchronisation for a caller that doesn't wait for it.</summary>
-    public static void SyncEntitiesWithServerDataShort() =>
+    public static void SyncEntitiesWithServerDataShort()
+    {
+        LogTime("SYNC SHORT SERVER ");
         SyncEntitesWithServerData(nameof(SyncEntitiesWithServerDataShort)).LogFailure();
+    }
 
     /// <summary>Sets what an id holds to an amount, in a new object.</summary>
     public static void ReplaceGameEntityWithNewAmount(int id, int amount)
     {
+        LogTime("REPLACE GAME ENTITY ");
         var storage = GameEntityStorage.Instance;
         var kind = GameEntityStorage.GetItemTypeById(id);
         if (kind == ItemTypeE.BUILDING)
         {
             AddBuilding(id, amount);
+            Hold(id).Amount = amount;
             return;
         }
 
@@ -74,6 +95,7 @@ public static partial class PlayerData
     /// <exception cref="InvalidDataException">There is no such building, or its kind cannot be held.</exception>
     public static void AddBuilding(int id, int level)
     {
+        LogTime("ADD BUILDING ");
         if (GameEntityStorage.Instance.Get(id) is { } held && held.Amount >= level)
             return;
         if (FaultOfBuilding(id) is { } fault)

@@ -34,7 +34,9 @@ public static partial class Vars
 
         requieredVersion = required;
         wrongVersion = true;
-        Log.Error($"The server asks for version {required}, this is {currentGameVersion}");
+        Log.Error("VERSIONNNNNNNN");
+        Log.Info($"ResponseVersionString: {text}");
+        Log.Info($"currentGameVersion: {currentGameVersion}");
     }
 
     /// <summary>A version as one comparable number; what is no number counts as 0.</summary>

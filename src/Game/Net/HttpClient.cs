@@ -114,6 +114,8 @@ public static partial class HttpClient
         };
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>type: {pType} | url: {Hostname}{pUrl} | request: {call.LoggedBody}</color>");
+        if (pParams is not null)
+            Log.Info($"url modified {call.Address[Hostname.Length..]}");
         return pType == MethotType.PUT ? null : await Send(call);
     }
 

@@ -35,6 +35,13 @@ public sealed class ServerChoice : Component
         WasRedirected = readyToContinue = s_anonymous = s_hasSought = false;
     });
 
+    /// <summary>All servers that there might be. The later ones are for trials, and nothing leads there by itself.</summary>
+    internal static readonly string[] Servers =
+    [
+        nameof(USA_PROD), nameof(EU_PROD), nameof(AS_PROD), nameof(EU_DEV_MAIN), nameof(EU_DEV_BACKUP),
+        "EU_PVP", "EU_DEV_MASTER", "EU_ADMIN_TEST", "USA_AMAZON", "EU_AMAZON",
+    ];
+
     public static string USA_PROD => ServiceAddresses.Of(nameof(USA_PROD));
 
     public static string EU_PROD => ServiceAddresses.Of(nameof(EU_PROD));
@@ -80,10 +87,7 @@ public sealed class ServerChoice : Component
         if (ReadStatus(statusAnswer)?.ver_urls.versions.FirstOrDefault(v => v.ver == Vars.build) is not { } redirect)
             return;
         if (redirect.server.Length > 0)
-        {
-            HOST = HttpClient.Hostname = redirect.server;
-            Log.Info("Redirect server: " + redirect.server);
-        }
+            Redirect(redirect.server);
         if (redirect.photon_region.Length > 0)
         {
             Log.Info("Redirect region: " + redirect.photon_region);
@@ -96,6 +100,14 @@ public sealed class ServerChoice : Component
         }
         Log.Info("getting host name: " + HttpClient.Hostname);
         WasRedirected = true;
+    }
+
+    /// <summary>Has the rest of the run played on another server.</summary>
+    internal static void Redirect(string server)
+    {
+        HOST = HttpClient.Hostname = server;
+        WasRedirected = true;
+        Log.Info("Redirect server: " + server);
     }
 
     protected override void OnCreated()

@@ -67,7 +67,7 @@ public sealed partial class QuestControllerNew
         {
             // What comes by itself presents itself; what the player takes flies from where it was taken.
             if (definition.is_order || definition.auto_complete)
-                hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_title"), quest.Reward, order: definition.is_order);
+                hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Reward, order: definition.is_order);
             else
                 RewardsGoBtn.instance?.MakeRewards(quest.Reward, QuestChoice.IsList);
         }

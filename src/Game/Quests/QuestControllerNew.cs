@@ -57,6 +57,7 @@ public sealed partial class QuestControllerNew : Component
         Node.Add(new QuestVisits());
         Node.Add(new QuestDeeds());
         Node.Add(new GoHint());
+        Node.Add(new QuestNews());
     }
 
     protected override void OnStarted() => UpdateStatuses("Init");

@@ -1,6 +1,8 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Fight;
@@ -52,6 +54,7 @@ public sealed class ScoutInfo : Panel
         Add(new Row { Gap = 20, Grow = 1, Children = { new Overlay { Width = 200, Children = { portrait } }, _findings } });
         Add(_scouting);
         Add(new Row { Gap = 14, Pack = Align.Center, Children = { _scout, _attack } });
+        Add(new Ticker(() => (_scout.IsAffordable, _attack.IsAffordable) = (Soup >= KingSoup.ToScout, Soup >= KingSoup.ToAttack)));
         Fill();
     }
 
@@ -60,7 +63,6 @@ public sealed class ScoutInfo : Panel
     private void Fill()
     {
         _scout.Active = !_enemy.IsScouted;
-        (_scout.IsAffordable, _attack.IsAffordable) = (Soup >= KingSoup.ToScout, Soup >= KingSoup.ToAttack);
         _findings.DestroyChildren();
         if (!_enemy.IsScouted)
         {
@@ -94,7 +96,13 @@ public sealed class ScoutInfo : Panel
             UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}", () => _work.Do(LaunchAttack).LogFailure());
     }
 
-    private bool HasSoup(int amount) => !_work.IsBusy && (Soup >= amount || Refusal.Raise(new("map_no_soup", KingSoup.Id)));
+    private bool HasSoup(int amount)
+    {
+        if (_work.IsBusy || Soup >= amount)
+            return !_work.IsBusy;
+        _work.Do(static () => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7", otherwise: new("map_no_soup", KingSoup.Id))).LogFailure();
+        return false;
+    }
 
     private async Task LaunchScout()
     {

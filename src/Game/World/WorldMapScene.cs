@@ -8,10 +8,12 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.World;
+using Velmor.Social;
 using Velmor.Ui;
 
 namespace Velmor.World;
@@ -39,6 +41,8 @@ public static class WorldMapScene
         var hub = HomeScreen.AddTo(scene);
         var soup = new CounterPill($"{KingSoup.Id}") { Name = "King soup", MinWidth = 96, AlignY = Align.Start, Tip = EntityNames.Of(KingSoup.Id), Clicked = () => Tiles.Explain(KingSoup.Id) };
         hub.Screen.Header.Add(soup);
+        hub.OpenRanking = () => PvPelo.OpenRankPanel(hub).LogFailure();
+        scene.Add(new Node("Shop") { Components = { new IslandShop(hub) } });
         hub.Screen.Buttons.Offer(10, "Airship", Vars.read_lok("map_home"), ButtonKind.Act, ways.FlyHome, isMain: true);
 
         scene.Add(new Node("Camera")
@@ -63,7 +67,7 @@ public static class WorldMapScene
             Components =
             {
                 new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new DailyEventController(), new WorldMapEvents(hub, ways.HasLanded),
-                new WebExceptionReseter(), new AnalyticsController(),
+                new WebExceptionReseter(), new AnalyticsController(), new HouseAdverts(),
                 new Arrival(() =>
                 {
                     UiRoot.Sound?.Invoke("map_open");

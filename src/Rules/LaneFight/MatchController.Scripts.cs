@@ -77,6 +77,13 @@ public sealed partial class MatchController
     /// <summary>For a lesson, which says itself who comes when.</summary>
     public void SendEnemy(int card, Vector2 place) => Send(card, 0, place);
 
+    /// <summary>For developers. Whoever has a shield, or is needed by a lesson, stays.</summary>
+    public void KillAllUnits()
+    {
+        foreach (var unit in Sides.SelectMany(static side => side.Units).ToList())
+            unit.TakeDamage(1000);
+    }
+
     private void Send(int card, float after, Vector2 place) => Later.After(after, () => SpawnCard(Sides[1], card, place));
 
     private Vector2 RandomPlace()

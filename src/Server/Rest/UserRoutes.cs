@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 
@@ -13,7 +14,14 @@ public static class UserRoutes
         routes.Get("api/user", (turn, _) => StateRecords.User(turn));
         routes.Get("api/user/unit_stats", (turn, _) => StateRecords.Statistics(turn));
         routes.Get("api/user/fight", (turn, _) => StateRecords.User(turn).fight.Values);
-        routes.Get("api/user/quest", (turn, _) => StateRecords.User(turn).quest.Values);
+        routes.Get("api/user/quest", (turn, _) => StateRecords.User(turn).quest.Values.Select(static quest => new
+        {
+            quest.id,
+            amount = QuestRecords.AmountOf(quest.status),
+            state = 0,
+            progress_count = new[] { quest.progress },
+            collected_count = Array.Empty<int>(),
+        }));
         routes.Get("api/user/counters", (turn, _) => new { user_counters = StateRecords.Counters(turn) });
 
         routes.Post("api/user/reset", (turn, _) => NewGame.ResetProfile(turn, start));

@@ -138,6 +138,23 @@ public sealed class DuelTests : GameWithServer
         Wait(line!.Closed);
     }
 
+    [Fact]
+    public void Another_round_is_asked_of_the_friend()
+    {
+        var friend = new Opponent();
+        Wait(friend.Enter());
+        AtServer(turn => turn.Player.Friends.Add(friend.Player));
+        string room = Guid.NewGuid().ToString();
+        FriendlyFights.PlayOn(new() { type = InvitesData.Fight, user_id = $"{friend.Player}", friend_id = friend.Code, room = room });
+        bool isCalled = false;
+        StepUntil(() =>
+        {
+            AtServer(turn => isCalled = turn.Others[0].Player.Letters.Exists(letter => letter.IsCall && letter.Data.ContainsValue(room)), friend.Player);
+            return isCalled;
+        });
+        Wait(friend.Leave());
+    }
+
     /// <summary>Waits no longer than a friend may be silent.</summary>
     private void Pass(Task work)
     {
@@ -170,12 +187,14 @@ public sealed class DuelTests : GameWithServer
 
         public int Player { get; private set; }
 
+        public string Code { get; private set; } = "";
+
         public ControllJSON? Match { get; private set; }
 
         public async Task Enter()
         {
             var account = GameJson.Read<SignInAnswer>(await HttpClient.LoginAnonymous("another device") ?? "");
-            (_token, Player) = (account.jwt, account.id);
+            (_token, Player, Code) = (account.jwt, account.id, account.friend_id);
             _relay = new HubConnectionBuilder().WithUrl(ServiceAddresses.Relay, options =>
             {
                 options.AccessTokenProvider = () => Task.FromResult<string?>(_token);

@@ -93,6 +93,8 @@ public abstract class FightGame : GameWithServer
     protected static void Reach<T>() where T : Panel
     {
         Assert.True(GameLoop.StepUntil(() => Modals.Top is T), $"{typeof(T).Name} does not open: {Modals.Top}");
+        // Without a picture nothing is laid out by itself, and what was there before would still take the clicks.
+        UiRoot.LayOut();
         // Its first moment takes no clicks, nor does it while a slow server is waited for.
         UiTest.Wait(1);
         Assert.True(GameLoop.StepUntil(() => !UIController.uic!.BadNetworkPanelMax!.Active));

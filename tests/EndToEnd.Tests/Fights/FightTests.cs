@@ -10,6 +10,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Fight;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
@@ -18,6 +19,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.Underground;
 using Velmor.Rules.World;
+using Velmor.Social;
 using Velmor.Startup;
 using Velmor.Ui;
 using Velmor.World;
@@ -160,6 +162,31 @@ public sealed class FightTests : FightGame
     }
 
     [Fact]
+    public void A_crew_without_soup_is_offered_a_film_once_a_day()
+    {
+        GoTo("WorldMap");
+        Assert.True(GameLoop.StepUntil(() => UIController.uic!.Narrator.IsSpeaking));
+        UIController.uic!.NpcClose();
+        if (Held(KingSoup.Id) is > 0 and var soup)
+            Wait(HttpClient.SpendItem(KingSoup.Id, soup));
+        Synchronise();
+        UIController.uic.Show(static () => new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways));
+        Reach<ScoutInfo>();
+        UiTest.Click("Attack");
+        Reach<FilmOfferPanel>();
+        UiTest.Click("Take 14");
+        Assert.True(GameLoop.StepUntil(() => Held(KingSoup.Id) == 3), Screen());
+        Assert.IsNotType<FilmOfferPanel>(Modals.Top);
+
+        Wait(HttpClient.SpendItem(KingSoup.Id, 3));
+        Synchronise();
+        Refusal? told = null;
+        Refusal.Raised += refusal => told = refusal;
+        Wait(FilmOfferPanel.Offer("kingsoup", "", otherwise: new("map_no_soup")));
+        Assert.Equal("map_no_soup", told?.TextKey);
+    }
+
+    [Fact]
     public void A_beaten_island_pays_what_it_guarded_and_is_gone_from_the_map()
     {
         Owe(KingSoup.Id, 5);
@@ -174,6 +201,14 @@ public sealed class FightTests : FightGame
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.Narrator.IsSpeaking), "somebody explains the sea first");
         UIController.uic!.NpcClose();
         Wait(Time.RealDelay(1));
+        UiTest.Click(UIController.uic!.Screen.Header.Rubies);
+        Reach<ShopPanel>();
+        Modals.CloseAll();
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click(UIController.uic.Screen.Header.League);
+        Reach<PvPelo>();
+        Modals.CloseAll();
+        Wait(Time.RealDelay(0.5));
         var pixel = Camera.Main!.WorldToScreen(enemy.Node.WorldPosition);
         foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
         {

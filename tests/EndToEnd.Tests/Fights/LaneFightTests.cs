@@ -74,8 +74,14 @@ public sealed class LaneFightTests : GameWithServer
             PlayCards(fight, 2);
             return fight.Hand.Card(1) is null;
         }));
-        Assert.True(GameLoop.StepUntil(() => heal.JudgeSpell(default) == CardVerdict.Fine));
-        heal.CastSpell(new(-6, 0));
+        var display = SceneManager.FindComponent<FightDisplay>()!;
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            if (display.Units.Values.FirstOrDefault(static unit => unit.IsOwn)?.Unit.Position is not { } own || heal.JudgeSpell(new(own.X, own.Z)) != CardVerdict.Fine)
+                return false;
+            heal.CastSpell(new(own.X, own.Z));
+            return true;
+        }));
         Assert.True(GameLoop.StepUntil(() =>
         {
             PlayCards(fight, fight.Hand.Slots);
@@ -154,9 +160,32 @@ public sealed class LaneFightTests : GameWithServer
     [InlineData(false)]
     public void Nobody_wins_when_the_server_is_gone(bool isHost)
     {
+        using var other = Meet(isHost, out var fight);
+        StopServer();
+        Assert.True(Pass(fight));
+        Assert.Equal((FightResult.DRAW, EndCause.Silence), (fight.Ending!.Result, fight.Ending.Cause));
+        Assert.Null(PvpEnvironmentControll.instance!.Gains);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_stays_has_won(bool isHost)
+    {
+        var other = Meet(isHost, out var fight);
+        other.Dispose();
+        Assert.True(Pass(fight));
+        Assert.Equal(FightResult.WON, fight.Ending!.Result);
+        Assert.NotNull(PvpEnvironmentControll.instance!.Gains);
+    }
+
+    /// <summary>Takes the game into a fight with somebody else.</summary>
+    /// <returns>The other one's line, on which he is until it ends.</returns>
+    private OpponentSearch Meet(bool isHost, out ToldFight fight)
+    {
         string other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "").jwt;
-        using var first = new OpponentSearch(MessageClient.Authorization);
-        using var second = new OpponentSearch(MessageClient.AuthorizationOf(other));
+        var first = new OpponentSearch(MessageClient.Authorization);
+        var second = new OpponentSearch(MessageClient.AuthorizationOf(other));
         Assert.True(Wait(first.Start()) && Wait(second.Start()));
         Assert.True(Pass(() =>
         {
@@ -164,21 +193,21 @@ public sealed class LaneFightTests : GameWithServer
             second.Advance();
             return first.IsReady && second.IsReady;
         }));
-        var (server, client) = (first.Opponent!.Master == isHost ? first : second).HandOver();
+        bool isFirst = first.Opponent!.Master == isHost;
+        var (server, client) = (isFirst ? first : second).HandOver();
         LaneSession.Begin(new() { FightId = 0, Server = server, Client = client, Units = [6104], Spells = [], OpponentName = "", OpponentFace = "0" });
         SceneManager.LoadAsync(LaneFightScene.Name);
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneClient>() is not null));
-        var fight = SceneManager.FindComponent<LaneClient>()!.Fight;
-
-        StopServer();
-        Assert.True(GameLoop.StepUntil(() =>
-        {
-            ServerClock.Advance(TimeSpan.FromMilliseconds(16));
-            return fight.Ending is not null;
-        }));
-        Assert.Equal((FightResult.DRAW, EndCause.Silence), (fight.Ending!.Result, fight.Ending.Cause));
-        Assert.Null(PvpEnvironmentControll.instance!.Gains);
+        fight = SceneManager.FindComponent<LaneClient>()!.Fight;
+        return isFirst ? second : first;
     }
+
+    /// <summary>Plays until a fight is over.</summary>
+    private bool Pass(ToldFight fight) => Pass(() =>
+    {
+        GameLoop.Step(0.016);
+        return fight.Ending is not null;
+    });
 
     private static Unit_Conf? Unit(int kind) => Vars.MetaUnitsD.GetValueOrDefault(kind)?.AtLevel(0);
 

@@ -91,11 +91,12 @@ public abstract class GameWithServer : IDisposable
     protected void Win(int fight, int stars = 1) => AtServer(turn => Fights.Reach(turn, fight, stars, 0));
 
     /// <summary>Changes what the server has of the player; <see cref="Synchronise"/> tells the game.</summary>
-    protected void AtServer(Action<Turn> change) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
+    /// <param name="others">Whom else it is about.</param>
+    protected void AtServer(Action<Turn> change, params int[] others) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
     {
         change(turn);
         return Answer.Done;
-    })));
+    }, others)));
 
     protected static void Synchronise() => Wait(PlayerData.SyncEntitesWithServerData("test"));
 

@@ -86,8 +86,8 @@ public sealed class HarbourTests : GameWithServer
         UiTest.Wait(1);
         string face = Pictures.KeyOf(Character.Samuel);
         UiTest.Click(UiTest.Shown.OfType<MapBubble>().Single(sign => sign.Icon == face));
-        UiTest.Wait(0.5);
-        Assert.Equal((true, GuideNames.Trade), (Guide.Current.IsGuiding, $"{Guide.Current.Target}"));
+        Assert.True(GameLoop.StepUntil(static () => $"{Guide.Current.Target}" == GuideNames.Trade || !Guide.Current.IsGuiding));
+        Assert.True(Guide.Current.IsGuiding);
     }
 
     [Fact]

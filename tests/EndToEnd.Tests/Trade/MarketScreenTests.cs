@@ -92,6 +92,21 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void Goods_stay_chosen_with_a_new_price_and_when_they_are_taken_home()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        OpenMarket();
+        Click("Tab Sell");
+        Click($"Bay {MarketNew.Stall!.items.Single().id}");
+        UiTest.Find<AmountPicker>("Price").Value = 120;
+        Click("Change price");
+        Assert.NotNull(UiTest.Find<Widget>($"Listing {MarketNew.Stall.items.Single().id}"));
+        Click("Take back");
+        Assert.NotNull(UiTest.Find<Widget>($"Selling {Dough}"));
+    }
+
+    [Fact]
     public void What_the_player_takes_back_was_not_sold()
     {
         Do(ShipHandler.CreateShip());

@@ -79,6 +79,19 @@ public class OpponentTests
         static void Slow(Unit_Conf unit) => Walks(0.01f)(unit);
     }
 
+    [Fact]
+    public void Hurried_it_acts_without_waiting_for_anything_but_energy()
+    {
+        var fight = new TestFight(new() { Opponent = new() { Units = [(1, 0), (2, 0), (3, 0)] } }, s_kinds).Run(0.1);
+        for (int wait = 0; wait < 2; wait++)
+        {
+            Assert.Equal(0, fight.Battle.Side(1).UnitCount);
+            fight.Battle.HurryOpponent();
+            fight.Run(0.1);
+        }
+        Assert.Equal(1, fight.Battle.Side(1).UnitCount);
+    }
+
     [Theory]
     [InlineData(0, 4)]
     [InlineData(3, 7)]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 using Zurazar;
@@ -58,6 +59,19 @@ public sealed class ToldFightTests
         _fight.Hand.Play(1, new(-9, 0));
         _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateCardResetAction(0, 1)));
         Assert.NotNull(_fight.Hand.Card(1));
+    }
+
+    [Fact]
+    public void A_spell_over_nobody_costs_nothing()
+    {
+        Pass(13);
+        var (spell, energy) = (_fight.Hand.Spells[0], _fight.Hand.Energy);
+        spell.CastSpell(default);
+        Assert.Equal((CardVerdict.NobodyThere, energy), (spell.JudgeSpell(default), _fight.Hand.Energy));
+        _fight.Hand.Play(0, new(-9, 0));
+        Pass(6);
+        var own = _fight.Find(1)!.Position;
+        Assert.Equal(CardVerdict.Fine, spell.JudgeSpell(new(own.X, own.Z)));
     }
 
     /// <summary>A host may be a stranger's program.</summary>

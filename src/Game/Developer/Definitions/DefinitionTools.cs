@@ -37,6 +37,7 @@ internal static class DefinitionTools
         DeveloperScreen.Add(Group, "All from the server", static () => Findings.Show("All definitions", HttpClient.GetMetaAll()));
         DeveloperScreen.Add(Group, "Items from the server", static () => Findings.Show("Items", HttpClient.GetItems()));
         DeveloperScreen.Add(Group, "Those of fight hosts", static async () => Findings.Show("Definitions of fight hosts", await PhCommunication.Compare()));
+        Add("Delete the copies", static () => Findings.Show("Copies deleted", $"{StoredDefinitions.Delete()}"));
         Add("Keep a copy of each", static () => Findings.Show("Copies", StoredDefinitions.Refresh()));
         Add("Look at the copies", static () => Findings.Show("Copies", StoredDefinitions.Compare()));
     }

@@ -31,6 +31,9 @@ internal static class StoredDefinitions
         return lines.ToString();
     }
 
+    /// <returns>How many there were.</returns>
+    public static int Delete() => s_kinds.Count(static kind => Findings.Delete(FileOf(kind.Name)));
+
     /// <returns>A line a kind: its copy's fingerprint, and whether the game has gone on since.</returns>
     public static string Compare() => string.Concat(s_kinds.Select(static kind =>
     {

@@ -1,3 +1,4 @@
+using Velmor.Analytics;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
@@ -13,6 +14,7 @@ internal sealed class DailyLogin : Panel
     /// <param name="day">Today, counted from 1.</param>
     public DailyLogin(int day) : base(Vars.read_lok("rewards_panel_5"))
     {
+        UnifiedAnalyticsHelper.TrySendEvent("First_Login_Prize_t");
         var cards = new Row { Gap = 10, Pack = Align.Center };
         for (int each = 1; each <= Days; each++)
             cards.Add(Card(each, isFetched: each < day, isToday: each == day));

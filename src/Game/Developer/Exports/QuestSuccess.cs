@@ -23,6 +23,9 @@ internal static class QuestSuccess
         return text.Append(CultureInfo.InvariantCulture, $"total = {all.Length}").ToString();
     }
 
+    public static string Defined(string definitions) =>
+        string.Concat(GameJson.Read<Metas>(definitions).All.Select(static quest => $"{quest.Id}, {quest.Name}, {quest.Type}\n"));
+
     /// <summary>The share of all players who came as far as to have something to show for a quest.</summary>
     public static string Shares(string players, string definitions)
     {

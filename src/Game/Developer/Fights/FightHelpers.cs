@@ -7,7 +7,7 @@ using Velmor.Rules.Fight;
 
 namespace Velmor.Developer;
 
-/// <summary>Puts units and spells of either side onto the field of a running fight, and tells where cards may land.</summary>
+/// <summary>Puts units and spells of either side onto the field of a running fight, tells where cards may land, and hurries the computer.</summary>
 internal static class FightHelpers
 {
     private static bool s_isOn;
@@ -37,6 +37,7 @@ internal static class FightHelpers
                 Ask("Unit", Spawn, ("Side", 0), ("Kind", 6101), ("Level", 0), ("x", 5), ("z", 6)),
                 Ask("Spell", Cast, ("Side", 0), ("Spell", 6001), ("x", 0), ("z", 0)),
                 Ask("Place", Judge, ("Side", 0), ("x", 0), ("z", 0)),
+                new Button("Hurry", ButtonKind.Quiet) { FontSize = 14, Tip = "Computer", Clicked = static () => Ph_SinglePlayerMatchController.instance?.Battle?.HurryOpponent() },
             },
         });
     }

@@ -1,5 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
@@ -19,7 +20,26 @@ internal static class FightTrial
     {
         if (data.UsesCustomEnergyIncrease)
             TakeEnergyTime(data.CustomEnergyIncrease);
+        SceneManager.Loaded += OfferCopy;
         PhSelectFight.PrepareCustomFight(data.Opponent(enemies), data.CustomPlayerUnitIds, data.CustomPlayerLevels, data.fId, data.CustomPlayerSpell);
+
+        // Whether an enemy is worth keeping shows when one fights him.
+        void OfferCopy(Scene scene, bool isOnTop)
+        {
+            SceneManager.Loaded -= OfferCopy;
+            if (scene.Name != FightScene.Name)
+                return;
+            UiRoot.OfOrder(0).Add(new Button("Copy as a definition", ButtonKind.Quiet)
+            {
+                Name = "Copy",
+                AlignX = Align.End,
+                AlignY = Align.End,
+                Margin = 16,
+                FontSize = 14,
+                MinHeight = 36,
+                Clicked = () => Findings.Show("The enemy as a definition", data.Definition(enemies)),
+            });
+        }
     }
 
     /// <summary>Here enemies appear by themselves, one after another across the field.</summary>
@@ -35,6 +55,7 @@ internal static class FightTrial
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
+            ComputerSpells = data.CustomEnemySpell > 0 ? [data.CustomEnemySpell] : [],
             CustomEnemies = [.. enemies.Select((enemy, number) => new CustomLaneEnemy(enemy.Kind, wait, number % 3 - 1))],
             Units = [.. data.CustomPlayerUnitIds.Concat(new int[LaneSide.Cards]).Take(LaneSide.Cards)],
             Spells = data.CustomPlayerSpell > 0 ? [data.CustomPlayerSpell] : [],

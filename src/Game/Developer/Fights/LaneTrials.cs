@@ -18,6 +18,7 @@ internal static class LaneTrials
         ["Power candy"] = static fight => new PowerCandy(fight),
         ["Rush"] = static fight => new Rush(fight),
         ["A tap gathers everybody"] = static fight => new Gathering(fight),
+        ["Tools on the field"] = static _ => new FieldTools(),
     };
 
     private static readonly HashSet<string> s_chosen = [];

@@ -21,7 +21,7 @@ public sealed class GarrisonPanel : Panel
     private readonly Button _fight;
     private bool _isStarting;
 
-    private GarrisonPanel(Decks decks) : base(Vars.read_lok("txtBattleTitlePrepareForFight"))
+    private GarrisonPanel(Decks decks) : base(Vars.read_lok(TitleOf(FightLaunch.Current.Type)))
     {
         _decks = decks;
         (Width, Height, Gap, TakesTime) = (960, 640, 10, true);
@@ -60,6 +60,13 @@ public sealed class GarrisonPanel : Panel
 
     /// <summary>Opens as soon as the decks are there.</summary>
     public static void Prepare() => LoadAndOpen().LogFailure();
+
+    private static string TitleOf(FightTypeEnum fight) => fight switch
+    {
+        FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => "txtBattleTitleBoss",
+        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne => "txtBattleTitleUnlcokIslandFight",
+        _ => "txtBattleTitlePrepareForFight",
+    };
 
     private static async Task LoadAndOpen()
     {

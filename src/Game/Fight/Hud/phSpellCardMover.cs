@@ -88,6 +88,7 @@ public sealed class phSpellCardMover : Overlay
         if (_hand.Spell is not { } spell)
             return;
         _card = TroopCards.Of(spell.id);
+        _card.Cost = _hand.Energy;
         _card.Add(_seconds);
         _seconds.Floats = true;
         Add(_card);
@@ -99,8 +100,9 @@ public sealed class phSpellCardMover : Overlay
             return;
         float left = spellTimer;
         bool wasReady = _card.IsSelected;
-        _card.Cover = spell.cooldown > 0 ? left / spell.cooldown : 0;
-        _card.IsSelected = left <= 0 && _fight.Phase.IsUnderWay();
+        bool isAffordable = _fight.Hand.Energy >= _hand.Energy;
+        _card.Cover = !isAffordable ? Ph_Card.MissingShare(_fight.Hand.Energy, _fight.Hand.EnergyTimer, _hand.Energy) : spell.cooldown > 0 ? left / spell.cooldown : 0;
+        _card.IsSelected = left <= 0 && isAffordable && _fight.Phase.IsUnderWay();
         _seconds.Text = left > 0 ? MathF.Ceiling(left).ToString(CultureInfo.InvariantCulture) : "";
         if (_card.IsSelected && !wasReady)
             this.Bounce(0.08f);
@@ -115,7 +117,7 @@ public sealed class phSpellCardMover : Overlay
         Circle.Position = ground + new Vector3(0, 0.06f, 0);
         var spell = _hand.Spell!;
         _circle.Radius = MathF.Max(spell.area, SmallestCircle);
-        _cross.Active = _hand.JudgeSpell(_aim) == CardVerdict.NobodyThere;
+        _cross.Active = _hand.JudgeSpell(_aim) is CardVerdict.NobodyThere or CardVerdict.NoEnergy;
         _circle.Colour = _cross.Active ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
     }
 

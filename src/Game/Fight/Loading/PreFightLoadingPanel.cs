@@ -25,6 +25,9 @@ public sealed class PreFightLoadingPanel : Overlay
     private static readonly int[] s_faces =
         [6118, 6118, 6103, 6123, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
 
+    /// <summary>The first fights of their kind have texts of their own.</summary>
+    private static readonly int[] s_introduced = [FightIds.FirstGuidedFight, 9503, 9601, 9801];
+
     private readonly Label _small = new("", Theme.Bright with { Size = 24, Color = Theme.Rgb(0xFFE08A) });
     private readonly Label _big = new("", Theme.Large with { Size = 58 });
     private readonly Label _help = new("", Theme.Heading with { Size = 21 }) { Wraps = true };
@@ -113,6 +116,12 @@ public sealed class PreFightLoadingPanel : Overlay
             FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentAvatar: > 0 and var ruler } => (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
             _ => (TitleOf(number), Pictures.KeyOfEnemy(s_faces[number], isLarge: true)),
         };
+        if (s_introduced.Contains(fightId))
+        {
+            _small.Text = Vars.read_lok($"custom_little_title_{fightId}");
+            _big.Text = Vars.read_lok($"custom_fight_title_{fightId}");
+            _help.Text = Vars.read_lok($"custom_fight_desc_{fightId}");
+        }
         Begin(fightId);
         GameAudio.Play("fxReadyFightArena");
     }

@@ -19,10 +19,15 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     /// <summary>How far from a figure's middle a finger may touch, in units of the interface.</summary>
     private const float Reach = 36;
     private const float TapSlop = 12;
+    private const int Corners = 48;
 
     private readonly LineView _line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
     private readonly CircleView _goal = new() { Radius = 0.5f };
     private readonly Vector3[] _way = new Vector3[2];
+
+    /// <summary>How far the unit will reach from where it is sent.</summary>
+    private readonly LineView _reach = new() { Width = 0.09f, Dash = 0.3f, Colour = 0xFFF3A0, Opacity = 0.75f };
+    private readonly Vector3[] _round = new Vector3[Corners + 1];
     private IFight? _fight;
     private phUnitVisual? _chosen;
     private SKPoint _pressedAt;
@@ -35,8 +40,9 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     protected override void OnCreated()
     {
-        _line.Points = _way;
+        (_line.Points, _reach.Points) = (_way, _round);
         Node.AddChild(new Node("Order") { Active = false, Components = { _line } });
+        Node.AddChild(new Node("Reach") { Active = false, Components = { _reach } });
         Node.AddChild(new Node("Goal") { Active = false, Components = { _goal } });
         WorldInput.Received += Take;
     }
@@ -87,11 +93,17 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     {
         if (!_line.Node.Active)
             GameAudio.Play("line_stretch");
-        var (place, _, isAttack) = GoalAt(input, point);
+        var (place, enemy, isAttack) = GoalAt(input, point);
         _way[1] = place;
         _line.Colour = _goal.Colour = isAttack ? 0xFF6A58 : 0xFFF3A0;
         _goal.Node.Position = _way[1] + new Vector3(0, 0.06f, 0);
         _line.Node.Active = _goal.Node.Active = true;
+        _reach.Node.Active = enemy is null && !isAttack;
+        for (int i = 0; i <= Corners; i++)
+        {
+            var (x, z) = MathF.SinCos(i * MathF.Tau / Corners);
+            _round[i] = _goal.Node.Position + new Vector3(x, 0, z) * _chosen!.Unit.Stats.Attack.Range;
+        }
     }
 
     private void Give(InputEvent input, SKPoint point)
@@ -123,7 +135,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         if (unit is not null)
             unit.IsSelected = true;
         else
-            _line.Node.Active = _goal.Node.Active = false;
+            _line.Node.Active = _goal.Node.Active = _reach.Node.Active = false;
     }
 
     private phUnitVisual? UnitAt(SKPoint point, bool isOwn) => display.Units.Values

@@ -56,6 +56,13 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         yield return Wait.Seconds(2);
         yield return Card(2, text: 5);
         host.Match.SendEnemy(3, s_enemies[3]);
+        // In some variants of the game more of them come, which tells whether the lesson could be harder.
+        for (int card = 3; Vars.gameVariant is not ("A" or "B") && card < host.Match.Sides[1].Deck.Count(static kind => kind != 0) && !IsOver; card++)
+        {
+            yield return Wait.Seconds(2);
+            host.Match.SendEnemy(card, s_enemies[0]);
+        }
+
 
         yield return Wait.Until(() => First(1 - fight.OwnSide) is null || IsOver);
         Tell(6);

@@ -77,7 +77,9 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         {
             if (ship.Status == ShipStatus.dockedAtMarket)
                 GameAudio.Play("ship_arrives");
-            hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
+            // Whoever looks at the ship or at what it may carry sees it; told after that window, the news would be old.
+            if (Modals.Top is not (ShipPanel or MarketPanel))
+                hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
             UIController.SpendWish(Vars.prefTraderNotif);
         }
         _seen = ship.Status;

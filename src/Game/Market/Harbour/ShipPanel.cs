@@ -75,7 +75,7 @@ internal sealed class ShipPanel : Panel
 
     private void Fill(MarketShip ship)
     {
-        _aboard.Text = $"{Vars.read_lok("harbour_aboard")}   {ship.Sum.Grouped()} / {ship.Capacity.Grouped()}";
+        _aboard.Text = string.Format(Vars.read_lok("harbour_capacity"), ship.Sum.Grouped(), ship.Capacity.Grouped());
         _hold.Fill(ship.Items.Select(static item => (item.id, item.amount, 0)));
         _empty.Active = ship.Sum == 0;
         _stores.Active = IsHome;

@@ -12,7 +12,7 @@ using Zurazar;
 
 namespace Velmor.Market;
 
-/// <summary>Opens the shop for whoever on the island asks for it, and offers the starter pack after the quests that make it useful.</summary>
+/// <summary>Opens the shop for whoever asks for it, and offers the starter pack after the quests that make it useful.</summary>
 public sealed class IslandShop(UIController hub) : Component
 {
     private const double RewardSeconds = 2;

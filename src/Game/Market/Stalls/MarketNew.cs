@@ -75,9 +75,9 @@ public static class MarketNew
     public static Task<bool> UpdatePrice(MarketItems listing, int price) =>
         Do(HttpClient.UserMarketUpdatePrice(GameJson.Write(new[] { new { listing.id, Item = new { price } } })), () => SoldGoods.TakeBack(listing));
 
-    /// <summary>Takes a listing home.</summary>
-    public static Task<bool> Withdraw(MarketItems listing) =>
-        Do(HttpClient.UserMarketRemove(-1, GameJson.Write(new[] { new { listing.id } })), () => SoldGoods.TakeBack(listing));
+    /// <summary>Takes a listing home, or aboard the ship of a dock.</summary>
+    public static Task<bool> Withdraw(MarketItems listing, int dock = -1) =>
+        Do(HttpClient.UserMarketRemove(dock, GameJson.Write(new[] { new { listing.id } })), () => SoldGoods.TakeBack(listing));
 
     /// <summary>Fetches what the stall has earned.</summary>
     public static Task<bool> GetMarketGold() => Do(HttpClient.UserMarketGoldTransfer(Stall?.gold ?? 0), SoldGoods.Clear);

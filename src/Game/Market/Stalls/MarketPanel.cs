@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -60,6 +61,7 @@ public sealed class MarketPanel : Panel
         {
             MarketNew.Changed += Refresh;
             MarketNew.Refresh().LogFailure();
+            StoredSettings.Set(Vars.GlobalMarketVisited, 1);
             Opened?.Invoke();
         }
 

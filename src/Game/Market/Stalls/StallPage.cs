@@ -19,7 +19,8 @@ internal sealed class StallPage : Row, IMarketPage
     private readonly StallHull _hull;
     private readonly Column _side = new() { Width = 316, AlignY = Align.Stretch };
     private IReadOnlyList<MarketItemParse>? _seen;
-    private int _good, _listing;
+    private int _good;
+    private MarketItems? _listing;
 
     public StallPage()
     {
@@ -42,34 +43,36 @@ internal sealed class StallPage : Row, IMarketPage
         _collect.Active = stall.gold > 0;
         _collect.Price = stall.gold;
         _hull.Show(stall);
-        (_hull.Chosen, bool isNews) = (_listing, _seen != MarketNew.Goods);
+        (_hull.Chosen, bool isNews) = (_listing?.id ?? 0, _seen != MarketNew.Goods);
         _seen = MarketNew.Goods;
         // Somebody has bought something: no reason to disturb a price that is being set.
         if (!isNews && _good != 0)
             return;
-        if (stall.items.Any(listing => listing.id == _listing))
-            ChooseListing(_listing);
-        else if (goods.Contains(_good) || goods is [_, ..])
-            ChooseGood(goods.Contains(_good) ? _good : goods[0]);
+        // With a new price a listing gets a new number; what was taken home lies among the goods.
+        int good = _listing?.item.id ?? _good;
+        if (_listing is not null && stall.items.FirstOrDefault(listing => listing.id >= _listing.id && listing.item.id == good) is { } same)
+            ChooseListing(same.id);
+        else if (goods is [var first, ..])
+            ChooseGood(goods.Contains(good) ? good : first);
         else
-            Choose(0, 0, new Label(Vars.read_lok("market_nothing"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+            Choose(0, null, new Label(Vars.read_lok("market_nothing"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
     }
 
     private void ChooseGood(int good)
     {
         if (MarketNew.Find(good) is { } found)
-            Choose(good, 0, new SellBox(found) { Grow = 1 });
+            Choose(good, null, new SellBox(found) { Grow = 1 });
     }
 
     private void ChooseListing(int id)
     {
         var listing = MarketNew.Stall!.items.First(listing => listing.id == id);
-        Choose(0, id, new ListingBox(listing) { Grow = 1 });
+        Choose(0, listing, new ListingBox(listing) { Grow = 1 });
     }
 
-    private void Choose(int good, int listing, Widget box)
+    private void Choose(int good, MarketItems? listing, Widget box)
     {
-        (_good, _listing, _stores.Chosen, _hull.Chosen) = (good, listing, good, listing);
+        (_good, _listing, _stores.Chosen, _hull.Chosen) = (good, listing, good, listing?.id ?? 0);
         _side.DestroyChildren();
         _side.Add(box);
     }

@@ -32,7 +32,7 @@ internal sealed class UpgradeRoutine : SupplyRoutine
         yield return Press("Upgrade");
     }
 
-    private static Building? Highest(int id) => BuildingsController.spawnedBuildings.Where(building => building.Id == id).MaxBy(static building => building.CurrentLvl);
+    private static Building? Highest(int id) => BuildingsController.spawnedBuildings.Where(building => building.Id == id).OrderBy(static building => building.CurrentLvl).LastOrDefault();
 
     private static Building? FirstToGrow(Building building) =>
         new UpgradeRequirements(building).Needs.Where(static need => !need.IsMet).Select(static need => Highest(need.Id)).FirstOrDefault(static needed => needed is not null);

@@ -145,6 +145,9 @@ public sealed partial class Battle
         Raise(new(FightEventKind.HandChanged, side, Id: slot));
     }
 
+    /// <summary>Has the computer act without thinking about it first.</summary>
+    public void HurryOpponent() => _opponent?.Hurry();
+
     /// <summary>Casts any spell at once, for scripts and the computer.</summary>
     public void CastFreely(int spellId, int side, Vector2 point)
     {

@@ -81,6 +81,13 @@ public sealed class ComputerOpponent
         }
     }
 
+    /// <summary>Ends what it waits for at the moment, but for energy and room.</summary>
+    internal void Hurry()
+    {
+        _actAt = 0;
+        _caster.Hurry();
+    }
+
     private bool IsBoss => _plan.Type == AiType.Tutorial && _chosen.Kind == Boss;
 
     private void Begin()

@@ -24,6 +24,8 @@ internal sealed class SpellCaster(Battle battle, int side, OpponentPlan plan)
             battle.CastFreely(plan.SpellId, side, target.Ground);
     }
 
+    public void Hurry() => _castAt = 0;
+
     private FightUnit? ChooseTarget(int targetSide)
     {
         List<FightUnit> candidates = [];

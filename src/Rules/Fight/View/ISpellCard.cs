@@ -12,6 +12,9 @@ public interface ISpellCard
     /// <summary>Seconds until the spell can be cast again; 0 or less when it is ready.</summary>
     float SpellCooldown { get; }
 
+    /// <summary>What it costs, where spells are paid with energy.</summary>
+    int Energy => 0;
+
     CardVerdict JudgeSpell(Vector2 place);
 
     void CastSpell(Vector2 place);

@@ -23,8 +23,11 @@ internal sealed class SpawnMiniUnits
         (_match, _unit) = (match, unit);
         bool isMachine = unit.TypeID == (int)CardTypeE.IceacreamShielded;
         _mini = (int)(isMachine ? CardTypeE.TomatoTank : CardTypeE.RocketLauncher);
-        _interval = _left = isMachine ? MachineInterval : CookInterval * energy;
+        _interval = _left = IntervalOf(unit.TypeID, energy);
     }
+
+    /// <returns>Seconds from one wave to the next.</returns>
+    public static float IntervalOf(int kind, int energy) => kind == (int)CardTypeE.IceacreamShielded ? MachineInterval : CookInterval * energy;
 
     public void Step(float time)
     {

@@ -9,6 +9,9 @@ public sealed partial class ToldFight
     private const int FirstSpell = (int)SpellTypeE.Smoke;
     private const float BombFalls = 5;
 
+    /// <summary>Whoever has two weapons takes the short one for this.</summary>
+    private const float CloseReach = 4;
+
     /// <summary>No fight has nearly as many: a host who tells of more wants to fill our memory.</summary>
     private const int MostUnits = 300;
 
@@ -112,9 +115,21 @@ public sealed partial class ToldFight
         Later(wait, () =>
         {
             unit.IsReady = true;
-            if (_units.ContainsKey(unit.SpawnId))
-                Raise(new(FightEventKind.UnitReady, unit.Side, unit.SpawnId, stats.Kind));
+            if (!_units.ContainsKey(unit.SpawnId))
+                return;
+            Raise(new(FightEventKind.UnitReady, unit.Side, unit.SpawnId, stats.Kind));
+            if (stats.Special == UnitSpecial.Spawner)
+                ShowProduction(unit, SpawnMiniUnits.IntervalOf(stats.Kind, stats.Energy));
         });
+    }
+
+    /// <summary>The host says only when somebody comes out, but it is known how long that takes.</summary>
+    private void ShowProduction(ToldUnit unit, float interval)
+    {
+        if (!_units.ContainsKey(unit.SpawnId))
+            return;
+        unit.Charge = new(Now, interval, 0, 0);
+        Later(interval, () => ShowProduction(unit, interval));
     }
 
     private void Hit(ToldUnit unit, float left)
@@ -146,7 +161,7 @@ public sealed partial class ToldFight
         float flight = Vector3.Distance(unit.Position, aim) / MathF.Max(1, attack.ShotSpeed);
         Raise(new(FightEventKind.AttackStarted, unit.Side, unit.SpawnId, unit.Stats.Kind, Shot: new(
             unit.Side, unit.SpawnId, target?.SpawnId ?? 0, atGate, flight, told.DamageAmount, attack.Area, unit.Position, aim,
-            attack.Ballistic, unit.Stats.Flies, IsClose: false)));
+            attack.Ballistic, unit.Stats.Flies, unit.Stats.Special == UnitSpecial.TwoRanges && Vector3.Distance(unit.Position, aim) < CloseReach)));
     }
 
     /// <summary>Conditions are numbered as the spells that bring them.</summary>

@@ -138,6 +138,9 @@ public sealed partial class ToldFight : IFight
         _hand.Follow(_units.Values);
     }
 
+    internal bool HasUnitIn(int side, Vector2 place, float radius) =>
+        _units.Values.Any(unit => unit.Side == side && Vector2.Distance(unit.Ground, place) <= radius);
+
     internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
 
     private ToldUnit? Own(int spawnId) => _units.GetValueOrDefault(spawnId) is { } unit && unit.Side == OwnSide ? unit : null;

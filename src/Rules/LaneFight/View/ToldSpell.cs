@@ -12,8 +12,11 @@ internal sealed class ToldSpell(ToldFight fight, ToldHand hand, ToldFightSetup s
 
     public float SpellCooldown => 0;
 
+    public int Energy => Spell?.energycost ?? 0;
+
     public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell || !fight.Phase.IsUnderWay() ? CardVerdict.NotYet
         : spell.energycost > hand.Energy ? CardVerdict.NoEnergy
+        : !fight.HasUnitIn(spell.friend ? fight.OwnSide : 1 - fight.OwnSide, place, MathF.Max(spell.area, 1)) ? CardVerdict.NobodyThere
         : CardVerdict.Fine;
 
     public void CastSpell(Vector2 place)

@@ -1,0 +1,35 @@
+using Velmor.Analytics;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules;
+using Velmor.Rules.Records;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Market;
+
+/// <summary>Something is missing that a short film brings.</summary>
+public sealed class FilmOfferPanel : Panel
+{
+    private FilmOfferPanel(ShopOfferState film, string text) : base(Vars.read_lok("txtReminderMissingTitle"))
+    {
+        Width = 400;
+        Add(new Label(Vars.read_lok(text), Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center });
+        Add(new ShopCard(film) { AlignX = Align.Center, Taken = Close });
+    }
+
+    /// <param name="film">By which the shop knows it.</param>
+    /// <param name="otherwise">What the player is told when there is no such film today.</param>
+    public static async Task Offer(string film, string text, Refusal otherwise)
+    {
+        string? answer = await HttpClient.ShopOffers();
+        var state = answer.IsRefusal() ? null : GameJson.Read<ShopOfferState[]>(answer).FirstOrDefault(state => state.offer.film == film);
+        if (UIController.uic is null)
+            return;
+        if (state is not null && state.ready <= GameTime.GetEpochSeconds() && GameAdverts.Service.IsAvailable)
+            new FilmOfferPanel(state, text).Open();
+        else
+            Refusal.Raise(otherwise);
+    }
+}
