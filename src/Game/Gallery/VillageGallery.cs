@@ -7,6 +7,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.World;
+using Velmor.Tutorials;
 using Velmor.Ui;
 using Velmor.World;
 using Zurazar;
@@ -216,6 +217,9 @@ public static class VillageGallery
             if (!BuildingsController.BuildingControlerLoadedVillage)
                 return;
             Enabled = false;
+            // A merchant's welcome would keep the window waiting.
+            MiniNPCcharacter.instance?.Node.Active = false;
+            CameraClickOnObject.cameraClickOnObject!.block = false;
             Open().LogFailure();
         }
 
