@@ -12,7 +12,7 @@ public static class Modals
     private const double OpeningSeconds = 0.5;
 
     /// <summary>A window whose parts change all the time would never be all painted.</summary>
-    private const int MostFramesAhead = 12;
+    private const int MostFramesAhead = 24;
 
     private static readonly List<Dimmer> s_open = [];
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 
@@ -11,6 +12,9 @@ internal sealed class UiPainter
 
     /// <summary>So many small widgets are painted ahead in a frame; a larger one counts as several, by its area.</summary>
     private const int PaintsAhead = 12, PaintedArea = 60_000;
+
+    /// <summary>And no longer than this, where text is long or the processor slow.</summary>
+    private static readonly TimeSpan s_longestAhead = TimeSpan.FromMilliseconds(10);
 
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
@@ -29,6 +33,7 @@ internal sealed class UiPainter
     private SKRect _clip;
     private double _nextLook;
     private int? _paintsLeft;
+    private long _aheadSince;
 
     public SKCanvas Canvas { get; private set; } = null!;
     public float Scale { get; private set; } = 1;
@@ -53,6 +58,7 @@ internal sealed class UiPainter
         if (IsPatient)
             return true;
         _paintsLeft = PaintsAhead;
+        _aheadSince = Stopwatch.GetTimestamp();
         Canvas.Save();
         Canvas.ClipRect(SKRect.Empty);
         draw();
@@ -65,9 +71,11 @@ internal sealed class UiPainter
     /// <summary>Asked before a widget paints itself anew.</summary>
     public bool MayPaint(SKSize size)
     {
-        if (_paintsLeft <= 0)
+        if (_paintsLeft is not { } left)
+            return true;
+        if (left <= 0)
             return false;
-        _paintsLeft -= 1 + (int)(size.Width * size.Height / PaintedArea);
+        _paintsLeft = Stopwatch.GetElapsedTime(_aheadSince) < s_longestAhead ? left - 1 - (int)(size.Width * size.Height / PaintedArea) : 0;
         return true;
     }
 

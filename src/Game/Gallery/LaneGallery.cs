@@ -4,6 +4,7 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
+using Velmor.Startup;
 
 namespace Velmor.Gallery;
 
@@ -27,6 +28,7 @@ public static class LaneGallery
         SceneManager.Register("LaneChallenge", scene =>
         {
             FightGallery.UseOwnContent();
+            Voyage.Show();
             OpponentController.Build(scene);
             OpponentController.Confront(new() { Username = "Coco", ExtraInfo = new() { Avatarid = 3502, Battlepoints = 21_400 } }, "lane_challenged", "fight_ready", static _ => { });
         });

@@ -57,6 +57,7 @@ internal static class MarketGallery
             items = [new() { id = 901, item = new() { id = 211, amount = 12, price = 30 } }, new() { id = 902, item = new() { id = 243, amount = 3, price = 200 } }],
         }));
         await MarketNew.ReadStall();
+        MarketNew.Stall!.gold = 960;
     }
 
     private static async Task OpenCabinet(int page)

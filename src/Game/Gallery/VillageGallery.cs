@@ -7,6 +7,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.World;
+using Velmor.Tutorials;
 using Velmor.Ui;
 using Velmor.World;
 using Zurazar;
@@ -78,7 +79,6 @@ public static class VillageGallery
         ("Thing Spice", _ => Open(() => Ways.Explain(250))),
         ("Thing Troop", _ => Open(() => Ways.Explain(6101))),
         ("Thing Spell", _ => Open(() => Ways.Explain(6005))),
-        ("Thing Area", _ => Open(() => Ways.Explain(3202))),
         ("Thing Building", _ => Open(() => Ways.Explain(1006))),
         ("Thing Collectable", _ => Open(() => Ways.Explain(405))),
         ("Thing Research", _ => Open(() => Ways.Explain(7005))),
@@ -148,11 +148,11 @@ public static class VillageGallery
 
     private static async Task Defend((int Location, int Item)[]? guards, string scene = DefenceScene.Village)
     {
-        Hush();
         await HttpClient.InsertRewards([new(6101, 12), new(6104, 5), new(6110, 4), new(6121, 7), new(6102, 3), new(6105, 2), new(6005, 3), new(6001, 2)]);
         foreach (var (location, item) in guards ?? [])
             await HttpClient.UnitSlotAddItem(location, item, 1);
         await BuildingsController.bcc!.Synchronise("gallery");
+        Hush();
         if (scene == DefenceScene.Ship)
             DefenceScene.OpenShip(1);
         else
@@ -217,6 +217,9 @@ public static class VillageGallery
             if (!BuildingsController.BuildingControlerLoadedVillage)
                 return;
             Enabled = false;
+            // A merchant's welcome would keep the window waiting.
+            MiniNPCcharacter.instance?.Node.Active = false;
+            CameraClickOnObject.cameraClickOnObject!.block = false;
             Open().LogFailure();
         }
 

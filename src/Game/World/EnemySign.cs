@@ -9,7 +9,11 @@ namespace Velmor.World;
 internal sealed class EnemySign(WorldMapEnemy enemy, Widget layer, Action clicked) : Component
 {
     private readonly Widget _sign = enemy.IsShip
-        ? new MapBubble($"{enemy.Avatar}", 38) { Count = $"{enemy.Data.enemyLevel + 1}", Clicked = clicked }
+        ? new MapBubble($"{enemy.Avatar}", 44)
+        {
+            Clicked = clicked,
+            Children = { new NameTag("", enemy.Data.enemyLevel + 1) { Floats = true, AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, -13, 0) } },
+        }
         : new NameTag("", enemy.Data.enemyLevel + 1) { Pivot = new(0.5f, 0.5f) };
 
     private readonly Vector3 _anchor = enemy.IsShip ? new(0, 2.5f, 0) : new(0, 0, 2.1f);

@@ -35,7 +35,8 @@ public sealed class ScoutInfo : Panel
             Price = KingSoup.ToScout,
             PriceIcon = $"{KingSoup.Id}",
             MinWidth = 180,
-            MinHeight = 58,
+            MinHeight = 64,
+            FontSize = 20,
             Clicked = ScoutBtnClick,
         };
         _attack = new Button(Vars.read_lok("map_attack"), ButtonKind.Fight)
@@ -46,7 +47,8 @@ public sealed class ScoutInfo : Panel
             Price = KingSoup.ToAttack,
             PriceIcon = $"{KingSoup.Id}",
             MinWidth = 220,
-            MinHeight = 58,
+            MinHeight = 64,
+            FontSize = 20,
             Clicked = AttackBtnClick,
         };
         var portrait = new ItemTile(enemy.IsShip ? $"{enemy.Avatar}" : Pictures.KeyOfEnemy(enemy.Avatar), enemy.IsShip ? Theme.Purple : Theme.Teal, 190);

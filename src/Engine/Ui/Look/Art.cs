@@ -206,7 +206,7 @@ public static class Art
     public static void LevelPlate(this SKCanvas canvas, SKRect plate, int level)
     {
         canvas.Fill(plate, 5, Theme.Night.WithAlpha(190));
-        canvas.Text($"Lv{level}", plate.MidX, plate.MidY, new TextLook(plate.Width * 0.36f, Theme.Rgb(0xFFE58A)));
+        canvas.Text($"Lv{level}", plate.MidX, plate.MidY, new TextLook(MathF.Min(plate.Width * 0.38f, plate.Height * 0.9f), Theme.Rgb(0xFFE58A)));
     }
 
     /// <summary>Text with its middle on a point.</summary>

@@ -8,6 +8,9 @@ public sealed class Card : Widget
     /// <summary>A card in miniature still says whom it shows.</summary>
     private const float SmallestName = 10.5f;
 
+    /// <summary>On a narrower card the level could not be read.</summary>
+    private const float LeastForLevel = 70;
+
     private readonly Icon _icon;
     private readonly Label _name;
     private SKColor _color;
@@ -23,7 +26,7 @@ public sealed class Card : Widget
         (Width, Height) = (width, width * 1.27f);
         _color = color ?? Theme.Rgb(0x4A86D8);
         _icon = new Icon(icon, width * 0.92f) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, width * 0.08f, 0, 0) };
-        _name = new Label(name) { Floats = true, AlignX = Align.Stretch, AlignY = Align.End, TextAlign = Align.Center, MaxLines = 2, Margin = (5, 0, 5, width * 0.005f) };
+        _name = new Label(name) { Floats = true, AlignX = Align.Stretch, AlignY = Align.End, TextAlign = Align.Center, MaxLines = 2, Margin = (5, 0, 5, width * 0.025f) };
         Add(_icon);
         Add(_name);
         Color = _color;
@@ -114,11 +117,11 @@ public sealed class Card : Widget
         var width = Size.Width;
         if (_cover > 0)
             canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(95));
-        if (_level > 0)
+        if (_level > 0 && width >= LeastForLevel)
         {
             // Above the name, which may need two lines.
-            float height = Size.Height * 0.125f, top = MathF.Min(Size.Height * 0.685f, Size.Height - _name.Size.Height - height);
-            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.08f : width * 0.6f, top, width * 0.32f, height), _level);
+            float height = Size.Height * 0.14f, top = MathF.Min(Size.Height * 0.67f, Size.Height - _name.Size.Height - height);
+            canvas.LevelPlate(SKRect.Create(IsMirrored ? width * 0.07f : width * 0.55f, top, width * 0.38f, height), _level);
         }
         if (_cost > 0)
         {

@@ -16,7 +16,7 @@ public sealed class ItemTile : Widget
         IsFlat = true;
         Width = Height = size;
         _icon = new Icon(icon, size * 0.98f) { AlignX = Align.Center, AlignY = Align.Center };
-        _count.FontSize = MathF.Max(12, size * 0.21f);
+        _count.FontSize = MathF.Max(14.5f, size * 0.21f);
         Add(_icon);
         Add(_count);
     }

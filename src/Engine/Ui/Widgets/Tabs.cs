@@ -79,7 +79,7 @@ public sealed class Tabs : Column
             Padding = (8, 0, 8, 3);
             Badge = new Badge();
             _label = new Label(title, Theme.Bright) { Grow = 0 };
-            var row = new Row { Gap = 3, Pack = Align.Center, AlignY = Align.Center };
+            var row = new Row { Gap = 6, Pack = Align.Center, AlignY = Align.Center };
             if (icon.Length > 0)
                 row.Add(_icon = new Icon(icon, 34));
             row.Add(_label);

@@ -83,10 +83,12 @@ internal sealed class HouseAdvert : Overlay
             canvas.Shadow(area, 16, 22, 200, 8);
             canvas.Fill(area, 16, Theme.Ink);
             canvas.FillRound(new SKRect(8, Strip, area.Right - 8, area.Bottom - Strip), 8, _color.Lighter(0.4f), _color.Darker(0.62f));
-            for (float x = 16; x < area.Right - 30; x += 46)
+            const float Hole = 26, Step = 46;
+            float ends = ((area.Width - Hole) % Step + Step) / 2;
+            for (float x = ends; x < area.Right - ends; x += Step)
             {
-                canvas.Fill(SKRect.Create(x, 9, 26, 22), 5, Theme.Cream);
-                canvas.Fill(SKRect.Create(x, area.Bottom - 31, 26, 22), 5, Theme.Cream);
+                canvas.Fill(SKRect.Create(x, 9, Hole, 22), 5, Theme.Cream);
+                canvas.Fill(SKRect.Create(x, area.Bottom - 31, Hole, 22), 5, Theme.Cream);
             }
         }
     }

@@ -121,7 +121,7 @@ public sealed class EndPanel : Panel
         for (var i = 0; i < best.Count; i++)
         {
             var entry = best[i];
-            var bar = new ProgressBar(0, Theme.Orange) { Height = 15, Grow = 1, Text = ((int)entry.DamageDealt).Grouped() };
+            var bar = new ProgressBar(0, Theme.Orange) { Height = 20, Grow = 1, Text = ((int)entry.DamageDealt).Grouped() };
             var box = new Box(BoxLook.Inset)
             {
                 Width = 100,

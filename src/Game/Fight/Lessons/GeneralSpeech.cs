@@ -15,7 +15,7 @@ internal sealed class GeneralSpeech : Overlay
     /// <summary>Above the fight, below windows and fingers.</summary>
     public const int LayerOrder = 300;
 
-    private const float AboveHand = 206, HintAfter = 2.5f;
+    private const float AboveHand = 214, HintAfter = 2.5f;
 
     private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 24, -25), Floats = true, Opacity = 0 };
     private SpeechBubble? _bubble;

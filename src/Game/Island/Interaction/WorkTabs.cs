@@ -50,7 +50,7 @@ public sealed class WorkTabs : Column
             };
             Name = kind.ToString();
             IsFlat = Solid = true;
-            (Width, Height) = (148, 54);
+            (Width, Height) = (176, 54);
             Padding = (58, 5, 12, 6);
             _bar = new ProgressBar(0, WorkColors.Of(kind)) { Height = 18 };
             _kind = new Label(Vars.read_lok(text), Theme.Heading with { Size = 14 });

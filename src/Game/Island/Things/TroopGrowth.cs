@@ -19,7 +19,7 @@ internal sealed class TroopGrowth : Column
                 Gap = 8,
                 Children =
                 {
-                    new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 118 },
+                    new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 138 },
                     new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = Write(strength.Value) },
                     new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "", Theme.Small with { Color = Theme.Green.Darker(0.7f) }) { Width = 38, Tip = Vars.read_lok("txtUPGRADETitleUpgrade") },
                 },

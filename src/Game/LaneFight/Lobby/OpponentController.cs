@@ -1,4 +1,5 @@
 using messages;
+using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -17,7 +18,8 @@ public sealed class OpponentController : Component
 
     private readonly Column _list = new() { Gap = 8 };
     private readonly ScrollView _others = new() { Grow = 1, Active = false };
-    private readonly Label _nobody = new(Vars.read_lok("lane_nobody"), Theme.Body with { Size = 18 }) { Wraps = true, TextAlign = Align.Center, AlignY = Align.Center, Grow = 1 };
+    private readonly Label _nobody = new(Vars.read_lok("lane_nobody"), Theme.Body with { Size = 18 }) { Wraps = true, TextAlign = Align.Center };
+    private readonly Column _empty = new() { Gap = 14, Pack = Align.Center, Grow = 1 };
     private readonly OpponentChoice _choice = new(MessageClient.Authorization);
     private bool _isDone, _wasConnected;
 
@@ -25,6 +27,8 @@ public sealed class OpponentController : Component
     {
         var opponents = new OpponentController();
         opponents._others.Add(opponents._list);
+        opponents._empty.Add(Speaker.Of(Character.GeneralGreen).Portrait(120));
+        opponents._empty.Add(opponents._nobody);
         var window = new Panel(Vars.read_lok("lane_choose"))
         {
             CanClose = false,
@@ -32,7 +36,7 @@ public sealed class OpponentController : Component
             Height = 400,
             Children =
             {
-                opponents._nobody,
+                opponents._empty,
                 opponents._others,
                 new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = GoHome },
             },
@@ -101,7 +105,7 @@ public sealed class OpponentController : Component
         foreach (var row in _list.Children.ToArray())
             row.Destroy();
         MatchmakerLobbyUserInfoT[] others = [.. users.Where(user => user.Id != (ulong)PlayerData.PlayerID)];
-        _nobody.Active = others.Length == 0;
+        _empty.Active = others.Length == 0;
         _others.Active = others.Length > 0;
         foreach (var user in others)
         {

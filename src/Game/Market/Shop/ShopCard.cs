@@ -34,9 +34,9 @@ public sealed class ShopCard : Box
         Add(new Label(Vars.read_lok($"shop_offer_{offer.id}"), Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Wraps = true, MaxLines = 2 });
         if (isPack)
         {
-            var goods = new Grid(2) { Gap = 10, CellWidth = 104 };
+            var goods = new Grid(2) { Gap = 4, CellWidth = 108 };
             foreach (var item in offer.items)
-                goods.Add(new Row { Gap = 5, Children = { Tiles.Explained(item.id, 50), new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) { AlignY = Align.Center } } });
+                goods.Add(new Row { Gap = 5, Children = { Tiles.Explained(item.id, 46), new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) { AlignY = Align.Center } } });
             Add(goods);
         }
         Add(new Spacer());

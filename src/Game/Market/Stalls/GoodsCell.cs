@@ -10,9 +10,9 @@ namespace Velmor.Market;
 /// <summary>A good in the catalogue: what the cheapest piece costs, how many there are, and whether this is a good day for it.</summary>
 public sealed class GoodsCell : Widget
 {
-    public const float CellHeight = 124;
+    public const float CellHeight = 130;
 
-    private const float Foot = 50;
+    private const float Foot = 56;
 
     private readonly Icon _picture = new("", CellHeight - Foot - 6) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 4, 0, 0) };
     private readonly Label _name = new("", Theme.Body with { Size = 12.5f }) { TextAlign = Align.Center, AlignY = Align.Center, MaxLines = 2 };

@@ -29,11 +29,12 @@ public sealed class ConnectionSign : Widget
         Add(box);
         if (!isAside)
             return;
-        // Beside an open window there is room for the icon, which says enough.
+        // Beside an open window there is room for the icon, which says enough. Higher up it leaves the window's close button free.
         (label.Wraps, label.MaxWidth) = (true, 180);
         Motion.Run(box, _ =>
         {
             label.Active = Modals.Count == 0;
+            box.Margin = (0, label.Active ? 72 : 14, 14, 0);
             return true;
         });
     }

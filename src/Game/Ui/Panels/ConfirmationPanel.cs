@@ -24,7 +24,7 @@ public sealed class ConfirmationPanel : Panel
         var confirm = destruction switch
         {
             null => new Button(Vars.read_lok("btnYes")),
-            { Rubies: > 0 } => new RubyButton(destruction.Verb, destruction.Rubies, ButtonKind.Destroy),
+            { Rubies: > 0 } => new RubyButton(destruction.Verb, destruction.Rubies, ButtonKind.Destroy) { MinHeight = 58 },
             _ => new Button(destruction.Verb, ButtonKind.Destroy),
         };
         Confirm = confirm;

@@ -28,7 +28,7 @@ public sealed class RewardCard : Widget
             AlignY = Align.Center,
             Children =
             {
-                new Icon($"{id}", nextLevel > 0 ? 102 : 124) { AlignX = Align.Center },
+                new Icon($"{id}", nextLevel > 0 ? 102 : 112) { AlignX = Align.Center },
                 new Label(NameOf(id), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center, MaxLines = 2 },
                 new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center, Active = showsAmount },
             },
