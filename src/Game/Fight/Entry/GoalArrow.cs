@@ -9,7 +9,7 @@ namespace Velmor.Fight;
 internal sealed class GoalArrow(IReadOnlyList<AreaSign> areas, Widget layer) : Component
 {
     /// <summary>What the home screen keeps along its edges: header, work on the left, faces on the right, buttons below.</summary>
-    private const float Side = 104, Top = 0.42f, Bottom = 210;
+    private const float Side = 78, Top = 0.42f, Bottom = 210;
 
     private readonly MapBubble _arrow = new("", 54) { Active = false, Pivot = new(0.5f, 0.41f), Name = "Next goal" };
 
