@@ -29,7 +29,7 @@ internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Gr
         {
             Tiles.Remove(gone, out var left);
             if (Stage.Cameras.Find(camera => !Tiles.ContainsKey(camera) && left!.Sight == (camera.TowardsEye, camera.Layers)) is { } heir)
-                Tiles[heir] = left!;
+                (Tiles[heir], left!.Camera) = (left, heir);
             else
                 left!.Dispose();
         }

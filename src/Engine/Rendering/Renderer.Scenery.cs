@@ -13,7 +13,7 @@ public sealed partial class Renderer
         if (!_place.Tiles.TryGetValue(camera, out var cache) || cache.Sight != sight)
         {
             cache?.Dispose(); // Seen from elsewhere nothing of it fits.
-            _place.Tiles[camera] = cache = new SceneryTiles(_gl, (part, target) => PaintScenery(camera, part, target)) { Sight = sight };
+            _place.Tiles[camera] = cache = new SceneryTiles(_gl, PaintScenery) { Camera = camera, Sight = sight };
         }
         var whole = SceneryTiles.InPlane(new(new(_groundArea.X, -1, _groundArea.Y), new(_groundArea.X + _groundArea.Z, 6, _groundArea.Y + _groundArea.Z)), camera);
         _sceneryPicture.Begin(view);

@@ -16,7 +16,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private const int TileSize = 256, OverviewTiles = 4, Samples = 4, SpareTiles = 6, Quarters = 4, AllQuarters = 0b1111;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
-    public delegate void Painter(Vector4 view, RenderTarget target);
+    public delegate void Painter(Camera camera, Vector4 view, RenderTarget target);
 
     /// <summary>Shows a piece of a tile: its place in the view plane (left, bottom, size) and within the picture.</summary>
     public delegate void Shower(GpuTexture colour, GpuTexture depth, Vector4 piece, Vector4 source);
@@ -41,6 +41,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
         public Dictionary<(int X, int Y), Tile> Tiles { get; } = [];
     }
+
+    /// <summary>Whoever looks at them now.</summary>
+    public required Camera Camera { get; set; }
 
     /// <summary>The direction and the layers that the tiles were painted for.</summary>
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
@@ -182,7 +185,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private void Paint(Level level, (int X, int Y) place, Tile tile, int quarter)
     {
         _quarterCanvas ??= new RenderTarget(gl, TileSize / 2, TileSize / 2, Samples);
-        paint(PartOf(level, place, quarter), _quarterCanvas);
+        paint(Camera, PartOf(level, place, quarter), _quarterCanvas);
         _quarterCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, quarter % 2 * TileSize / 2, quarter / 2 * TileSize / 2);
         tile.Missing &= ~(1 << quarter);
         tile.Stale &= ~(1 << quarter);

@@ -75,11 +75,13 @@ public sealed class Motion
         for (var i = 0; i < count; i++)
         {
             var motion = s_all[i];
+            // A window may be gone before it was ever painted.
+            motion.IsDone |= !motion._widget.Exists();
             if (motion.IsDone || motion._widget.AwaitsPaint)
                 continue;
             try
             {
-                motion.IsDone = !motion._widget.Exists() || !motion._step(seconds);
+                motion.IsDone = !motion._step(seconds);
             }
             catch (Exception e)
             {

@@ -20,4 +20,15 @@ public sealed class MotionTests : IDisposable
         UiTest.Wait(1);
         Assert.Equal((0f, 1f), (notice.Offset.Y, notice.Zoom));
     }
+
+    [Fact]
+    public void A_window_that_goes_before_it_was_painted_takes_its_motions_along()
+    {
+        var window = new Box { AwaitsPaint = true };
+        UiTest.Show(window);
+        var motion = Motion.Run(window, static _ => true);
+        window.Destroy();
+        UiTest.Wait(0.1);
+        Assert.True(motion.IsDone);
+    }
 }
