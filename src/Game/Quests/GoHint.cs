@@ -8,14 +8,14 @@ namespace Velmor.Quests;
 
 /// <summary>
 /// Reminds a newcomer who has not pressed anything for a while of the button that shows what to do next; in a window, of
-/// goods that are ready, and of the way out.
+/// goods that are ready, of the wheel's spin, and of the way out.
 /// </summary>
 internal sealed class GoHint : Component
 {
     private const int LastReminder = 10150;
     private const double Idle = 8, IdleWithReward = 2, Reading = 10, Thinking = 30;
 
-    private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect");
+    private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect"), _spin = new("Spin");
     private Finger? _finger;
     private Widget? _window;
     private double _pressedAt;
@@ -78,6 +78,7 @@ internal sealed class GoHint : Component
         // Some windows have a name of their own for the way out.
         var close = new WidgetTarget(window.CloseName);
         return _collect.IsInReach && !IsStoreFull(window) ? _collect
+            : _spin is { IsInReach: true, Touch: Button { Enabled: true } } ? _spin
             : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && close.IsInReach ? close : null;
     }
 

@@ -6,7 +6,8 @@ namespace Velmor.Ui;
 
 /// <summary>
 /// A cook's hand in a white glove that taps on what the player should press. It glides after what moves, waits while
-/// something covers its target, and points the way from the edge when that is out of sight: <c>Finger.On(target)</c>.
+/// something covers its target or the camera is still on its way, and points the way from the edge when that is out of
+/// sight: <c>Finger.On(target)</c>.
 /// </summary>
 public sealed class Finger : Overlay
 {
@@ -15,9 +16,12 @@ public sealed class Finger : Overlay
 
     private const float TapSeconds = 1.15f, RippleSeconds = 7, Glide = 10, Rim = 54, HeaderHeight = 60;
 
+    /// <summary>Units a second from which a target flies past: only the camera is that fast, and a press below the hand would hit a neighbour.</summary>
+    private const float TooFast = 240;
+
     private readonly Hand _hand = new();
     private readonly Ripple _ripple = new();
-    private SKPoint _place;
+    private SKPoint _place, _seen;
     private float _turn, _time, _nextRipple;
     private bool _isShown;
 
@@ -44,7 +48,7 @@ public sealed class Finger : Overlay
 
     private void Follow(float seconds)
     {
-        bool isWanted = Target is { } wanted && wanted.Area is not null && !(wanted.IsOnScreen && wanted.IsCovered);
+        bool isWanted = Target is { } wanted && wanted.Area is { } area && !FliesPast(area, seconds) && !(wanted.IsOnScreen && wanted.IsCovered);
         Opacity = Math.Clamp(Opacity + (isWanted ? seconds : -seconds) * 6, 0, 1);
         if (!isWanted)
         {
@@ -71,6 +75,13 @@ public sealed class Finger : Overlay
             return;
         _nextRipple = _time + RippleSeconds;
         _ripple.Play();
+    }
+
+    private bool FliesPast(SKRect area, float seconds)
+    {
+        var before = _seen;
+        _seen = new(area.MidX, area.MidY);
+        return SKPoint.Distance(before, _seen) > TooFast * seconds;
     }
 
     /// <summary>Where the tip goes and how far the hand is turned: so that all of it is on the screen, and from below if there is room.</summary>
