@@ -79,7 +79,7 @@ public sealed class GameServer : IAsyncDisposable
             SignInRoutes.Map(app, players);
             ReportRoutes.Map(app, options.DataFolder, options.Clock);
             var routes = new PlayerRoutes(app, players);
-            Action<Turn, int, int> pay = options.PaysOnTrust ? Holdings.Grant : Claims.Redeem;
+            Action<Turn, int, int> pay = options.PaysOnTrust ? Claims.Trust : Claims.Redeem;
             VillageRoutes.Map(routes, start, pay, options.PaysOnTrust);
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes);

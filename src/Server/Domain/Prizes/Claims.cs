@@ -32,6 +32,15 @@ public static class Claims
     public static long Owed(Turn turn, int item) =>
         turn.Player.Claims.Where(claim => claim.Item == item && claim.Until > turn.Now).Sum(claim => (long)claim.Amount);
 
+    /// <summary>For developers, who may ask for anything. What is owed is settled by it, or the wheel would hand out its prize again.</summary>
+    public static void Trust(Turn turn, int item, int amount)
+    {
+        if (amount > 0 && Owed(turn, item) >= amount)
+            Redeem(turn, item, amount);
+        else
+            turn.Grant(item, amount);
+    }
+
     /// <summary>Pays what a client asks for, out of what it is owed.</summary>
     public static void Redeem(Turn turn, int item, int amount)
     {
