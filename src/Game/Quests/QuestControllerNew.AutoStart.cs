@@ -15,8 +15,8 @@ public sealed partial class QuestControllerNew
     /// <summary>Seconds that a beginner who does something else is left alone.</summary>
     private const double RestSeconds = 6;
 
-    /// <summary>Quests that have shown their way. Later on the player asks for it by a button.</summary>
-    private readonly HashSet<int> _led = [];
+    /// <summary>Quests that have shown their way, also before a fight. Later on the player asks for it by a button.</summary>
+    private static readonly HashSet<int> s_led = [];
     private double _nextLook;
 
     /// <summary>Whether something that the player has done is still on its way to the server: nobody is led to do it again.</summary>
@@ -62,7 +62,7 @@ public sealed partial class QuestControllerNew
         }
         if (GoHint.IsRewardFirst || NextToShow is not { } next)
             return;
-        _led.Add(next.Id);
+        s_led.Add(next.Id);
         Lead(next, isAsked: false);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class QuestControllerNew
     /// <summary>A beginner, who has no button to ask by, is led again and again: to begin, to what is ready, and to order what is still missing.</summary>
     private bool IsDue(LiveQuest quest, bool isBeginner) =>
         isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && (HasFruit(quest) || !IsInWork(quest))
-        : quest.Status == QuestStatusE.active && !IsWaiting(quest) && !_led.Contains(quest.Id);
+        : quest.Status == QuestStatusE.active && !IsWaiting(quest) && !s_led.Contains(quest.Id);
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 

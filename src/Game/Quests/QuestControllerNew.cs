@@ -27,6 +27,7 @@ public sealed partial class QuestControllerNew : Component
         (controller, Finished, IsResultUnderWay) = (null, null, null);
         s_ending.Clear();
         s_told.Clear();
+        s_led.Clear();
     });
 
     public static QuestControllerNew? controller { get => field.IfExists(); private set; }

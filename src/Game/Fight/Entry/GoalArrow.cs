@@ -9,7 +9,7 @@ namespace Velmor.Fight;
 internal sealed class GoalArrow(IReadOnlyList<AreaSign> areas, Widget layer) : Component
 {
     /// <summary>What the home screen keeps along its edges: header, work on the left, faces on the right, buttons below.</summary>
-    private const float Side = 78, Top = 0.42f, Bottom = 210;
+    private const float Side = 108, Header = 70, Top = 0.42f, Bottom = 210;
 
     private readonly MapBubble _arrow = new("", 54) { Active = false, Pivot = new(0.5f, 0.41f), Name = "Next goal" };
 
@@ -30,7 +30,8 @@ internal sealed class GoalArrow(IReadOnlyList<AreaSign> areas, Widget layer) : C
     {
         var screen = UiRoot.ScreenSize;
         var free = new SKRect(Side, MathF.Min(screen.Height * Top, screen.Height - Bottom - 1), screen.Width - Side, screen.Height - Bottom);
-        bool isNeeded = Next is not null && !areas.Any(area => area.IsWaiting && SKRect.Create(screen).Contains(area.Place));
+        var seen = new SKRect(0, Header, screen.Width, screen.Height);
+        bool isNeeded = Next is not null && !areas.Any(area => area.IsWaiting && seen.Contains(area.Place));
         if (isNeeded && !_arrow.Active)
             _arrow.PopIn();
         _arrow.Active = isNeeded;

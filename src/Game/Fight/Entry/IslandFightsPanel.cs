@@ -82,10 +82,8 @@ public sealed class IslandFightsPanel : Panel
 
     private Overlay Step(int fight, int next)
     {
-        int[] units = [.. FightsDataHelper.GetFightByID(fight)?.ComingUnits.Select(unit => unit.id) ?? []];
-        int leader = Bosses.Among(units) ?? units.MaxBy(unit => UnitHelper.GetUnitById(unit)?.energy ?? 0);
         bool isWon = PlayerData.GetValueForID(fight) > 0;
-        var tile = new ItemTile(Pictures.KeyOfEnemy(leader), isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
+        var tile = new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fight)), isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
         {
             Name = $"Fight {fight}",
             IsSelected = fight == next,

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 
@@ -20,6 +21,7 @@ public sealed class KeyPanel : Panel
             MinHeight = 58,
             MinWidth = 230,
             AlignX = Align.Center,
+            Grey = !area.IsKeyForSale,
         };
         buy.Clicked = () => Buy(area, buy).LogFailure();
         var key = Tiles.Explained(area.keyId, 130);
@@ -27,6 +29,8 @@ public sealed class KeyPanel : Panel
         Add(key);
         Add(new Label(Vars.read_lok($"island_info_{area.keyId}"), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
         Add(new Label(Vars.read_lok($"island_info_boss_{area.keyId}"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        if (!area.IsKeyForSale)
+            Add(area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet) is { } missing ? new NeedRow(missing) : new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false));
         Add(buy);
     }
 

@@ -8,6 +8,7 @@ using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Reports;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
@@ -54,6 +55,13 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 
     public bool IsKeyForSale => KeyQuest is not { } quest || QuestControllerNew.GetQuestStatus(quest.id) == QuestStatusE.active;
 
+    /// <summary>What the player must have reached before the key is for sale.</summary>
+    internal IEnumerable<Requirement> NeedsOfKey => KeyQuest?.start_requirements is not { } needs ? [] :
+    [
+        .. needs.buildings.Select(static building => new Requirement(building.id, building.level + 1)),
+        new(EntityIds.PlayerLevel, needs.user_level),
+    ];
+
     /// <summary>The quest that asked for the key has to be collected before the fights begin.</summary>
     public bool WaitsForQuest => KeyQuest is { } quest && QuestControllerNew.GetQuestStatus(quest.id) != QuestStatusE.collected;
 
@@ -98,6 +106,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         if (!HasKey)
             hub.Show(() => new KeyPanel(this));
+        else if (KeyQuest is { } quest && PlayerQuests.Look(quest).IsDone)
+            QuestControllerNew.controller!.GoOrCollect(quest.id);
         else if (WaitsForQuest)
             hub.MissingLockOn(17);
         else

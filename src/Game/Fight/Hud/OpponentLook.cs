@@ -28,18 +28,20 @@ public readonly record struct OpponentLook(string Name, string Face)
         _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(kinds)),
     };
 
-    /// <summary>The unit that leads an authored fight, by its definition or its strength.</summary>
+    /// <summary>The unit that leads an authored fight: by its definition, as a boss, or by its strength.</summary>
     public static int LeaderOf(int fight) => Vars.MetaFightD.GetValueOrDefault(fight) switch
     {
         null => Bosses.MeatballDevil,
         { leader: > 0 and var leader } => leader,
-        var definition => StrongestOf(definition.units.Select(static unit => unit.id)),
+        var definition => LeaderAmong(fight, [.. definition.ComingUnits.Select(static unit => unit.id)]),
     };
 
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
     private static string Strongest(IEnumerable<int> kinds) => Pictures.KeyOfEnemy(StrongestOf(kinds));
 
     private static int StrongestOf(IEnumerable<int> kinds) => kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil);
+
+    private static int LeaderAmong(int fight, int[] kinds) => BossOf(fight, kinds) ?? StrongestOf(kinds);
 
     /// <summary>The last fight for the coast is the Devil's too, though he only watches.</summary>
     private static int? BossOf(int fight, IEnumerable<int> kinds) => fight == LastOfCoast ? Bosses.MeatballDevil : Bosses.Among(kinds);

@@ -21,10 +21,6 @@ public sealed class PreFightLoadingPanel : Overlay
     /// <summary>The numbers of the texts about a fight against General Green, and against pirates.</summary>
     private const int Generals = 4, Pirates = 20;
 
-    /// <summary>Whom the player will meet, by the number of the texts.</summary>
-    private static readonly int[] s_faces =
-        [6118, 6118, 6103, 6118, 6123, 6110, 6104, 6128, 6117, 6119, 6124, 6123, 6126, 6114, 6108, 6127, 6102, 6112, 6122, 6130];
-
     /// <summary>The first fights of their kind have texts of their own.</summary>
     private static readonly int[] s_introduced = [FightIds.FirstGuidedFight, 9503, 9601, 9801];
 
@@ -97,6 +93,15 @@ public sealed class PreFightLoadingPanel : Overlay
         _ => 0,
     };
 
+    /// <summary>Whom the player will meet; villages, ships and islands of others have no leader of their own.</summary>
+    private static int FaceOf(int number, int fightId) => number switch
+    {
+        5 => 6110,
+        6 => 6104,
+        7 => 6128,
+        _ => OpponentLook.LeaderOf(fightId),
+    };
+
     public void Open(FightTypeEnum type, int fightId)
     {
         if (fightId == WorldMap)
@@ -114,7 +119,7 @@ public sealed class PreFightLoadingPanel : Overlay
             _ when number == Pirates => (TitleOf(number), Pictures.KeyOf(Symbol.CocoPirate, isFigure: true)),
             FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => (Vars.read_lok($"under_name_{fightId}"), Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fightId), isLarge: true)),
             FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentAvatar: > 0 and var ruler } => (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
-            _ => (TitleOf(number), Pictures.KeyOfEnemy(s_faces[number], isLarge: true)),
+            _ => (TitleOf(number), Pictures.KeyOfEnemy(FaceOf(number, fightId), isLarge: true)),
         };
         if (s_introduced.Contains(fightId))
         {

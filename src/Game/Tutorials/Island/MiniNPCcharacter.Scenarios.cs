@@ -15,7 +15,7 @@ public sealed partial class MiniNPCcharacter
 {
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const int HallSlot = 5001, BankSlot = 5002, StoreSlot = 5003, GarrisonSlot = 5004, BarracksSlot = 5005;
-    private const int WelcomeQuest = 10001, FirstVictory = 10004, FirstOnHisOwn = 10010, MeetSamuel = 10012;
+    private const int WelcomeQuest = 10001, FirstVictory = 10004, FirstOnHisOwn = 10010, SamuelsQuest = 10012;
     private const float RemarkSeconds = 6;
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
 
@@ -56,9 +56,7 @@ public sealed partial class MiniNPCcharacter
     public void StartScenarioNextDailyTask() => Begin(WhenCalm(
         (Lucy, "txt_minipc_sdailytask_01", null), (Lucy, "txt_minipc_sdailytask_02", GuideNames.DailyMenu), (Lucy, "txt_minipc_sdailytask_03", null)));
 
-    public void StartScenarioTraderSam() => Begin(WhenCalm(
-        (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
-        (Samuel, "txt_mininpc_sam_04", null), (Samuel, "txt_mininpc_sam_05", GuideNames.Samuel)));
+    public void StartScenarioTraderSam() => Begin(MeetSamuel());
 
     /// <summary>Explains, once, what a quest has opened.</summary>
     public void AutoStartScenario(int questId, string prefs)
@@ -77,7 +75,7 @@ public sealed partial class MiniNPCcharacter
         // At once, though the helper speaks up only when it is calm: no quest leads the player away from what she has to say.
         yield return Wait.While(static () => PlayerData.IsSyncing);
         AutoStartScenario(FirstOnHisOwn, ThirdShown);
-        AutoStartScenario(MeetSamuel, TraderShown);
+        AutoStartScenario(SamuelsQuest, TraderShown);
     }
 
     private IEnumerator Welcome()
@@ -100,6 +98,14 @@ public sealed partial class MiniNPCcharacter
     {
         yield return QuestControllerNew.BuyToken(SceneOverrideTutorialPrefight.MeadowKey);
         SceneOverrideTutorialPrefight.instance?.ShowTut2();
+    }
+
+    private IEnumerator MeetSamuel()
+    {
+        yield return WhenCalm((Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null), (Samuel, "txt_mininpc_sam_04", null));
+        // He invites the player aboard. Whoever has not pressed his ship, since it left or something else came up, stays ashore.
+        if (SceneManager.FindByTag(GuideNames.Samuel).FirstOrDefault() is { } ship)
+            yield return NpcStepC(Samuel, "txt_mininpc_sam_05", IslandTargets.Place(ship).Target, allowClick: true, () => island.Entries.Open(ship));
     }
 
     private IEnumerator ShowBank()

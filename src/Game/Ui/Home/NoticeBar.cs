@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine.Ui;
 
 namespace Velmor.Ui;
@@ -32,7 +33,8 @@ public sealed class NoticeBar : Box
         _leads = leads;
         (_title.Text, _text.Text) = (title, text);
         _title.Active = title.Length > 0;
-        _picture.Active = picture != 0;
+        // Not everything that is counted can be drawn: fights, for instance.
+        _picture.Active = ModelCatalogue.Has(Pictures.SubjectOf(picture));
         _picture.Key = $"{picture}";
         if (Active && !_isLeaving)
         {
