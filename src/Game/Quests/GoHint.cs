@@ -53,8 +53,8 @@ internal sealed class GoHint : Component
 
     private static LiveQuest? Shown => QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).FirstOrDefault();
 
-    /// <summary>A newcomer has a reward to collect on the home screen: that comes before any other way.</summary>
-    public static bool IsRewardFirst => IsNeeded && Shown is { IsDone: true };
+    /// <summary>The player has a reward to collect on the home screen: that comes before any other way.</summary>
+    public static bool IsRewardFirst => Shown is { IsDone: true };
 
     /// <summary>Whether the button would lead to something now.</summary>
     private static bool CanBegin => Shown is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown);
