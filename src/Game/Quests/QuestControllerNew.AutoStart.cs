@@ -76,10 +76,13 @@ public sealed partial class QuestControllerNew
         }
     }
 
-    /// <summary>A beginner, who has no button to ask by, is led again and again: to begin, to what is ready, and to order what is still missing.</summary>
+    /// <summary>
+    /// A beginner, who has no button to ask by, is led again and again: to begin, to what is ready, and to order what is
+    /// still missing. Whoever has a list to choose from is left alone with what he has heard of, also on another day.
+    /// </summary>
     private bool IsDue(LiveQuest quest, bool isBeginner) =>
         isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && (HasFruit(quest) || !IsInWork(quest))
-        : quest.Status == QuestStatusE.active && !IsWaiting(quest) && !s_led.Contains(quest.Id);
+        : quest.Status == QuestStatusE.active && !IsWaiting(quest) && !s_led.Contains(quest.Id) && !(QuestChoice.IsList && IsIntroduced(quest));
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 

@@ -72,14 +72,15 @@ public sealed partial class QuestControllerNew
     /// <summary>Each quest is introduced once by whoever asks for it.</summary>
     private static IEnumerable<GuideStep> Introduction(LiveQuest quest)
     {
-        string key = $"{DialogKey}{quest.Id}";
-        if (!quest.Definition.show_npc || StoredSettings.GetInt(key) != 0 || UIController.uic is not { } hub)
+        if (!quest.Definition.show_npc || IsIntroduced(quest) || UIController.uic is not { } hub)
             yield break;
-        StoredSettings.Set(key, 1);
+        StoredSettings.Set($"{DialogKey}{quest.Id}", 1);
         string text = $"task_{quest.Id}_dialogBoxText";
         hub.NpcStart(quest.Definition.npc_id, text, quest.Id);
         yield return new() { Target = hub.Narrator.Target, Until = () => !hub.IsSpeaking, FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds };
     }
+
+    private static bool IsIntroduced(LiveQuest quest) => StoredSettings.GetInt($"{DialogKey}{quest.Id}") != 0;
 
     /// <summary>Number of the text that names the work which has to end first.</summary>
     private static int? BusyWith(LiveQuest quest) => quest.Definition.type switch

@@ -107,8 +107,10 @@ public sealed class FightEntryTests : FightGame
         Assert.Equal(gold - area.Price, Held(Gold));
         Modals.CloseAll();
 
-        AtServer(static turn => turn.Player.Quests[KeyQuest].Collected = true);
-        Synchronise();
+        // The first press fetches the reward that still waits.
+        area.UnlockIslandClick();
+        Assert.True(GameLoop.StepUntil(static () => QuestControllerNew.GetQuestStatus(KeyQuest) == QuestStatusE.collected));
+        Modals.CloseAll();
         area.UnlockIslandClick();
         Assert.IsType<IslandFightsPanel>(Modals.Top);
     }
