@@ -14,7 +14,7 @@ internal sealed class UiPainter
     private const int PaintsAhead = 12, PaintedArea = 60_000;
 
     /// <summary>And no longer than this, where text is long or the processor slow.</summary>
-    private static readonly TimeSpan s_longestAhead = TimeSpan.FromMilliseconds(10);
+    private static readonly TimeSpan s_longestAhead = TimeSpan.FromMilliseconds(6);
 
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
