@@ -32,6 +32,7 @@ internal sealed class UpgradeRoutine : SupplyRoutine
         yield return Press("Upgrade");
     }
 
+    /// <summary>Of several equally high ones the last.</summary>
     private static Building? Highest(int id) => BuildingsController.spawnedBuildings.Where(building => building.Id == id).OrderBy(static building => building.CurrentLvl).LastOrDefault();
 
     private static Building? FirstToGrow(Building building) =>
