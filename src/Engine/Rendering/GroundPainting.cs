@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Rendering.Gpu;
 
 namespace Velmor.Engine.Rendering;
 
@@ -6,24 +7,30 @@ namespace Velmor.Engine.Rendering;
 public sealed class GroundPainting(Func<SKImage> paint)
 {
     private readonly Lock _lock = new();
-    private Task<SKImage>? _painted;
+    private Task<MipPicture>? _painted;
     private bool _taken;
 
     /// <summary>Paints beside the game, unless the renderer has the picture already.</summary>
     public Task Prepare()
     {
         lock (_lock)
-            return _taken ? Task.CompletedTask : _painted ??= Task.Run(paint);
+            return _taken ? Task.CompletedTask : _painted ??= Task.Run(Paint);
     }
 
     /// <summary>The picture, which now belongs to the caller. Another renderer has it painted anew.</summary>
-    internal SKImage Take()
+    internal MipPicture Take()
     {
         lock (_lock)
         {
-            var painted = _painted ?? Task.Run(paint);
+            var painted = _painted ?? Task.Run(Paint);
             (_painted, _taken) = (null, true);
             return painted.Result;
         }
+    }
+
+    private MipPicture Paint()
+    {
+        using var image = paint();
+        return new MipPicture(image);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Views;
 
@@ -7,6 +8,7 @@ namespace Velmor.Engine.Rendering;
 /// <summary>
 /// The scenery's heights, seen from above. Blurred, they tell how shut in a place is (ambient shading);
 /// the land's outline tells how far each place in the sea is from the shore.
+/// Its loops are compiled for speed at once: the first island waits for them.
 /// </summary>
 internal sealed class HeightMap
 {
@@ -35,6 +37,7 @@ internal sealed class HeightMap
         return map.ToValues();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(Mesh mesh, in Matrix4x4 place, bool isLand)
     {
         var points = new Vector3[mesh.Vertices.Length];
@@ -71,6 +74,7 @@ internal sealed class HeightMap
     }
 
     /// <summary>Raises the map where the triangle lies above it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Fill(float[] map, Vector3 a, Vector3 b, Vector3 c)
     {
         float area = (b.Z - c.Z) * (a.X - c.X) + (c.X - b.X) * (a.Z - c.Z);
@@ -106,9 +110,12 @@ internal sealed class HeightMap
         return result;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void BlurLine(float[] from, float[] to, int start, int step, int radius)
     {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         float At(int i) => from[start + Math.Clamp(i, 0, Size - 1) * step];
+
         float sum = 0;
         for (int i = -radius; i <= radius; i++)
             sum += At(i);
@@ -129,6 +136,7 @@ internal sealed class HeightMap
     }
 
     /// <summary>Lower envelope of the parabolas that stand on each point (Felzenszwalb and Huttenlocher).</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void SpreadLine(float[] squares, int start, int step)
     {
         Span<float> heights = stackalloc float[Size], borders = stackalloc float[Size + 1];

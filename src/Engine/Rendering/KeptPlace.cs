@@ -54,6 +54,6 @@ internal sealed class KeptPlace(GL gl, MeshStore meshes, ShaderProgram depth, Gr
     private static GpuTexture? Upload(GL gl, GroundPainting? painting)
     {
         using var picture = painting?.Take();
-        return picture is null ? null : GpuTexture.From(gl, picture, mipmaps: true);
+        return picture is null ? null : GpuTexture.From(gl, picture);
     }
 }

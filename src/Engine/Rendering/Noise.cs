@@ -1,17 +1,20 @@
+using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 using Velmor.Engine.Rendering.Gpu;
 
 namespace Velmor.Engine.Rendering;
 
 /// <summary>A picture of randomness that repeats without seams: red soft clouds, green the edges of cells, blue fine grain.</summary>
+/// <remarks>The first frame waits for it, so its loops are compiled for speed at once. The other processors are busy with the first scene.</remarks>
 internal static class Noise
 {
     private const int Size = 256, Cells = 9;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static unsafe GpuTexture Create(GL gl)
     {
         byte[] pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, y =>
+        for (int y = 0; y < Size; y++)
         {
             for (int x = 0; x < Size; x++)
             {
@@ -22,7 +25,7 @@ internal static class Noise
                 pixels[at + 2] = Byte(Smooth(u * 32, v * 32, 32, 9) * 0.6f + Smooth(u * 64, v * 64, 64, 11) * 0.4f);
                 pixels[at + 3] = 255;
             }
-        });
+        }
         fixed (byte* first = pixels)
             return GpuTexture.Colour(gl, Size, Size, first, repeat: true);
     }
@@ -40,6 +43,7 @@ internal static class Noise
         return (sum - 0.47f) * 1.6f + 0.5f;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float CellEdges(float x, float y)
     {
         float nearest = 9, second = 9;
@@ -60,6 +64,7 @@ internal static class Noise
     }
 
     /// <summary>Random numbers on a grid, blended softly between its points.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float Smooth(float x, float y, int period, int seed)
     {
         int left = (int)x, top = (int)y;

@@ -14,7 +14,7 @@ internal sealed class Scenery : IDisposable
     private readonly GL _gl;
     private readonly MeshStore _meshes;
     private readonly ShaderProgram _depthProgram;
-    private readonly RenderTarget _shadowTarget;
+    private RenderTarget? _shadowTarget;
     private readonly Dictionary<ModelView, KeptModel> _models = [];
     private readonly List<Bounds> _unmeasured = [];
     private List<Bounds> _measured = [];
@@ -26,14 +26,13 @@ internal sealed class Scenery : IDisposable
         _gl = gl;
         _meshes = meshes;
         _depthProgram = depthProgram;
-        ShadowMap = GpuTexture.Depth(gl, ShadowSize, ShadowSize, comparing: true);
-        _shadowTarget = new RenderTarget(gl, null, ShadowMap);
+        ShadowMap = GpuTexture.Depth(gl, 1, 1, comparing: true);
         Heights = GpuTexture.Values(gl, 1, 1, [0, 0, 9]);
     }
 
     public IEnumerable<KeptModel> Models => _models.Values;
 
-    public GpuTexture ShadowMap { get; }
+    public GpuTexture ShadowMap { get; private set; }
 
     public GpuTexture Heights { get; private set; }
 
@@ -55,17 +54,19 @@ internal sealed class Scenery : IDisposable
         }
         if (changed.Count > 0)
         {
+            var shaded = changed.ConvertAll(bounds => WithShadow(bounds, sun));
+            _unmeasured.AddRange(shaded);
+            Measure(area, patient);
             DrawShadows(area, sun, changed);
-            changed = changed.ConvertAll(bounds => WithShadow(bounds, sun));
-            _unmeasured.AddRange(changed);
+            changed = shaded;
         }
-        MeasureHeights(area, patient, changed);
+        TakeHeights(area, patient, changed);
         return changed;
     }
 
     public void Dispose()
     {
-        _shadowTarget.Dispose();
+        _shadowTarget?.Dispose();
         ShadowMap.Dispose();
         Heights.Dispose();
     }
@@ -121,6 +122,12 @@ internal sealed class Scenery : IDisposable
         if (min.X >= max.X || min.Y >= max.Y)
             return;
 
+        if (_shadowTarget is null)
+        {
+            ShadowMap.Dispose();
+            ShadowMap = GpuTexture.Depth(_gl, ShadowSize, ShadowSize, comparing: true);
+            _shadowTarget = new RenderTarget(_gl, null, ShadowMap);
+        }
         _shadowTarget.Bind();
         _gl.Enable(EnableCap.ScissorTest);
         var (left, bottom) = (ToPixel(min.X), ToPixel(min.Y));
@@ -145,25 +152,26 @@ internal sealed class Scenery : IDisposable
         static int ToPixel(float place) => (int)((place + 1) / 2 * ShadowSize);
     }
 
-    private void MeasureHeights(Vector3 area, bool patient, List<Bounds> changed)
+    /// <summary>Begins to measure what changed, unless that goes on already.</summary>
+    private void Measure(Vector3 area, bool patient)
     {
-        do
+        if (_measuring is not null || _unmeasured.Count == 0)
+            return;
+        _measured = [.. _unmeasured];
+        _unmeasured.Clear();
+        KeptModel[] standing = [.. _models.Values];
+        _measuring = Task.Run(() => HeightMap.Measure(standing, area, patient));
+    }
+
+    private void TakeHeights(Vector3 area, bool patient, List<Bounds> changed)
+    {
+        while (_measuring is { } heights && (patient || heights.IsCompleted))
         {
-            if (_measuring is not null && (patient || _measuring.IsCompleted))
-            {
-                Heights.Dispose();
-                Heights = GpuTexture.Values(_gl, HeightMap.Size, HeightMap.Size, _measuring.Result);
-                _measuring = null;
-                changed.AddRange(_measured);
-            }
-            if (_measuring is null && _unmeasured.Count > 0)
-            {
-                _measured = [.. _unmeasured];
-                _unmeasured.Clear();
-                KeptModel[] standing = [.. _models.Values];
-                _measuring = Task.Run(() => HeightMap.Measure(standing, area, patient));
-            }
+            Heights.Dispose();
+            Heights = GpuTexture.Values(_gl, HeightMap.Size, HeightMap.Size, heights.Result);
+            _measuring = null;
+            changed.AddRange(_measured);
+            Measure(area, patient);
         }
-        while (patient && _measuring is not null);
     }
 }

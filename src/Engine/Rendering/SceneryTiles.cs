@@ -49,7 +49,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
     private readonly Stack<Tile> _spare = new();
-    private RenderTarget? _quarterCanvas;
+    private RenderTarget? _quarterCanvas, _tileCanvas;
     private Level? _shown, _coming, _overview;
     private float _lastScale;
     private int _steadyFrames, _tilesKept;
@@ -110,7 +110,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         while (_spare.TryPop(out var tile))
             Free(tile);
         _quarterCanvas?.Dispose();
-        _quarterCanvas = null;
+        _tileCanvas?.Dispose();
+        (_quarterCanvas, _tileCanvas) = (null, null);
     }
 
     public void Dispose()
@@ -168,6 +169,12 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
                 }
                 tile = AddTile(level, place);
             }
+            if (tile.Missing == AllQuarters && missing >= Quarters)
+            {
+                // Keeps more of the processor busy than its quarters one by one.
+                missing -= Quarters;
+                PaintWhole(level, place, tile);
+            }
             for (int quarter = 0; quarter < Quarters && (tile.Missing | tile.Stale) != 0; quarter++)
             {
                 int bit = 1 << quarter;
@@ -189,6 +196,15 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         _quarterCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, quarter % 2 * TileSize / 2, quarter / 2 * TileSize / 2);
         tile.Missing &= ~(1 << quarter);
         tile.Stale &= ~(1 << quarter);
+    }
+
+    private void PaintWhole(Level level, (int X, int Y) place, Tile tile)
+    {
+        float half = level.TileExtent / 2;
+        _tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
+        paint(Camera, new((place.X * 2 + 1) * half, (place.Y * 2 + 1) * half, half, half), _tileCanvas);
+        _tileCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        (tile.Missing, tile.Stale) = (0, 0);
     }
 
     /// <summary>The middle and half size of a quarter in the view plane.</summary>

@@ -62,7 +62,7 @@ internal sealed unsafe class SpriteBatch
         _program.Set("picture", 0);
     }
 
-    public GpuTexture Picture(SKImage picture) => _pictures.GetValue(picture, image => GpuTexture.From(_gl, image, mipmaps: true));
+    public GpuTexture Picture(SKImage picture) => _pictures.GetValue(picture, image => GpuTexture.From(_gl, image));
 
     public void Facing(SpriteShape shape, Vector3 place, float radius, float angle, Rgb colour, float opacity, bool additive = false)
     {
@@ -153,7 +153,7 @@ internal sealed unsafe class SpriteBatch
             surface.Canvas.Restore();
         }
         using var image = surface.Snapshot();
-        return GpuTexture.From(_gl, image, mipmaps: true);
+        return GpuTexture.From(_gl, image);
     }
 
     private static void PaintShape(SKCanvas canvas, SpriteShape shape)

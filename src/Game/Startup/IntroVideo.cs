@@ -29,7 +29,8 @@ public sealed class IntroVideo : Component
         if (_ending)
             return;
         _ending = true;
-        SkipControl.FadeTo(0, 0.2f, End);
+        SkipControl.FadeTo(0, 0.2f); // While the boot goes on.
+        End();
     }
 
     protected override void OnShown() => WorldInput.Received += SkipByKey;

@@ -22,25 +22,29 @@ internal sealed unsafe class GpuTexture : IDisposable
 
     public int Height { get; }
 
-    public static GpuTexture Colour(GL gl, int width, int height, void* pixels = null, bool mipmaps = false, bool repeat = false)
+    public static GpuTexture Colour(GL gl, int width, int height, void* pixels = null, bool repeat = false)
     {
         var texture = new GpuTexture(gl, width, height);
-        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        if (mipmaps)
-            gl.GenerateMipmap(TextureTarget.Texture2D);
-        texture.Sample(mipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear, TextureMagFilter.Linear, repeat);
+        texture.Fill(0, width, height, pixels);
+        texture.Sample(TextureMinFilter.Linear, TextureMagFilter.Linear, repeat);
         return texture;
     }
 
     public static GpuTexture Empty(GL gl, int width, int height) => Colour(gl, width, height);
 
-    public static GpuTexture From(GL gl, SKImage image, bool mipmaps = false)
+    public static GpuTexture From(GL gl, SKImage image)
     {
-        var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var bitmap = new SKBitmap(info);
-        image.ReadPixels(info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
-        return Colour(gl, image.Width, image.Height, (void*)bitmap.GetPixels(), mipmaps);
+        using var picture = new MipPicture(image);
+        return From(gl, picture);
+    }
+
+    public static GpuTexture From(GL gl, MipPicture picture)
+    {
+        var texture = new GpuTexture(gl, picture.Levels[0].Width, picture.Levels[0].Height);
+        foreach (var (level, bitmap) in picture.Levels.Index())
+            texture.Fill(level, bitmap.Width, bitmap.Height, (void*)bitmap.GetPixels());
+        texture.Sample(TextureMinFilter.LinearMipmapLinear, TextureMagFilter.Linear, false);
+        return texture;
     }
 
     /// <summary>Three numbers of full range for each point.</summary>
@@ -85,6 +89,12 @@ internal sealed unsafe class GpuTexture : IDisposable
     }
 
     public void Dispose() => _gl.DeleteTexture(Id);
+
+    private void Fill(int level, int width, int height, void* pixels)
+    {
+        _gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        _gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
 
     private void Sample(TextureMinFilter smaller, TextureMagFilter larger, bool repeat)
     {
