@@ -38,7 +38,7 @@ public static class MarketNew
     public static int StockOf(int item) => PlayerData.GetValueForID(item)
         + (ShipHandler.Own is { Status: ShipStatus.dockedAtMarket } ship ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount) : 0);
 
-    public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.BattlePoints) > BlackMarketPoints;
+    public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.BattlePoints) >= BlackMarketPoints;
 
     public static MarketItemParse? Find(int item) => Goods.FirstOrDefault(good => good.id == item);
 
