@@ -17,7 +17,7 @@ internal static class WildPlay
 {
     // Long enough for a window to open: each frame somebody presses something new.
     private const double FrameSeconds = 0.3;
-    private const int SecondsInFight = 40, SecondsAtHome = 50;
+    private const int SecondsInFight = 40, SecondsAtHome = 50, FramesOfRest = 60;
 
     public static void Run(int minutes)
     {
@@ -46,6 +46,9 @@ internal static class WildPlay
                 Play(SecondsInFight);
                 game.Await(SceneManager.LoadAsync("Base"));
             }
+            // What the fight held is freed some frames later.
+            for (int frame = 0; frame < FramesOfRest; frame++)
+                game.App.Frame(1 / 60.0);
             Report(minute);
         }
     }

@@ -9,7 +9,8 @@ namespace Velmor.Engine.Rendering;
 /// <summary>
 /// Pictures of things for the interface, made from their models when they are first wanted. Nobody waits:
 /// a model is built and its picture finished on other threads, and no frame draws more of them than it can bear.
-/// Finished pictures are kept in a folder, if there is one, for the next start.
+/// Finished pictures are kept in a folder, if there is one, for the next start, and in memory as long as they are
+/// among those that were asked for last.
 /// </summary>
 /// <param name="findModel">Gives the model of a key, null when there is none; runs on any thread.</param>
 /// <param name="version">Changes when the models do; old pictures are then made anew.</param>
@@ -27,27 +28,31 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     // After so many, the painters give back the memory they paint in.
     private const int RestFrames = 60;
 
+    /// <summary>Bytes of pictures that stay in memory while no window shows them.</summary>
+    private const int MostKept = 48 << 20;
+
     private static readonly TimeSpan s_shareOfFrame = TimeSpan.FromMilliseconds(6);
 
     private static readonly SKColor s_outlineColour = new(0x4A, 0x28, 0x18);
 
-    private readonly ConcurrentDictionary<(string Key, int Size), Task<SKImage?>> _pictures = new();
+    private readonly ConcurrentDictionary<(string Key, int Size), Kept> _pictures = new();
     private readonly ConcurrentQueue<(Prefab Model, int Size, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
     private readonly Queue<string> _expected = new();
     private readonly Dictionary<int, ModelPainter> _painters = [];
-    private int _quietFrames;
+    private int _quietFrames, _lastAsked;
     private bool _closed;
 
     /// <summary>Whether pictures were asked for that are not ready.</summary>
-    public bool IsBusy => _pictures.Values.Any(picture => !picture.IsCompleted);
+    public bool IsBusy => _pictures.Values.Any(kept => !kept.Picture.IsCompleted);
 
     /// <summary>The picture, or null as long as it is being made. Ask again in a later frame. Many share it: do not dispose it.</summary>
     public SKImage? Find(string key, int size = Small)
     {
         if (_closed)
             return null; // Nobody would draw it any more.
-        var picture = _pictures.GetOrAdd((key, size), wanted => Task.Run(() => CreateAsync(wanted.Key, wanted.Size)));
-        return picture.IsCompletedSuccessfully ? picture.Result : null;
+        var kept = _pictures.GetOrAdd((key, size), wanted => new Kept(Task.Run(() => CreateAsync(wanted.Key, wanted.Size))));
+        kept.Asked = Interlocked.Increment(ref _lastAsked);
+        return kept.Picture.IsCompletedSuccessfully ? kept.Picture.Result : null;
     }
 
     /// <summary>Makes these in quiet moments, so that they are there when somebody asks.</summary>
@@ -68,6 +73,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
             {
                 foreach (var painter in _painters.Values)
                     painter.Rest();
+                Forget();
             }
             return;
         }
@@ -90,6 +96,18 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         _closed = true;
         foreach (var painter in _painters.Values)
             painter.Dispose();
+    }
+
+    /// <summary>Lets go of what nobody has asked for in the longest time. Windows that show it keep it.</summary>
+    private void Forget()
+    {
+        long bytes = 0;
+        foreach (var (wanted, kept) in _pictures.OrderByDescending(picture => picture.Value.Asked))
+        {
+            bytes += wanted.Size * wanted.Size * 4;
+            if (bytes > MostKept && kept.Picture.IsCompleted)
+                _pictures.TryRemove(wanted, out _);
+        }
     }
 
     private async Task<SKImage?> CreateAsync(string key, int size)
@@ -154,5 +172,13 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         {
             // Only this start was faster for it.
         }
+    }
+
+    private sealed class Kept(Task<SKImage?> picture)
+    {
+        public Task<SKImage?> Picture => picture;
+
+        /// <summary>Counts up with every question.</summary>
+        public int Asked { get; set; }
     }
 }
