@@ -25,7 +25,6 @@ public sealed class App : IDisposable
 
     public App(WindowOptions options)
     {
-        ProcessMemory.ReturnFreed();
         _window = new SdlWindow(options);
         Renderer = new Renderer(_window.GlProc);
         _screen = new SkiaScreen(Renderer, _window.GlProc);

@@ -13,6 +13,7 @@ using Velmor.Startup;
 
 try
 {
+    ProcessMemory.ReturnFreed();
     var options = CommandLine.Parse(args);
     Log.IsVerbose = options.IsDevelopment;
     if (options.IsDevelopment)

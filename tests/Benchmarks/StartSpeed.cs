@@ -13,6 +13,7 @@ internal static class StartSpeed
 {
     public static void Run()
     {
+        ProcessMemory.ReturnFreed();
         var folder = Directory.CreateTempSubdirectory("velmor");
         DataFolder.Open(folder.FullName);
         GameStart.Warm();

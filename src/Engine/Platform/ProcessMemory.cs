@@ -6,7 +6,7 @@ namespace Velmor.Engine.Platform;
 /// Without a graphics card, all textures lie in the process's own memory. The C library of Linux keeps what was freed in
 /// between for later, which after an hour of opened and closed windows is more than the game itself needs.
 /// </summary>
-internal static partial class ProcessMemory
+public static partial class ProcessMemory
 {
     // From malloc.h of glibc.
     private const int TrimThreshold = -1, MapThreshold = -3, MostArenas = -8;
@@ -16,7 +16,10 @@ internal static partial class ProcessMemory
     // Drawing takes and frees some megabytes in each frame: given back, they would have to be fetched again in the next.
     private const int MostFree = 16 << 20;
 
-    /// <summary>Has large blocks go back to the system as soon as they are freed, and small ones once they are many.</summary>
+    /// <summary>
+    /// Has large blocks go back to the system as soon as they are freed, and small ones once they are many.
+    /// Call it before there are other threads: each may get a heap of its own, and holes in all of them add up.
+    /// </summary>
     public static void ReturnFreed()
     {
         if (!OperatingSystem.IsLinux())
@@ -25,7 +28,7 @@ internal static partial class ProcessMemory
         {
             _ = SetOption(MapThreshold, LargeBlock);
             _ = SetOption(TrimThreshold, MostFree);
-            _ = SetOption(MostArenas, 4);
+            _ = SetOption(MostArenas, 2);
         }
         catch (EntryPointNotFoundException)
         {

@@ -25,12 +25,11 @@ public static class FightEntries
     {
         // It brings home what earlier fights have earned.
         _ = Ph_SinglePlayerMainController.Instance;
-        Overlay signs = new(), arrow = new();
+        var signs = new Overlay();
         scene.Add(new UiRoot(IslandSigns.LayerOrder - 1) { Name = "Areas", Children = { signs } });
-        scene.Add(new UiRoot(IslandSigns.LayerOrder + 1) { Name = "Way", Children = { arrow } });
         AreaSign[] areas = [.. scene.Root.GetAllInChildren<AreaClouds>().ToArray()
             .Select(clouds => clouds.Node.Add(new AreaSign(clouds.Node.Add(new UnlockIsland(clouds)), signs)))];
-        scene.Add(new Node("Next goal") { Components = { new GoalArrow(areas, arrow) } });
+        scene.Add(new Node("Next goal") { Components = { new GoalArrow(areas, signs) } });
         island.Entries.Add(UnlockIsland.Tag, place => place.Get<UnlockIsland>()!.UnlockIslandClick());
         PirateEntries.AddTo(scene, hub, island);
         DefenceEntries.AddTo(scene, hub, island);
