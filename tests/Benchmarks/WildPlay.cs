@@ -17,7 +17,7 @@ internal static class WildPlay
 {
     // Long enough for a window to open: each frame somebody presses something new.
     private const double FrameSeconds = 0.3;
-    private const int SecondsInFight = 40, SecondsAtHome = 50, FramesOfRest = 60;
+    private const int SecondsInFight = 40, SecondsAtHome = 50;
 
     public static void Run(int minutes)
     {
@@ -25,6 +25,8 @@ internal static class WildPlay
         var random = new Random(7);
         using var game = new PlayedGame();
         game.EnterIsland();
+        // Pictures of all things are made in quiet moments; a player has those in his first minute.
+        Rest(game, minutes: 1);
         Report(0);
         double now = 0;
         void Play(double seconds)
@@ -47,10 +49,15 @@ internal static class WildPlay
                 game.Await(SceneManager.LoadAsync("Base"));
             }
             // What the fight held is freed some frames later.
-            for (int frame = 0; frame < FramesOfRest; frame++)
-                game.App.Frame(1 / 60.0);
+            Rest(game, minutes: 1 / 60.0);
             Report(minute);
         }
+    }
+
+    private static void Rest(PlayedGame game, double minutes)
+    {
+        for (int frame = 0; frame < minutes * 3600; frame++)
+            game.App.Frame(1 / 60.0);
     }
 
     private static void Act(Random random)

@@ -36,9 +36,10 @@ public static partial class ProcessMemory
         }
     }
 
-    /// <summary>Gives back what lies free between small blocks. Takes some milliseconds: for moments when nobody looks.</summary>
+    /// <summary>Gives back what nothing uses any more. Takes some twenty milliseconds: for moments when nobody looks.</summary>
     public static void Trim()
     {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         if (!OperatingSystem.IsLinux())
             return;
         try

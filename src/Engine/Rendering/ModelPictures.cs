@@ -9,8 +9,8 @@ namespace Velmor.Engine.Rendering;
 /// <summary>
 /// Pictures of things for the interface, made from their models when they are first wanted. Nobody waits:
 /// a model is built and its picture finished on other threads, and no frame draws more of them than it can bear.
-/// Finished pictures are kept in a folder, if there is one, for the next start, and in memory as long as they are
-/// among those that were asked for last.
+/// Finished pictures are kept in a folder, if there is one, for the next start. In memory stay those that were expected
+/// and some of the others.
 /// </summary>
 /// <param name="findModel">Gives the model of a key, null when there is none; runs on any thread.</param>
 /// <param name="version">Changes when the models do; old pictures are then made anew.</param>
@@ -28,8 +28,8 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     // After so many, the painters give back the memory they paint in.
     private const int RestFrames = 60;
 
-    /// <summary>Bytes of pictures that stay in memory while no window shows them.</summary>
-    private const int MostKept = 48 << 20;
+    // Bytes of unexpected pictures that stay in memory while no window shows them.
+    private const int MostKept = 8 << 20;
 
     private static readonly TimeSpan s_shareOfFrame = TimeSpan.FromMilliseconds(6);
 
@@ -38,6 +38,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     private readonly ConcurrentDictionary<(string Key, int Size), Kept> _pictures = new();
     private readonly ConcurrentQueue<(Prefab Model, int Size, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
     private readonly Queue<string> _expected = new();
+    private readonly HashSet<string> _lasting = [];
     private readonly Dictionary<int, ModelPainter> _painters = [];
     private int _quietFrames, _lastAsked;
     private bool _closed;
@@ -58,7 +59,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     /// <summary>Makes these in quiet moments, so that they are there when somebody asks.</summary>
     public void Expect(IEnumerable<string> keys)
     {
-        foreach (string key in keys)
+        foreach (string key in keys.Where(_lasting.Add))
             _expected.Enqueue(key);
     }
 
@@ -102,7 +103,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     private void Forget()
     {
         long bytes = 0;
-        foreach (var (wanted, kept) in _pictures.OrderByDescending(picture => picture.Value.Asked))
+        foreach (var (wanted, kept) in _pictures.Where(picture => !_lasting.Contains(picture.Key.Key)).OrderByDescending(picture => picture.Value.Asked))
         {
             bytes += wanted.Size * wanted.Size * 4;
             if (bytes > MostKept && kept.Picture.IsCompleted)
