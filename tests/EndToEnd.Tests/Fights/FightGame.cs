@@ -95,9 +95,8 @@ public abstract class FightGame : GameWithServer
         Assert.True(GameLoop.StepUntil(() => Modals.Top is T), $"{typeof(T).Name} does not open: {Modals.Top}");
         // Without a picture nothing is laid out by itself, and what was there before would still take the clicks.
         UiRoot.LayOut();
-        // Its first moment takes no clicks, nor does it while a slow server is waited for.
+        // Its first moment takes no clicks.
         UiTest.Wait(1);
-        Assert.True(GameLoop.StepUntil(() => !UIController.uic!.BadNetworkPanelMax!.Active));
     }
 
     protected static string Screen() => $"{SceneManager.Current?.Name}, {Modals.Top}: {string.Join(" / ", UiTest.Texts)}";

@@ -53,7 +53,6 @@ public sealed class RaidTests : GameWithServer
         UiTest.Click(UiRoot.Find("Pirates")!);
         Assert.True(GameLoop.StepUntil(() => Modals.Top is GarrisonPanel));
         UiTest.Wait(1);
-        Assert.True(GameLoop.StepUntil(() => !UIController.uic!.BadNetworkPanelMax!.Active));
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             Garrison.PickUnit(unit);
         UiTest.Click("Fight");

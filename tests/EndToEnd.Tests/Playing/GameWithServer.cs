@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules;
@@ -8,6 +9,7 @@ using Velmor.Rules.Records;
 using Velmor.Server;
 using Velmor.Server.Domain;
 using Velmor.Startup;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -21,6 +23,8 @@ public abstract class GameWithServer : IDisposable
     protected GameWithServer()
     {
         GameLoop.Reset();
+        // Frames follow each other faster than on any screen: to the game, a busy machine's server looks slow.
+        UiTest.IsBlocked = static () => UIController.uic?.BadNetworkPanelMax is { Active: true };
         StartServer();
     }
 

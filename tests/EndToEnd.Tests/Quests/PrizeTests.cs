@@ -51,6 +51,7 @@ public sealed class PrizeTests : IslandGame
         UiTest.Wait(0.6);
         Pass(0);
         UiTest.Wait(0.6);
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Find<Button>("Spin").Enabled));
         UiTest.Click("Spin");
         UiTest.Wait(14);
         Pass(0);

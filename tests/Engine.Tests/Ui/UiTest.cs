@@ -9,6 +9,9 @@ namespace Velmor.Engine.Tests.Ui;
 /// <summary>A player without window: finds widgets of the running scene by text or name, clicks, types and drags.</summary>
 public static class UiTest
 {
+    /// <summary>Whether the player sees that the game takes no presses right now; he waits as long.</summary>
+    public static Func<bool> IsBlocked { get; set; } = static () => false;
+
     /// <summary>Loads a scene of its own with these widgets on one root.</summary>
     public static void Show(params Widget[] widgets)
     {
@@ -43,6 +46,7 @@ public static class UiTest
 
     public static bool ClickAt(SKPoint point)
     {
+        GameLoop.StepUntil(static () => !IsBlocked());
         var taken = Send(InputKind.PointerDown, point);
         GameLoop.Step();
         Send(InputKind.PointerUp, point);
@@ -53,6 +57,7 @@ public static class UiTest
     /// <summary>Presses a place like <see cref="ClickAt"/>, on the world where no part of the interface wants it.</summary>
     public static void TapAt(SKPoint point)
     {
+        GameLoop.StepUntil(static () => !IsBlocked());
         var scale = UiRoot.PixelsPerUnit;
         foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
         {
