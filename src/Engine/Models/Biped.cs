@@ -21,7 +21,8 @@ public sealed class Biped() : Skeleton(
             * Matrix4x4.CreateTranslation(0, bounce, lunge * 0.12f) * Falling(motion.Fall);
         var legs = Matrix4x4.CreateTranslation(0, bounce * 0.5f, 0) * Falling(motion.Fall);
         bones[Body] = body;
-        bones[Head] = Turn(Head, -0.06f * pace + breath * 0.02f, -stride * 0.06f * pace + MathF.Sin(motion.Time * 0.7f) * 0.12f * still, stride * 0.03f * pace) * body;
+        bones[Head] = Turn(Head, -0.06f * pace + breath * 0.02f,
+            -stride * 0.06f * pace + MathF.Sin(motion.Time * 0.7f) * 0.12f * still, stride * 0.03f * pace) * body;
         bones[LeftArm] = Turn(LeftArm, stride * pace * 0.6f - 0.15f + breath * 0.04f) * body;
         bones[RightArm] = Turn(RightArm, motion.Strike > 0 ? Blow(motion.Strike) : -stride * pace * 0.6f - 0.25f - breath * 0.04f) * body;
         bones[LeftLeg] = Turn(LeftLeg, -stride * pace * 0.8f) * legs;

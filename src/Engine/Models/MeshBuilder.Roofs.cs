@@ -5,7 +5,8 @@ namespace Velmor.Engine.Models;
 public sealed partial class MeshBuilder
 {
     /// <summary>One slope of a roof from overlapping tiles; the corners run along the eaves, then back along the ridge.</summary>
-    public void TiledSlope(Vector3 eavesLeft, Vector3 eavesRight, Vector3 ridgeRight, Vector3 ridgeLeft, Rgb colour, float rowHeight = 0.46f, float tileWidth = 0.5f, float lift = 0.05f, float spread = 0.09f)
+    public void TiledSlope(Vector3 eavesLeft, Vector3 eavesRight, Vector3 ridgeRight, Vector3 ridgeLeft,
+        Rgb colour, float rowHeight = 0.46f, float tileWidth = 0.5f, float lift = 0.05f, float spread = 0.09f)
     {
         var normal = Vector3.Cross(eavesRight - eavesLeft, ridgeLeft - eavesLeft);
         if (normal.LengthSquared() < 1e-6f)
@@ -47,13 +48,15 @@ public sealed partial class MeshBuilder
         {
             TiledSlope(new(-side * halfX, eaves + thickness, side * halfZ), new(side * halfX, eaves + thickness, side * halfZ),
                 new(side * halfX, height + thickness, 0), new(-side * halfX, height + thickness, 0), roof);
-            Triangle(new(side * width / 2, 0, -depth / 2), new(side * width / 2, 0, depth / 2), new(side * width / 2, height, 0), inside, wall * 0.95f, wall * 0.95f, wall * 1.05f);
+            Triangle(new(side * width / 2, 0, -depth / 2), new(side * width / 2, 0, depth / 2),
+                new(side * width / 2, height, 0), inside, wall * 0.95f, wall * 0.95f, wall * 1.05f);
             for (int front = -1; front <= 1; front += 2)
                 BargeBoard(new(side * halfX, eaves - 0.02f, front * halfZ), new(side * halfX, height - 0.02f, 0), side, thickness + 0.1f, trim);
         }
         Box(0, height + thickness - 0.02f, 0, width + overhang * 2 + 0.06f, 0.16f, 0.26f, roof * 0.82f, 0.05f);
         for (int front = -1; front <= 1; front += 2)
-            Quad(new(-halfX, eaves, front * halfZ), new(halfX, eaves, front * halfZ), new(halfX, height, 0), new(-halfX, height, 0), new(0, height * 2, 0), trim * 0.5f);
+            Quad(new(-halfX, eaves, front * halfZ), new(halfX, eaves, front * halfZ),
+                new(halfX, height, 0), new(-halfX, height, 0), new(0, height * 2, 0), trim * 0.5f);
     }
 
     private void BargeBoard(Vector3 foot, Vector3 top, int side, float height, Rgb colour)

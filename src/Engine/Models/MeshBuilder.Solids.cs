@@ -12,7 +12,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A box whose top has another size than its foot.</summary>
-    public void TaperedBox(float x, float y, float z, float width, float depth, float topWidth, float topDepth, float height, Rgb colour, float bevel = 0, float turn = 0)
+    public void TaperedBox(float x, float y, float z, float width, float depth, float topWidth, float topDepth, float height,
+        Rgb colour, float bevel = 0, float turn = 0)
     {
         using (At(x, y, z, turn))
             Tapered(width, depth, topWidth, topDepth, height, colour, bevel);
@@ -46,10 +47,13 @@ public sealed partial class MeshBuilder
 
         for (int side = -1; side <= 1; side += 2)
         {
-            Face(new(side * halfX, -halfY + b, -halfZ + b), new(side * halfX, halfY - b, -halfZ + b), new(side * halfX, halfY - b, halfZ - b), new(side * halfX, -halfY + b, halfZ - b));
+            Face(new(side * halfX, -halfY + b, -halfZ + b), new(side * halfX, halfY - b, -halfZ + b),
+                new(side * halfX, halfY - b, halfZ - b), new(side * halfX, -halfY + b, halfZ - b));
             if (side > 0 || b > 0)
-                Face(new(-halfX + b, side * halfY, -halfZ + b), new(halfX - b, side * halfY, -halfZ + b), new(halfX - b, side * halfY, halfZ - b), new(-halfX + b, side * halfY, halfZ - b));
-            Face(new(-halfX + b, -halfY + b, side * halfZ), new(-halfX + b, halfY - b, side * halfZ), new(halfX - b, halfY - b, side * halfZ), new(halfX - b, -halfY + b, side * halfZ));
+                Face(new(-halfX + b, side * halfY, -halfZ + b), new(halfX - b, side * halfY, -halfZ + b),
+                    new(halfX - b, side * halfY, halfZ - b), new(-halfX + b, side * halfY, halfZ - b));
+            Face(new(-halfX + b, -halfY + b, side * halfZ), new(-halfX + b, halfY - b, side * halfZ),
+                new(halfX - b, halfY - b, side * halfZ), new(halfX - b, -halfY + b, side * halfZ));
         }
         if (b <= 0)
             return;
@@ -59,9 +63,12 @@ public sealed partial class MeshBuilder
             for (int sy = -1; sy <= 1; sy += 2)
             {
                 float light = sy > 0 ? 1.1f : 0.95f;
-                Face(new(sx * halfX, sy * (halfY - b), -halfZ + b), new(sx * halfX, sy * (halfY - b), halfZ - b), new(sx * (halfX - b), sy * halfY, halfZ - b), new(sx * (halfX - b), sy * halfY, -halfZ + b), light);
-                Face(new(-halfX + b, sy * (halfY - b), sx * halfZ), new(halfX - b, sy * (halfY - b), sx * halfZ), new(halfX - b, sy * halfY, sx * (halfZ - b)), new(-halfX + b, sy * halfY, sx * (halfZ - b)), light);
-                Face(new(sx * halfX, -halfY + b, sy * (halfZ - b)), new(sx * halfX, halfY - b, sy * (halfZ - b)), new(sx * (halfX - b), halfY - b, sy * halfZ), new(sx * (halfX - b), -halfY + b, sy * halfZ), 1.06f);
+                Face(new(sx * halfX, sy * (halfY - b), -halfZ + b), new(sx * halfX, sy * (halfY - b), halfZ - b),
+                    new(sx * (halfX - b), sy * halfY, halfZ - b), new(sx * (halfX - b), sy * halfY, -halfZ + b), light);
+                Face(new(-halfX + b, sy * (halfY - b), sx * halfZ), new(halfX - b, sy * (halfY - b), sx * halfZ),
+                    new(halfX - b, sy * halfY, sx * (halfZ - b)), new(-halfX + b, sy * halfY, sx * (halfZ - b)), light);
+                Face(new(sx * halfX, -halfY + b, sy * (halfZ - b)), new(sx * halfX, halfY - b, sy * (halfZ - b)),
+                    new(sx * (halfX - b), halfY - b, sy * halfZ), new(sx * (halfX - b), -halfY + b, sy * halfZ), 1.06f);
                 for (int sz = -1; sz <= 1; sz += 2)
                 {
                     var p = Shape(sx * halfX, sy * (halfY - b), sz * (halfZ - b));
@@ -77,7 +84,8 @@ public sealed partial class MeshBuilder
     /// A turned solid: the profile runs from foot to top, each point a radius and a height.
     /// Soft profiles are lit without creases; <paramref name="bands"/> colours the stretches between the points.
     /// </summary>
-    public void Lathe(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, int segments, Rgb colour, bool soft = false, Rgb[]? bands = null)
+    public void Lathe(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile,
+        int segments, Rgb colour, bool soft = false, Rgb[]? bands = null)
     {
         var own = Strayed(colour);
         float low = float.MaxValue, high = float.MinValue;
@@ -147,7 +155,8 @@ public sealed partial class MeshBuilder
     /// A ball with its middle at the given place. Detail 0 has 20 faces, each step four times as many.
     /// <paramref name="rough"/> moves the corners at random; faceted balls (not smooth) are stones.
     /// </summary>
-    public void Ball(float x, float y, float z, float radiusX, float radiusY, float radiusZ, Rgb colour, int detail = 1, bool smooth = true, float rough = 0, float shade = 0.22f)
+    public void Ball(float x, float y, float z, float radiusX, float radiusY, float radiusZ,
+        Rgb colour, int detail = 1, bool smooth = true, float rough = 0, float shade = 0.22f)
     {
         var own = Strayed(colour);
         var radii = new Vector3(radiusX, radiusY, radiusZ);

@@ -129,7 +129,8 @@ public sealed partial class MeshBuilder
     /// <summary>A face of a round thing: lit as if it were bent between its corners.</summary>
     private void RoundTriangle(in Point a, Point b, Point c)
     {
-        var (placeA, placeB, placeC) = (Vector3.Transform(a.Position, _placing), Vector3.Transform(b.Position, _placing), Vector3.Transform(c.Position, _placing));
+        var (placeA, placeB, placeC) =
+            (Vector3.Transform(a.Position, _placing), Vector3.Transform(b.Position, _placing), Vector3.Transform(c.Position, _placing));
         var (normalA, normalB, normalC) = (Direction(a.Normal), Direction(b.Normal), Direction(c.Normal));
         var across = Vector3.Cross(placeB - placeA, placeC - placeA);
         if (across.LengthSquared() < 1e-14f)

@@ -4,7 +4,8 @@ namespace Velmor.Engine.Models;
 
 /// <summary>Four legs, a head that it strikes with and a tail; faces +z.</summary>
 public sealed class Quadruped() : Skeleton(
-    new(0, 0, 0), new(0, 0.6f, 0.4f), new(-0.2f, 0.42f, 0.28f), new(0.2f, 0.42f, 0.28f), new(-0.2f, 0.42f, -0.42f), new(0.2f, 0.42f, -0.42f), new(0, 0.72f, -0.62f))
+    new(0, 0, 0), new(0, 0.6f, 0.4f), new(-0.2f, 0.42f, 0.28f), new(0.2f, 0.42f, 0.28f),
+    new(-0.2f, 0.42f, -0.42f), new(0.2f, 0.42f, -0.42f), new(0, 0.72f, -0.62f))
 {
     public const int Body = 0, Head = 1, FrontLeft = 2, FrontRight = 3, BackLeft = 4, BackRight = 5, Tail = 6;
 

@@ -27,6 +27,7 @@ public static class DesktopNotice
     /// <summary>Title and text are arguments of their own: whatever they contain is only shown.</summary>
     internal static ProcessStartInfo? CommandFor(string title, string text) =>
         OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Velmor", "--", title, WebUtility.HtmlEncode(text)])
-        : OperatingSystem.IsMacOS() ? new("osascript", ["-e", "on run {title, body}", "-e", "display notification body with title title", "-e", "end run", title, text])
+        : OperatingSystem.IsMacOS() ? new("osascript",
+            ["-e", "on run {title, body}", "-e", "display notification body with title title", "-e", "end run", title, text])
         : null;
 }

@@ -115,7 +115,8 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     {
         try
         {
-            string? file = folder is null ? null : Path.Combine(folder, version, string.Concat(key.Select(c => char.IsLetterOrDigit(c) ? c : '_')) + (size == Small ? ".png" : $"-{size}.png"));
+            string name = string.Concat(key.Select(c => char.IsLetterOrDigit(c) ? c : '_')) + (size == Small ? ".png" : $"-{size}.png");
+            string? file = folder is null ? null : Path.Combine(folder, version, name);
             if (File.Exists(file) && SKImage.FromEncodedData(file) is { } kept)
                 return kept;
             if (findModel(key) is not { } model)

@@ -27,7 +27,8 @@ internal sealed unsafe class Rectangles
     /// <param name="place">Left, bottom, right and top.</param>
     public void Add(Vector4 place)
     {
-        var (leftBottom, rightBottom, leftTop, rightTop) = (new Vector2(place.X, place.Y), new Vector2(place.Z, place.Y), new Vector2(place.X, place.W), new Vector2(place.Z, place.W));
+        var (leftBottom, rightBottom, leftTop, rightTop) =
+            (new Vector2(place.X, place.Y), new Vector2(place.Z, place.Y), new Vector2(place.X, place.W), new Vector2(place.Z, place.W));
         _corners.AddRange([leftBottom, rightBottom, leftTop, leftTop, rightBottom, rightTop]);
     }
 

@@ -71,7 +71,8 @@ public sealed partial class Renderer
         _gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         _gl.ColorMask(true, true, true, true);
         _gl.DepthMask(false); // Far ones first, each fading into those behind it.
-        ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)), _cloud, _cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
+        ForEach(views.OrderBy(view => Vector3.Dot(view.Node.WorldPosition, camera.TowardsEye)),
+            _cloud, _cloud, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
             program.Set("opacity", view.Opacity);
             program.Set("tint", view.Tint);
@@ -101,7 +102,8 @@ public sealed partial class Renderer
     }
 
     /// <summary>Draws models without bones first, then those with them: few changes of program.</summary>
-    private void ForEach(IEnumerable<ModelView> views, ShaderProgram plain, ShaderProgram withBones, Action<ShaderProgram> prepare, Action<ModelView, ShaderProgram> draw)
+    private void ForEach(IEnumerable<ModelView> views, ShaderProgram plain, ShaderProgram withBones,
+        Action<ShaderProgram> prepare, Action<ModelView, ShaderProgram> draw)
     {
         ShaderProgram? current = null;
         foreach (var view in views.OrderBy(view => view.Skeleton is null ? 0 : 1))

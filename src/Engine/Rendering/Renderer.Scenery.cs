@@ -15,7 +15,8 @@ public sealed partial class Renderer
             cache?.Dispose(); // Seen from elsewhere nothing of it fits.
             _place.Tiles[camera] = cache = new SceneryTiles(_gl, PaintScenery) { Camera = camera, Sight = sight };
         }
-        var whole = SceneryTiles.InPlane(new(new(_groundArea.X, -1, _groundArea.Y), new(_groundArea.X + _groundArea.Z, 6, _groundArea.Y + _groundArea.Z)), camera);
+        var whole = SceneryTiles.InPlane(
+            new(new(_groundArea.X, -1, _groundArea.Y), new(_groundArea.X + _groundArea.Z, 6, _groundArea.Y + _groundArea.Z)), camera);
         _sceneryPicture.Begin(view);
         if (!cache.Show(view, height, whole, Patient, _sceneryPicture.Add))
             _sceneryPicture.AddOpenSea();

@@ -126,7 +126,8 @@ public sealed partial class Renderer : IDisposable
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _picture.Target.Id);
         // OpenGL begins with the lowest line.
         for (int line = 0; line < height; line++)
-            _gl.ReadPixels(0, height - 1 - line, (uint)width, 1, PixelFormat.Rgba, PixelType.UnsignedByte, (byte*)bitmap.GetPixels() + (long)line * bitmap.RowBytes);
+            _gl.ReadPixels(0, height - 1 - line, (uint)width, 1, PixelFormat.Rgba,
+                PixelType.UnsignedByte, (byte*)bitmap.GetPixels() + (long)line * bitmap.RowBytes);
         bitmap.SetImmutable();
         return SKImage.FromBitmap(bitmap);
     }

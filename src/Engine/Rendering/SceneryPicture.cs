@@ -24,7 +24,8 @@ internal sealed class SceneryPicture(GL gl)
     public void Add(GpuTexture colour, GpuTexture depth, Vector4 place, Vector4 source) => _pieces.Add(new(colour, depth, place, source));
 
     /// <summary>Begins with a piece without land, as the others leave some of the view open.</summary>
-    public void AddOpenSea() => _pieces.Insert(0, new(_nothing, _nothing, new(_view.X - _view.Z, _view.Y - _view.W, _view.Z * 2, _view.W * 2), new(0, 0, 1, 1)));
+    public void AddOpenSea() =>
+        _pieces.Insert(0, new(_nothing, _nothing, new(_view.X - _view.Z, _view.Y - _view.W, _view.Z * 2, _view.W * 2), new(0, 0, 1, 1)));
 
     /// <param name="sea">Fills what the scenery leaves open.</param>
     public void Draw(Camera camera, Matrix4x4 viewProjection, float height, SeaPicture? sea, Action<ShaderProgram, Camera, Matrix4x4> setLight)

@@ -193,7 +193,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     {
         _quarterCanvas ??= new RenderTarget(gl, TileSize / 2, TileSize / 2, Samples);
         paint(Camera, PartOf(level, place, quarter), _quarterCanvas);
-        _quarterCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, quarter % 2 * TileSize / 2, quarter / 2 * TileSize / 2);
+        _quarterCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit,
+            quarter % 2 * TileSize / 2, quarter / 2 * TileSize / 2);
         tile.Missing &= ~(1 << quarter);
         tile.Stale &= ~(1 << quarter);
     }

@@ -93,7 +93,8 @@ internal sealed unsafe class SpriteBatch
         Use(_shapes);
         var (x, y, size) = Source(SpriteShape.Disc);
         // The middle of the disc is plain.
-        Quad((from + to) / 2 + _towardsEye * 0.05f, along / 2, Vector3.Normalize(across) * width / 2, x + size * 0.45f, y + size * 0.45f, size * 0.1f, Packed(colour, opacity, false));
+        Quad((from + to) / 2 + _towardsEye * 0.05f, along / 2, Vector3.Normalize(across) * width / 2,
+            x + size * 0.45f, y + size * 0.45f, size * 0.1f, Packed(colour, opacity, false));
     }
 
     public void Flush()
@@ -112,7 +113,8 @@ internal sealed unsafe class SpriteBatch
     {
         var (sin, cos) = MathF.SinCos(angle);
         // Nearer by its own size, so that it does not sink into the ground; without perspective nobody sees that.
-        Quad(place + _towardsEye * MathF.Max(halfSize.X, halfSize.Y) * 0.8f, (_right * cos + _up * sin) * halfSize.X, (_up * cos - _right * sin) * halfSize.Y, x, y, size, colour);
+        Quad(place + _towardsEye * MathF.Max(halfSize.X, halfSize.Y) * 0.8f,
+            (_right * cos + _up * sin) * halfSize.X, (_up * cos - _right * sin) * halfSize.Y, x, y, size, colour);
     }
 
     private void Quad(Vector3 middle, Vector3 right, Vector3 up, float x, float y, float size, uint colour)
@@ -171,7 +173,12 @@ internal sealed unsafe class SpriteBatch
                 white.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3);
                 foreach (var (x, y, radius) in new[] { (0f, 0f, 40f), (-24, 6, 26), (24, 8, 26), (-6, -24, 26), (16, -16, 24) })
                     canvas.DrawCircle(x, y, radius, white);
-                using (var shade = new SKPaint { Color = new(0x90, 0x90, 0xA8, 120), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 8) })
+                using (var shade = new SKPaint
+                {
+                    Color = new(0x90, 0x90, 0xA8, 120),
+                    IsAntialias = true,
+                    MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 8),
+                })
                     canvas.DrawOval(2, 28, 36, 14, shade);
                 break;
             case SpriteShape.Ring:

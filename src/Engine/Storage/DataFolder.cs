@@ -48,7 +48,8 @@ public static class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new PlatformException($"The data folder {path} is in use by another running game or cannot be written. Choose another one with --data FOLDER.");
+            throw new PlatformException(
+                $"The data folder {path} is in use by another running game or cannot be written. Choose another one with --data FOLDER.");
         }
         try
         {

@@ -29,7 +29,10 @@ public sealed class Motion
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Calls with the seconds of each frame until the answer is false or the widget is gone. A name replaces the widget's running motion of that name.</summary>
+    /// <summary>
+    /// Calls with the seconds of each frame until the answer is false or the widget is gone. A name
+    /// replaces the widget's running motion of that name.
+    /// </summary>
     public static Motion Run(Widget widget, Func<float, bool> step, string? name = null)
     {
         if (name is not null)
@@ -129,7 +132,8 @@ public static class Transitions
     public static Motion MoveTo(this Widget widget, SkiaSharp.SKPoint offset)
     {
         var from = widget.Offset;
-        return Motion.Run(widget, 0.22f, t => widget.Offset = new SkiaSharp.SKPoint(from.X + (offset.X - from.X) * t, from.Y + (offset.Y - from.Y) * t), name: "aside");
+        return Motion.Run(widget, 0.22f,
+            t => widget.Offset = new SkiaSharp.SKPoint(from.X + (offset.X - from.X) * t, from.Y + (offset.Y - from.Y) * t), name: "aside");
     }
 
     /// <summary>A short jump that draws the eye, also of what is still on its way to its place.</summary>

@@ -30,7 +30,8 @@ public sealed partial class ContentCheck
         public void Building(Buildings needed)
         {
             Known(Check._content.Buildings, "building", needed.id);
-            Require(needed.level < Check._content.Buildings.GetValueOrDefault(needed.id)?.max_level, $"asks for level {needed.level} of building {needed.id}, which has fewer");
+            Require(needed.level < Check._content.Buildings.GetValueOrDefault(needed.id)?.max_level,
+                $"asks for level {needed.level} of building {needed.id}, which has fewer");
         }
 
         public void Lengths(int levels, params (string List, int Length)[] lists)
@@ -84,6 +85,7 @@ public sealed partial class ContentCheck
             Require(format.@base.Length == 1 || format.@base.Length == format.id_list.Length, "needs one base for all of an id_list, or one for each");
 
         public void Within(int level, string figure, float value, float least, float most) =>
-            Require(value >= least && value <= most, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"has {value} {figure} at level {level}, outside {least} to {most}"));
+            Require(value >= least && value <= most, string.Create(System.Globalization.CultureInfo.InvariantCulture,
+                $"has {value} {figure} at level {level}, outside {least} to {most}"));
     }
 }

@@ -126,7 +126,8 @@ public sealed partial class ContentCheck
             if (_content.Units.ContainsKey(tech.id - EntityIds.UnitToTech))
                 continue;
             at.Require(tech.level_price.All(step => step.items is [{ id: EntityIds.Gold }, ..]), "needs gold as the first item of its price");
-            at.Require(_content.Buildings.Values.Any(lab => (BuildingTypeE)lab.type == BuildingTypeE.ResearchBuilding && lab.recipe.Any(offer => offer.id == tech.id)),
+            at.Require(_content.Buildings.Values.Any(lab =>
+                (BuildingTypeE)lab.type == BuildingTypeE.ResearchBuilding && lab.recipe.Any(offer => offer.id == tech.id)),
                 "is researched in no lab");
         }
     }
@@ -222,10 +223,13 @@ public sealed partial class ContentCheck
             at.Require(quest.stop_requirements is { state: not null } or { state_change: not null }, "has no goal");
             at.Require(Enum.TryParse<QuestTypeE>(quest.type, out _), $"has the type {quest.type}, which leads nowhere");
             at.Require(quest.npc_id is >= 0 and < Speakers, $"has the speaker {quest.npc_id}, whom nobody knows");
-            at.Require(quest.start_requirements.user_level <= _content.Settings.LevelXp.Count, $"waits for level {quest.start_requirements.user_level}, which nobody reaches");
-            at.Require(quest.start_requirements.quests.All(before => QuestRecords.AmountOf(before.status) > 0), "waits for a quest to be neither started nor collected");
+            at.Require(quest.start_requirements.user_level <= _content.Settings.LevelXp.Count,
+                $"waits for level {quest.start_requirements.user_level}, which nobody reaches");
+            at.Require(quest.start_requirements.quests.All(before => QuestRecords.AmountOf(before.status) > 0),
+                "waits for a quest to be neither started nor collected");
             at.Require(quest.output.items.All(item => item.amount > 0), "pays nothing of something");
-            at.Require(quest.stop_requirements.state_change is not { } gain || QuestGoals.Read(gain).All(need => need.Amount > 0), "asks for a gain of nothing");
+            at.Require(quest.stop_requirements.state_change is not { } gain || QuestGoals.Read(gain).All(need => need.Amount > 0),
+                "asks for a gain of nothing");
             foreach (var block in new[] { quest.output, quest.start_requirements, quest.stop_requirements.state, quest.stop_requirements.state_change })
             {
                 if (block is not null)

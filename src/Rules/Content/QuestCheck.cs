@@ -20,7 +20,10 @@ internal sealed class QuestCheck
 
     /// <summary>Tokens of the places that the player visits and of the deeds that no amount shows.</summary>
     private static readonly HashSet<int> s_placeTokens =
-        [.. Enumerable.Range(3301, 7), .. Enumerable.Range(3310, 6), .. Enumerable.Range(3320, 4), .. Enumerable.Range(3359, 7), 3369, .. Enumerable.Range(3375, 7), 3398, 3399, .. Enumerable.Range(3400, 8)];
+        [
+            .. Enumerable.Range(3301, 7), .. Enumerable.Range(3310, 6), .. Enumerable.Range(3320, 4),
+            .. Enumerable.Range(3359, 7), 3369, .. Enumerable.Range(3375, 7), 3398, 3399, .. Enumerable.Range(3400, 8),
+        ];
 
     private static readonly int[] s_fightTokens = [3304, 3306, 3311, .. Enumerable.Range(3376, 6)];
 
@@ -94,12 +97,14 @@ internal sealed class QuestCheck
             if (!s_placeTokens.Contains(token) && ProductTokens.ProductOf(token) == token)
                 Fault(quest.id, $"asks for the token {token}, which no place grants");
         }
-        foreach (int building in quest.stop_requirements.state?.items.Select(item => ProductTokens.ProductOf(item.id)).Where(_content.Buildings.ContainsKey) ?? [])
+        foreach (int building in quest.stop_requirements.state?.items
+            .Select(item => ProductTokens.ProductOf(item.id)).Where(_content.Buildings.ContainsKey) ?? [])
         {
             if (_content.Slots.Values.Count(slot => slot is [var only] && only.id == building) < 2)
                 Fault(quest.id, $"asks for a second building {building}, but other buildings may have taken all its slots");
         }
-        foreach (int counter in new[] { quest.stop_requirements.state, quest.stop_requirements.state_change }.OfType<GeneralMeta>().SelectMany(goal => goal.counters).Select(counter => counter.id))
+        foreach (int counter in new[] { quest.stop_requirements.state, quest.stop_requirements.state_change }
+            .OfType<GeneralMeta>().SelectMany(goal => goal.counters).Select(counter => counter.id))
         {
             if (!CounterIds.IsKnown(counter))
                 Fault(quest.id, $"watches the counter {counter}, which nothing raises");
@@ -113,7 +118,8 @@ internal sealed class QuestCheck
             Fault(quest.id, "leads to a fight before the pirates are beaten");
 
         QuestMetaNew[] earlier = [.. _before[quest.id].Union(BeforeHall(hall)).Select(id => _content.Quests[id])];
-        int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == EntityIds.Headquarters).Select(building => building.level + 1).FirstOrDefault() ?? 0;
+        int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == EntityIds.Headquarters)
+            .Select(building => building.level + 1).FirstOrDefault() ?? 0;
         if (!followsALesson && !new Reach(_content, _start, [.. earlier, quest], Math.Max(hall, asked)).CanFinish(quest))
             Fault(quest.id, "starts before it can be done");
         if (!s_mayBeDoneAtOnce.Contains(quest.id) && quest.stop_requirements is { state: { } wanted, state_change: null } && IsGiven(wanted, earlier))
@@ -122,7 +128,9 @@ internal sealed class QuestCheck
 
     /// <summary>The quest that asks for a town hall of this height, and all before it: whoever lives in one has done them.</summary>
     private IEnumerable<int> BeforeHall(int hall) => _content.Quests.Values
-        .Where(quest => !quest.is_order && quest.stop_requirements.state?.buildings.Any(building => building.id == EntityIds.Headquarters && building.level + 1 == hall) == true && quest.id != DailyTasks)
+        .Where(quest => !quest.is_order && quest.id != DailyTasks
+            && quest.stop_requirements.state?.buildings
+                .Any(building => building.id == EntityIds.Headquarters && building.level + 1 == hall) == true)
         .SelectMany(quest => _before[quest.id].Append(quest.id));
 
     private static int Hall(QuestMetaNew quest) =>
@@ -132,20 +140,25 @@ internal sealed class QuestCheck
     private bool IsGiven(GeneralMeta wanted, IReadOnlyCollection<QuestMetaNew> earlier)
     {
         GeneralMeta[] had = [.. earlier.SelectMany(quest => new[] { quest.start_requirements, quest.stop_requirements.state }).OfType<GeneralMeta>()];
-        return wanted.items.All(item => _start.Items.GetValueOrDefault(item.id) + _start.Units.GetValueOrDefault(item.id) + _start.Tokens.GetValueOrDefault(item.id)
-                + earlier.SelectMany(quest => quest.output.items).Where(paid => paid.id == item.id).Sum(paid => paid.amount) >= item.amount
+        return wanted.items.All(item => Owned(item.id) >= item.amount
                 || had.Any(block => EntityKinds.Of(item.id) == ItemTypeE.TOKEN && block.items.Any(held => held.id == item.id)))
             && wanted.buildings.All(building => _start.Buildings.Any(placed => placed.Id == building.id && placed.Level >= building.level)
                 || had.Any(block => block.buildings.Any(built => built.id == building.id && built.level >= building.level)))
-            && wanted.tech.All(tech => _start.Techs.GetValueOrDefault(tech.id, -1) >= tech.level || had.Any(block => block.tech.Any(known => known.id == tech.id && known.level >= tech.level)))
+            && wanted.tech.All(tech => _start.Techs.GetValueOrDefault(tech.id, -1) >= tech.level
+                || had.Any(block => block.tech.Any(known => known.id == tech.id && known.level >= tech.level)))
             && wanted.fight.All(fight => had.Any(block => block.fight.Any(won => won.id == fight.id)))
             && wanted.skills.All(skill => had.Any(block => block.skills.Any(learned => learned.id == skill.id)));
+
+        int Owned(int id) =>
+            _start.Items.GetValueOrDefault(id) + _start.Units.GetValueOrDefault(id) + _start.Tokens.GetValueOrDefault(id)
+            + earlier.SelectMany(quest => quest.output.items).Where(paid => paid.id == id).Sum(paid => paid.amount);
     }
 
     /// <summary>What a quest pays is of use in its own town hall or the next one.</summary>
     private void Rewards()
     {
-        foreach (var sameHall in _content.Quests.Values.Where(quest => quest.start_requirements.tech.Length + quest.start_requirements.recipes.Length == 0).GroupBy(Hall))
+        foreach (var sameHall in _content.Quests.Values
+            .Where(quest => quest.start_requirements.tech.Length + quest.start_requirements.recipes.Length == 0).GroupBy(Hall))
         {
             QuestMetaNew[] open = [.. _content.Quests.Values.Where(quest => Hall(quest) <= sameHall.Key + 1)];
             var used = new Reach(_content, _start, open, sameHall.Key + 1).Used;
@@ -161,7 +174,8 @@ internal sealed class QuestCheck
                 DonutShards => IsOpen(RecipeTrader),
                 ChocolateShards => IsOpen(Sculptor),
                 Spin => IsOpen(Wheel),
-                _ => used.Contains(id) || EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL or ItemTypeE.SPEEDUP or ItemTypeE.CHESTTOKEN or ItemTypeE.TOKEN,
+                _ => used.Contains(id) || EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL
+                    or ItemTypeE.SPEEDUP or ItemTypeE.CHESTTOKEN or ItemTypeE.TOKEN,
             };
 
             bool IsOpen(int place) => open.Any(quest => quest.id == place);
@@ -174,7 +188,8 @@ internal sealed class QuestCheck
         int points = _content.Quests.Values.Sum(quest => quest.output.skill_points) + PointsALevel * (_content.Settings.LevelXp.Count - 1);
         Equal("talent points", points, _content.Skills.Keys.Sum(SkillTree.PointsToLearn));
         Equal("donut shards", Paid(DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
-        Equal("chocolate shards", Paid(ChocolateShards) + InChests(ChocolateShards), _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
+        Equal("chocolate shards", Paid(ChocolateShards) + InChests(ChocolateShards),
+            _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
         if (_content.Quests[Harbour].output.rubies < RubiesForAShip)
             Fault(Harbour, $"must pay the {RubiesForAShip} rubies of the first ship");
 
@@ -196,7 +211,8 @@ internal sealed class QuestCheck
 
     private void OrderChain()
     {
-        QuestMetaNew[] orders = [.. _content.Quests.Values.Where(quest => quest.is_order).OrderBy(quest => Array.IndexOf(_content.Settings.OrderIndex, quest.id))];
+        QuestMetaNew[] orders = [.. _content.Quests.Values.Where(quest => quest.is_order)
+            .OrderBy(quest => Array.IndexOf(_content.Settings.OrderIndex, quest.id))];
         if (orders.Length != Orders)
             _faults.Add($"definitions/quests.json: there are {orders.Length} orders, the board has room for {Orders}");
         int last = OrderBoard;

@@ -36,10 +36,12 @@ internal sealed class Reach
         _open = open ?? [.. content.Quests.Values];
         _foughtFor = open is null ? [.. content.Fights.Keys] : [.. open.SelectMany(FightsOf)];
         _items = [EntityIds.Gold, EntityIds.Rubies, .. start.Items.Keys, .. start.Units.Keys,
-            .. _content.Items.Values.Where(item => s_givenByPlay.Contains((ItemTypeE)item.type_id) || (ItemTypeE)item.type_id == ItemTypeE.ISLANDKEY).Select(item => item.id),
+            .. _content.Items.Values.Where(item => (ItemTypeE)item.type_id is var type
+                && (s_givenByPlay.Contains(type) || type == ItemTypeE.ISLANDKEY)).Select(item => item.id),
             .. _content.DailyEvents.Values.SelectMany(daily => daily.output.items).SelectMany(reward => reward.id_list)];
         // The barracks know the super units from the first visit.
-        _recipes = [.. start.Recipes, .. _content.Recipes.Values.Where(recipe => _content.Units.GetValueOrDefault(recipe.product.id)?.super == true).Select(recipe => recipe.id)];
+        _recipes = [.. start.Recipes,
+            .. _content.Recipes.Values.Where(recipe => _content.Units.GetValueOrDefault(recipe.product.id)?.super == true).Select(recipe => recipe.id)];
         _techs = [.. start.Techs.Keys];
         _levels = start.Buildings.GroupBy(building => building.Id).ToDictionary(kind => kind.Key, kind => kind.Max(building => building.Level));
         _plots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
@@ -96,7 +98,8 @@ internal sealed class Reach
         }
         foreach (var fight in _content.Fights.Values.Where(fight => _foughtFor.Contains(fight.id)))
         {
-            if (fight.fight_requirements.fights.All(need => _fights.Contains(need.id)) && fight.fight_requirements.buildings.All(need => Level(need.id) + 1 >= need.level))
+            if (fight.fight_requirements.fights.All(need => _fights.Contains(need.id))
+                && fight.fight_requirements.buildings.All(need => Level(need.id) + 1 >= need.level))
                 _fights.Add(fight.id);
         }
         foreach (var (key, behind) in Areas.Plots)
@@ -112,7 +115,8 @@ internal sealed class Reach
         return Progress > before;
     }
 
-    private int Progress => _items.Count + _recipes.Count + _techs.Count + _researched.Count + _quests.Count + _fights.Count + _plots.Count + _levels.Values.Sum(level => level + 1);
+    private int Progress => _items.Count + _recipes.Count + _techs.Count + _researched.Count
+        + _quests.Count + _fights.Count + _plots.Count + _levels.Values.Sum(level => level + 1);
 
     private void Collect(QuestMetaNew quest)
     {
@@ -128,7 +132,8 @@ internal sealed class Reach
     {
         foreach (var recipe in building.recipe.Select(offer => _content.Recipes[offer.id]))
         {
-            if ((building.IsPassive() || building.id == SpellKitchen || _recipes.Contains(recipe.id)) && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
+            if ((building.IsPassive() || building.id == SpellKitchen || _recipes.Contains(recipe.id))
+                && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
             {
                 _items.Add(recipe.product.id);
                 // With the first super unit of a kind comes the way to better ones.
@@ -168,5 +173,7 @@ internal sealed class Reach
         block.fight.All(need => _fights.Contains(need.id)) &&
         block.quests.All(need => _quests.Contains(need.id)) &&
         block.recipes.All(need => _recipes.Contains(need.id)) &&
-        block.tech.All(need => _content.Units.ContainsKey(need.id - EntityIds.UnitToTech) ? _techs.Contains(need.id) : need.level == 0 || _researched.Contains(need.id));
+        block.tech.All(need => _content.Units.ContainsKey(need.id - EntityIds.UnitToTech)
+            ? _techs.Contains(need.id)
+            : need.level == 0 || _researched.Contains(need.id));
 }

@@ -35,8 +35,10 @@ internal static class TextCheck
             .Select(texts => $"{texts.First().File}: {texts.Key} has no text in {MainLanguage}"));
         foreach (string language in s_translations)
         {
-            var translated = tables.GetValueOrDefault(language)?.Where(texts => texts.First().Text.Trim().Length > 0).Select(texts => texts.Key).ToHashSet() ?? [];
-            faults.AddRange(known.Where(key => !translated.Contains(key)).Order(StringComparer.Ordinal).Select(key => $"{language}/{Path.GetFileName(main[key].First().File)}: {key} is not translated"));
+            var translated = tables.GetValueOrDefault(language)?.Where(texts => texts.First().Text.Trim().Length > 0)
+                .Select(texts => texts.Key).ToHashSet() ?? [];
+            faults.AddRange(known.Where(key => !translated.Contains(key)).Order(StringComparer.Ordinal)
+                .Select(key => $"{language}/{Path.GetFileName(main[key].First().File)}: {key} is not translated"));
         }
 
         // The client tells crafted units from trained ones by their name.
@@ -59,6 +61,7 @@ internal static class TextCheck
         .. content.Techs.Keys.Select(id => $"tech_{id}"),
         .. content.Skills.Keys.SelectMany(id => new[] { $"skill_title_{id}", $"skill_description_{id}" }),
         .. content.Quests.Keys.SelectMany(id => new[] { "title", "text_body", "text_finish", "dialogBoxText" }, (id, part) => $"task_{id}_{part}"),
-        .. content.Items.Values.Where(item => (ItemTypeE)item.type_id is not (ItemTypeE.UNIT or ItemTypeE.SPELL or ItemTypeE.TOKEN)).Select(item => $"resource_{item.id}"),
+        .. content.Items.Values.Where(item => (ItemTypeE)item.type_id is not (ItemTypeE.UNIT or ItemTypeE.SPELL or ItemTypeE.TOKEN))
+            .Select(item => $"resource_{item.id}"),
     ];
 }

@@ -26,7 +26,8 @@ public static class BuildingRules
         (int)Math.Clamp(Math.Floor(secondsAtWork * (double)speed / Math.Max(1, secondsAPiece)), 0, capacity);
 
     /// <summary>The experience that bringing in ordered goods is worth; a unit's training counts, too.</summary>
-    public static int CollectionXp(int item, int amount) => amount * (EntityKinds.Of(item) == ItemTypeE.UNIT ? CollectedUnitXp + TrainedUnitXp : CollectedPieceXp);
+    public static int CollectionXp(int item, int amount) =>
+        amount * (EntityKinds.Of(item) == ItemTypeE.UNIT ? CollectedUnitXp + TrainedUnitXp : CollectedPieceXp);
 
     /// <summary>What it costs to finish running work at once: never more than the whole price, whatever a wrong clock says.</summary>
     public static int RubiesToFinish(int secondsLeft, float duration, int wholePrice) =>

@@ -61,7 +61,8 @@ internal sealed unsafe class GpuTexture : IDisposable
     public static GpuTexture Depth(GL gl, int width, int height, bool comparing)
     {
         var texture = new GpuTexture(gl, width, height);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Depth24Stencil8, (uint)width, (uint)height, 0, PixelFormat.DepthStencil, PixelType.UnsignedInt248, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Depth24Stencil8, (uint)width,
+            (uint)height, 0, PixelFormat.DepthStencil, PixelType.UnsignedInt248, null);
         texture.Sample(comparing ? TextureMinFilter.Linear : TextureMinFilter.Nearest, comparing ? TextureMagFilter.Linear : TextureMagFilter.Nearest, false);
         if (comparing)
         {

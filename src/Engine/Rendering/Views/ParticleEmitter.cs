@@ -68,7 +68,8 @@ public sealed class ParticleEmitter : Sprites
     private void Emit(ParticleStyle style) => _particles.Add(new(
         style,
         Node.WorldPosition + new Vector3(Between(-1, 1), Between(-1, 1), Between(-1, 1)) * style.Spread,
-        new(Between(style.Velocity.Least.X, style.Velocity.Most.X), Between(style.Velocity.Least.Y, style.Velocity.Most.Y), Between(style.Velocity.Least.Z, style.Velocity.Most.Z)),
+        new(Between(style.Velocity.Least.X, style.Velocity.Most.X),
+            Between(style.Velocity.Least.Y, style.Velocity.Most.Y), Between(style.Velocity.Least.Z, style.Velocity.Most.Z)),
         0, Between(style.Life.Least, style.Life.Most), Between(style.Size.Least, style.Size.Most), Between(0, MathF.Tau), Between(-style.Spin, style.Spin)));
 
     private float Between(float least, float most) => least + (most - least) * _random.NextSingle();

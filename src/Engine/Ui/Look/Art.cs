@@ -33,7 +33,8 @@ public static class Art
     /// <summary>A glow from the middle.</summary>
     public static void FillRound(this SKCanvas canvas, SKRect rect, float radius, params SKColor[] colors)
     {
-        using var shader = SKShader.CreateRadialGradient(new SKPoint(rect.MidX, rect.MidY), MathF.Max(rect.Width, rect.Height) * 0.68f, colors, SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(new SKPoint(rect.MidX, rect.MidY),
+            MathF.Max(rect.Width, rect.Height) * 0.68f, colors, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawRoundRect(rect, radius, radius, paint);
     }
@@ -143,7 +144,8 @@ public static class Art
         {
             var x = side < 0 ? rect.Left : rect.Right;
             var top = rect.Top + 9;
-            using var end = Shape((x - side * 14, top), (x + side * 34, top), (x + side * 20, top + half), (x + side * 34, top + rect.Height), (x - side * 14, top + rect.Height));
+            using var end = Shape((x - side * 14, top), (x + side * 34, top), (x + side * 20, top + half),
+                (x + side * 34, top + rect.Height), (x - side * 14, top + rect.Height));
             canvas.DrawPath(end, line);
             canvas.DrawPath(end, tail);
             using var corner = Shape((x - side * 14, rect.Bottom), (x, rect.Bottom), (x - side * 14, rect.Bottom + 9));

@@ -176,7 +176,12 @@ public class Button : Widget
         // Above a price the text has less room.
         var size = _price is not null && Text.Length > 0 ? FontSize * 0.88f : FontSize;
         _label.Look = _label.Look with { Size = size, Color = Theme.White, Outline = edge, Font = Fonts.Title };
-        _priceLabel.Look = _label.Look with { Size = FontSize * 0.94f, Color = _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFC0B0), Outline = _affordable ? edge : Theme.Rgb(0x8A1010) };
+        _priceLabel.Look = _label.Look with
+        {
+            Size = FontSize * 0.94f,
+            Color = _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFC0B0),
+            Outline = _affordable ? edge : Theme.Rgb(0x8A1010),
+        };
         _icon.Edge = edge;
         _icon.Invalidate();
     }

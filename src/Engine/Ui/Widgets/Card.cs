@@ -26,7 +26,15 @@ public sealed class Card : Widget
         (Width, Height) = (width, width * 1.27f);
         _color = color ?? Theme.Rgb(0x4A86D8);
         _icon = new Icon(icon, width * 0.92f) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, width * 0.08f, 0, 0) };
-        _name = new Label(name) { Floats = true, AlignX = Align.Stretch, AlignY = Align.End, TextAlign = Align.Center, MaxLines = 2, Margin = (5, 0, 5, width * 0.025f) };
+        _name = new Label(name)
+        {
+            Floats = true,
+            AlignX = Align.Stretch,
+            AlignY = Align.End,
+            TextAlign = Align.Center,
+            MaxLines = 2,
+            Margin = (5, 0, 5, width * 0.025f),
+        };
         Add(_icon);
         Add(_name);
         Color = _color;

@@ -115,7 +115,8 @@ public class Label : Widget
     }
 
     private float LongestWord => _longestWord ??= Spans
-        .SelectMany(static span => span.Text.Split((char[])[' ', '\n', '-', '\u2013'], StringSplitOptions.RemoveEmptyEntries).OrderByDescending(static word => word.Length).Take(3)
+        .SelectMany(static span => span.Text.Split((char[])[' ', '\n', '-', '\u2013'], StringSplitOptions.RemoveEmptyEntries)
+            .OrderByDescending(static word => word.Length).Take(3)
             .Select(word => new TextLayout(word, span.Look).Size.Width))
         .DefaultIfEmpty().Max();
 

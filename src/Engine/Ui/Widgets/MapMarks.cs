@@ -91,7 +91,12 @@ public sealed class MapBubble : Widget
         (Width, Height) = (size, size * 1.22f);
         Pivot = new SKPoint(0.5f, 1);
         _icon = new Icon(icon, size * 0.94f) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, size * 0.03f, 0, 0) };
-        _count = new Label("", Theme.Bright with { Size = MathF.Max(NameTag.SmallestText, size * 0.32f) }) { AlignX = Align.Center, AlignY = Align.Start, Margin = (-12, size * 0.66f, -12, 0) };
+        _count = new Label("", Theme.Bright with { Size = MathF.Max(NameTag.SmallestText, size * 0.32f) })
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Start,
+            Margin = (-12, size * 0.66f, -12, 0),
+        };
         Add(_icon);
         Add(_count);
     }

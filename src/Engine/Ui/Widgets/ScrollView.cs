@@ -80,7 +80,9 @@ public class ScrollView : Column
 
     protected override SKSize MeasureContent(SKSize available)
     {
-        var content = base.MeasureContent(IsSideways ? new SKSize(float.PositiveInfinity, available.Height) : new SKSize(available.Width, float.PositiveInfinity));
+        var content = base.MeasureContent(IsSideways
+            ? new SKSize(float.PositiveInfinity, available.Height)
+            : new SKSize(available.Width, float.PositiveInfinity));
         ContentLength = Along(content) + (IsSideways ? Padding.Horizontal : Padding.Vertical);
         return new SKSize(MathF.Min(content.Width, available.Width), MathF.Min(content.Height, available.Height));
     }
@@ -182,7 +184,8 @@ public class ScrollView : Column
 
         protected internal override bool BeginDrag(SKPoint start, SKPoint movement) => TakesPress;
 
-        protected internal override void DragTo(SKPoint point) => _view.ScrollTo(_view.Along(point) / _view.Along(Size) * _view.ContentLength - _view.Along(_view.Size) / 2);
+        protected internal override void DragTo(SKPoint point) =>
+            _view.ScrollTo(_view.Along(point) / _view.Along(Size) * _view.ContentLength - _view.Along(_view.Size) / 2);
 
         protected internal override void PressedAt(SKPoint point) => DragTo(point);
 

@@ -190,7 +190,8 @@ public sealed class TextInput : Widget
     private float RoomWidth => MathF.Max(10, Size.Width - 2 * Inset);
 
     private TextLayout LayOut()
-        => new(_text.Length + _composing.Length > 0 ? _text.Insert(_caret, _composing) : EmptyLine, s_look, IsMultiline || IsMirrored ? RoomWidth : float.PositiveInfinity, maxLines: IsMultiline ? 0 : 1);
+        => new(_text.Length + _composing.Length > 0 ? _text.Insert(_caret, _composing) : EmptyLine, s_look,
+            IsMultiline || IsMirrored ? RoomWidth : float.PositiveInfinity, maxLines: IsMultiline ? 0 : 1);
 
     private SKPoint Origin(TextLayout layout)
     {

@@ -75,7 +75,9 @@ internal sealed class DuelHand : IHand, ISpellCard
     }
 
     public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell ? CardVerdict.NotYet
-        : !_fight.Units.Any(unit => unit.Side == _view.OwnSide == spell.friend && Vector2.Distance(new(unit.Position.X, unit.Position.Z), place) <= MathF.Max(spell.area, 1)) ? CardVerdict.NobodyThere
+        : !_fight.Units.Any(unit => unit.Side == _view.OwnSide == spell.friend
+            && Vector2.Distance(new(unit.Position.X, unit.Position.Z), place) <= MathF.Max(spell.area, 1))
+        ? CardVerdict.NobodyThere
         : _fight.Phase != BattlePhase.Running ? CardVerdict.NotYet
         : SpellCooldown > 0 ? CardVerdict.Cooling
         : CardVerdict.Fine;

@@ -38,7 +38,8 @@ public sealed class DuelHost
     public int Winner => Ending?.Result switch { FightResult.WON => 0, FightResult.LOST => 1, _ => -1 };
 
     /// <summary>Somebody gave up before either gate was hit.</summary>
-    public bool HasFled => Ending?.Cause == EndCause.Surrender && _battle.Side(0).GateHp >= _battle.Side(0).GateStartHp && _battle.Side(1).GateHp >= _battle.Side(1).GateStartHp;
+    public bool HasFled => Ending?.Cause == EndCause.Surrender && _battle.Side(0).GateHp >= _battle.Side(0).GateStartHp
+        && _battle.Side(1).GateHp >= _battle.Side(1).GateStartHp;
 
     public IEnumerable<KindStatistics> Statistics(int side) => _battle.Side(side).Statistics.Values;
 

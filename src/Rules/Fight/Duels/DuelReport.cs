@@ -113,7 +113,8 @@ internal sealed class DuelReport
                 Say(Calls.CastSpell, GameJson.Write(new CastSpellData(happened.Id, DuelWire.Write(happened.Point), happened.Amount, [])));
                 break;
             case FightEventKind.EffectShown or FightEventKind.EffectHidden:
-                Say(Calls.SetEffect, GameJson.Write(new SpellEffectData(happened.Side, happened.Id, happened.Unit, happened.Kind == FightEventKind.EffectShown)));
+                bool isShown = happened.Kind == FightEventKind.EffectShown;
+                Say(Calls.SetEffect, GameJson.Write(new SpellEffectData(happened.Side, happened.Id, happened.Unit, isShown)));
                 break;
         }
     }
