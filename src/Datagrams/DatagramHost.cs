@@ -117,12 +117,15 @@ public sealed class DatagramHost : IDisposable
 
     private void Receive(ReadOnlySpan<byte> datagram, IPEndPoint from)
     {
-        if (datagram.Length < Wire.HeaderSize)
+        if (datagram.Length < Wire.ShortHeaderSize)
             return;
 
         ushort head = Wire.U16(datagram, 0);
-        // Without a time nothing in it could be confirmed, and nobody compresses for us.
-        if ((head & Wire.SentTimeFlag) == 0 || (head & Wire.CompressedFlag) != 0)
+        // The time is left out where nothing wants to be confirmed: mere confirmations come like that.
+        bool hasTime = (head & Wire.SentTimeFlag) != 0;
+        int headerSize = hasTime ? Wire.HeaderSize : Wire.ShortHeaderSize;
+        // Nobody compresses for us.
+        if (datagram.Length < headerSize || (head & Wire.CompressedFlag) != 0)
             return;
 
         int number = head & Wire.NobodyYet;
@@ -138,9 +141,13 @@ public sealed class DatagramHost : IDisposable
             }
         }
 
-        ushort sentTime = Wire.U16(datagram, 2);
-        for (var rest = datagram[Wire.HeaderSize..]; TryCut(rest, out int size, out int messageLength); rest = rest[(size + messageLength)..])
+        ushort sentTime = hasTime ? Wire.U16(datagram, 2) : (ushort)0;
+        for (var rest = datagram[headerSize..]; TryCut(rest, out int size, out int messageLength); rest = rest[(size + messageLength)..])
         {
+            // It could not be confirmed, so it would come again and again.
+            if (!hasTime && (rest[0] & Wire.AcknowledgeFlag) != 0)
+                return;
+
             var kind = (CommandKind)(rest[0] & Wire.KindMask);
             var command = rest[..size];
             if (peer == null)

@@ -20,12 +20,16 @@ internal enum CommandKind : byte
 
 /// <summary>
 /// A datagram is a header and any number of commands, all numbers with the highest byte first. The header: the
-/// receiver's number for the sender with session and flags, then the time of sending. A command: kind and flags,
+/// receiver's number for the sender with session and flags, then mostly the time of sending. A command: kind and flags,
 /// channel, sequence number, and what its kind adds.
 /// </summary>
 internal static class Wire
 {
     public const int HeaderSize = 4;
+
+    /// <summary>Of a datagram without its time.</summary>
+    public const int ShortHeaderSize = 2;
+
     public const int CommandHeaderSize = 4;
     public const int MinimumMtu = 576;
     public const int MaximumMtu = 4096;

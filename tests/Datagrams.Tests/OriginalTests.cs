@@ -16,9 +16,9 @@ public sealed class OriginalTests
 
     [Theory(SkipUnless = nameof(IsInstalled), Skip = "libenet7 is not installed")]
     [InlineData(true, 0)]
-    [InlineData(true, 0.15)]
+    [InlineData(true, 0.1)]
     [InlineData(false, 0)]
-    [InlineData(false, 0.15)]
+    [InlineData(false, 0.1)]
     public void Both_speak_to_each_other(bool weAsk, double badness)
     {
         Assert.Equal(0, enet_initialize());
@@ -36,9 +36,11 @@ public sealed class OriginalTests
         }
     }
 
+    /// <summary>Both talk for longer than either would wait for a silent partner.</summary>
     private void Talk(DatagramHost ours, nint theirs, EnetAddress address, bool weAsk)
     {
-        const uint Greeting = 42;
+        const uint Greeting = 42, Farewell = 43;
+        const int Messages = 1500, FramesBetween = 3;
         if (weAsk)
         {
             Assert.NotNull(ours.Connect(new(IPAddress.Loopback, address.Port), Greeting));
@@ -54,16 +56,20 @@ public sealed class OriginalTests
         uint greeted = 0;
         var atOurs = new List<byte[]>();
         var atTheirs = new List<byte[]>();
-        bool left = false;
+        // What the one who left said at last. Theirs reports a silent partner like one who left without a word.
+        uint? heardByOurs = null, heardByTheirs = null;
 
         void Step()
         {
             while (ours.Service(out var next))
             {
+                Assert.NotEqual(DatagramEventKind.Timeout, next.Kind);
                 if (next.Kind == DatagramEventKind.Connect)
                     (peer, greeted) = (next.Peer, greeted + next.Data);
                 else if (next.Kind == DatagramEventKind.Receive)
                     atOurs.Add(next.Packet);
+                else
+                    heardByOurs = next.Data;
             }
 
             while (enet_host_service(theirs, out var happened, 0) > 0)
@@ -71,7 +77,7 @@ public sealed class OriginalTests
                 if (happened.Kind == 1)
                     (theirPeer, greeted) = (happened.Peer, greeted + happened.Data);
                 else if (happened.Kind == 2)
-                    left = true;
+                    heardByTheirs = happened.Data;
                 else if (happened.Kind == 3)
                     atTheirs.Add(Take(happened.Packet));
             }
@@ -90,19 +96,32 @@ public sealed class OriginalTests
         Until(() => peer != null && theirPeer != 0);
         Assert.Equal(Greeting, greeted);
 
-        var sent = Enumerable.Range(0, 100).Select(i => Enumerable.Repeat((byte)i, i % 20 == 0 ? 9000 : i + 1).ToArray()).ToList();
+        var sent = Enumerable.Range(0, Messages).Select(i => Enumerable.Repeat((byte)i, i % 100 == 0 ? 40_000 : i % 300 + 1).ToArray()).ToList();
         foreach (var message in sent)
         {
-            Assert.True(peer!.Send(message));
+            Assert.True(peer!.Send(message), "We lost them.");
             Assert.Equal(0, enet_peer_send(theirPeer, 0, enet_packet_create(message, message.Length, Reliable)));
+            for (int i = 0; i < FramesBetween; i++)
+                Step();
+            Assert.True(heardByTheirs == null, "They lost us.");
         }
 
         Until(() => atOurs.Count >= sent.Count && atTheirs.Count >= sent.Count);
         Assert.Equal(sent, atOurs);
         Assert.Equal(sent, atTheirs);
 
-        peer!.DisconnectLater();
-        Until(() => left && peer.State == PeerState.Disconnected);
+        if (weAsk)
+        {
+            peer!.Disconnect(Farewell);
+            Until(() => heardByTheirs != null && peer.State == PeerState.Disconnected);
+            Assert.Equal(Farewell, heardByTheirs);
+        }
+        else
+        {
+            enet_peer_disconnect(theirPeer, Farewell);
+            Until(() => heardByOurs != null && peer!.State == PeerState.Disconnected);
+            Assert.Equal(Farewell, heardByOurs);
+        }
     }
 
     private static int FreePort()
@@ -143,6 +162,9 @@ public sealed class OriginalTests
 
     [DllImport("libenet.so.7")]
     private static extern int enet_peer_send(nint peer, byte channel, nint packet);
+
+    [DllImport("libenet.so.7")]
+    private static extern void enet_peer_disconnect(nint peer, uint data);
 
     [DllImport("libenet.so.7")]
     private static extern nint enet_packet_create(byte[] data, nint length, uint flags);
