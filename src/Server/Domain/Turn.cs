@@ -1,10 +1,12 @@
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
 /// <summary>One action of a player at one moment: what every rule needs to decide.</summary>
-public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset now)
+public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset now) : IHoldings
 {
     public PlayerState Player { get; } = player;
     public GameContent Content { get; } = content;
@@ -28,4 +30,17 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
 
     public ItemObject Item(int id) =>
         Content.Items.GetValueOrDefault(id) ?? throw new Refusal($"there is no item {id}");
+
+    int IHoldings.Amount(int id) => Holdings.Amount(this, id);
+
+    long IHoldings.AmountOf(params ReadOnlySpan<ItemTypeE> kinds)
+    {
+        long sum = 0;
+        foreach (var (id, amount) in Player.Items)
+        {
+            if (kinds.Contains(EntityKinds.Of(id)))
+                sum += amount;
+        }
+        return sum;
+    }
 }

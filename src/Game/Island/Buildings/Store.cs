@@ -25,10 +25,10 @@ public static class Store
         if (GameEntityStorage.Instance.Get(store) is not { Amount: > 0 } levels || BuildingDataHelper.GetBuildingDataByID(store) is not { } definition)
             return int.MaxValue;
         int capacity = Building.Skill(definition).StoreCapacity(levels.Amount - 1, producer.Skilled);
-        return Math.Max(0, capacity - Held(store));
+        return (int)Math.Max(0, capacity - Held(store));
     }
 
-    public static int Held(int store) => store switch
+    public static long Held(int store) => store switch
     {
         Bank => GameEntityStorage.Instance.Get(EntityIds.Gold)?.Amount ?? 0,
         EntityIds.Garrison => GameEntityStorage.Instance.SumOf(ItemTypeE.UNIT, ItemTypeE.SPELL),

@@ -75,9 +75,9 @@ public sealed class GameEntityStorage
         [.. Held(GetRangeByType<T>()).Where(entity => entity.Amount >= 1)];
 
     /// <summary>How much the player holds of some kinds altogether.</summary>
-    public int SumOf(params ReadOnlySpan<ItemTypeE> kinds)
+    public long SumOf(params ReadOnlySpan<ItemTypeE> kinds)
     {
-        int sum = 0;
+        long sum = 0;
         foreach (var entity in _slots)
         {
             if (entity is not null && kinds.Contains(EntityKinds.Of(entity.ID)))
