@@ -29,7 +29,8 @@ public sealed class AppsFlyerCustomEvents
     public static AppsFlyerCustomEvents instance { get; } = new();
 
     /// <summary>A film was watched to its end and has paid.</summary>
-    public void VideoWatchedEvent(string placement) => EventSink.Take(Attribution, "rv_finish", [new("placement", s_films.GetValueOrDefault(placement, placement))]);
+    public void VideoWatchedEvent(string placement) =>
+        EventSink.Take(Attribution, "rv_finish", [new("placement", s_films.GetValueOrDefault(placement, placement))]);
 
     /// <param name="quest">Its id and name.</param>
     public void FinishQuestEvent(int order, string quest)

@@ -7,5 +7,6 @@ internal static class EventSink
 {
     /// <param name="service">Whom it would be meant for.</param>
     public static void Take(string service, string name, IEnumerable<KeyValuePair<string, object>>? values = null) =>
-        Log.Info(ProtectedStorage.Mask($"event for {service}: {name} {string.Join(", ", (values ?? []).Select(static value => $"{value.Key}={value.Value}"))}").TrimEnd());
+        Log.Info(ProtectedStorage.Mask(
+            $"event for {service}: {name} {string.Join(", ", (values ?? []).Select(static value => $"{value.Key}={value.Value}"))}").TrimEnd());
 }

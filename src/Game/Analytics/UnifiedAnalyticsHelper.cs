@@ -12,7 +12,8 @@ public static class UnifiedAnalyticsHelper
 
     /// <summary>Names that end in "_t" also tell how long the program has been running, in seconds.</summary>
     public static void TrySendEvent(string name, IReadOnlyDictionary<string, object>? values = null) =>
-        EventSink.Take("analytics", name, values ?? (name.EndsWith("_t", StringComparison.Ordinal) ? new Dictionary<string, object> { ["time"] = (float)Time.RealNow } : null));
+        EventSink.Take("analytics", name,
+            values ?? (name.EndsWith("_t", StringComparison.Ordinal) ? new Dictionary<string, object> { ["time"] = (float)Time.RealNow } : null));
 
     /// <summary>For developers: more than anybody should send at once.</summary>
     public static void TestEventSpam()

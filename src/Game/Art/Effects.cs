@@ -29,11 +29,28 @@ public static class Effects
             (1, new() { Flat = true, Life = (4, 4), Size = (1.9f * size, 1.9f * size), Colour = 0x1E100C, EndColour = 0x1E100C, Opacity = 0.65f }),
             (14, new()
             {
-                Shape = SpriteShape.Puff, Life = (0.9f, 1.8f), Spread = new(0.8f * size, 0.5f, 0.8f * size), Velocity = (new(-1.2f, 0.8f, -1), new(1.2f, 2.4f, 1)),
-                Drag = 1.6f, Size = (0.4f * size, 0.7f * size), Growth = 2, Spin = 1, Colour = 0x5C383A, EndColour = 0x78687C,
+                Shape = SpriteShape.Puff,
+                Life = (0.9f, 1.8f),
+                Spread = new(0.8f * size, 0.5f, 0.8f * size),
+                Velocity = (new(-1.2f, 0.8f, -1), new(1.2f, 2.4f, 1)),
+                Drag = 1.6f,
+                Size = (0.4f * size, 0.7f * size),
+                Growth = 2,
+                Spin = 1,
+                Colour = 0x5C383A,
+                EndColour = 0x78687C,
             }),
             ((int)(22 * size), fire),
-            (1, new() { Shape = SpriteShape.Ring, Flat = true, Life = (0.8f, 0.8f), Size = (1.0f * size, 1.0f * size), Growth = 3.4f, Colour = 0xFFF6C8, EndColour = 0xFF9632 }),
+            (1, new()
+            {
+                Shape = SpriteShape.Ring,
+                Flat = true,
+                Life = (0.8f, 0.8f),
+                Size = (1.0f * size, 1.0f * size),
+                Growth = 3.4f,
+                Colour = 0xFFF6C8,
+                EndColour = 0xFF9632,
+            }),
             (1, new() { Additive = true, Life = (0.4f, 0.4f), Size = (3.4f * size, 3.4f * size), Growth = 1.6f, Colour = 0xFFF0BE, EndColour = 0xFF6E14 }),
             ((int)(24 * size), Sparks(0xFFE68C, 0xFF5A14, 5 * size) with { Life = (0.6f, 1.1f), Gravity = -7 }),
         ]);
@@ -63,13 +80,29 @@ public static class Effects
         return Burst(place, [
             (18, new()
             {
-                Shape = SpriteShape.Puff, Life = (0.6f, 1.1f), Spread = new(size / 2, 0.1f, size / 2), Velocity = (new(-1.6f, 0.3f, -1.6f), new(1.6f, 1.2f, 1.6f)),
-                Drag = 1.5f, Size = (0.5f, 0.8f), Growth = 1.8f, Spin = 1, EndColour = 0xF0E8D8, Opacity = 0.9f,
+                Shape = SpriteShape.Puff,
+                Life = (0.6f, 1.1f),
+                Spread = new(size / 2, 0.1f, size / 2),
+                Velocity = (new(-1.6f, 0.3f, -1.6f), new(1.6f, 1.2f, 1.6f)),
+                Drag = 1.5f,
+                Size = (0.5f, 0.8f),
+                Growth = 1.8f,
+                Spin = 1,
+                EndColour = 0xF0E8D8,
+                Opacity = 0.9f,
             }),
             .. colours.Select(colour => (12, new ParticleStyle
             {
-                Shape = SpriteShape.Disc, Life = (1.2f, 2), Spread = new(size / 4, size / 4, size / 4), Velocity = (new(-2.2f, 4, -2.2f), new(2.2f, 7.5f, 2.2f)),
-                Gravity = -7, Drag = 0.8f, Size = (0.12f, 0.2f), Colour = colour, EndColour = colour, EndOpacity = 0.7f,
+                Shape = SpriteShape.Disc,
+                Life = (1.2f, 2),
+                Spread = new(size / 4, size / 4, size / 4),
+                Velocity = (new(-2.2f, 4, -2.2f), new(2.2f, 7.5f, 2.2f)),
+                Gravity = -7,
+                Drag = 0.8f,
+                Size = (0.12f, 0.2f),
+                Colour = colour,
+                EndColour = colour,
+                EndOpacity = 0.7f,
             })),
         ]);
     }

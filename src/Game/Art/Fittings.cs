@@ -23,7 +23,8 @@ public static class Fittings
         m.ColourSpread = 0;
     }
 
-    public static void Window(this MeshBuilder m, float x, float y, float z, float width = 0.42f, float height = 0.55f, float turn = 0, Rgb? frame = null, Rgb? shutters = null)
+    public static void Window(this MeshBuilder m, float x, float y, float z, float width = 0.42f,
+        float height = 0.55f, float turn = 0, Rgb? frame = null, Rgb? shutters = null)
     {
         var bars = frame ?? White;
         using var _place = m.At(x, y, z, turn);
@@ -40,7 +41,8 @@ public static class Fittings
         }
     }
 
-    public static void Door(this MeshBuilder m, float x, float y, float z, float width = 0.7f, float height = 1.1f, float turn = 0, Rgb? wing = null, Rgb? frame = null)
+    public static void Door(this MeshBuilder m, float x, float y, float z, float width = 0.7f,
+        float height = 1.1f, float turn = 0, Rgb? wing = null, Rgb? frame = null)
     {
         using var _place = m.At(x, y, z, turn);
         m.Box(0, 0, 0.02f, width + 0.24f, height + 0.12f, 0.1f, frame ?? DarkWood);

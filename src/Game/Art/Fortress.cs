@@ -252,7 +252,8 @@ public static class Fortress
             {
                 float from = i / 8f, to = (i + 1) / 8f;
                 float Sag(float along) => style == "rope" ? 0.1f * MathF.Sin(along * 4 * MathF.PI) * MathF.Sin(along * 4 * MathF.PI) : 0;
-                m.Tube(new(-length / 2 + from * length, BridgeRise(from) + 0.45f - Sag(from), side * edge), new(-length / 2 + to * length, BridgeRise(to) + 0.45f - Sag(to), side * edge),
+                m.Tube(new(-length / 2 + from * length, BridgeRise(from) + 0.45f - Sag(from), side * edge),
+                    new(-length / 2 + to * length, BridgeRise(to) + 0.45f - Sag(to), side * edge),
                     style == "stone" ? 0.09f : 0.055f, style == "stone" ? 0.09f : 0.055f, 5, rail);
             }
             if (style is "rope" or "gangplank")

@@ -68,7 +68,8 @@ public sealed class GroundPainter : IDisposable
             small.Canvas.DrawOval(Random(area.Left, area.Right), Random(area.Top, area.Bottom), Random(0.7f, 2.2f) * size, Random(0.5f, 1.4f) * size, paint);
         }
         using var image = small.Snapshot();
-        Canvas.DrawImage(image, SKRect.Create(area.Left, area.Top, image.Width / PixelsAUnit, image.Height / PixelsAUnit), new SKSamplingOptions(SKFilterMode.Linear));
+        Canvas.DrawImage(image, SKRect.Create(area.Left, area.Top, image.Width / PixelsAUnit, image.Height / PixelsAUnit),
+            new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     /// <summary>A meadow: patches of light and dark, tufts and flowers.</summary>

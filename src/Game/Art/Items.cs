@@ -76,10 +76,15 @@ public static class Items
             m.Ball(cos * 0.36f, 0.38f + MathF.Sin(i * 1.3f) * 0.2f, sin * 0.36f, 0.07f, 0.05f, 0.07f, 0xFFA030, 0);
         }
         m.Glow = 0.75f;
-        foreach (var (x, z, height, width, colour) in new[] { (0f, -0.05f, 0.85f, 0.42f, 0xFF7A1E), (-0.26f, -0.05f, 0.55f, 0.26f, 0xFF9A2E), (0.27f, -0.05f, 0.6f, 0.28f, 0xFF5A1E), (0.05f, 0.16f, 0.6f, 0.3f, 0xFFD24A) })
+        foreach (var (x, z, height, width, colour) in new[]
+        {
+            (0f, -0.05f, 0.85f, 0.42f, 0xFF7A1E), (-0.26f, -0.05f, 0.55f, 0.26f, 0xFF9A2E),
+            (0.27f, -0.05f, 0.6f, 0.28f, 0xFF5A1E), (0.05f, 0.16f, 0.6f, 0.3f, 0xFFD24A),
+        })
         {
             using (m.Turned(x, 0.45f, z, 0, 0, -x * 50))
-                m.Lathe(0, 0, 0, [(width * 0.75f, 0), (width, 0.14f), (width * 0.7f, height * 0.5f), (width * 0.25f, height * 0.8f), (0, height)], 9, colour, true);
+                m.Lathe(0, 0, 0, [(width * 0.75f, 0), (width, 0.14f), (width * 0.7f, height * 0.5f), (width * 0.25f, height * 0.8f), (0, height)],
+                    9, colour, true);
         }
         m.Glow = 0;
     }
@@ -110,7 +115,8 @@ public static class Items
             foreach (int side in Sides)
             {
                 float x = side * 0.42f;
-                m.Quad(Lid(i, x - 0.08f, 1.07f), Lid(i + 1, x - 0.08f, 1.07f), Lid(i + 1, x + 0.08f, 1.07f), Lid(i, x + 0.08f, 1.07f), new(x, 0.4f, 0), Gold * (0.9f + i * 0.04f));
+                m.Quad(Lid(i, x - 0.08f, 1.07f), Lid(i + 1, x - 0.08f, 1.07f), Lid(i + 1, x + 0.08f, 1.07f),
+                    Lid(i, x + 0.08f, 1.07f), new(x, 0.4f, 0), Gold * (0.9f + i * 0.04f));
                 m.Triangle(Lid(i, side * 0.52f), Lid(i + 1, side * 0.52f), new(side * 0.52f, 0.48f, 0), new(0, 0.48f, 0), board * 0.84f);
             }
         }
@@ -188,7 +194,8 @@ public static class Items
     {
         using (m.Turned(0, 0.5f, 0, 90, 0, 0))
         {
-            m.Lathe(0, -0.1f, 0, [(0.48f, 0), (0.5f, 0.1f), (0.48f, 0.2f), (0.40f, 0.22f), (0.38f, 0.16f), (0, 0.16f)], 20, Gold, false, [0xE8A020, 0xFFC533, 0xFFDD6A, 0xE8A020, White]);
+            m.Lathe(0, -0.1f, 0, [(0.48f, 0), (0.5f, 0.1f), (0.48f, 0.2f), (0.40f, 0.22f), (0.38f, 0.16f), (0, 0.16f)],
+                20, Gold, false, [0xE8A020, 0xFFC533, 0xFFDD6A, 0xE8A020, White]);
             m.Box(0, 0.07f, -0.12f, 0.06f, 0.03f, 0.28f, Dark);
             m.Box(0.09f, 0.07f, 0, 0.2f, 0.03f, 0.06f, Red);
             m.Cylinder(0, 0.06f, 0, 0.05f, 0.05f, 0.05f, 8, Dark);
@@ -226,7 +233,8 @@ public static class Items
 
     public static void Shield(this MeshBuilder m, Rgb colour)
     {
-        Vector2[] outline = [new(0, -0.56f), new(0.34f, -0.25f), new(0.44f, 0.12f), new(0.42f, 0.42f), new(0, 0.52f), new(-0.42f, 0.42f), new(-0.44f, 0.12f), new(-0.34f, -0.25f)];
+        Vector2[] outline = [new(0, -0.56f), new(0.34f, -0.25f), new(0.44f, 0.12f), new(0.42f, 0.42f),
+            new(0, 0.52f), new(-0.42f, 0.42f), new(-0.44f, 0.12f), new(-0.34f, -0.25f)];
         using var _upright = m.At(0, 0.5f, 0);
         m.Extrude(outline, 0.14f, Gold);
         m.Extrude(Array.ConvertAll(outline, point => point * 0.82f), 0.22f, colour);

@@ -25,7 +25,8 @@ public static class MerchantShips
         m.TradeShip(0xF6EAFF, Purple);
         using (m.At(0, 1.66f, -2, 0, 0.85f))
             m.Pot(Gold);
-        (float X, float Z, Rgb Colour)[] fruits = [(0.42f, -0.2f, 0xEE3A2A), (-0.45f, -0.1f, 0xFF9A2E), (0.1f, -0.95f, 0x6FB53C), (-0.5f, -1.2f, 0xEE3A2A), (0.55f, -1.1f, 0xFFD23F)];
+        (float X, float Z, Rgb Colour)[] fruits =
+            [(0.42f, -0.2f, 0xEE3A2A), (-0.45f, -0.1f, 0xFF9A2E), (0.1f, -0.95f, 0x6FB53C), (-0.5f, -1.2f, 0xEE3A2A), (0.55f, -1.1f, 0xFFD23F)];
         foreach (var (x, z, colour) in fruits)
             m.Ball(x, 1.15f, z, 0.24f, 0.23f, 0.24f, colour, 1);
     }
@@ -47,7 +48,8 @@ public static class MerchantShips
     public static void MikeShip(this MeshBuilder m)
     {
         m.TradeShip(0xE9D2A0, 0xB5753A);
-        (float X, float Y, float Size, Rgb Colour)[] patches = [(-0.4f, 2.4f, 0.4f, Teal), (0.42f, 1.9f, 0.46f, Red), (-0.36f, 1.75f, 0.32f, Blue), (0.3f, 2.55f, 0.28f, Gold)];
+        (float X, float Y, float Size, Rgb Colour)[] patches =
+            [(-0.4f, 2.4f, 0.4f, Teal), (0.42f, 1.9f, 0.46f, Red), (-0.36f, 1.75f, 0.32f, Blue), (0.3f, 2.55f, 0.28f, Gold)];
         foreach (var (x, y, size, colour) in patches)
             m.Box(x, y - size / 2, Sail - 0.06f, size, size, 0.1f, colour, 0.02f, x * 24);
         m.Cylinder(0.35f, 0.9f, -0.75f, 0.04f, 0.04f, 1.5f, 6, DarkWood);

@@ -36,7 +36,9 @@ public static class Nature
                 for (int i = 0; i < 4; i++)
                 {
                     float wide = 1 - i * 0.22f;
-                    m.Lathe(0, 0.55f + i * 0.5f, 0, [(0, 0.02f), (0.78f * wide, 0), (0.70f * wide, 0.10f), (0.18f * wide, 0.72f), (0, 0.78f)], 9, needles.Mix(0x9AD060, i * 0.09f));
+                    m.Lathe(0, 0.55f + i * 0.5f, 0,
+                        [(0, 0.02f), (0.78f * wide, 0), (0.70f * wide, 0.10f), (0.18f * wide, 0.72f), (0, 0.78f)],
+                        9, needles.Mix(0x9AD060, i * 0.09f));
                 }
                 break;
             default:
@@ -125,7 +127,8 @@ public static class Nature
     {
         m.Seed(seed);
         var balls = Enumerable.Range(0, 7)
-            .Select(_ => (Place: new Vector3(m.Random(-1.8f, 1.8f), m.Random(-0.2f, 0.5f), m.Random(-0.8f, 0.8f)), Size: new Vector3(m.Random(0.9f, 1.6f), m.Random(0.7f, 1.1f), m.Random(0.8f, 1.3f))))
+            .Select(_ => (Place: new Vector3(m.Random(-1.8f, 1.8f), m.Random(-0.2f, 0.5f), m.Random(-0.8f, 0.8f)),
+                Size: new Vector3(m.Random(0.9f, 1.6f), m.Random(0.7f, 1.1f), m.Random(0.8f, 1.3f))))
             .OrderBy(ball => ball.Place.Y + ball.Place.Z);
         foreach (var (place, size) in balls)
             m.Ball(place.X, place.Y, place.Z, size.X, size.Y, size.Z, 0xFFFFFF, 2);

@@ -44,7 +44,8 @@ public static class People
             m.Bone = side < 0 ? Winged.LeftWing : Winged.RightWing;
             foreach (int face in Sides)
             {
-                m.Quad(new(side * 0.05f, 0.02f, 0.1f), new(side * 0.36f, 0.09f, 0.07f), new(side * 0.36f, 0.09f, -0.07f), new(side * 0.05f, 0.02f, -0.1f), new(0, face * 3, 0), White);
+                m.Quad(new(side * 0.05f, 0.02f, 0.1f), new(side * 0.36f, 0.09f, 0.07f),
+                    new(side * 0.36f, 0.09f, -0.07f), new(side * 0.05f, 0.02f, -0.1f), new(0, face * 3, 0), White);
                 m.Triangle(new(side * 0.36f, 0.09f, 0.07f), new(side * 0.66f, 0.03f, -0.06f), new(side * 0.36f, 0.09f, -0.07f), new(0, face * 3, 0), 0x8A90A0);
             }
         }

@@ -54,13 +54,16 @@ public static class Pictures
     {
         ItemTypeE.RECIPE => RecepiesDataHelper.GetIDProductByRecipeID(id) is var product and not 0 ? product : id,
         ItemTypeE.TECH when ModelCatalogue.Has(id - EntityIds.UnitToTech) => id - EntityIds.UnitToTech,
-        ItemTypeE.TECH => TechDataHelper.GetTechByID(id)?.level_output.FirstOrDefault()?.recipes?.FirstOrDefault() is { } recipe ? SubjectOf(recipe.id) : EntityIds.SkillPoints,
+        ItemTypeE.TECH => TechDataHelper.GetTechByID(id)?.level_output.FirstOrDefault()?.recipes?.FirstOrDefault() is { } recipe
+            ? SubjectOf(recipe.id)
+            : EntityIds.SkillPoints,
         ItemTypeE.SKILL => Vars.MetaSkillD.TryGetValue(id, out var skill) && skill.building_id != 0 ? skill.building_id : EntityIds.SkillPoints,
         _ => id,
     };
 
     private static SKImage? Find(ModelPictures pictures, string key) =>
-        pictures.Find(int.TryParse(key, CultureInfo.InvariantCulture, out int id) ? KeyOf(id, 1) : key, key.Contains(Figure, StringComparison.Ordinal) ? ModelPictures.Large : ModelPictures.Small);
+        pictures.Find(int.TryParse(key, CultureInfo.InvariantCulture, out int id) ? KeyOf(id, 1) : key,
+            key.Contains(Figure, StringComparison.Ordinal) ? ModelPictures.Large : ModelPictures.Small);
 
     private static string KeyOf(int id, int level)
     {

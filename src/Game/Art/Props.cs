@@ -73,7 +73,8 @@ public static class Props
     {
         using var _place = m.At(x, y, z, turn);
         using var _lying = m.Turned(0, 0.3f, -0.28f, 90, 0, 0);
-        m.Lathe(0, 0, 0, [(0, 0), (0.27f, 0), (0.30f, 0.04f), (0.30f, 0.52f), (0.27f, 0.56f), (0, 0.56f)], 12, Straw, false, [0xE0AE48, Straw, 0xF4CD68, Straw, 0xE8B850]);
+        m.Lathe(0, 0, 0, [(0, 0), (0.27f, 0), (0.30f, 0.04f), (0.30f, 0.52f), (0.27f, 0.56f), (0, 0.56f)],
+            12, Straw, false, [0xE0AE48, Straw, 0xF4CD68, Straw, 0xE8B850]);
     }
 
     public static void Sack(this MeshBuilder m, float x, float y, float z) =>

@@ -49,7 +49,10 @@ internal static class EventGallery
     private static void ServeEverything()
     {
         var events = DailyEventController.DailyEventsD;
-        foreach (var (name, goal, done, reward) in new[] { ("market", 11013, 1, 3601), ("island", 11017, 2, 405), ("ship", 11005, 0, 3605), ("underground", 612, 0, 3608) })
+        foreach (var (name, goal, done, reward) in new[]
+        {
+            ("market", 11013, 1, 3601), ("island", 11017, 2, 405), ("ship", 11005, 0, 3605), ("underground", 612, 0, 3608),
+        })
         {
             var daily = DailyEvent.DailyEventFromBulk(new()
             {

@@ -208,7 +208,9 @@ public static class FightGallery
     {
         protected override void OnStarted()
         {
-            PvpEnvironmentControll.instance!.Gains = Task.FromResult<List<GameEntity>>(loser == 0 ? [] : [new(Vars.CounterPowerPoints, 600), new(PlayerData.goldID, 250)]);
+            PvpEnvironmentControll.instance!.Gains = Task.FromResult<List<GameEntity>>(loser == 0
+                ? []
+                : [new(Vars.CounterPowerPoints, 600), new(PlayerData.goldID, 250)]);
             foreach (int kind in s_deck)
                 battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
             InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);

@@ -73,7 +73,13 @@ internal static class HarbourGallery
                 type = type,
                 docked = true,
                 time = GameTime.GetEpochSeconds() + 1800,
-                requests = [.. Enumerable.Range(19, 6).Select(id => new NpcTraderT { id = id, type = type, request = [new() { id = 201, amount = 12 }, new() { id = 6101, amount = id - 8 }], reward = [new() { id = 6104, amount = 3 }, new() { id = 6006, amount = 2 }, new() { id = 3003, amount = 40 }] })],
+                requests = [.. Enumerable.Range(19, 6).Select(id => new NpcTraderT
+                {
+                    id = id,
+                    type = type,
+                    request = [new() { id = 201, amount = 12 }, new() { id = 6101, amount = id - 8 }],
+                    reward = [new() { id = 6104, amount = 3 }, new() { id = 6006, amount = 2 }, new() { id = 3003, amount = 40 }],
+                })],
             });
         }
         // Each record of the server would send them away again.

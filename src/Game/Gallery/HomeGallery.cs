@@ -24,12 +24,18 @@ public static class HomeGallery
             hub.InfofinishOn(EntityNames.Of(1006), Vars.read_lok("txtUpgradeCompleted"), 1006);
         }),
         (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),
-        (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_text_finish"), [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
-        (" Monsters", hub => RewardPanelLogic.MakeRewards("", [.. RewardPool.GenerateMonsterIslandRewards(3, difficulty: 4).pool.Concat(RewardPool.GenerateMonsterIslandUnitRewards(1).pool).Select(static reward => new GameEntity(reward.id, reward.minAmount))], RewardPanelLogic.panelType.basic)),
+        (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_text_finish"),
+            [new(3001, 500), new(6101, 2), new(3101, 1), new(3003, 50)], RewardPanelLogic.panelType.order, 3601)),
+        (" Monsters", hub =>
+            RewardPanelLogic.MakeRewards("", [.. RewardPool.GenerateMonsterIslandRewards(3, difficulty: 4).pool
+                .Concat(RewardPool.GenerateMonsterIslandUnitRewards(1).pool)
+                .Select(static reward => new GameEntity(reward.id, reward.minAmount))], RewardPanelLogic.panelType.basic)),
         (" Discovery", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("tech_7014"), [new(212, 1), new(233, 1)], RewardPanelLogic.panelType.discovery)),
         (" Trade", hub =>
         {
-            RewardPanelLogic.MakeRewards("", [new(3001, 500), new(6101, 2), new(6104, 1), new(3003, 50), new(3002, 5), new(201, 10), new(3502, 1)], RewardPanelLogic.panelType.trade);
+            RewardPanelLogic.MakeRewards("",
+                [new(3001, 500), new(6101, 2), new(6104, 1), new(3003, 50), new(3002, 5), new(201, 10), new(3502, 1)],
+                RewardPanelLogic.panelType.trade);
             for (var i = 0; i < 6; i++)
                 Modals.Top!.Click();
         }),
@@ -48,7 +54,8 @@ public static class HomeGallery
         (" Notices", hub => hub.ShowNotificationsQuestionare()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" })),
-        (" Question", hub => hub.ConfirmationPanelOn(string.Format(Vars.read_lok("txtDemolishQuestion"), EntityNames.Of(1006), 30), () => { }, new(Vars.read_lok("btnDemolish"), "1006-2", 30))),
+        (" Question", hub => hub.ConfirmationPanelOn(string.Format(Vars.read_lok("txtDemolishQuestion"), EntityNames.Of(1006), 30),
+            () => { }, new(Vars.read_lok("btnDemolish"), "1006-2", 30))),
         (" Fingers", hub =>
         {
             foreach (string name in (string[])["Swords", "Avatar", "Options", "Work"])
@@ -92,7 +99,11 @@ public static class HomeGallery
         PlayerData.PlayerName = "Marmalade";
         PlayerData.PlayerLevel = 4;
         PlayerData.PlayerSkillPoints = 3;
-        foreach (var (id, amount) in new[] { (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91), (Vars.CounterPowerPoints, 23000), (6101, 3), (6104, 1), (9601, 3), (9602, 2), (9801, 1) })
+        foreach (var (id, amount) in new[]
+        {
+            (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91),
+            (Vars.CounterPowerPoints, 23000), (6101, 3), (6104, 1), (9601, 3), (9602, 2), (9801, 1),
+        })
             GameEntityStorage.Instance.AddUnknowItem(id, amount);
         PlayerData.AvatarId = UIController.DefaultAvatar;
         StoredSettings.Set(UIController.ShownMedalKey, 2);

@@ -30,7 +30,8 @@ public static class LaneGallery
             FightGallery.UseOwnContent();
             Voyage.Show();
             OpponentController.Build(scene);
-            OpponentController.Confront(new() { Username = "Coco", ExtraInfo = new() { Avatarid = 3502, Battlepoints = 21_400 } }, "lane_challenged", "fight_ready", static _ => { });
+            OpponentController.Confront(new() { Username = "Coco", ExtraInfo = new() { Avatarid = 3502, Battlepoints = 21_400 } },
+                "lane_challenged", "fight_ready", static _ => { });
         });
     }
 

@@ -36,7 +36,8 @@ public static class MapGallery
 
     /// <summary>Whether a scene shows the map, which belongs to a player.</summary>
     public static bool Has(string scene) =>
-        scene.Equals(WorldMapScene.Name, StringComparison.OrdinalIgnoreCase) || s_scenes.Any(entry => scene.Equals($"Map {entry.Name}", StringComparison.OrdinalIgnoreCase));
+        scene.Equals(WorldMapScene.Name, StringComparison.OrdinalIgnoreCase)
+            || s_scenes.Any(entry => scene.Equals($"Map {entry.Name}", StringComparison.OrdinalIgnoreCase));
 
     private static void Open(bool isScouted)
     {

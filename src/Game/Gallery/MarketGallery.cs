@@ -54,7 +54,11 @@ internal static class MarketGallery
         StoredSettings.Set(Vars.PlayerListingsOld, GameJson.Write(new UserShopListingsResponse
         {
             user_id = PlayerData.PlayerID,
-            items = [new() { id = 901, item = new() { id = 211, amount = 12, price = 30 } }, new() { id = 902, item = new() { id = 243, amount = 3, price = 200 } }],
+            items =
+            [
+                new() { id = 901, item = new() { id = 211, amount = 12, price = 30 } },
+                new() { id = 902, item = new() { id = 243, amount = 3, price = 200 } },
+            ],
         }));
         await MarketNew.ReadStall();
         MarketNew.Stall!.gold = 960;

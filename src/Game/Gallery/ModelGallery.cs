@@ -22,7 +22,8 @@ public static class ModelGallery
             scene.Add(new Node("Motions") { Components = { new Motions([.. scene.Root.GetAllInChildren<ModelView>().Where(static view => view.Outlined)]) } });
         });
         foreach (int level in new[] { 1, 3, 5, 7, 10 })
-            SceneManager.Register($"GalleryBuildings{level}", scene => Show(scene, Of(ItemTypeE.BUILDING), Look.Default with { Level = level }, 5.6f, outlined: false, IslandTurn));
+            SceneManager.Register($"GalleryBuildings{level}",
+                scene => Show(scene, Of(ItemTypeE.BUILDING), Look.Default with { Level = level }, 5.6f, outlined: false, IslandTurn));
     }
 
     private const float IslandTurn = -32;
@@ -45,7 +46,11 @@ public static class ModelGallery
             view.Motion = new Motion(Time: i);
             shelf.AddChild(node);
         }
-        scene.Add(new Node("Camera") { Position = new(0, 0.6f, 0), Components = { new Camera { Pitch = 41, Height = MathF.Max(rows * cell * 0.92f, columns * cell * 0.8f), Background = 0x7FB5C8 } } });
+        scene.Add(new Node("Camera")
+        {
+            Position = new(0, 0.6f, 0),
+            Components = { new Camera { Pitch = 41, Height = MathF.Max(rows * cell * 0.92f, columns * cell * 0.8f), Background = 0x7FB5C8 } },
+        });
         scene.Add(new Node("Light") { Components = { new Sun() } });
         scene.Add(shelf);
         var floor = new MeshBuilder();

@@ -11,7 +11,8 @@ public static class PictureGallery
     private static readonly (string Name, Func<IEnumerable<string>> Keys)[] s_pages =
     [
         ("Pictures", () => Keys(id => id < 300)),
-        ("Pictures Treasures", () => Keys(id => id is > 300 and < 1000 or > 3000 and < 4000).Concat(Enum.GetNames<Symbol>()).Concat(Enum.GetNames<Character>())),
+        ("Pictures Treasures", () =>
+            Keys(id => id is > 300 and < 1000 or > 3000 and < 4000).Concat(Enum.GetNames<Symbol>()).Concat(Enum.GetNames<Character>())),
         ("Pictures Troops", () => Keys(id => EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL)),
         ("Pictures Buildings", () => Keys(id => EntityKinds.Of(id) == ItemTypeE.BUILDING)),
     ];

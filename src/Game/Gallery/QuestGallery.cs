@@ -78,7 +78,8 @@ public static class QuestGallery
     {
         foreach (var quest in GameJson.Read<QuestMetaNew[]>(Engine.GameResources.Text("definitions/quests.json") ?? "[]"))
             Vars.MetaQuestD.TryAdd(quest.id, quest);
-        var chain = Vars.MetaQuestD.Values.Where(static quest => quest is { is_order: false, silent: false }).OrderBy(static quest => quest.order_index).ToArray();
+        var chain = Vars.MetaQuestD.Values.Where(static quest => quest is { is_order: false, silent: false })
+            .OrderBy(static quest => quest.order_index).ToArray();
         foreach (var quest in chain.Take(collected))
             GameEntityStorage.Instance.Add(new QuestItem(quest.id, QuestRecords.CollectedAmount));
         foreach (var quest in chain.Skip(collected).Take(running))

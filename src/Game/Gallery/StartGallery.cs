@@ -18,7 +18,11 @@ internal static class StartGallery
         {
             var text = Curtain.Text();
             text.Text = Vars.read_lok("start_copy").Replace("{0}", $"<size=14>{File} is damaged: file is not a database</size>").Replace("{1}", "24.12. 18:05");
-            return new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { Curtain.Answer("start_useCopy", () => { }), Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead) } });
+            return new Curtain("start_blocked", text, new Row
+            {
+                Pack = Align.Center,
+                Children = { Curtain.Answer("start_useCopy", () => { }), Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead) },
+            });
         });
         Add("Full", () =>
         {

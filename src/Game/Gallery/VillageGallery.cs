@@ -17,7 +17,8 @@ namespace Velmor.Gallery;
 /// <summary>The windows of a real village, as the server has it: "Village Upgrade", "Village Research" and so on.</summary>
 public static class VillageGallery
 {
-    private const int Hall = 5001, Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
+    private const int Hall = 5001, Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006,
+        Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
     private const int WorkPage = 0, UpgradePage = 1, AboutPage = 2;
 
     private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =
@@ -93,7 +94,8 @@ public static class VillageGallery
             await UntilOpen();
         }),
         ("Fight editor", _ => Open(static () => new FightEditor().Open())),
-        ("After attack", _ => Open(static () => new AfterAttack(isWon: true, 12, [new(6101, 1), new(6104, 1)], [new(211, 15), new(221, 8), new(3001, 240)]).Open())),
+        ("After attack", _ =>
+            Open(static () => new AfterAttack(isWon: true, 12, [new(6101, 1), new(6104, 1)], [new(211, 15), new(221, 8), new(3001, 240)]).Open())),
         ("Enemy Invented", _ => Open(static () => MapTools.Open(isMonster: true, isScouted: true))),
         ("Pirates", static async _ =>
         {
@@ -166,7 +168,9 @@ public static class VillageGallery
 
     private static Building At(int location) => BuildingsController.bcc!.buildingsOnSlots[location];
 
-    private static Task<bool> Produce(Building building) => building.Work is not null ? Task.FromResult(true) : building.ProductionFromResourcesClick(3, building.Recepies.First(), rubies: false);
+    private static Task<bool> Produce(Building building) => building.Work is not null
+        ? Task.FromResult(true)
+        : building.ProductionFromResourcesClick(3, building.Recepies.First(), rubies: false);
 
     internal static Task Open(Action open)
     {

@@ -75,14 +75,22 @@ public static class WidgetGallery
                 AlignY = Align.Start,
                 Margin = (210, 14, 80, 0),
                 Gap = 4,
-                Children = { gold, new CounterPill("3002", 1320, () => { }), new CounterPill("201", 6400), new CounterPill("202", 3875), new CounterPill("101", 9120) },
+                Children =
+                {
+                    gold,
+                    new CounterPill("3002", 1320, () => { }),
+                    new CounterPill("201", 6400),
+                    new CounterPill("202", 3875),
+                    new CounterPill("101", 9120),
+                },
             },
             new IconButton("gear") { AlignX = Align.End, AlignY = Align.Start, Margin = 14, Tip = "Sound, language and <color=yellow>account</color>" },
             new NameTag("Town Hall", 9) { Pin = new SKPoint(640, 300) },
             new NameTag("Harbour") { Pin = new SKPoint(420, 430) },
             new MapBubble("6005") { Pin = new SKPoint(420, 260), Clicked = () => Notices.Rise("+3", "6005", new SKPoint(420, 220)) },
             new MapBubble("3001") { Pin = new SKPoint(860, 250), Clicked = () => Notices.Show("The bank is <color=yellow>full</color>", "3001") },
-            new SpeechBubble(new(Pictures.KeyOf(Character.Karlos), 84), "The red ship is back from the spice coast. Shall we unload the cargo?", "The harbour master", Theme.Teal)
+            new SpeechBubble(new(Pictures.KeyOf(Character.Karlos), 84),
+                "The red ship is back from the spice coast. Shall we unload the cargo?", "The harbour master", Theme.Teal)
             {
                 AlignX = Align.Start,
                 AlignY = Align.End,
@@ -164,7 +172,13 @@ public static class WidgetGallery
                     {
                         new Choice { Group = group, Grow = 1, IsOn = true, Children = { new Row { new Icon("1006", 60), new Label("Mill", Theme.Heading) } } },
                         new Choice { Group = group, Grow = 1, Children = { new Row { new Icon("1005", 60), new Label("Farm", Theme.Heading) } } },
-                        new Choice { Group = group, Grow = 1, Enabled = false, Children = { new Row { new Icon("1019", 60), new Label("Storehouse", Theme.Heading) } } },
+                        new Choice
+                        {
+                            Group = group,
+                            Grow = 1,
+                            Enabled = false,
+                            Children = { new Row { new Icon("1019", 60), new Label("Storehouse", Theme.Heading) } },
+                        },
                     },
                 },
                 new Row
@@ -181,11 +195,18 @@ public static class WidgetGallery
     private static Panel Question()
     {
         var panel = new Panel("Leave?") { Width = 420 };
-        panel.Add(new RichLabel("The fight is <b>not over</b>. Who leaves now loses <color=red>12 cups</color>.", Theme.Body with { Size = 16 }) { TextAlign = Align.Center });
+        panel.Add(new RichLabel("The fight is <b>not over</b>. Who leaves now loses <color=red>12 cups</color>.", Theme.Body with { Size = 16 })
+        {
+            TextAlign = Align.Center,
+        });
         panel.Add(new Row
         {
             Pack = Align.Center,
-            Children = { new Button("Stay") { Width = 130, Clicked = panel.Close }, new Button("Leave", ButtonKind.Destroy) { Width = 130, Clicked = panel.Close } },
+            Children =
+            {
+                new Button("Stay") { Width = 130, Clicked = panel.Close },
+                new Button("Leave", ButtonKind.Destroy) { Width = 130, Clicked = panel.Close },
+            },
         });
         return panel;
     }
@@ -231,7 +252,11 @@ public static class WidgetGallery
                         new ItemTile("3002", Theme.Red) { Count = "3/5", IsSelected = true },
                         new ItemTile("6005", Theme.Purple, 90),
                         new ItemTile("101", Theme.Rgb(0xA8C050), 50) { Count = "9" },
-                        new Column { Gap = 6, Children = { new TypeSign(UnitTypeE.Shooter, 30), new TypeSign(UnitTypeE.Tank, 30), new TypeSign(UnitTypeE.Flying, 30) } },
+                        new Column
+                        {
+                            Gap = 6,
+                            Children = { new TypeSign(UnitTypeE.Shooter, 30), new TypeSign(UnitTypeE.Tank, 30), new TypeSign(UnitTypeE.Flying, 30) },
+                        },
                         place,
                     },
                 },
@@ -269,7 +294,11 @@ public static class WidgetGallery
                     Gap = 12,
                     Children =
                     {
-                        new Box(BoxLook.Inset) { Side = Side.Start, Children = { scenery, new Label("Stays where it is", Theme.Heading) { TextAlign = Align.Center } } },
+                        new Box(BoxLook.Inset)
+                        {
+                            Side = Side.Start,
+                            Children = { scenery, new Label("Stays where it is", Theme.Heading) { TextAlign = Align.Center } },
+                        },
                         new ScrollView { goods },
                     },
                 },
@@ -282,12 +311,34 @@ public static class WidgetGallery
         Width = 900,
         Children =
         {
-            new Row { new Label("Heading", Theme.Heading), new Label("Body text"), new Label("Small text", Theme.Small), new Label("Bright", Theme.Bright), new Label("Large", Theme.Large) },
+            new Row
+            {
+                new Label("Heading", Theme.Heading),
+                new Label("Body text"),
+                new Label("Small text", Theme.Small),
+                new Label("Bright", Theme.Bright),
+                new Label("Large", Theme.Large),
+            },
             new RichLabel("Marks: <color=red>red</color>, <color=#2E74CC>by number</color>, <b>bold</b>, <size=22>large</size>, and 3 < 4 stays as it is."),
-            new RichLabel("سلام کاپیتان! ۱۲ سرباز و 350 سکه (Barracks) آماده است. <color=red>این جمله‌ی بلندتر</color> برای آزمودن شکستن سطر راست‌به‌چپ است.", Theme.Body with { Size = 18 }),
+            new RichLabel(
+                "سلام کاپیتان! ۱۲ سرباز و 350 سکه (Barracks) آماده است. <color=red>این جمله‌ی بلندتر</color> برای آزمودن شکستن سطر راست‌به‌چپ است.",
+                Theme.Body with { Size = 18 }),
             new Label("ساختمان سربازخانه ارتقا یافت ۲۱", Theme.Large),
-            new Label("A line that is far too long for its place is made smaller at first and then cut off at its end, so that nothing ever overlaps", Theme.Heading) { Width = 560, AlignX = Align.Start },
-            new Box(BoxLook.Inset) { new Label("A text that wraps: the island wakes, the mill turns, and the first ship of the day comes in with salt, cloth and news from the spice coast. Whoever has stored enough grain may bake; whoever has not, trades.") { Wraps = true } },
+            new Label(
+                "A line that is far too long for its place is made smaller at first and then cut off at its end, so that nothing ever overlaps",
+                Theme.Heading)
+            {
+                Width = 560,
+                AlignX = Align.Start,
+            },
+            new Box(BoxLook.Inset)
+            {
+                new Label("A text that wraps: the island wakes, the mill turns, and the first ship of the day comes in with salt, cloth "
+                    + "and news from the spice coast. Whoever has stored enough grain may bake; whoever has not, trades.")
+                {
+                    Wraps = true,
+                },
+            },
         },
     };
 }

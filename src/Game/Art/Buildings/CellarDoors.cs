@@ -9,7 +9,8 @@ public static class CellarDoors
     public static void CakeCellar(this MeshBuilder m)
     {
         Rgb sponge = 0xE0AC6A, cream = 0xFFF3DC, jam = 0xC83A2A, icing = 0x6A3A24;
-        m.Lathe(0, 0, -0.2f, [(1.16f, 0), (1.14f, 0.42f), (1.18f, 0.44f), (1.18f, 0.56f), (1.1f, 0.58f), (1.08f, 0.98f), (1.14f, 1), (1.12f, 1.2f), (0.96f, 1.3f), (0, 1.34f)],
+        m.Lathe(0, 0, -0.2f, [(1.16f, 0), (1.14f, 0.42f), (1.18f, 0.44f), (1.18f, 0.56f),
+            (1.1f, 0.58f), (1.08f, 0.98f), (1.14f, 1), (1.12f, 1.2f), (0.96f, 1.3f), (0, 1.34f)],
             24, icing, bands: [sponge, cream, cream, jam, sponge, sponge, icing, icing, icing]);
         for (int i = 0; i < 7; i++)
         {

@@ -58,7 +58,8 @@ public static class Diggings
         for (int step = 0; step <= steps; step++)
         {
             for (int i = 0; i < 4 - step / 2; i++)
-                m.Box(-1.2f + i * 0.72f + step * 0.1f, 0.06f + step * 0.62f, -0.85f + step * 0.04f, 0.66f, 0.6f, 0.7f, (i + step) % 3 == 0 ? pink : sugar, 0.06f);
+                m.Box(-1.2f + i * 0.72f + step * 0.1f, 0.06f + step * 0.62f, -0.85f + step * 0.04f,
+                    0.66f, 0.6f, 0.7f, (i + step) % 3 == 0 ? pink : sugar, 0.06f);
             if (step < steps)
                 m.Box(-1.2f + step * 0.5f, 0.06f, -0.1f, 0.62f, 0.58f, 0.62f, step % 2 == 0 ? sugar : pink, 0.06f, step * 7);
         }
@@ -133,7 +134,8 @@ public static class Diggings
         {
             m.Cylinder(0, 0, 0, 1.25f, 1.25f, 0.3f, 12, White);
             m.Glow = 0.2f;
-            m.Lathe(0, 0.3f, 0, [(1.15f, 0), (1.12f, 0.6f), (0.85f, 1.15f), (0.45f, 1.45f), (0, 1.55f)], 12, 0xA8E8DC, true, [0x84D0A0, 0xA0E4D0, 0xC0F2EA, 0xDCFBF6]);
+            m.Lathe(0, 0.3f, 0, [(1.15f, 0), (1.12f, 0.6f), (0.85f, 1.15f), (0.45f, 1.45f), (0, 1.55f)],
+                12, 0xA8E8DC, true, [0x84D0A0, 0xA0E4D0, 0xC0F2EA, 0xDCFBF6]);
             m.Glow = 0;
             for (int i = 0; i < 6; i++)
             {
@@ -183,7 +185,8 @@ public static class Diggings
         m.Seed((int)lode + 4);
         if (lode == Lode.Honey)
         {
-            m.Lathe(0, 0, -0.3f, [(1.2f, 0), (1.36f, 0.3f), (1.2f, 0.6f), (1.3f, 0.75f), (1.05f, 1.1f), (1.1f, 1.22f), (0.75f, 1.6f), (0.76f, 1.7f), (0.3f, 2.1f), (0, 2.15f)], 13, spice, true);
+            m.Lathe(0, 0, -0.3f, [(1.2f, 0), (1.36f, 0.3f), (1.2f, 0.6f), (1.3f, 0.75f), (1.05f, 1.1f),
+                (1.1f, 1.22f), (0.75f, 1.6f), (0.76f, 1.7f), (0.3f, 2.1f), (0, 2.15f)], 13, spice, true);
             for (int i = 0; i < 2 + level; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 1.9f);

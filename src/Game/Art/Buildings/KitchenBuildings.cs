@@ -120,7 +120,8 @@ public static class KitchenBuildings
         m.Box(0.1f, 2.25f, -0.3f, 2.7f, 0.85f, 1.1f, mint, 0.2f);
         m.Box(0.1f, 2.56f, -0.3f, 2.76f, 0.2f, 1.16f, level >= 7 ? Gold : White);
         m.Ball(1.46f, 2.66f, -0.3f, 0.24f, 0.26f, 0.26f, Red);
-        m.Lathe(0.6f, 0.5f, 0, [(0.45f, 0), (0.78f, 0.3f), (0.92f, 0.95f), (0.98f, 1.0f), (0.84f, 0.95f), (0, 0.8f)], 14, Steel, false, [Iron, Steel, White, Iron, 0xFFE6B0]);
+        m.Lathe(0.6f, 0.5f, 0, [(0.45f, 0), (0.78f, 0.3f), (0.92f, 0.95f), (0.98f, 1.0f), (0.84f, 0.95f), (0, 0.8f)],
+            14, Steel, false, [Iron, Steel, White, Iron, 0xFFE6B0]);
         m.Attach(0.6f, 1.3f, 0, new TurningPart(s_whisk.Value, Vector3.UnitY, 200));
         m.Cylinder(0.6f, 2.05f, 0, 0.14f, 0.14f, 0.3f, 8, Iron);
         if (level >= 4)
@@ -199,7 +200,8 @@ public static class KitchenBuildings
         for (int wheel = 0; wheel < wheels; wheel++)
         {
             float radius = 1.45f - wheel * 0.36f, height = 1.25f - wheel * 0.22f;
-            m.Lathe(0, foot, 0, [(radius * 0.96f, 0), (radius, 0.12f), (radius, height - 0.12f), (radius * 0.95f, height), (0, height)], 16, rind, false, [rind * 0.9f, wheel == 1 ? Red : rind, rind, paste]);
+            m.Lathe(0, foot, 0, [(radius * 0.96f, 0), (radius, 0.12f), (radius, height - 0.12f), (radius * 0.95f, height), (0, height)],
+                16, rind, false, [rind * 0.9f, wheel == 1 ? Red : rind, rind, paste]);
             for (int i = 0; i < 7; i++)
             {
                 float angle = i * 0.62f - 1.1f + wheel * 0.3f, y = foot + height * (0.3f + i % 3 * 0.22f), size = 0.12f + i % 2 * 0.07f;

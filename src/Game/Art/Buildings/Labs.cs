@@ -61,7 +61,8 @@ public static class Labs
         m.Door(0, 0, 1.0f, 0.6f, 0.9f, 0, green, White);
         m.Cylinder(0, 1.38f, 0, 0.62f, 0.5f, 0.2f, 10, Gold);
         m.Glow = 0.15f;
-        m.Lathe(0, 1.5f, 0, [(0.5f, 0), (0.94f, 0.42f), (0.98f, 0.8f), (0.7f, 1.22f), (0.3f, 1.45f)], 14, 0xA8ECD8, true, [0x5CC070, 0x78D488, 0xB8F0E0, 0xD0F8F0]);
+        m.Lathe(0, 1.5f, 0, [(0.5f, 0), (0.94f, 0.42f), (0.98f, 0.8f), (0.7f, 1.22f), (0.3f, 1.45f)],
+            14, 0xA8ECD8, true, [0x5CC070, 0x78D488, 0xB8F0E0, 0xD0F8F0]);
         m.Glow = 0;
         m.Cylinder(0, 2.92f, 0, 0.3f, 0.3f, 0.4f, 10, 0xE0FAF4);
         m.Cylinder(0, 3.26f, 0, 0.38f, 0.38f, 0.1f, 10, Gold);

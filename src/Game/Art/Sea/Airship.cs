@@ -16,7 +16,8 @@ public static class Airship
             // Each layer of dough overlaps the one further out.
             var crust = ((Rgb)0xE8A24A).Mix(0xB86A26, ring % 2 == 0 ? 0.15f : 0.5f);
             for (int side = 0; side < Sides; side++)
-                m.Quad(On(ring, side, 1.09f), On(ring, side + 1, 1.09f), On(ring + 1, side + 1, 0.97f), On(ring + 1, side, 0.97f), Spine((ring + 0.5f) / Rings), crust);
+                m.Quad(On(ring, side, 1.09f), On(ring, side + 1, 1.09f), On(ring + 1, side + 1, 0.97f),
+                    On(ring + 1, side, 0.97f), Spine((ring + 0.5f) / Rings), crust);
         }
         foreach (int side in Fittings.Sides)
         {

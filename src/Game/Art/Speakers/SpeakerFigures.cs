@@ -54,7 +54,8 @@ internal static class SpeakerFigures
         {
             m.Ball(side * 0.37f, 0.53f, 0, 0.17f, 0.07f, 0.16f, Gold, 2);
             for (int i = 0; i < 3; i++)
-                m.Tube(new(side * (0.44f + i * 0.035f), 0.5f, 0.1f - i * 0.07f), new(side * (0.48f + i * 0.035f), 0.4f, 0.11f - i * 0.07f), 0.025f, 0.02f, 5, Gold);
+                m.Tube(new(side * (0.44f + i * 0.035f), 0.5f, 0.1f - i * 0.07f),
+                    new(side * (0.48f + i * 0.035f), 0.4f, 0.11f - i * 0.07f), 0.025f, 0.02f, 5, Gold);
         }
         Rgb[] caps = [Red, 0x4A90E8, White];
         for (int i = 0; i < caps.Length; i++)
@@ -153,7 +154,8 @@ internal static class SpeakerFigures
     }
 
     private static void Torso(this MeshBuilder m, Rgb cloth, Rgb? stripes = null) =>
-        m.Lathe(0, -0.14f, 0, [(0, 0), (0.42f, 0), (0.44f, 0.14f), (0.45f, 0.28f), (0.42f, 0.42f), (0.37f, 0.56f), (0.28f, 0.68f), (0.16f, 0.76f)], 22, cloth, true,
+        m.Lathe(0, -0.14f, 0,
+            [(0, 0), (0.42f, 0), (0.44f, 0.14f), (0.45f, 0.28f), (0.42f, 0.42f), (0.37f, 0.56f), (0.28f, 0.68f), (0.16f, 0.76f)], 22, cloth, true,
             stripes is { } other ? [cloth, other, cloth, other, cloth, other, cloth] : null);
 
     private static void Apron(this MeshBuilder m, Rgb cloth)

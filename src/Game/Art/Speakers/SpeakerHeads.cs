@@ -46,7 +46,8 @@ internal static class SpeakerHeads
         float lift = expression == Expression.Talking ? 0.07f : 0;
         foreach (int side in Sides)
             m.Tube(new(side * 0.03f, 0.31f + lift, 0.48f), new(side * 0.34f, 0.36f + lift, 0.36f), 0.085f, 0.02f, 9, White);
-        m.Lathe(0, 0.82f, -0.03f, [(0.45f, 0), (0.45f, 0.1f), (0.6f, 0.28f), (0.54f, 0.36f), (0, 0.38f)], 18, 0x4A7A3C, false, [Gold, 0x4A7A3C, 0x5A8E48, 0x5A8E48]);
+        m.Lathe(0, 0.82f, -0.03f, [(0.45f, 0), (0.45f, 0.1f), (0.6f, 0.28f), (0.54f, 0.36f), (0, 0.38f)],
+            18, 0x4A7A3C, false, [Gold, 0x4A7A3C, 0x5A8E48, 0x5A8E48]);
         m.Box(0, 0.79f, 0.4f, 0.68f, 0.06f, 0.32f, 0x2B3A2C, 0.02f);
         using (m.At(0, 1.04f, 0.53f))
             m.Star(0.13f, 0.07f, 0.05f, Gold);
@@ -57,7 +58,8 @@ internal static class SpeakerHeads
     {
         m.Head(0xC88A5A, Mood.Sly, 0x3A2A28, expression);
         m.Ball(0, expression == Expression.Talking ? 0.12f : 0.18f, 0.3f, 0.24f, 0.2f, 0.18f, 0x3A2A28, 2);
-        m.Lathe(0, 0.78f, 0, [(0.46f, 0), (0.58f, 0.12f), (0.52f, 0.3f), (0.3f, 0.46f), (0, 0.5f)], 18, Purple, true, [Purple, Purple * 1.15f, Purple, Purple * 1.15f]);
+        m.Lathe(0, 0.78f, 0, [(0.46f, 0), (0.58f, 0.12f), (0.52f, 0.3f), (0.3f, 0.46f), (0, 0.5f)],
+            18, Purple, true, [Purple, Purple * 1.15f, Purple, Purple * 1.15f]);
         m.Ball(0, 0.98f, 0.52f, 0.1f, 0.12f, 0.06f, Gold, 2);
         m.Leaf(new(0, 1.04f, 0.48f), 0.4f, 0, 80, White);
     }

@@ -57,7 +57,8 @@ public static class Dishes
     /// <summary>A stoppered bottle with a coloured label.</summary>
     public static void Milk(this MeshBuilder m, Rgb drink, Rgb label)
     {
-        m.Lathe(0, 0, 0, [(0.3f, 0), (0.34f, 0.05f), (0.34f, 0.56f), (0.16f, 0.78f), (0.15f, 0.94f), (0.2f, 0.96f), (0.2f, 1.02f), (0, 1.02f)], 16, drink, false, [drink, drink, drink, drink * 1.05f, White, label, label]);
+        m.Lathe(0, 0, 0, [(0.3f, 0), (0.34f, 0.05f), (0.34f, 0.56f), (0.16f, 0.78f), (0.15f, 0.94f), (0.2f, 0.96f), (0.2f, 1.02f), (0, 1.02f)],
+            16, drink, false, [drink, drink, drink, drink * 1.05f, White, label, label]);
         m.Lathe(0, 0.18f, 0, [(0.345f, 0), (0.345f, 0.28f)], 16, label);
         m.Ball(0, 0.32f, 0.33f, 0.11f, 0.11f, 0.05f, White, 2);
         m.Shine(-0.2f, 0.6f, 0.24f, 0.05f);
@@ -77,7 +78,8 @@ public static class Dishes
 
     public static void Bowl(this MeshBuilder m, Rgb bowl, Rgb soup, Rgb garnish, bool crown = false)
     {
-        m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.06f), (0.54f, 0.34f), (0.6f, 0.52f), (0.54f, 0.52f), (0.52f, 0.44f), (0, 0.44f)], 20, bowl, false, [bowl * 0.85f, bowl, bowl, White, bowl * 0.8f, soup]);
+        m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.06f), (0.54f, 0.34f), (0.6f, 0.52f), (0.54f, 0.52f), (0.52f, 0.44f), (0, 0.44f)],
+            20, bowl, false, [bowl * 0.85f, bowl, bowl, White, bowl * 0.8f, soup]);
         for (int i = 0; i < 4; i++)
             m.Ball(MathF.Cos(i * 1.7f) * 0.26f, 0.47f, MathF.Sin(i * 1.7f) * 0.26f, 0.08f, 0.04f, 0.08f, garnish, 1);
         m.Tube(new(0.2f, 0.45f, 0.05f), new(0.62f, 0.98f, -0.15f), 0.035f, 0.04f, 6, Iron);
@@ -110,7 +112,10 @@ public static class Dishes
     {
         using (m.Turned(0, 0.3f, 0, 90, -35, 0))
             m.Extrude([new(-0.5f, -0.34f), new(0.5f, -0.34f), new(0.44f, -0.1f), new(0, 0.62f), new(-0.44f, -0.1f)], 0.55f, paste, rind);
-        foreach (var (x, y, z, size) in new[] { (-0.28f, 0.3f, 0.28f, 0.1f), (0.1f, 0.42f, 0.42f, 0.08f), (0.3f, 0.22f, 0.36f, 0.12f), (0f, 0.56f, 0.05f, 0.1f) })
+        foreach (var (x, y, z, size) in new[]
+        {
+            (-0.28f, 0.3f, 0.28f, 0.1f), (0.1f, 0.42f, 0.42f, 0.08f), (0.3f, 0.22f, 0.36f, 0.12f), (0f, 0.56f, 0.05f, 0.1f),
+        })
             m.Ball(x, y, z, size, size, size, rind * 0.8f, 1);
     }
 

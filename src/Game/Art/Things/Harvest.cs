@@ -184,7 +184,8 @@ public static class Harvest
         m.Ball(-0.22f, 0.5f, -0.2f, 0.4f, 0.4f, 0.4f, 0x7A4E30, 2, true, 0.03f);
         using (m.Turned(0.22f, 0.36f, 0.2f, 62, 20, 0))
         {
-            m.Lathe(0, 0, 0, [(0, -0.36f), (0.28f, -0.28f), (0.4f, 0), (0.36f, 0.02f), (0.3f, 0), (0.2f, -0.14f), (0, -0.18f)], 16, 0x6B4226, true, [0x6B4226, 0x7A4E30, 0xFFFFFF, 0xFFFDF4, 0xF4F0E4, 0xE8E4D8]);
+            m.Lathe(0, 0, 0, [(0, -0.36f), (0.28f, -0.28f), (0.4f, 0), (0.36f, 0.02f), (0.3f, 0), (0.2f, -0.14f), (0, -0.18f)],
+                16, 0x6B4226, true, [0x6B4226, 0x7A4E30, 0xFFFFFF, 0xFFFDF4, 0xF4F0E4, 0xE8E4D8]);
         }
     }
 
@@ -200,7 +201,8 @@ public static class Harvest
                 return new(-0.9f * (1 - cos) + 0.0f, -0.95f * sin, 0);
             }
             for (int i = 0; i < Pieces; i++)
-                m.Tube(On(i), On(i + 1), 0.05f + 0.11f * MathF.Sin((i + 0.4f) / 7.4f * MathF.PI), 0.05f + 0.11f * MathF.Sin((i + 1.4f) / 8.2f * MathF.PI), 9, 0xFFD93E);
+                m.Tube(On(i), On(i + 1), 0.05f + 0.11f * MathF.Sin((i + 0.4f) / 7.4f * MathF.PI),
+                    0.05f + 0.11f * MathF.Sin((i + 1.4f) / 8.2f * MathF.PI), 9, 0xFFD93E);
             m.Tube(On(Pieces), On(Pieces) + new Vector3(-0.06f, -0.05f, 0), 0.05f, 0.04f, 6, 0x7A5A2A);
         }
         m.Tube(new(0.2f, 0.86f, 0), new(0.24f, 1.08f, 0), 0.1f, 0.08f, 7, 0x9A8A3A);
@@ -235,7 +237,8 @@ public static class Harvest
     public static void Lemon(this MeshBuilder m)
     {
         using var _leaning = m.Turned(0, 0.42f, 0, 0, 0, 62);
-        m.Lathe(0, -0.5f, 0, [(0, 0), (0.07f, 0.03f), (0.14f, 0.12f), (0.34f, 0.3f), (0.38f, 0.52f), (0.3f, 0.78f), (0.12f, 0.94f), (0.06f, 1.02f), (0, 1.03f)], 16, 0xFFE23A, true);
+        m.Lathe(0, -0.5f, 0, [(0, 0), (0.07f, 0.03f), (0.14f, 0.12f), (0.34f, 0.3f), (0.38f, 0.52f),
+            (0.3f, 0.78f), (0.12f, 0.94f), (0.06f, 1.02f), (0, 1.03f)], 16, 0xFFE23A, true);
         m.Shine(0.1f, 0.12f, 0.34f, 0.06f);
         m.Leaf(new(0, 0.5f, 0), 0.4f, 120, 20);
     }

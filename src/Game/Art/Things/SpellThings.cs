@@ -33,7 +33,8 @@ public static class SpellThings
 
     public static void SugarShield(this MeshBuilder m)
     {
-        Vector2[] outline = [new(0, -0.56f), new(0.34f, -0.25f), new(0.44f, 0.12f), new(0.42f, 0.42f), new(0, 0.52f), new(-0.42f, 0.42f), new(-0.44f, 0.12f), new(-0.34f, -0.25f)];
+        Vector2[] outline = [new(0, -0.56f), new(0.34f, -0.25f), new(0.44f, 0.12f), new(0.42f, 0.42f),
+            new(0, 0.52f), new(-0.42f, 0.42f), new(-0.44f, 0.12f), new(-0.34f, -0.25f)];
         using var _upright = m.At(0, 0.5f, 0);
         m.Extrude(outline, 0.14f, 0xFF9EC0);
         m.Extrude(Array.ConvertAll(outline, point => point * 0.8f), 0.22f, 0xFFFFFF);
@@ -80,7 +81,8 @@ public static class SpellThings
     public static void Syrup(this MeshBuilder m)
     {
         m.Lathe(0, 0, 0, [(0.66f, 0), (0.6f, 0.08f), (0, 0.1f)], 18, 0xD8801E, true);
-        m.Lathe(-0.05f, 0.06f, -0.05f, [(0.28f, 0), (0.34f, 0.12f), (0.28f, 0.56f), (0.1f, 0.72f), (0.1f, 0.88f), (0.15f, 0.9f), (0.15f, 1.0f), (0, 1.0f)], 16, 0xF09A28, true);
+        m.Lathe(-0.05f, 0.06f, -0.05f,
+            [(0.28f, 0), (0.34f, 0.12f), (0.28f, 0.56f), (0.1f, 0.72f), (0.1f, 0.88f), (0.15f, 0.9f), (0.15f, 1.0f), (0, 1.0f)], 16, 0xF09A28, true);
         m.Lathe(-0.05f, 0.26f, -0.05f, [(0.345f, 0), (0.32f, 0.24f)], 16, Cloth);
         m.Ball(-0.05f, 0.38f, 0.27f, 0.09f, 0.09f, 0.03f, Red, 1);
         m.Ball(0.42f, 0.12f, 0.24f, 0.14f, 0.08f, 0.14f, 0xFFB84A, 2);
@@ -126,7 +128,11 @@ public static class SpellThings
     {
         m.Lathe(0, 0, 0, [(0.24f, 0), (0.2f, 0.3f), (0.34f, 0.56f)], 12, 0xA8D86A, true);
         m.FaceOn(0.3f, new(9, 9, 0.21f), 0.34f, 0.1f, 0.085f, Mood.Grim, 0x4A8A30);
-        foreach (var (x, y, z, size) in new[] { (-0.36f, 0.66f, 0f, 0.27f), (0.36f, 0.66f, 0f, 0.27f), (0f, 0.66f, 0.18f, 0.27f), (-0.18f, 0.88f, 0f, 0.27f), (0.2f, 0.88f, 0f, 0.27f), (0f, 1.02f, 0f, 0.22f) })
+        foreach (var (x, y, z, size) in new[]
+        {
+            (-0.36f, 0.66f, 0f, 0.27f), (0.36f, 0.66f, 0f, 0.27f), (0f, 0.66f, 0.18f, 0.27f),
+            (-0.18f, 0.88f, 0f, 0.27f), (0.2f, 0.88f, 0f, 0.27f), (0f, 1.02f, 0f, 0.22f),
+        })
             m.Ball(x, y, z, size, size * 0.9f, size, 0x3F9A3C, 2, true, 0.06f);
     }
 
@@ -136,7 +142,8 @@ public static class SpellThings
         Vector2[] slice = [new(-0.55f, -0.35f), new(0.55f, -0.35f), new(0, 0.5f)];
         (float Height, float Thick, float Size, Rgb Colour)[] layers =
         [
-            (0, 0.16f, 1, 0xF0CC8A), (0.13f, 0.07f, 1.08f, 0x7ACB4A), (0.21f, 0.1f, 1.02f, 0x9A5CD0), (0.3f, 0.07f, 1.06f, 0xFFD23F), (0.42f, 0.16f, 1, 0xF0CC8A),
+            (0, 0.16f, 1, 0xF0CC8A), (0.13f, 0.07f, 1.08f, 0x7ACB4A), (0.21f, 0.1f, 1.02f, 0x9A5CD0),
+            (0.3f, 0.07f, 1.06f, 0xFFD23F), (0.42f, 0.16f, 1, 0xF0CC8A),
         ];
         foreach (var (height, thick, size, colour) in layers)
         {
@@ -150,7 +157,8 @@ public static class SpellThings
     public static void Espresso(this MeshBuilder m)
     {
         m.Cylinder(0, 0, 0, 0.6f, 0.62f, 0.06f, 20, White);
-        m.Lathe(0, 0.06f, 0, [(0.2f, 0), (0.36f, 0.2f), (0.38f, 0.5f), (0.33f, 0.5f), (0.32f, 0.42f), (0, 0.42f)], 18, 0xE4553B, false, [0xC0402C, 0xE4553B, White, 0x8A4A2A, 0x5A2E1C]);
+        m.Lathe(0, 0.06f, 0, [(0.2f, 0), (0.36f, 0.2f), (0.38f, 0.5f), (0.33f, 0.5f), (0.32f, 0.42f), (0, 0.42f)],
+            18, 0xE4553B, false, [0xC0402C, 0xE4553B, White, 0x8A4A2A, 0x5A2E1C]);
         m.Tube(new(0.34f, 0.46f, 0), new(0.58f, 0.4f, 0), 0.05f, 0.05f, 7, 0xE4553B);
         m.Tube(new(0.58f, 0.4f, 0), new(0.34f, 0.2f, 0), 0.05f, 0.05f, 7, 0xE4553B);
         using (m.At(-0.02f, 0.52f, 0, 0, 0.6f))

@@ -16,7 +16,8 @@ public static class Treasures
             m.Cylinder(0, y, 0, 0.4f, 0.4f, 0.12f, 14, frame, 0.03f);
         foreach (float x in new[] { -0.3f, 0.3f })
             m.Cylinder(x, 0.1f, 0.06f, 0.04f, 0.04f, 0.9f, 7, frame * 0.85f);
-        m.Lathe(0, 0.12f, 0, [(0.28f, 0), (0.27f, 0.2f), (0.06f, 0.42f), (0.27f, 0.64f), (0.28f, 0.84f)], 14, 0xD8F4FF, true, [sand, sand, 0xD8F4FF, sand.Mix(White, 0.2f)]);
+        m.Lathe(0, 0.12f, 0, [(0.28f, 0), (0.27f, 0.2f), (0.06f, 0.42f), (0.27f, 0.64f), (0.28f, 0.84f)],
+            14, 0xD8F4FF, true, [sand, sand, 0xD8F4FF, sand.Mix(White, 0.2f)]);
         for (int i = 0; i < rank; i++)
             m.Ball((i - (rank - 1) / 2f) * 0.12f, 1.1f, 0.22f, 0.055f, 0.055f, 0.055f, i % 2 == 0 ? Red : Gold, 1);
     }
@@ -56,7 +57,8 @@ public static class Treasures
             return;
         }
         using var _leaning = m.Turned(0, 0.08f, 0, -14, 0, 12);
-        m.Extrude([new(-0.45f, 0), new(0.4f, 0.05f), new(0.45f, 0.62f), new(0.12f, 0.92f), (new(-0.12f, 0.7f)), new(-0.48f, 0.6f)], 0.2f, colour, colour * 0.7f);
+        m.Extrude([new(-0.45f, 0), new(0.4f, 0.05f), new(0.45f, 0.62f), new(0.12f, 0.92f), (new(-0.12f, 0.7f)), new(-0.48f, 0.6f)],
+            0.2f, colour, colour * 0.7f);
         foreach (var (x, y) in new[] { (-0.22f, 0.14f), (0.16f, 0.16f), (-0.22f, 0.44f), (0.16f, 0.46f) })
             m.Box(x, y, 0.1f, 0.3f, 0.24f, 0.1f, icing, 0.04f);
     }
@@ -107,7 +109,8 @@ public static class Treasures
         }
         using (m.Turned(0, 0.38f, 0.05f, 90, 0, 0))
         {
-            m.Lathe(0, -0.05f, 0, [(0.38f, 0), (0.4f, 0.05f), (0.36f, 0.12f), (0.3f, 0.08f), (0, 0.08f)], 20, metal, false, [metal, metal, metal * 1.15f, metal * 0.85f]);
+            m.Lathe(0, -0.05f, 0, [(0.38f, 0), (0.4f, 0.05f), (0.36f, 0.12f), (0.3f, 0.08f), (0, 0.08f)],
+                20, metal, false, [metal, metal, metal * 1.15f, metal * 0.85f]);
             m.Lathe(0, 0.02f, 0, [(0.2f, 0), (0.17f, 0.08f), (0, 0.1f)], 12, grain, true);
         }
     }
@@ -158,7 +161,8 @@ public static class Treasures
     public static void Token(this MeshBuilder m)
     {
         using (m.Turned(0, 0.5f, 0, 90, 12, 0))
-            m.Lathe(0, -0.07f, 0, [(0.46f, 0), (0.5f, 0.04f), (0.5f, 0.1f), (0.44f, 0.14f), (0.36f, 0.1f), (0, 0.1f)], 22, 0x5CB0E8, false, [Blue, Blue, Blue, White, 0x7AC4F4]);
+            m.Lathe(0, -0.07f, 0, [(0.46f, 0), (0.5f, 0.04f), (0.5f, 0.1f), (0.44f, 0.14f), (0.36f, 0.1f), (0, 0.1f)],
+                22, 0x5CB0E8, false, [Blue, Blue, Blue, White, 0x7AC4F4]);
         using (m.Turned(0.02f, 0.5f, 0.05f, 0, 12, 0))
             m.Star(0.26f, 0.12f, 0.09f, Gold);
     }

@@ -44,7 +44,9 @@ public static class Bodies
     {
         using (m.Turned(0, middle, 0, 90, 0, 0))
         {
-            m.Lathe(0, 0, 0, [(0, -thickness / 2), (radius * 0.86f, -thickness / 2), (radius, 0), (radius * 0.86f, thickness / 2), (0, thickness / 2)], segments, face, false,
+            m.Lathe(0, 0, 0,
+                [(0, -thickness / 2), (radius * 0.86f, -thickness / 2), (radius, 0), (radius * 0.86f, thickness / 2), (0, thickness / 2)],
+                segments, face, false,
                 [face, rim, rim, face]);
         }
     }

@@ -17,8 +17,8 @@ public sealed class Crawling() : Skeleton([new(0, 0.6f, 0), .. Hips()])
     {
         float effort = motion.Strike > 0 ? MathF.Sin(MathF.Min(1, motion.Strike * 1.6f) * MathF.PI) : 0;
         var falling = Falling(motion.Fall);
-        bones[Body] = Matrix4x4.CreateRotationX(effort * 0.25f)
-            * Matrix4x4.CreateTranslation(0, MathF.Sin(motion.Time * 3) * 0.02f + MathF.Abs(MathF.Sin(motion.Steps * 2)) * 0.04f * motion.Pace, effort * 0.25f) * falling;
+        float height = MathF.Sin(motion.Time * 3) * 0.02f + MathF.Abs(MathF.Sin(motion.Steps * 2)) * 0.04f * motion.Pace;
+        bones[Body] = Matrix4x4.CreateRotationX(effort * 0.25f) * Matrix4x4.CreateTranslation(0, height, effort * 0.25f) * falling;
         for (int leg = 0; leg < 8; leg++)
         {
             float phase = motion.Steps * 2 + (leg % 2 + leg / 4) * MathF.PI;

@@ -39,7 +39,8 @@ public static class FruitTroops
     {
         m.Tracks(0.40f, 1.05f, 0.36f, 0.2f, team);
         using (m.Scaled(1, 1, 1.1f))
-            m.Lathe(0, 0.22f, 0, [(0.26f, 0), (0.42f, 0.14f), (0.44f, 0.32f), (0.36f, 0.46f), (0, 0.46f)], 12, 0xFF9A2E, true, [0xF08A22, 0xFF9A2E, 0xFFA940, 0xFFE3A0]);
+            m.Lathe(0, 0.22f, 0, [(0.26f, 0), (0.42f, 0.14f), (0.44f, 0.32f), (0.36f, 0.46f), (0, 0.46f)],
+                12, 0xFF9A2E, true, [0xF08A22, 0xFF9A2E, 0xFFA940, 0xFFE3A0]);
         m.Bone = Vehicle.Weapon;
         m.Tube(new(0, 0.44f, 0.36f), new(0, 0.5f, 0.86f), 0.085f, 0.075f, 7, rank > 0 ? Gold : DarkIron);
         m.Tube(new(0, 0.495f, 0.82f), new(0, 0.51f, 0.94f), 0.115f, 0.115f, 7, Gold);
@@ -48,7 +49,8 @@ public static class FruitTroops
         m.Egg(0.88f, head, 0xF6C08E, segments: 10, rows: 5);
         m.FaceOn(0.88f, head, 0.93f, 0.1f, 0.085f, lids: 0xE8A878, mouth: false);
         m.Box(0, 0.76f, 0.25f, 0.30f, 0.06f, 0.06f, 0xB8B0A8);
-        m.Lathe(0, 1.06f, -0.02f, [(0.38f, 0), (0.38f, 0.04f), (0.24f, 0.04f), (0.23f, 0.12f), (0.26f, 0.42f), (0, 0.42f)], 10, 0x3A3146, false, [0x3A3146, 0x4C4258, team, 0x3A3146, 0x574C64]);
+        m.Lathe(0, 1.06f, -0.02f, [(0.38f, 0), (0.38f, 0.04f), (0.24f, 0.04f), (0.23f, 0.12f), (0.26f, 0.42f), (0, 0.42f)],
+            10, 0x3A3146, false, [0x3A3146, 0x4C4258, team, 0x3A3146, 0x574C64]);
         m.Bone = Vehicle.Body;
         if (rank > 0)
         {

@@ -42,7 +42,8 @@ public static class KitchenTroops
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 0.7f + 0.4f);
-            m.Tube(new(sin * 0.2f, 1.04f, cos * 0.18f - 0.04f), new(sin * 0.42f, 0.66f + i % 3 * 0.07f, cos * 0.26f - 0.18f), 0.045f, 0.035f, 4, i % 2 == 0 ? 0xFFDF8A : 0xF2C868);
+            m.Tube(new(sin * 0.2f, 1.04f, cos * 0.18f - 0.04f), new(sin * 0.42f, 0.66f + i % 3 * 0.07f, cos * 0.26f - 0.18f),
+                0.045f, 0.035f, 4, i % 2 == 0 ? 0xFFDF8A : 0xF2C868);
         }
         m.Lathe(0.05f, 1.0f, -0.02f, [(0.3f, 0), (0.38f, 0.08f), (0.3f, 0.17f), (0, 0.2f)], 10, team, true);
         m.ThinArms(0xF0D080, White, 0.32f);
@@ -57,7 +58,8 @@ public static class KitchenTroops
     public static void Mugsy(this MeshBuilder m, Rgb team)
     {
         m.Tracks(0.46f, 1.15f, 0.4f, 0.22f, 0xE0D0B8);
-        m.Lathe(0, 0.28f, 0, [(0.38f, 0), (0.42f, 0.05f), (0.45f, 0.76f), (0.38f, 0.76f), (0.37f, 0.66f), (0, 0.66f)], 13, team, false, [team, team, White, team * 0.6f, 0x5A3420]);
+        m.Lathe(0, 0.28f, 0, [(0.38f, 0), (0.42f, 0.05f), (0.45f, 0.76f), (0.38f, 0.76f), (0.37f, 0.66f), (0, 0.66f)],
+            13, team, false, [team, team, White, team * 0.6f, 0x5A3420]);
         m.FaceOn(0.66f, new(9, 9, 0.435f), 0.74f, 0.15f, 0.12f, Mood.Grim, team * 0.7f);
         m.Glow = 0.1f;
         m.Ball(0.1f, 0.95f, 0.08f, 0.16f, 0.03f, 0.12f, 0xE8CFA8, 0);
@@ -110,7 +112,8 @@ public static class KitchenTroops
     public static void Duster(this MeshBuilder m, Rgb team)
     {
         m.ShortLegs(0x6B4226, 0x3A2A28, 0.13f);
-        m.Lathe(0, 0.24f, 0, [(0.26f, 0), (0.3f, 0.06f), (0.22f, 0.32f), (0.28f, 0.46f), (0.28f, 0.72f), (0.2f, 0.78f)], 11, 0x8A5430, false, [0x6B4226, 0x8A5430, 0x9A6238, 0x8A5430, Gold]);
+        m.Lathe(0, 0.24f, 0, [(0.26f, 0), (0.3f, 0.06f), (0.22f, 0.32f), (0.28f, 0.46f), (0.28f, 0.72f), (0.2f, 0.78f)],
+            11, 0x8A5430, false, [0x6B4226, 0x8A5430, 0x9A6238, 0x8A5430, Gold]);
         m.Lathe(0, 0.78f, 0, [(0.29f, 0), (0.295f, 0.12f)], 11, 0x2E2632);
         m.FaceOn(0.82f, new(9, 9, 0.275f), 0.84f, 0.11f, 0.09f, Mood.Sly, 0x2E2632, mouth: false);
         m.Lathe(0, 0.58f, 0, [(0.24f, 0), (0.33f, 0.07f), (0.29f, 0.14f)], 10, team);
@@ -129,7 +132,9 @@ public static class KitchenTroops
     {
         Rgb tin = 0xB4BAC4;
         m.Tracks(0.48f, 1.25f, 0.44f, 0.24f, 0xA8603A);
-        m.Lathe(0, 0.3f, 0, [(0.44f, 0), (0.44f, 0.1f), (0.41f, 0.13f), (0.41f, 0.62f), (0.44f, 0.65f), (0.44f, 0.74f), (0.36f, 0.74f), (0.36f, 0.6f)], 12, tin, false,
+        m.Lathe(0, 0.3f, 0,
+            [(0.44f, 0), (0.44f, 0.1f), (0.41f, 0.13f), (0.41f, 0.62f), (0.44f, 0.65f), (0.44f, 0.74f), (0.36f, 0.74f), (0.36f, 0.6f)],
+            12, tin, false,
             [tin, tin, team, tin, tin, 0xD4DAE4, 0x6B7080]);
         m.FaceOn(0.7f, new(9, 9, 0.42f), 0.76f, 0.15f, 0.11f, Mood.Grim, 0x8A909C);
         using (m.Turned(0, 1.04f, -0.4f, -62, 0, 0))
@@ -175,7 +180,8 @@ public static class KitchenTroops
             foreach (int front in Sides)
                 m.Tube(new(side * 0.2f, 0.98f, front * 0.16f), new(side * 0.34f, 1.34f, front * 0.3f), 0.02f, 0.02f, 3, Wood);
         }
-        m.Lathe(0, 0.42f, 0, [(0, 0), (0.2f, 0.04f), (0.28f, 0.2f), (0.3f, 0.3f), (0.26f, 0.6f), (0, 0.62f)], 10, 0xE8F4FA, true, [Iron, Iron, Gold, 0xE8F4FA, 0xE8F4FA]);
+        m.Lathe(0, 0.42f, 0, [(0, 0), (0.2f, 0.04f), (0.28f, 0.2f), (0.3f, 0.3f), (0.26f, 0.6f), (0, 0.62f)],
+            10, 0xE8F4FA, true, [Iron, Iron, Gold, 0xE8F4FA, 0xE8F4FA]);
         m.FaceOn(0.86f, new(9, 9, 0.27f), 0.86f, 0.11f, 0.095f, Mood.Sly, 0xB8D0DC);
         m.Bone = Hovering.Weapon;
         m.Ball(0, 0.32f, 0, 0.12f, 0.15f, 0.12f, White, 0);
@@ -188,7 +194,8 @@ public static class KitchenTroops
     {
         m.Wheels(0.42f, 0x3A3444, Gold, 0.22f);
         m.Box(0, 0.2f, 0, 0.62f, 0.14f, 1.0f, team);
-        m.Lathe(0, 0.32f, 0, [(0.3f, 0), (0.32f, 0.05f), (0.32f, 0.5f), (0.12f, 0.74f), (0.1f, 0.98f), (0.15f, 1.0f), (0.15f, 1.12f), (0, 1.14f)], 11, 0xD8301E, false,
+        m.Lathe(0, 0.32f, 0, [(0.3f, 0), (0.32f, 0.05f), (0.32f, 0.5f), (0.12f, 0.74f), (0.1f, 0.98f), (0.15f, 1.0f), (0.15f, 1.12f), (0, 1.14f)],
+            11, 0xD8301E, false,
             [0xD8301E, 0xE8482C, 0xD8301E, 0xC02818, team, team, team]);
         m.Lathe(0, 0.48f, 0, [(0.33f, 0), (0.335f, 0.26f)], 11, 0xFFE9B8);
         m.FaceOn(0.6f, new(9, 9, 0.33f), 0.64f, 0.12f, 0.1f, Mood.Grim, 0xD8301E);
@@ -230,7 +237,8 @@ public static class KitchenTroops
         Rgb crisp = 0xF6BC42;
         m.ShortLegs(0x3A3444, 0x2B2632, 0.13f);
         using (m.At(0, 0.72f, 0))
-            m.Extrude([new(-0.50f, -0.34f), new(-0.42f, -0.42f), new(0.42f, -0.42f), new(0.50f, -0.34f), new(0.07f, 0.58f), new(-0.07f, 0.58f)], 0.16f, crisp, 0xD8942A);
+            m.Extrude([new(-0.50f, -0.34f), new(-0.42f, -0.42f), new(0.42f, -0.42f), new(0.50f, -0.34f), new(0.07f, 0.58f), new(-0.07f, 0.58f)],
+                0.16f, crisp, 0xD8942A);
         m.Box(0, 0.68f, 0, 0.76f, 0.2f, 0.2f, 0x3A3444);
         m.FaceOn(0.74f, new(9, 9, 0.11f), 0.78f, 0.12f, 0.085f, Mood.Grim, 0x3A3444, mouth: false);
         m.Box(0, 0.9f, 0, 0.5f, 0.1f, 0.22f, team);
@@ -249,7 +257,8 @@ public static class KitchenTroops
     /// <summary>A flying frying pan with an egg in it.</summary>
     public static void Sizzle(this MeshBuilder m, Rgb team)
     {
-        m.Lathe(0, 0.72f, 0, [(0.4f, 0), (0.62f, 0.12f), (0.64f, 0.24f), (0.56f, 0.24f), (0.5f, 0.14f), (0, 0.14f)], 14, 0x4A4656, false, [0x4A4656, team, 0x6A667A, 0x34303E, 0x34303E]);
+        m.Lathe(0, 0.72f, 0, [(0.4f, 0), (0.62f, 0.12f), (0.64f, 0.24f), (0.56f, 0.24f), (0.5f, 0.14f), (0, 0.14f)],
+            14, 0x4A4656, false, [0x4A4656, team, 0x6A667A, 0x34303E, 0x34303E]);
         m.Tube(new(0, 0.88f, -0.6f), new(0, 1.0f, -1.2f), 0.06f, 0.08f, 6, Wood);
         m.Lathe(0, 0.87f, 0.02f, [(0.48f, 0), (0.42f, 0.05f), (0, 0.07f)], 10, 0xFFFDF4, true);
         var yolk = new Vector3(0.27f, 0.25f, 0.27f);
@@ -270,7 +279,8 @@ public static class KitchenTroops
     public static void PinaPizza(this MeshBuilder m, Rgb team)
     {
         m.Bone = Hovering.SlowSpinner;
-        m.Lathe(0, 0.8f, 0, [(0.3f, 0), (0.66f, 0.06f), (0.74f, 0.13f), (0.68f, 0.2f), (0.6f, 0.15f), (0, 0.17f)], 16, 0xE0A050, false, [0xC98744, 0xC98744, 0xE8B060, 0xF2C070, 0xFFD45A]);
+        m.Lathe(0, 0.8f, 0, [(0.3f, 0), (0.66f, 0.06f), (0.74f, 0.13f), (0.68f, 0.2f), (0.6f, 0.15f), (0, 0.17f)],
+            16, 0xE0A050, false, [0xC98744, 0xC98744, 0xE8B060, 0xF2C070, 0xFFD45A]);
         for (int i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);

@@ -18,7 +18,8 @@ public static class Parts
 {
     /// <summary>A face on the front of an egg-shaped body, at the height of the eyes.</summary>
     /// <param name="radii">The body's half width, half height and half depth.</param>
-    public static void FaceOn(this MeshBuilder m, float middle, Vector3 radii, float eyes, float apart = 0.15f, float size = 0.115f, Mood mood = Mood.Happy, Rgb? lids = null, bool mouth = true)
+    public static void FaceOn(this MeshBuilder m, float middle, Vector3 radii, float eyes,
+        float apart = 0.15f, float size = 0.115f, Mood mood = Mood.Happy, Rgb? lids = null, bool mouth = true)
     {
         Vector3 On(float x, float y)
         {
@@ -47,7 +48,8 @@ public static class Parts
         m.Lathe(0, 0, 0, [(size, 0), (size * 0.78f, size * 0.3f), (0, size * 0.45f)], 8, 0xFFFFFF, true);
         m.Lathe(squint * size * 0.14f, size * 0.3f, 0, [(size * 0.56f, 0), (0, size * 0.3f)], 7, 0x2B1B26);
         m.Glow = 0.6f;
-        m.Triangle(new(size * 0.02f, size * 0.64f, -size * 0.42f), new(size * 0.32f, size * 0.62f, -size * 0.28f), new(size * 0.08f, size * 0.64f, -size * 0.1f), Vector3.Zero, 0xFFFFFF);
+        m.Triangle(new(size * 0.02f, size * 0.64f, -size * 0.42f), new(size * 0.32f, size * 0.62f, -size * 0.28f),
+            new(size * 0.08f, size * 0.64f, -size * 0.1f), Vector3.Zero, 0xFFFFFF);
         m.Glow = 0;
     }
 
@@ -65,7 +67,8 @@ public static class Parts
         for (int i = 0; i < Pieces; i++)
             m.Triangle(Lip(i), Lip(i + 1), new(0, depth > 0 ? 0 : 0.03f, 0), inside, 0x6A2230);
         if (depth > 0.2f * width)
-            m.Quad(new(-width * 0.3f, 0, 0.008f), new(width * 0.3f, 0, 0.008f), new(width * 0.26f, -depth * 0.24f, 0.008f), new(-width * 0.26f, -depth * 0.24f, 0.008f), inside, 0xFFFFFF);
+            m.Quad(new(-width * 0.3f, 0, 0.008f), new(width * 0.3f, 0, 0.008f),
+                new(width * 0.26f, -depth * 0.24f, 0.008f), new(-width * 0.26f, -depth * 0.24f, 0.008f), inside, 0xFFFFFF);
     }
 
     public static void ShortLegs(this MeshBuilder m, Rgb skin, Rgb boots, float apart = 0.15f)
@@ -99,7 +102,8 @@ public static class Parts
     {
         int bone = m.Bone;
         m.Bone = Toon.Hat;
-        m.Lathe(0, height, -0.02f, [(radius * 1.16f, -0.02f), (radius * 1.04f, 0.05f), (radius * 0.92f, radius * 0.55f), (radius * 0.5f, radius * 0.86f), (0, radius * 0.95f)], 10, team, true,
+        m.Lathe(0, height, -0.02f, [(radius * 1.16f, -0.02f), (radius * 1.04f, 0.05f),
+            (radius * 0.92f, radius * 0.55f), (radius * 0.5f, radius * 0.86f), (0, radius * 0.95f)], 10, team, true,
             [team * 0.72f, team, team, team]);
         m.Bone = bone;
     }

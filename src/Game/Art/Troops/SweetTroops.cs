@@ -97,7 +97,8 @@ public static class SweetTroops
     /// <summary>A glass globe full of chocolate balls on a red stand.</summary>
     public static void ChockballMachine(this MeshBuilder m, Rgb team)
     {
-        m.Lathe(0, 0, 0, [(0.56f, 0), (0.5f, 0.12f), (0.4f, 0.2f), (0.46f, 0.66f), (0.54f, 0.74f), (0.5f, 0.8f)], 13, team, false, [team * 0.8f, team * 0.9f, team, Gold, team]);
+        m.Lathe(0, 0, 0, [(0.56f, 0), (0.5f, 0.12f), (0.4f, 0.2f), (0.46f, 0.66f), (0.54f, 0.74f), (0.5f, 0.8f)],
+            13, team, false, [team * 0.8f, team * 0.9f, team, Gold, team]);
         m.Box(0, 0.26f, 0.36f, 0.34f, 0.26f, 0.14f, Gold);
         m.Box(0, 0.28f, 0.42f, 0.22f, 0.18f, 0.05f, Dark);
         m.Egg(1.16f, new(0.52f, 0.46f, 0.52f), 0xA8D8E8, segments: 13);
@@ -125,7 +126,8 @@ public static class SweetTroops
         m.Lathe(0, 0.18f, 0, [(0.38f, 0), (0.34f, 0.2f), (0.28f, 0.5f), (0, 0.54f)], 11, 0xFAFCFF);
         m.Box(0, 0.24f, 0.33f, 0.1f, 0.36f, 0.06f, team);
         m.Sash(team, 0.62f, 0.29f, 0.1f);
-        m.Lathe(0, 0.66f, 0, [(0.3f, 0), (0.36f, 0.1f), (0.36f, 0.3f), (0.28f, 0.36f), (0.3f, 0.46f), (0.18f, 0.56f), (0.18f, 0.62f), (0, 0.82f)], 11, 0xFFB6CC, true,
+        m.Lathe(0, 0.66f, 0, [(0.3f, 0), (0.36f, 0.1f), (0.36f, 0.3f), (0.28f, 0.36f), (0.3f, 0.46f), (0.18f, 0.56f), (0.18f, 0.62f), (0, 0.82f)],
+            11, 0xFFB6CC, true,
             [s_waffle, 0xFFB6CC, 0xFFD8E4, 0xFFB6CC, 0xFFD8E4, 0xFFB6CC, 0xFFD8E4]);
         m.FaceOn(0.85f, new(9, 9, 0.36f), 0.9f, 0.12f, 0.09f, lids: 0xE890AC);
         Rgb[] sprinkles = [0xFFD23F, 0x3D86DE, 0x5DBB3A, 0xE4553B];

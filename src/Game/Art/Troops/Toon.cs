@@ -53,5 +53,7 @@ public sealed class Toon(Blow blow) : Skeleton(
     };
 
     /// <summary>Raises the arm for a third of the time, then brings it down and back.</summary>
-    private static float Swing(float strike) => strike < 0.35f ? -2.5f * strike / 0.35f : -2.5f + 3.1f * MathF.Min(1, (strike - 0.35f) / 0.25f) - 0.6f * MathF.Max(0, (strike - 0.6f) / 0.4f);
+    private static float Swing(float strike) => strike < 0.35f
+        ? -2.5f * strike / 0.35f
+        : -2.5f + 3.1f * MathF.Min(1, (strike - 0.35f) / 0.25f) - 0.6f * MathF.Max(0, (strike - 0.6f) / 0.4f);
 }

@@ -68,7 +68,8 @@ public static class DefenceScene
         scene.Add(ground);
         var island = new HiddenIsland();
         DefenseSetupController controller = null!;
-        var screen = new DefenseSetupScreen(Vars.read_lok(dock == 0 ? "defence_village" : "defence_ship"), Leave, () => controller.UnsetAll(), () => controller.Finish());
+        var screen = new DefenseSetupScreen(Vars.read_lok(dock == 0 ? "defence_village" : "defence_ship"),
+            Leave, () => controller.UnsetAll(), () => controller.Finish());
         var places = new Dictionary<int, DefenseSlot>();
         foreach (var (location, place) in DefencePlaces.Of(dock))
         {

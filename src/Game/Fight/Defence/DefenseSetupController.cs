@@ -107,7 +107,8 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     {
         foreach (var entity in GameEntityStorage.Instance.Get().Where(entity => entity.Amount > 0 && EntityKinds.Of(entity.ID) == kind))
             _cards[entity.ID] = new(entity.ID, entity.Amount - guards.Values.Count(item => item == entity.ID), CardClik);
-        var cards = _cards.Values.Where(card => EntityKinds.Of(card.Id) == kind).OrderBy(static card => card.Amount < 1).ThenBy(static card => card.Id).ToArray();
+        var cards = _cards.Values.Where(card => EntityKinds.Of(card.Id) == kind)
+            .OrderBy(static card => card.Amount < 1).ThenBy(static card => card.Id).ToArray();
         if (isUnit && cards.Length > 0)
             cards[0].Name = GuideNames.FirstDefender;
         screen.AddCards(isUnit, cards);

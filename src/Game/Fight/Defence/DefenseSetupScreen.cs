@@ -22,7 +22,15 @@ internal sealed class DefenseSetupScreen : Overlay
         Solid = true;
         Add(Places);
         Add(new Ribbon(title) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 16, 0, 0) });
-        Add(new IconButton("close", 52, ButtonKind.Destroy) { Name = "Back", Sound = "ClosePanelAudio", AlignX = Align.End, AlignY = Align.Start, Margin = 16, Clicked = back });
+        Add(new IconButton("close", 52, ButtonKind.Destroy)
+        {
+            Name = "Back",
+            Sound = "ClosePanelAudio",
+            AlignX = Align.End,
+            AlignY = Align.Start,
+            Margin = 16,
+            Clicked = back,
+        });
         Add(_formations);
         _hintPlate.Add(_hint);
         Add(_hintPlate);
@@ -84,7 +92,13 @@ internal sealed class DefenseSetupScreen : Overlay
             Offset = new(0, Hidden),
         };
         if (row.Children.Count == 0)
-            tray.Add(new Label(Vars.read_lok(isUnit ? "defence_no_units" : "defence_no_spells"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, AlignY = Align.Center, Grow = 1 });
+            tray.Add(new Label(Vars.read_lok(isUnit ? "defence_no_units" : "defence_no_spells"), Theme.Heading)
+            {
+                Wraps = true,
+                TextAlign = Align.Center,
+                AlignY = Align.Center,
+                Grow = 1,
+            });
         else
             tray.Add(new ScrollView { IsSideways = true, Children = { row } });
         Cards[isUnit] = row;
@@ -118,7 +132,15 @@ internal sealed class DefenseSetupScreen : Overlay
         Children =
         {
             new Button(Vars.read_lok("defence_clear"), ButtonKind.Quiet) { Name = "Clear", Width = 200, Clicked = clear },
-            new Button(Vars.read_lok("defence_ready"), ButtonKind.Act) { Name = "Ready", Width = 200, MinHeight = 66, FontSize = 24, Sound = "fxReadyFightArena", Clicked = ready },
+            new Button(Vars.read_lok("defence_ready"), ButtonKind.Act)
+            {
+                Name = "Ready",
+                Width = 200,
+                MinHeight = 66,
+                FontSize = 24,
+                Sound = "fxReadyFightArena",
+                Clicked = ready,
+            },
         },
     };
 }

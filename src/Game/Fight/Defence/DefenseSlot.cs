@@ -56,7 +56,16 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
     protected override void OnCreated()
     {
         Node.Add(_ring);
-        _touch = new Overlay { Name = GuideNames.DefenceSlot(location), Width = Reach, Height = Reach, Solid = true, Pivot = new(0.5f, 0.5f), Clicked = () => clicked(this), Children = { _plus } };
+        _touch = new Overlay
+        {
+            Name = GuideNames.DefenceSlot(location),
+            Width = Reach,
+            Height = Reach,
+            Solid = true,
+            Pivot = new(0.5f, 0.5f),
+            Clicked = () => clicked(this),
+            Children = { _plus },
+        };
         layer.Add(_touch);
         Colour();
     }

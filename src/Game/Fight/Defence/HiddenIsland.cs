@@ -11,7 +11,8 @@ internal sealed class HiddenIsland : Component
 {
     private readonly Camera? _camera = SceneManager.Current?.Root.GetInChildren<Camera>();
 
-    private readonly UiRoot[] _layers = [.. SceneManager.Current?.Root.SelfAndDescendants().OfType<UiRoot>().Where(static root => root.Order < HomeScreen.LayerOrder + 100) ?? []];
+    private readonly UiRoot[] _layers =
+        [.. SceneManager.Current?.Root.SelfAndDescendants().OfType<UiRoot>().Where(static root => root.Order < HomeScreen.LayerOrder + 100) ?? []];
 
     protected override void OnCreated() => Show(false);
 

@@ -124,7 +124,8 @@ public sealed class ConnectionLogic
                     LoseHost(wasAway: Time.RealNow - here > PlaceIsKept);
                     return;
                 }
-                while (!_end.IsCancellationRequested && _room!.IsOpen && (Fight is null or { Phase: BattlePhase.Waiting or BattlePhase.Over } || Time.RealNow - _heard < Silence))
+                while (!_end.IsCancellationRequested && _room!.IsOpen
+                    && (Fight is null or { Phase: BattlePhase.Waiting or BattlePhase.Over } || Time.RealNow - _heard < Silence))
                 {
                     here = Time.RealNow;
                     await Time.RealDelay(Pause);
@@ -196,7 +197,8 @@ public sealed class ConnectionLogic
     private void TakeGains(string payload)
     {
         if (payload.Split(':', 3) is [_, _, var details])
-            _gains.TrySetResult([.. GameJson.Read<BulkStorageData[]>(details).Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))]);
+            _gains.TrySetResult([.. GameJson.Read<BulkStorageData[]>(details)
+                .Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))]);
     }
 
     private void LoseHost(bool wasAway)

@@ -16,7 +16,13 @@ public static class PhUIController
         var room = new VMConnectionLogic(launch.Friend);
         var title = new Label("", Theme.Heading) { AlignX = Align.Center };
         var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = static () => SceneManager.Load("LoginNew") };
-        var ready = new Button(Vars.read_lok("friends_ready"), ButtonKind.Fight) { Name = "Ready", Icon = "Swords", MinWidth = 190, Clicked = () => room.IsReady = !room.IsReady };
+        var ready = new Button(Vars.read_lok("friends_ready"), ButtonKind.Fight)
+        {
+            Name = "Ready",
+            Icon = "Swords",
+            MinWidth = 190,
+            Clicked = () => room.IsReady = !room.IsReady,
+        };
         var table = new TwoChairs(title, new Row { Gap = 14, Pack = Align.Center, Children = { back, ready } });
         var (own, other) = (Tick(), Tick());
         bool isHere = false;

@@ -50,7 +50,12 @@ public sealed class TwoChairs : Box
     private static Column Chair(string title, string picture, bool isOwn, out Face face, out Label name)
     {
         face = new Face(picture, FaceSize) { AlignX = Align.Center };
-        name = new Label(title, Theme.Large with { Size = 24, Outline = (isOwn ? Theme.Blue : Theme.Red).Darker(0.5f) }) { AlignX = Align.Center, MaxWidth = 240, MinHeight = 30 };
+        name = new Label(title, Theme.Large with { Size = 24, Outline = (isOwn ? Theme.Blue : Theme.Red).Darker(0.5f) })
+        {
+            AlignX = Align.Center,
+            MaxWidth = 240,
+            MinHeight = 30,
+        };
         return new Column { Gap = 8, Width = 250, Children = { face, name } };
     }
 }

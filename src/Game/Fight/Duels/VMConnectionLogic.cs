@@ -100,7 +100,13 @@ public sealed class VMConnectionLogic(int friend) : Component
 
     private Task SendMsgToFriend() => _room is not { IsOpen: true } room ? Task.CompletedTask : room.SendMessage(
         Calls.FriendlyFightCommunication,
-        GameJson.Write(new FriendlyFightComm { playerId = PlayerData.PlayerID, playerName = PlayerData.PlayerName, ready = IsReady, avatarId = PlayerData.AvatarId }),
+        GameJson.Write(new FriendlyFightComm
+        {
+            playerId = PlayerData.PlayerID,
+            playerName = PlayerData.PlayerName,
+            ready = IsReady,
+            avatarId = PlayerData.AvatarId,
+        }),
         RelayTarget.Others,
         stop: _end.Token);
 

@@ -27,11 +27,19 @@ public sealed class ArenaPanel : Panel
             {
                 Choice(0, Vars.read_lok("pre_arena_info_1_0"), new ItemTile("6101", Theme.Orange, Picture), Medal(),
                     FightEntries.ButtonEnterGarrisonArena),
-                Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}", General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
+                Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}",
+                    General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
             },
         });
         if (SocialEntries.IsOpen)
-            Add(new Button(Vars.read_lok("friends_challenge"), ButtonKind.Lead) { Name = "Friends", Icon = "friends", AlignX = Align.Center, MinWidth = 260, Clicked = ChallengeFriend });
+            Add(new Button(Vars.read_lok("friends_challenge"), ButtonKind.Lead)
+            {
+                Name = "Friends",
+                Icon = "friends",
+                AlignX = Align.Center,
+                MinWidth = 260,
+                Clicked = ChallengeFriend,
+            });
     }
 
     private void ChallengeFriend()
@@ -72,7 +80,14 @@ public sealed class ArenaPanel : Panel
         {
             new Overlay { AlignX = Align.Center, Children = { picture } },
             new Label(title, Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
-            new Label(Vars.read_lok(number == 0 && !EmbeddedServer.IsUsed ? "pre_arena_players" : $"pre_arena_info_2_{number}"), Theme.Body with { Size = 15 }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, MinHeight = 44 },
+            new Label(Vars.read_lok(number == 0 && !EmbeddedServer.IsUsed ? "pre_arena_players" : $"pre_arena_info_2_{number}"),
+                Theme.Body with { Size = 15 })
+            {
+                Wraps = true,
+                MaxLines = 2,
+                TextAlign = Align.Center,
+                MinHeight = 44,
+            },
             new Overlay { Height = 34, Children = { state } },
             new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
             {

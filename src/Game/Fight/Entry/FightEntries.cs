@@ -36,7 +36,8 @@ public static class FightEntries
         QuestControllerNew.IsResultUnderWay = static () => FightDelivery.IsUnderWay;
         UnfinishedDuel.TellOn(hub);
         (hub.OpenArena, hub.OpenFriendlyFight) = (() => ClickedOnArena(hub), FriendlyFights.Prepare);
-        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight, () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
+        hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight,
+            () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }
 
     private static bool IsArenaOpen => BuildingsController.spawnedBuildings.Any(static building => building is { Id: MainHall, FinishedLevels: >= 2 });

@@ -39,7 +39,8 @@ public static class FriendlyFights
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, FriendlyFight);
         var neighbour = Neighbours.Of(invitation.UserId);
         (launch.OpponentName, launch.OpponentAvatar) = neighbour is null
-            ? (EmbeddedServer.IsUsed ? string.Format(Vars.read_lok("friends_computer"), invitation.user_name) : invitation.user_name, UIController.DefaultAvatar)
+            ? (EmbeddedServer.IsUsed ? string.Format(Vars.read_lok("friends_computer"), invitation.user_name) : invitation.user_name,
+                UIController.DefaultAvatar)
             : (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
         launch.Friend = neighbour is null ? invitation.UserId : 0;
         Vars.json_room = invitation.room;

@@ -38,7 +38,13 @@ public sealed class GarrisonPanel : Panel
         for (int i = 0; i < Decks.Count; i++)
         {
             int deck = i;
-            bar.Add(_deckButtons[i] = new Button($"{i + 1}", ButtonKind.Quiet) { Name = $"Deck {i + 1}", MinWidth = 56, MinHeight = 50, Clicked = () => Change(deck) });
+            bar.Add(_deckButtons[i] = new Button($"{i + 1}", ButtonKind.Quiet)
+            {
+                Name = $"Deck {i + 1}",
+                MinWidth = 56,
+                MinHeight = 50,
+                Clicked = () => Change(deck),
+            });
         }
         bar.Add(new Spacer());
         _fight = new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)

@@ -33,7 +33,12 @@ public sealed class IslandFightsPanel : Panel
         foreach (int fight in area.FightsID)
             steps.Add(Step(fight, next));
         Add(steps);
-        Add(new ProgressBar((float)won / Math.Max(1, area.FightsID.Count), Theme.Green) { Name = "Progress", Height = 24, Text = $"{won}/{area.FightsID.Count}" });
+        Add(new ProgressBar((float)won / Math.Max(1, area.FightsID.Count), Theme.Green)
+        {
+            Name = "Progress",
+            Height = 24,
+            Text = $"{won}/{area.FightsID.Count}",
+        });
         if (next == 0)
             return;
 
@@ -83,7 +88,8 @@ public sealed class IslandFightsPanel : Panel
     private Overlay Step(int fight, int next)
     {
         bool isWon = PlayerData.GetValueForID(fight) > 0;
-        var tile = new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fight)), isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
+        var tile = new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fight)),
+            isWon ? Theme.Green : fight == next ? Theme.Orange : Theme.Slate, fight == next ? 112 : 92)
         {
             Name = $"Fight {fight}",
             IsSelected = fight == next,

@@ -30,7 +30,9 @@ public sealed class KeyPanel : Panel
         Add(new Label(Vars.read_lok($"island_info_{area.keyId}"), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
         Add(new Label(Vars.read_lok($"island_info_boss_{area.keyId}"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
         if (!area.IsKeyForSale)
-            Add(area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet) is { } missing ? new NeedRow(missing) : new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false));
+            Add(area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet) is { } missing
+                ? new NeedRow(missing)
+                : new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false));
         Add(buy);
     }
 

@@ -11,7 +11,8 @@ namespace Velmor.Fight;
 /// <summary>The ways between the world map, fights and the island.</summary>
 public static class MapEntries
 {
-    public static WorldMapWays Ways { get; } = new(GarrisonPanel.Prepare, static () => PreFightCanvas.instance.defaultPanel.FlyHome(), static () => PreFightLoadingPanel.TappedToContinue);
+    public static WorldMapWays Ways { get; } = new(GarrisonPanel.Prepare,
+        static () => PreFightCanvas.instance.defaultPanel.FlyHome(), static () => PreFightLoadingPanel.TappedToContinue);
 
     /// <summary>Adds the airship to the island.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
@@ -19,7 +20,8 @@ public static class MapEntries
         var airship = LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap));
         airship.Add(new Padlock(LoadWorldMap.Tag, new(0, 1.5f, 1.5f)));
         scene.Add(airship);
-        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"), () => Board(island, airship), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
+        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"),
+            () => Board(island, airship), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
         island.Entries.Add(LoadWorldMap.Tag, static airship => airship.Get<LoadWorldMap>()!.LoadWorldMapScene());
     }
 

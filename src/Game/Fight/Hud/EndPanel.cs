@@ -28,12 +28,20 @@ public sealed class EndPanel : Panel
         if (result == FightResult.WON)
         {
             // Light lies behind the window's title.
-            AddChild(new Rays(560, Theme.Rgb(0xFFE58A)) { Floats = true, AlignX = Align.Center, AlignY = Align.Start, Margin = (0, -280, 0, 0), Opacity = 0.8f }, 0);
+            AddChild(new Rays(560, Theme.Rgb(0xFFE58A))
+            {
+                Floats = true,
+                AlignX = Align.Center,
+                AlignY = Align.Start,
+                Margin = (0, -280, 0, 0),
+                Opacity = 0.8f,
+            }, 0);
         }
         if (stars > 0)
             Add(StarRow(stars));
         Add(_gains);
-        var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1).OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
+        var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1)
+            .OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
         string line = Vars.read_lok(LineOf(result, cause));
         if (result == FightResult.WON && best.Count > 0)
             line += $" {Vars.read_lok("fight_heroes")}";
@@ -44,7 +52,14 @@ public sealed class EndPanel : Panel
             Add(Speaker.Of(Character.GeneralGreen).Portrait(110));
         var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn(fight) { Name = "Exit" } } };
         if (best.Count > 0)
-            AddChild(new Button(Vars.read_lok("stats_title"), ButtonKind.Lead) { Name = "Statistics", AlignX = Align.Center, MinHeight = 38, FontSize = 15, Clicked = () => new MatchStats(fight, seconds).Open() });
+            AddChild(new Button(Vars.read_lok("stats_title"), ButtonKind.Lead)
+            {
+                Name = "Statistics",
+                AlignX = Align.Center,
+                MinHeight = 38,
+                FontSize = 15,
+                Clicked = () => new MatchStats(fight, seconds).Open(),
+            });
         if (Homecoming.LeadsOn(fight.Type))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);
@@ -125,7 +140,11 @@ public sealed class EndPanel : Panel
             var box = new Box(BoxLook.Inset)
             {
                 Width = 100,
-                Children = { new Icon($"{entry.Kind}", 68) { AlignX = Align.Center }, new Row { Gap = 2, Children = { new Icon("Swords", 22) { Margin = (-4, -3, 0, -3) }, bar } } },
+                Children =
+                {
+                    new Icon($"{entry.Kind}", 68) { AlignX = Align.Center },
+                    new Row { Gap = 2, Children = { new Icon("Swords", 22) { Margin = (-4, -3, 0, -3) }, bar } },
+                },
             };
             row.Add(box);
             box.PopIn(0.25f + i * 0.12f);

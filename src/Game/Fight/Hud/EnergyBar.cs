@@ -50,7 +50,8 @@ public sealed class EnergyBar : Widget
             if (i < _energy)
                 canvas.Fill(point, 6, s_color.Lighter(0.6f), s_color, s_color.Darker(0.75f));
             else if (i == _energy && _part > 0)
-                canvas.Fill(point with { Right = point.Left + point.Width * _part / 16 }, 5, _part >= AlmostFull ? s_color.Lighter(0.35f) : s_color.WithAlpha(120));
+                canvas.Fill(point with { Right = point.Left + point.Width * _part / 16 }, 5,
+                    _part >= AlmostFull ? s_color.Lighter(0.35f) : s_color.WithAlpha(120));
         }
         canvas.Gem(GemRadius - 2, Size.Height / 2, GemRadius, s_color);
         canvas.Text($"{_energy}", GemRadius - 2, Size.Height / 2 - 1, new TextLook(21, Theme.White, Theme.Rgb(0x4A0E70)));

@@ -17,7 +17,9 @@ public sealed class ExitBtn : Button
     private bool _left;
 
     /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
-    public ExitBtn(IFight fight, bool playsOn = false) : base(Vars.read_lok(playsOn ? "fight_again" : LoginFlow.loadWorldMap ? "fight_exit_sea" : "fight_exit"), playsOn ? ButtonKind.Fight : ButtonKind.Lead)
+    public ExitBtn(IFight fight, bool playsOn = false)
+        : base(Vars.read_lok(playsOn ? "fight_again" : LoginFlow.loadWorldMap ? "fight_exit_sea" : "fight_exit"),
+            playsOn ? ButtonKind.Fight : ButtonKind.Lead)
     {
         (_fight, _playsOn) = (fight, playsOn);
         (FontSize, MinWidth, MinHeight) = (21, 220, 56);

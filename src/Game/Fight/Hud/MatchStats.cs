@@ -43,7 +43,8 @@ public sealed class MatchStats : Panel
 
     /// <summary>Those of both sides with the highest figure.</summary>
     internal static (KindStatistics Unit, bool IsOwn)[] Leaders(IFight fight, Func<KindStatistics, float> figure) =>
-        [.. new[] { 0, 1 }.SelectMany(side => fight.Statistics(side).Select(unit => (unit, side == fight.OwnSide))).OrderByDescending(entry => figure(entry.unit)).Take(Ranked)];
+        [.. new[] { 0, 1 }.SelectMany(side => fight.Statistics(side).Select(unit => (unit, side == fight.OwnSide)))
+            .OrderByDescending(entry => figure(entry.unit)).Take(Ranked)];
 
     private void Show(int page)
     {
@@ -79,7 +80,17 @@ public sealed class MatchStats : Panel
     private static Box Fact(string text, string figure) => new(BoxLook.Inset)
     {
         Padding = (18, 11),
-        Children = { new Row { Children = { new Label(Vars.read_lok(text), Theme.Body with { Size = 17 }) { Grow = 1 }, new Label(figure, Theme.Heading with { Size = 20 }) } } },
+        Children =
+        {
+            new Row
+            {
+                Children =
+                {
+                    new Label(Vars.read_lok(text), Theme.Body with { Size = 17 }) { Grow = 1 },
+                    new Label(figure, Theme.Heading with { Size = 20 }),
+                },
+            },
+        },
     };
 
     private Column Ranking(Func<KindStatistics, float> figure, SKColor color)

@@ -16,8 +16,10 @@ public readonly record struct OpponentLook(string Name, string Face)
     /// <param name="kinds">The opponent's units.</param>
     public static OpponentLook Of(FightTypeEnum type, int fight, IReadOnlyCollection<int> kinds) => type switch
     {
-        FightTypeEnum.Arena when FightIds.IsGeneral(fight) => new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
-        FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
+        FightTypeEnum.Arena when FightIds.IsGeneral(fight) =>
+            new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
+        FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage
+            or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
         FightTypeEnum.PirateAttack => new(Vars.read_lok("pirates_captain"), nameof(Symbol.CocoPirate)),
         FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(fight, kinds) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
@@ -39,7 +41,8 @@ public readonly record struct OpponentLook(string Name, string Face)
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
     private static string Strongest(IEnumerable<int> kinds) => Pictures.KeyOfEnemy(StrongestOf(kinds));
 
-    private static int StrongestOf(IEnumerable<int> kinds) => kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil);
+    private static int StrongestOf(IEnumerable<int> kinds) =>
+        kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil);
 
     private static int LeaderAmong(int fight, int[] kinds) => BossOf(fight, kinds) ?? StrongestOf(kinds);
 

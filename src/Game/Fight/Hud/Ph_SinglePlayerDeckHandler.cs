@@ -36,7 +36,12 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
         };
         if (!isWholeDeck)
             Add(_nextPlace);
-        cardHolder = [.. Enumerable.Range(0, fight.Hand.Slots).Select(slot => new Overlay { Name = $"Holder{slot:00}", Width = _cardWidth, Height = _cardWidth * 1.27f })];
+        cardHolder = [.. Enumerable.Range(0, fight.Hand.Slots).Select(slot => new Overlay
+        {
+            Name = $"Holder{slot:00}",
+            Width = _cardWidth,
+            Height = _cardWidth * 1.27f,
+        })];
         foreach (var holder in cardHolder)
             Add(holder);
     }

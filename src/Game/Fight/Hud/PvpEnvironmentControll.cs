@@ -21,7 +21,13 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     private readonly GateSign[] _gates = new GateSign[2];
     private readonly EnergyBar _energy = new();
     private readonly Label _clock = new("", Theme.Large with { Size = 29 }) { AlignX = Align.Center, TextAlign = Align.Center };
-    private readonly Label _call = new("", new TextLook(92, Theme.White, Theme.Shade)) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 0, 0, 150), TextAlign = Align.Center };
+    private readonly Label _call = new("", new TextLook(92, Theme.White, Theme.Shade))
+    {
+        AlignX = Align.Center,
+        AlignY = Align.Center,
+        Margin = (0, 0, 0, 150),
+        TextAlign = Align.Center,
+    };
     private readonly List<phSpellCardMover> _spells = [];
     private Box _tray = null!;
     private Box _clockPlate = null!;

@@ -40,7 +40,8 @@ public sealed class VersusBanner : Overlay
     }
 
     /// <summary>Each side has its own fanfare, and the General one that he ordered.</summary>
-    private static string CallOf(GateSign side) => side.IsOwn ? "versus_us" : side.Face == Pictures.KeyOf(Character.GeneralGreen) ? "pvp_gengreen" : "versus_them";
+    private static string CallOf(GateSign side) =>
+        side.IsOwn ? "versus_us" : side.Face == Pictures.KeyOf(Character.GeneralGreen) ? "pvp_gengreen" : "versus_them";
 
     private sealed class Half : Widget
     {
@@ -78,7 +79,8 @@ public sealed class VersusBanner : Overlay
             float outer = _isLeft ? 0 : Size.Width;
             using var band = Engine.Ui.Art.Shape([(outer, 0), .. crack, (outer, height)]);
             using var line = Engine.Ui.Art.Pen(Theme.Shade, 8);
-            using var shader = SKShader.CreateLinearGradient(default, new(0, height), [_color.Lighter(0.3f), _color, _color.Darker(0.62f)], SKShaderTileMode.Clamp);
+            using var shader = SKShader.CreateLinearGradient(default, new(0, height),
+                [_color.Lighter(0.3f), _color, _color.Darker(0.62f)], SKShaderTileMode.Clamp);
             using var fill = new SKPaint { Shader = shader, IsAntialias = true };
             canvas.DrawPath(band, line);
             canvas.DrawPath(band, fill);

@@ -101,7 +101,9 @@ public sealed class phSpellCardMover : Overlay
         float left = spellTimer;
         bool wasReady = _card.IsSelected;
         bool isAffordable = _fight.Hand.Energy >= _hand.Energy;
-        _card.Cover = !isAffordable ? Ph_Card.MissingShare(_fight.Hand.Energy, _fight.Hand.EnergyTimer, _hand.Energy) : spell.cooldown > 0 ? left / spell.cooldown : 0;
+        _card.Cover = !isAffordable ? Ph_Card.MissingShare(_fight.Hand.Energy, _fight.Hand.EnergyTimer, _hand.Energy)
+            : spell.cooldown > 0 ? left / spell.cooldown
+            : 0;
         _card.IsSelected = left <= 0 && isAffordable && _fight.Phase.IsUnderWay();
         _seconds.Text = left > 0 ? MathF.Ceiling(left).ToString(CultureInfo.InvariantCulture) : "";
         if (_card.IsSelected && !wasReady)

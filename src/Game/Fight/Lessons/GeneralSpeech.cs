@@ -17,7 +17,14 @@ internal sealed class GeneralSpeech : Overlay
 
     private const float AboveHand = 214, HintAfter = 2.5f;
 
-    private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 24, -25), Floats = true, Opacity = 0 };
+    private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright)
+    {
+        AlignX = Align.End,
+        AlignY = Align.End,
+        Margin = (0, 0, 24, -25),
+        Floats = true,
+        Opacity = 0,
+    };
     private SpeechBubble? _bubble;
     private double _readAt;
 

@@ -25,8 +25,10 @@ public sealed partial class PvPscene_tutorialOverride
         _battle.LessonSparesGate = false;
         UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(new TestFightPanel(
             (side, unit, level, place) => _battle.Spawn(side, unit, level, place),
-            ("Start anew", StartCustomFight), ("Print units", PrintAfterfightData), ("Stop or go", TogglePlay), ("Weaken the last", () => SetLastEnemyHp(1)), ("Freeze the last", ToggleLastEnemy),
-            ("Any enemies?", () => Notices.Show($"{!CheckIfEnemiesKilled()}")), ("Fade", () => Run(Fade())), ("Left", () => Run(PanCameraLeftC(Pan))), ("Right", () => Run(PanCameraRighC(Pan)))));
+            ("Start anew", StartCustomFight), ("Print units", PrintAfterfightData), ("Stop or go", TogglePlay),
+            ("Weaken the last", () => SetLastEnemyHp(1)), ("Freeze the last", ToggleLastEnemy),
+            ("Any enemies?", () => Notices.Show($"{!CheckIfEnemiesKilled()}")), ("Fade", () => Run(Fade())),
+            ("Left", () => Run(PanCameraLeftC(Pan))), ("Right", () => Run(PanCameraRighC(Pan)))));
         _drawsCards = true;
         ShowCards();
         StartCustomFight();

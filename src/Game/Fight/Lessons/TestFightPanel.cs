@@ -34,7 +34,8 @@ internal sealed class TestFightPanel : Box
         {
             if (int.TryParse(unit.Text, CultureInfo.InvariantCulture, out int kind) && Model.Vars.MetaUnitsD.ContainsKey(kind)
                 && int.TryParse(level.Text, CultureInfo.InvariantCulture, out int rank) && rank is >= 0 and < 30
-                && float.TryParse(across.Text, CultureInfo.InvariantCulture, out float px) && float.TryParse(along.Text, CultureInfo.InvariantCulture, out float pz))
+                && float.TryParse(across.Text, CultureInfo.InvariantCulture, out float px)
+                && float.TryParse(along.Text, CultureInfo.InvariantCulture, out float pz))
                 spawn(side, kind, rank, new(px, pz));
         }
     }

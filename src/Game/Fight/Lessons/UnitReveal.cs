@@ -28,7 +28,12 @@ internal sealed class UnitReveal
     {
         if (!_card.Exists())
             return;
-        _big = new TypeSign(UnitHelper.GetUnitById(_card.cardId)?.typeE ?? UnitTypeE.None, Size) { Floats = true, AlignX = Align.Center, AlignY = Align.Center };
+        _big = new TypeSign(UnitHelper.GetUnitById(_card.cardId)?.typeE ?? UnitTypeE.None, Size)
+        {
+            Floats = true,
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+        };
         _card.Add(_big);
         _big.PopIn();
     }

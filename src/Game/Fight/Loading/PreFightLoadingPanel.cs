@@ -42,7 +42,15 @@ public sealed class PreFightLoadingPanel : Overlay
     public PreFightLoadingPanel()
     {
         Solid = true;
-        _close = new Button(Vars.read_lok("fight_ready"), ButtonKind.Act) { Name = "Close", FontSize = 25, MinWidth = 240, MinHeight = 62, AlignX = Align.Start, Clicked = DisablePanel };
+        _close = new Button(Vars.read_lok("fight_ready"), ButtonKind.Act)
+        {
+            Name = "Close",
+            FontSize = 25,
+            MinWidth = 240,
+            MinHeight = 62,
+            AlignX = Align.Start,
+            Clicked = DisablePanel,
+        };
         var rays = new Rays(980, Theme.Rgb(0xFFB85A)) { AlignX = Align.Center, AlignY = Align.Center, Opacity = 0.7f };
         var box = new Box { Padding = (20, 16) };
         box.Add(_help);
@@ -117,8 +125,10 @@ public sealed class PreFightLoadingPanel : Overlay
         {
             _ when number == Generals => (TitleOf(number), Pictures.KeyOf(Character.GeneralGreen, isFigure: true)),
             _ when number == Pirates => (TitleOf(number), Pictures.KeyOf(Symbol.CocoPirate, isFigure: true)),
-            FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => (Vars.read_lok($"under_name_{fightId}"), Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fightId), isLarge: true)),
-            FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentAvatar: > 0 and var ruler } => (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
+            FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo =>
+                (Vars.read_lok($"under_name_{fightId}"), Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fightId), isLarge: true)),
+            FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentAvatar: > 0 and var ruler } =>
+                (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
             _ => (TitleOf(number), Pictures.KeyOfEnemy(FaceOf(number, fightId), isLarge: true)),
         };
         if (s_introduced.Contains(fightId))

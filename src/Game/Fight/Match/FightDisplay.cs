@@ -193,7 +193,8 @@ public sealed class FightDisplay : Component
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
         if (!isBomb)
-            Node.AddChild(Effects.Shot(Vector3.Lerp(attacker.Muzzle, last, MathF.Min(0.5f, MuzzleDistance / Vector3.Distance(attacker.Muzzle, last))), ModelCatalogue.ShotColour(attacker.unitId)));
+            Node.AddChild(Effects.Shot(Vector3.Lerp(attacker.Muzzle, last, MathF.Min(0.5f, MuzzleDistance / Vector3.Distance(attacker.Muzzle, last))),
+                ModelCatalogue.ShotColour(attacker.unitId)));
         Node.AddChild(new Node("Shot")
         {
             Components =

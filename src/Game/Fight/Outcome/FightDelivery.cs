@@ -50,7 +50,9 @@ internal static class FightDelivery
     {
         await Report();
         var known = FightOutcomes.Own.Find(other => other.Id == outcome.Id && other.IsAccepted);
-        return known is null ? [] : [.. known.Counted.Concat(known.Rewards).Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))];
+        return known is null
+            ? []
+            : [.. known.Counted.Concat(known.Rewards).Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))];
     }
 
     /// <summary>Applies what is due to the player, as long as this scene shows.</summary>

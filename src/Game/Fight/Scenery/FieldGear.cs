@@ -60,7 +60,8 @@ internal static class FieldGear
     public static void Rope(this MeshBuilder m)
     {
         for (int i = 0; i < 3; i++)
-            m.Lathe(0, i * 0.1f, 0, [(0.36f - i * 0.03f, 0), (0.4f - i * 0.03f, 0.05f), (0.36f - i * 0.03f, 0.1f), (0.2f, 0.1f)], 11, i % 2 == 0 ? 0xE0C48C : 0xCDAF76);
+            m.Lathe(0, i * 0.1f, 0, [(0.36f - i * 0.03f, 0), (0.4f - i * 0.03f, 0.05f), (0.36f - i * 0.03f, 0.1f), (0.2f, 0.1f)],
+                11, i % 2 == 0 ? 0xE0C48C : 0xCDAF76);
     }
 
     public static void Signpost(this MeshBuilder m)

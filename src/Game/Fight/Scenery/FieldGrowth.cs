@@ -11,7 +11,9 @@ internal static class FieldGrowth
     public static void Spikes(this MeshBuilder m, Rgb stone, float reach)
     {
         foreach (var (x, z, share) in new[] { (0f, -0.1f, 1f), (0.55f, 0.25f, 0.6f), (-0.5f, 0.3f, 0.7f), (0.1f, 0.6f, 0.4f) })
-            m.Lathe(x * reach, -0.05f, z * reach, [(reach * 0.52f * share, 0), (reach * 0.3f * share, reach * share), (0, reach * 2.5f * share)], 7, stone * (0.9f + share * 0.15f));
+            m.Lathe(x * reach, -0.05f, z * reach,
+                [(reach * 0.52f * share, 0), (reach * 0.3f * share, reach * share), (0, reach * 2.5f * share)],
+                7, stone * (0.9f + share * 0.15f));
     }
 
     public static void Columns(this MeshBuilder m, Rgb stone, float reach)

@@ -65,7 +65,8 @@ internal sealed class FieldLand
             {
                 Vector2 a = piece[start + i], b = piece[(start + i + 1) % piece.Length];
                 float end = start == Rows ? HalfDepth : -HalfDepth;
-                m.Quad(Up(a, FightField.GroundHeight), Up(b, FightField.GroundHeight), new(b.X, FightField.GroundHeight, end), new(a.X, FightField.GroundHeight, end), new(0, -99, 0), Rgb.White);
+                m.Quad(Up(a, FightField.GroundHeight), Up(b, FightField.GroundHeight),
+                    new(b.X, FightField.GroundHeight, end), new(a.X, FightField.GroundHeight, end), new(0, -99, 0), Rgb.White);
             }
         }
         m.Surface = Surface.Plain;
@@ -81,7 +82,8 @@ internal sealed class FieldLand
             : theme.Floor is Floor.Planks
                 ?
                 [
-                    (0.12f, ground - 0.02f, theme.Rim, 0), (0.12f, ground - 0.28f, theme.Cliff, 0), (0.02f, 0.2f, theme.Cliff * 1.2f, 0), (-0.15f, -0.5f, theme.Cliff * 0.8f, 0),
+                    (0.12f, ground - 0.02f, theme.Rim, 0), (0.12f, ground - 0.28f, theme.Cliff, 0),
+                    (0.02f, 0.2f, theme.Cliff * 1.2f, 0), (-0.15f, -0.5f, theme.Cliff * 0.8f, 0),
                 ]
                 :
                 [

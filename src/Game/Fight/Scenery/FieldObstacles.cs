@@ -28,7 +28,8 @@ internal static class FieldObstacles
                     m.Ball(m.Random(-0.4f, 0.4f) * width, 0.72f, (i / 5f - 0.5f) * depth * 0.9f, 0.09f, 0.07f, 0.09f, i % 2 == 0 ? Blossom : White, 0);
                 break;
             case "well":
-                m.Lathe(0, 0, 0, [(half, 0), (half, 0.55f), (half * 0.76f, 0.55f), (half * 0.76f, 0.2f), (0, 0.2f)], 12, Stone, false, [Stone, Step, DarkStone, 0x3A8CB0]);
+                m.Lathe(0, 0, 0, [(half, 0), (half, 0.55f), (half * 0.76f, 0.55f), (half * 0.76f, 0.2f), (0, 0.2f)],
+                    12, Stone, false, [Stone, Step, DarkStone, 0x3A8CB0]);
                 foreach (int side in Sides)
                     m.Box(side * half * 0.88f, 0, 0, 0.13f, 1.2f, 0.13f, Wood);
                 using (m.At(0, 1.15f, 0))

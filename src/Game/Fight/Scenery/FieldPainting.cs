@@ -74,7 +74,8 @@ internal static class FieldPainting
             for (int row = -6; row < 6; row++)
             {
                 if (((column + row) & 1) == 0)
-                    painter.Canvas.DrawRoundRect(new SKRect(column * 1.9f + 0.03f, row * 1.7f + 0.03f, column * 1.9f + 1.87f, row * 1.7f + 1.67f), 0.18f, 0.18f, light);
+                    painter.Canvas.DrawRoundRect(new SKRect(column * 1.9f + 0.03f, row * 1.7f + 0.03f, column * 1.9f + 1.87f, row * 1.7f + 1.67f),
+                        0.18f, 0.18f, light);
             }
         }
     }
@@ -102,7 +103,8 @@ internal static class FieldPainting
     {
         using SKPaint dark = Fill(theme.Dark * 0.88f, 170), light = Fill(theme.Light * 1.08f, 170), crack = Line(theme.Dark * 0.8f, 0.04f, 130);
         for (int i = 0; i < 1300; i++)
-            painter.Canvas.DrawOval(painter.Random(-20, 20), painter.Random(-10, 10), painter.Random(0.02f, 0.1f), painter.Random(0.02f, 0.07f), i % 2 == 0 ? dark : light);
+            painter.Canvas.DrawOval(painter.Random(-20, 20), painter.Random(-10, 10),
+                painter.Random(0.02f, 0.1f), painter.Random(0.02f, 0.07f), i % 2 == 0 ? dark : light);
         if (theme.Floor is not Floor.Rock)
             return;
         for (int i = 0; i < 70; i++)
@@ -150,7 +152,8 @@ internal static class FieldPainting
         {
             using SKPaint light = Fill(surface * 1.1f, 190), dark = Fill(surface * 0.88f, 190);
             for (int i = 0; i < 900; i++)
-                painter.Canvas.DrawOval(painter.Random(-15, 15), painter.Random(-7, 7), painter.Random(0.05f, 0.18f), painter.Random(0.04f, 0.12f), i % 2 == 0 ? light : dark);
+                painter.Canvas.DrawOval(painter.Random(-15, 15), painter.Random(-7, 7),
+                    painter.Random(0.05f, 0.18f), painter.Random(0.04f, 0.12f), i % 2 == 0 ? light : dark);
         });
     }
 }

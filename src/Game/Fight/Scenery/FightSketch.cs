@@ -30,7 +30,11 @@ public static class FightSketch
     {
         var field = FightField.Load(arena);
         scene.Add(field.Create());
-        scene.Add(new Node("Camera") { Position = new(0, 0, 0.15f), Components = { new Camera { Pitch = 45, Height = 16.6f, Background = field.Background } } });
+        scene.Add(new Node("Camera")
+        {
+            Position = new(0, 0, 0.15f),
+            Components = { new Camera { Pitch = 45, Height = 16.6f, Background = field.Background } },
+        });
         foreach (int side in Fittings.Sides)
         {
             var look = side < 0 ? Look.Default : Look.Enemy;
@@ -73,6 +77,7 @@ public static class FightSketch
 
     private sealed class Firestorm : Component
     {
-        protected override void OnStarted() => InvokeLater("Explode", () => Node.Parent!.AddChild(Effects.Explosion(Node.Position, 1.25f)), 0.6, repeatEvery: 3);
+        protected override void OnStarted() =>
+            InvokeLater("Explode", () => Node.Parent!.AddChild(Effects.Explosion(Node.Position, 1.25f)), 0.6, repeatEvery: 3);
     }
 }

@@ -43,7 +43,8 @@ internal static class Lava
         {
             float z = -End + row * Step;
             for (int i = 0; i < Across; i++)
-                m.Quad(On(i, z), On(i + 1, z), On(i + 1, z + Step), On(i, z + Step), new(0, -9, 0), Heat(i, z), Heat(i + 1, z), Heat(i + 1, z + Step), Heat(i, z + Step));
+                m.Quad(On(i, z), On(i + 1, z), On(i + 1, z + Step), On(i, z + Step), new(0, -9, 0),
+                    Heat(i, z), Heat(i + 1, z), Heat(i + 1, z + Step), Heat(i, z + Step));
         }
         // At the front it falls into the dark.
         for (int i = 0; i < Across; i++)

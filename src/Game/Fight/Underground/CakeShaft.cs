@@ -171,7 +171,8 @@ internal sealed class CakeShaft : Widget
                 continue;
             var place = PlaceOf(i);
             float reach = _fights[i].Stars > 0 ? Light : Light * 0.75f;
-            using var shader = SKShader.CreateRadialGradient(place, reach, [SKColors.Black, SKColors.Black.WithAlpha(170), SKColors.Transparent], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+            using var shader = SKShader.CreateRadialGradient(place, reach,
+                [SKColors.Black, SKColors.Black.WithAlpha(170), SKColors.Transparent], [0, 0.45f, 1], SKShaderTileMode.Clamp);
             using var light = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstOut };
             canvas.DrawCircle(place, reach, light);
         }
@@ -180,7 +181,8 @@ internal sealed class CakeShaft : Widget
         {
             if (_fights[i].Stars == 0)
                 continue;
-            using var glow = SKShader.CreateRadialGradient(PlaceOf(i), Light * 0.8f, [Theme.Rgb(0xFFB45A).WithAlpha(120), Theme.Rgb(0xFF9A3E).WithAlpha(0)], SKShaderTileMode.Clamp);
+            using var glow = SKShader.CreateRadialGradient(PlaceOf(i), Light * 0.8f,
+                [Theme.Rgb(0xFFB45A).WithAlpha(120), Theme.Rgb(0xFF9A3E).WithAlpha(0)], SKShaderTileMode.Clamp);
             using var warmth = new SKPaint { Shader = glow };
             canvas.DrawCircle(PlaceOf(i), Light * 0.8f, warmth);
         }

@@ -42,7 +42,10 @@ internal sealed class UnderPanel : Column
             Gap = 12,
             Children =
             {
-                new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(id)), fight.IsOpen ? Theme.Orange : Theme.Slate, isCrowded ? 92 : 124) { AlignY = Align.Center },
+                new ItemTile(Pictures.KeyOfEnemy(OpponentLook.LeaderOf(id)), fight.IsOpen ? Theme.Orange : Theme.Slate, isCrowded ? 92 : 124)
+                {
+                    AlignY = Align.Center,
+                },
                 new Column
                 {
                     Gap = 4,
@@ -57,7 +60,11 @@ internal sealed class UnderPanel : Column
             },
         });
         Add(new Label($"\u201C{Vars.read_lok($"under_line_{id}")}\u201D", Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
-        AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, TileSize) { Tip = EntityNames.Of(unit.id), Clicked = () => Tiles.Explain(unit.id) }));
+        AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, TileSize)
+        {
+            Tip = EntityNames.Of(unit.id),
+            Clicked = () => Tiles.Explain(unit.id),
+        }));
         if (fight.Stars == 0)
             AddTiles(Vars.read_lok("under_first_win"), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
         else if (fight.Stars < UndergroundSeries.StarsOfFight)
@@ -67,7 +74,11 @@ internal sealed class UnderPanel : Column
         Add(new Spacer());
         if (!fight.IsOpen)
         {
-            Add(new Label(string.Format(Vars.read_lok("under_locked"), number - 1), Theme.Body with { Size = 16, Color = Theme.Missing }) { Wraps = true, TextAlign = Align.Center });
+            Add(new Label(string.Format(Vars.read_lok("under_locked"), number - 1), Theme.Body with { Size = 16, Color = Theme.Missing })
+            {
+                Wraps = true,
+                TextAlign = Align.Center,
+            });
             return;
         }
         Add(new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
@@ -87,7 +98,12 @@ internal sealed class UnderPanel : Column
         _tilesInRow = Usual;
         bool isOpened = PlayerData.GetValueForID(chest.Token) > 0;
         Add(new Icon(StarRoad.Picture, 150) { AlignX = Align.Center, Grey = isOpened });
-        Add(new Label(isOpened ? Vars.read_lok("under_chest_empty") : string.Format(Vars.read_lok("under_more_stars"), chest.Stars, stars), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
+        Add(new Label(isOpened ? Vars.read_lok("under_chest_empty") : string.Format(Vars.read_lok("under_more_stars"), chest.Stars, stars),
+            Theme.Heading)
+        {
+            Wraps = true,
+            TextAlign = Align.Center,
+        });
         AddTiles("", chest.Contents.Select(content => Tiles.Explained(content.Id, TileSize, content.Amount.Grouped())));
     }
 

@@ -19,7 +19,8 @@ public static class UndergroundEntries
 {
     private const int LastOfCoast = 9504, LastOfBuffet = 9513, FirstCellar = 10201, FirstCave = 10301;
 
-    private static readonly Lazy<Prefab> s_cellar = new(() => Prefab.From(static m => m.CakeCellar())), s_oven = new(() => Prefab.From(static m => m.BreadOven()));
+    private static readonly Lazy<Prefab> s_cellar = new(() => Prefab.From(static m => m.CakeCellar()));
+    private static readonly Lazy<Prefab> s_oven = new(() => Prefab.From(static m => m.BreadOven()));
 
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {

@@ -31,7 +31,11 @@ public sealed class UndergroundUI : Panel
         _road = new StarRoad(series, Press);
         _page = new UnderPanel(StartFight);
         _view = new ScrollView { Width = CakeShaft.PageWidth, Height = 470, Grow = 0, Padding = 0, Children = { _shaft } };
-        Add(new Row { Gap = 16, Children = { new Column { Gap = 8, Children = { new Box(BoxLook.Inset) { Padding = 5, Children = { _view } }, _road } }, _page } });
+        Add(new Row
+        {
+            Gap = 16,
+            Children = { new Column { Gap = 8, Children = { new Box(BoxLook.Inset) { Padding = 5, Children = { _view } }, _road } }, _page },
+        });
         if (StoredSettings.GetInt(Vars.prefGeneralFirst) == 0)
             Welcome();
         _chosen = _shaft.Next;
@@ -63,7 +67,8 @@ public sealed class UndergroundUI : Panel
             Refusal.Raise(Refusal.Server);
             return;
         }
-        UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)), pWait: false, chest: RewardPanelLogic.FirstChest);
+        UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)),
+            pWait: false, chest: RewardPanelLogic.FirstChest);
         await PlayerData.SyncEntitesWithServerData("underground chest");
     }
 

@@ -35,7 +35,8 @@ public sealed class ElbowRoom(IReadOnlyDictionary<int, phUnitVisual> units) : Co
 
     private static Vector2 Push(phUnitVisual unit, phUnitVisual other)
     {
-        var apart = new Vector2(unit.Node.Position.X - other.Node.Position.X, unit.Node.Position.Z - other.Node.Position.Z) / (s_room * (unit.Breadth + other.Breadth) / 2);
+        var apart = new Vector2(unit.Node.Position.X - other.Node.Position.X, unit.Node.Position.Z - other.Node.Position.Z)
+            / (s_room * (unit.Breadth + other.Breadth) / 2);
         float distance = apart.Length();
         if (distance >= 1)
             return Vector2.Zero;

@@ -25,8 +25,26 @@ internal sealed class SpellCloud(int spell, float area, float seconds) : Compone
             Rate = look.Rate * _radius * _radius,
         });
         _air.Burst(12);
-        _air.Burst(1, new() { Shape = SpriteShape.Ring, Flat = true, Life = (0.6f, 0.6f), Size = (_radius * 0.4f, _radius * 0.4f), Growth = 3, Colour = 0xFFFFFF, EndColour = look.Colour });
-        _air.Burst(1, new() { Additive = true, Life = (0.35f, 0.35f), Size = (_radius, _radius), Growth = 1.5f, Colour = look.Colour, EndColour = look.Colour, Opacity = 0.7f });
+        _air.Burst(1, new()
+        {
+            Shape = SpriteShape.Ring,
+            Flat = true,
+            Life = (0.6f, 0.6f),
+            Size = (_radius * 0.4f, _radius * 0.4f),
+            Growth = 3,
+            Colour = 0xFFFFFF,
+            EndColour = look.Colour,
+        });
+        _air.Burst(1, new()
+        {
+            Additive = true,
+            Life = (0.35f, 0.35f),
+            Size = (_radius, _radius),
+            Growth = 1.5f,
+            Colour = look.Colour,
+            EndColour = look.Colour,
+            Opacity = 0.7f,
+        });
     }
 
     protected override void OnFrame()
