@@ -6,6 +6,7 @@ using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Tutorials;
 using Velmor.Ui;
@@ -195,7 +196,7 @@ public static class VillageGallery
         {
             await PlayerData.UnlockSlots([KitchenPlot]);
             await HttpClient.InsertRewards([new(250, 12), new(251, 3), new(270, 5), new(273, 9), new(6005, 4)]);
-            await BuildingsController.bcc!.CreateBuilding(Store.SpellKitchen, KitchenPlot);
+            await BuildingsController.bcc!.CreateBuilding(BuildingIds.SpellKitchen, KitchenPlot);
             await At(KitchenPlot).FinishWork();
             await BuildingsController.bcc!.Synchronise("gallery");
         }

@@ -43,7 +43,7 @@ public sealed class CraftingTests : IslandByHand
         Assert.True(Do(HttpClient.InsertRecipe(Lemons)).IsRefusal());
         Do(HttpClient.InsertReward(EntityIds.DonutShards, 110));
         Do(Village.Synchronise("test"));
-        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == Store.FoodLab));
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.FoodLab));
         UiTest.Wait(0.4);
         UiTest.Click(UiTest.Find<Widget>("Shards"));
         Click($"Secret {Lemons}");

@@ -2,6 +2,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -17,7 +18,7 @@ public sealed class SpellKitchenTests : IslandByHand
     {
         Do(PlayerData.UnlockSlots([Plot]));
         Do(HttpClient.InsertRewards([new(Dill, 1), new(Paprika, 1)]));
-        Assert.True(Do(Village.CreateBuilding(Store.SpellKitchen, Plot)));
+        Assert.True(Do(Village.CreateBuilding(BuildingIds.SpellKitchen, Plot)));
         Assert.True(Do(At(Plot).FinishWork()));
 
         // Nothing of these is there: the kitchen opens all the same, and shows the way.

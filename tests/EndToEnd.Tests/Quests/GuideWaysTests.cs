@@ -103,7 +103,7 @@ public sealed class GuideWaysTests : GameWithServer
         foreach (var building in player.Buildings.Values)
             building.Level = building.Id == EntityIds.Headquarters ? 9 : 4;
         // Another spell is still in the kitchen's way.
-        player.Buildings[5019] = new() { Id = Store.SpellKitchen, Location = 5019, Status = BuildingStatus.Producing, Jobs = [new(6001, 1, turn.Now - 60)] };
+        player.Buildings[5019] = new() { Id = BuildingIds.SpellKitchen, Location = 5019, Status = BuildingStatus.Producing, Jobs = [new(6001, 1, turn.Now - 60)] };
         player.Slots.UnionWith(Areas.Plots.Values.SelectMany(static plots => plots));
         player.Techs[7001] = 0;
         foreach (int fight in Enumerable.Range(9501, 4))

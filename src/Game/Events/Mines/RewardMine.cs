@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -14,14 +15,12 @@ namespace Velmor.Events;
 /// </summary>
 public sealed class RewardMine(UIController hub) : Component
 {
-    private const int FirstSlot = 5100, LastSlot = 5103;
-
     private readonly OneAtATime _building = new();
 
     /// <summary>Victories at which the server gave no further mine: one that the player tore down does not come back.</summary>
     private int _refused;
 
-    public static IReadOnlyList<int> rewardedFight { get; } = [9605, 9610, 9615];
+    public static IReadOnlyList<int> rewardedFight => MineRules.Fights;
 
     protected override void OnStarted() => InvokeLater("Look", Look, 1, repeatEvery: 2);
 
@@ -30,14 +29,14 @@ public sealed class RewardMine(UIController hub) : Component
         if (!BuildingsController.BuildingControlerLoadedVillage || _building.IsBusy)
             return;
         int won = rewardedFight.Count(static fight => PlayerData.GetValueForID(fight) > 0);
-        int standing = BuildingsController.spawnedBuildings.Count(static building => building.Location is >= FirstSlot and <= LastSlot);
+        int standing = BuildingsController.spawnedBuildings.Count(static building => MineRules.IsPlot(building.Location));
         if (won > standing && won > _refused)
             _building.Do(() => AddBuilding(won)).LogFailure();
     }
 
     private async Task AddBuilding(int won)
     {
-        if (BuildingsController.bcc is not { } island || island.slots.FirstOrDefault(static slot => slot.locationID is >= FirstSlot and <= LastSlot && !slot.hasBuilding) is not { } free)
+        if (BuildingsController.bcc is not { } island || island.slots.FirstOrDefault(static slot => MineRules.IsPlot(slot.locationID) && !slot.hasBuilding) is not { } free)
         {
             Log.Info("no more space");
             return;
@@ -59,6 +58,6 @@ public sealed class RewardMine(UIController hub) : Component
     private static int Choose(BuildingSlot slot)
     {
         int[] left = [.. slot.AllowedBuildings.Where(static kind => BuildingsController.spawnedBuildings.All(building => building.Id != kind))];
-        return slot.locationID == FirstSlot ? left[0] : left[Random.Shared.Next(left.Length)];
+        return slot.locationID == MineRules.FirstPlot ? left[0] : left[Random.Shared.Next(left.Length)];
     }
 }

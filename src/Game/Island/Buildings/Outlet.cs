@@ -24,7 +24,7 @@ internal sealed record Outlet(Building Maker, int Product, int Pieces)
             return null;
         int[] saved = [.. next.Price.Select(static cost => cost.Id)];
         return BuildingsController.spawnedBuildings
-            .Where(static building => building is { state: Building.State.Idle, TypeId: BuildingTypeE.ActiveProductionBuilding } && building.Id != Store.SpellKitchen)
+            .Where(static building => building is { state: Building.State.Idle, TypeId: BuildingTypeE.ActiveProductionBuilding } && building.Id != BuildingIds.SpellKitchen)
             .SelectMany(maker => new ProductionOrder(maker).Recipes.Where(static recipe => recipe.MissingBuilding is null).Select(recipe => (Maker: maker, Recipe: recipe)))
             .Where(order => order.Recipe.Ingredients.All(item => item.id == EntityIds.Gold || !saved.Contains(item.id)))
             .Select(static order => (order.Maker, order.Recipe, Pieces: PiecesOf(order.Recipe, order.Maker.QueueCapacity)))

@@ -1,5 +1,6 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;
 
@@ -16,7 +17,7 @@ public sealed class ProductionOrder
         Recipes =
         [
             .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
-                .Where(recipe => building.Id == Store.SpellKitchen || GameEntityStorage.Instance.Get(recipe.id) is not null)
+                .Where(recipe => building.Id == BuildingIds.SpellKitchen || GameEntityStorage.Instance.Get(recipe.id) is not null)
                 .Where(recipe => UnitHelper.GetUnitById(recipe.product.id) is not { super: true }) // Those are crafted.
                 .OrderBy(recipe => recipe.price_r)
                 .Select(recipe => new RecipeOffer(recipe)),

@@ -8,13 +8,11 @@ namespace Velmor.Island;
 /// <summary>Where finished goods go, and how much room there is.</summary>
 public static class Store
 {
-    internal const int Bank = 1002, SpellKitchen = 1013, Barracks = 1015, FoodLab = 1032;
-
     /// <summary>The building that takes in what another one makes.</summary>
     public static int For(Building producer) => producer.Id switch
     {
-        Bank => Bank,
-        SpellKitchen or Barracks => EntityIds.Garrison,
+        BuildingIds.Bank => BuildingIds.Bank,
+        BuildingIds.SpellKitchen or BuildingIds.Barracks => EntityIds.Garrison,
         _ => EntityIds.MainStorage,
     };
 
@@ -30,7 +28,7 @@ public static class Store
 
     public static long Held(int store) => store switch
     {
-        Bank => GameEntityStorage.Instance.Get(EntityIds.Gold)?.Amount ?? 0,
+        BuildingIds.Bank => GameEntityStorage.Instance.Get(EntityIds.Gold)?.Amount ?? 0,
         EntityIds.Garrison => GameEntityStorage.Instance.SumOf(ItemTypeE.UNIT, ItemTypeE.SPELL),
         _ => GameEntityStorage.Instance.SumOf(ItemTypeE.RESOURCE, ItemTypeE.PRODUCT),
     };
@@ -39,7 +37,7 @@ public static class Store
     public static Refusal Full(Building producer)
     {
         int store = For(producer);
-        string text = store switch { Bank => "txtBankFull", EntityIds.Garrison => "txtGarrisonFull", _ => "txtStorageFull" };
+        string text = store switch { BuildingIds.Bank => "txtBankFull", EntityIds.Garrison => "txtGarrisonFull", _ => "txtStorageFull" };
         return Outlet.For(producer) is { } outlet
             ? new(text, store) { Hint = "txtReminderUseUp", Way = outlet.Maker.Id }
             : new(text, store) { Hint = "txtReminderCapacity" };

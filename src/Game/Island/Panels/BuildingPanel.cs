@@ -36,9 +36,9 @@ public sealed class BuildingPanel : Panel
         _tabs = new Tabs();
         if (WorkPage() is var (title, icon, page))
             _tabs.Add(Vars.read_lok(title), icon, page);
-        if (!_hasBuilders && Building.Id == Store.SpellKitchen)
+        if (!_hasBuilders && Building.Id == BuildingIds.SpellKitchen)
             _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
-        if (!_hasBuilders && Building.Id == Store.FoodLab && ShardsShop.IsOpen)
+        if (!_hasBuilders && Building.Id == BuildingIds.FoodLab && ShardsShop.IsOpen)
             _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
@@ -59,8 +59,8 @@ public sealed class BuildingPanel : Panel
         { Id: EntityIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
         { Id: EntityIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
         { state: Building.State.Upgrading } => null,
-        { Id: Store.SpellKitchen } => ("btnCook", "6005", new SpellProduce(Building)),
-        { Id: Store.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),
+        { Id: BuildingIds.SpellKitchen } => ("btnCook", "6005", new SpellProduce(Building)),
+        { Id: BuildingIds.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),
         { TypeId: BuildingTypeE.ActiveProductionBuilding } => ("btnMake", $"{Building.Id}", new ProductionPage(Building)),
         _ => null,
     };

@@ -33,7 +33,7 @@ public static class Connections
     /// <summary>The building that makes, researches or is the thing; 0 when none does.</summary>
     public static int PlaceOf(int thing) => thing switch
     {
-        EntityIds.Gold => Store.Bank,
+        EntityIds.Gold => BuildingIds.Bank,
         _ => EntityKinds.Of(thing) switch
         {
             ItemTypeE.BUILDING => thing,

@@ -89,7 +89,7 @@ internal sealed class ThingPage : ScrollView
         if (Connections.MissingTech(thing) is not 0 and var tech)
             yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
         if (Connections.IsSecret(thing))
-            yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), WayTo(Store.FoodLab));
+            yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), WayTo(BuildingIds.FoodLab));
         foreach (int island in Connections.PlacesOf(thing))
             yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"), WayTo(thing));
         if (Connections.IsQuestReward(thing))

@@ -120,7 +120,7 @@ public sealed class ThingPanel : Panel
         var tabs = new Tabs
         {
             { Vars.read_lok("thing_strength"), "Bolt", new TroopGrowth(_thing) },
-            { Vars.read_lok("thing_origin"), $"{Store.Barracks}", origin },
+            { Vars.read_lok("thing_origin"), $"{BuildingIds.Barracks}", origin },
             { Vars.read_lok("thing_battles"), "Swords", new TroopRecord(_thing) },
         };
         (tabs.Selected, tabs.AlignY) = (selected, Align.Stretch);

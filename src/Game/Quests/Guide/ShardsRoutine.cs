@@ -1,4 +1,5 @@
 using Velmor.Island;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -8,7 +9,7 @@ internal sealed class ShardsRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == Store.FoodLab) is not { } lab)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.FoodLab) is not { } lab)
             yield break;
         yield return Open(lab);
         yield return Press(GuideNames.Shards);

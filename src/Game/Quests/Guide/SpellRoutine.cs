@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -12,7 +13,7 @@ internal sealed class SpellRoutine : MakeRoutine
 
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building is { Id: Store.SpellKitchen, FinishedLevels: > 0, Work: null }) is not { } kitchen)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building is { Id: BuildingIds.SpellKitchen, FinishedLevels: > 0, Work: null }) is not { } kitchen)
             return base.Steps();
         return Cook(kitchen);
     }

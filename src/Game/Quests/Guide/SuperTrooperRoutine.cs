@@ -1,4 +1,5 @@
 using Velmor.Island;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
 
@@ -9,7 +10,7 @@ internal sealed class SuperTrooperRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == Store.Barracks) is not { } barracks)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Barracks) is not { } barracks)
             yield break;
         yield return Open(barracks);
         yield return Press(GuideNames.SuperTroopers);

@@ -12,7 +12,7 @@ public static class Construction
     public static Building Build(Turn turn, int location, int id, bool rubies)
     {
         var definition = turn.Definition(id);
-        bool mine = BuildingIds.IsMineLocation(location);
+        bool mine = MineRules.IsPlot(location);
         if (!mine && !turn.Player.Slots.Contains(location))
             throw new Refusal($"slot {location} is locked");
         if (turn.Player.Buildings.ContainsKey(location))
@@ -72,7 +72,7 @@ public static class Construction
         Production.Stop(turn, building);
         if (building.Status != BuildingStatus.Idle)
             throw new Refusal("the building is busy");
-        if (!BuildingIds.IsMineLocation(location))
+        if (!MineRules.IsPlot(location))
             turn.Take(EntityIds.Rubies, BuildingRules.DemolitionRubies);
         turn.Player.Buildings.Remove(location);
     }

@@ -1,14 +1,14 @@
+using Velmor.Rules.Village;
+
 namespace Velmor.Server.Domain;
 
 /// <summary>Three fights below the island are rewarded with a mine each, which the player builds for nothing.</summary>
 public static class Mines
 {
-    private static readonly int[] s_fights = [9605, 9610, 9615];
-
     /// <summary>Takes the right to a mine, if there is one left.</summary>
     public static void Claim(Turn turn)
     {
-        int fight = s_fights.FirstOrDefault(fight => turn.Amount(fight) > 0 && !turn.Player.Mines.Contains(fight));
+        int fight = MineRules.Fights.FirstOrDefault(fight => turn.Amount(fight) > 0 && !turn.Player.Mines.Contains(fight));
         if (fight == 0)
             throw new Refusal("no fight was won for another mine");
         turn.Player.Mines.Add(fight);
