@@ -27,15 +27,18 @@ internal static class CallTools
         Add("Village storage", HttpClient.VillageStorage);
         Ask(Group, "One item in store", "Storage", static values => HttpClient.ItemStorage(values[0]), ("Item", Gold));
         Ask(Group, "Open a chest", "Chest", static values => HttpClient.OpenChest(values[0], values[1]), ("Number", 1), ("Chest", Chest));
-        Ask(Group, "Make something", "Production", static values => HttpClient.MakeItem(values[0], values[1], 1, true, false), ("Recipe", 2101), ("Slot", 5006));
+        Ask(Group, "Make something", "Production",
+            static values => HttpClient.MakeItem(values[0], values[1], 1, true, false), ("Recipe", 2101), ("Slot", 5006));
         Ask(Group, "A deck's place", "Storage", static values => HttpClient.VillageStorageInsert(4, 3, values[0], 0, 10, "{}"), ("Place", 13000));
         // The answer holds a key to the account and is shown to nobody.
-        DeveloperScreen.Add(Group, "Sign in as nobody", static async () => Findings.Show("Sign-in", (await HttpClient.LoginAnonymous("")).IsRefusal() ? "refused" : "answered"));
+        DeveloperScreen.Add(Group, "Sign in as nobody",
+            static async () => Findings.Show("Sign-in", (await HttpClient.LoginAnonymous("")).IsRefusal() ? "refused" : "answered"));
         DeveloperScreen.Add(Group, "Open 100 chests", static () => s_opening.Do(OpenChests));
         DeveloperScreen.Add(Group, "50 rewards at once", static () => Burst(BurstSize));
         DeveloperScreen.Add(Group, "50 one by one", InTurn);
         DeveloperScreen.Add(Group, "500 rewards at once", static () => Burst(BatchSize));
-        DeveloperScreen.Add(Group, "10 times experience", static async () => Findings.Show("Experience", string.Join('\n', await Task.WhenAll(Enumerable.Range(0, ExperienceCalls).Select(static _ => HttpClient.UserAddXP(1))))));
+        DeveloperScreen.Add(Group, "10 times experience", static async () => Findings.Show("Experience",
+            string.Join('\n', await Task.WhenAll(Enumerable.Range(0, ExperienceCalls).Select(static _ => HttpClient.UserAddXP(1))))));
         DeveloperScreen.Add(Group, "9 times statistics", static () => Task.WhenAll(Enumerable.Range(0, 9).Select(static _ => HttpClient.GetUnitStats())));
         DeveloperScreen.Add(Group, "120 events", UnifiedAnalyticsHelper.TestEventSpam);
         DeveloperScreen.Add(Group, "Any other", AnyCall.OpenRoutes);

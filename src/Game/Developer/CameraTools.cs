@@ -17,11 +17,15 @@ internal static class CameraTools
 
     public static void Offer()
     {
-        DeveloperScreen.Add(Group, "Go to a building", static () => DeveloperForm.Ask("Go", static values => Tell(CameraMover.CM?.GoToBuildingWithID(values[0], values[1])), ("Building", 1001), ("Slot", 0)));
-        DeveloperScreen.Add(Group, "Go to a free plot", static () => DeveloperForm.Ask("Go", static values => Tell(CameraMover.CM?.GoToSlot(values[0])), ("Slot", 5007)));
+        DeveloperScreen.Add(Group, "Go to a building", static () => DeveloperForm.Ask("Go",
+            static values => Tell(CameraMover.CM?.GoToBuildingWithID(values[0], values[1])), ("Building", 1001), ("Slot", 0)));
+        DeveloperScreen.Add(Group, "Go to a free plot",
+            static () => DeveloperForm.Ask("Go", static values => Tell(CameraMover.CM?.GoToSlot(values[0])), ("Slot", 5007)));
         DeveloperScreen.Add(Group, "Near or far", static () => CameraMover.CM?.ZoomCamera());
-        DeveloperScreen.Add(Group, "Drag and zoom any scene", static () => Switchable.Toggle<PanZoom>(static () => new Node("Free view") { Components = { new PanZoom() } }));
-        DeveloperScreen.Add(Group, "Colour a part", static () => DeveloperForm.AskText("Colour", static texts => Colour(texts[0], texts[1]), ("Name", "Slot_5001"), ("Colour", "red")));
+        DeveloperScreen.Add(Group, "Drag and zoom any scene",
+            static () => Switchable.Toggle<PanZoom>(static () => new Node("Free view") { Components = { new PanZoom() } }));
+        DeveloperScreen.Add(Group, "Colour a part",
+            static () => DeveloperForm.AskText("Colour", static texts => Colour(texts[0], texts[1]), ("Name", "Slot_5001"), ("Colour", "red")));
     }
 
     private static void Tell(bool? isThere)

@@ -13,7 +13,8 @@ internal static class ClanTools
         Add("Become a member", static () => new ClanUserCreate(), static _ => new());
         Add("Look", static () => new ClanGet(), static _ => new());
         Add("Found", static () => new ClanCreate(), static values => new() { name = values[0] }, ("Name", "Sweet Teeth"));
-        Add("Change", static () => new ClanUpdate(), static values => new() { flag_id = 1, name = values[0], description = "najbolji klan" }, ("Name", "Sour Teeth"));
+        Add("Change", static () => new ClanUpdate(),
+            static values => new() { flag_id = 1, name = values[0], description = "najbolji klan" }, ("Name", "Sour Teeth"));
         Add("Join", static () => new ClanJoin(), static values => new() { id = Number(values[0]) }, ("Clan", "1"));
         Add("Add a player", static () => new ClanUserAdd(), static values => new() { id = Number(values[0]) }, ("Player", "1"));
     }

@@ -47,7 +47,8 @@ public sealed class DeveloperScreen : Panel
         });
         Choose(s_open);
         // Once it has opened, and everything has its place.
-        Motion.Run(this, Opening, static _ => { }, () => list.BringIntoView(_groups.Children.OfType<Button>().First(static button => button.Name == s_open)), name: "find");
+        Motion.Run(this, Opening, static _ => { },
+            () => list.BringIntoView(_groups.Children.OfType<Button>().First(static button => button.Name == s_open)), name: "find");
     }
 
     /// <summary>Adds a button. The same title again takes the place of the one before.</summary>

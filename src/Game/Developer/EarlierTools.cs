@@ -22,8 +22,10 @@ internal static class EarlierTools
     {
         DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
         DeveloperScreen.Add(Group, "Market", MarketTrading.Enter);
-        DeveloperScreen.Add(Group, "Rewards", static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
-        DeveloperScreen.Add(Group, "Daily present", static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
+        DeveloperScreen.Add(Group, "Rewards",
+            static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
+        DeveloperScreen.Add(Group, "Daily present",
+            static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
         DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);
         DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
         DeveloperScreen.Add(Group, "Link a second platform", SignInOfOld.LinkSecondPlatform);
@@ -32,16 +34,23 @@ internal static class EarlierTools
         DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());
         DeveloperScreen.Add(Group, "An achievement", AddAchievement);
         DeveloperScreen.Add(Group, "Double gold", DoubleGold);
-        DeveloperScreen.Add(Group, "Ruby shop of a build", static () => DeveloperForm.AskText("Ruby shop", static texts => OpenRubyShop(texts[0]).LogFailure(), ("Build", "1.2")));
+        DeveloperScreen.Add(Group, "Ruby shop of a build",
+            static () => DeveloperForm.AskText("Ruby shop", static texts => OpenRubyShop(texts[0]).LogFailure(), ("Build", "1.2")));
         DeveloperScreen.Add(Group, "Count a super troop", CountSuperTroop);
-        DeveloperScreen.Add(Group, "Doubt the network", static () => DeveloperForm.Ask("Doubt the network", static values => DoubtNetwork(values[0]), ("Seconds", 30)));
+        DeveloperScreen.Add(Group, "Doubt the network",
+            static () => DeveloperForm.Ask("Doubt the network", static values => DoubtNetwork(values[0]), ("Seconds", 30)));
     }
 
     /// <summary>Once, whoever stayed on the island for a while was told that the network is slow, until he left.</summary>
     private static void DoubtNetwork(int seconds)
     {
         var sign = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
-        SceneManager.Current!.Add(new UiRoot(HomeScreen.LayerOrder + 50) { Name = "Doubt", Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } }, Children = { sign } });
+        SceneManager.Current!.Add(new UiRoot(HomeScreen.LayerOrder + 50)
+        {
+            Name = "Doubt",
+            Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } },
+            Children = { sign },
+        });
     }
 
     /// <summary>Guests were asked to link their account first. That leads through the sign-in, and then into the arena without another press.</summary>
@@ -66,7 +75,9 @@ internal static class EarlierTools
     private static void QueuePresents()
     {
         for (int i = 0; i < Presents; i++)
-            UIController.uic?.SetNewCards("", [new(EntityIds.Gold, 500), new(6119, 2), new(3101, 1), new(3105, 10), new(EntityIds.Experience, 5)], order: Random.Shared.Next(2) == 0);
+            UIController.uic?.SetNewCards("",
+                [new(EntityIds.Gold, 500), new(6119, 2), new(3101, 1), new(3105, 10), new(EntityIds.Experience, 5)],
+                order: Random.Shared.Next(2) == 0);
     }
 
     /// <summary>Has one stand on the town hall's shelf, ready to be claimed.</summary>
@@ -92,7 +103,16 @@ internal static class EarlierTools
         for (double end = Time.RealNow + 3; Time.RealNow < end && Modals.Top is not ShopPanel;)
             await Time.RealDelay(0.05);
         if (build.Split('.').Length < 3 && Modals.Top is ShopPanel shop)
-            shop.Add(new Box(BoxLook.Dark) { Name = "RubyBlocker", Floats = true, Solid = true, AlignX = Align.Stretch, AlignY = Align.Stretch, Margin = (22, 44, 22, 22), Children = { new Label("Not yet", Theme.Large) { TextAlign = Align.Center } } });
+            shop.Add(new Box(BoxLook.Dark)
+            {
+                Name = "RubyBlocker",
+                Floats = true,
+                Solid = true,
+                AlignX = Align.Stretch,
+                AlignY = Align.Stretch,
+                Margin = (22, 44, 22, 22),
+                Children = { new Label("Not yet", Theme.Large) { TextAlign = Align.Center } },
+            });
     }
 
     private static async Task CountSuperTroop()

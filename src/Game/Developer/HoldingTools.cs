@@ -17,9 +17,11 @@ internal static class HoldingTools
     {
         DeveloperScreen.Add(Group, "Read everything anew", static () => Read(PlayerData.SyncEntitesWithServerData("read by hand")));
         DeveloperScreen.Add(Group, "Read the profile alone", static () => Read(PlayerData.SyncPlayerDataShort("profile read by hand")));
-        DeveloperScreen.Add(Group, "Change it here only", static () => DeveloperForm.Ask("Change", static values => Change(values[0], values[1]), ("Item", EntityIds.Gold), ("Amount", -100)));
+        DeveloperScreen.Add(Group, "Change it here only",
+            static () => DeveloperForm.Ask("Change", static values => Change(values[0], values[1]), ("Item", EntityIds.Gold), ("Amount", -100)));
         DeveloperScreen.Add(Group, "Watch an amount", static () => DeveloperForm.Ask("Watch", static values =>
-            Switchable.Toggle<ShowEntityValue>(() => new UiRoot(Layer) { Name = "Amount", Components = { new ShowEntityValue(values[0]) } }), ("Item", EntityIds.Gold)));
+            Switchable.Toggle<ShowEntityValue>(() => new UiRoot(Layer) { Name = "Amount", Components = { new ShowEntityValue(values[0]) } }),
+            ("Item", EntityIds.Gold)));
         DeveloperScreen.Add(Group, "Experience a level", static () => Findings.Show("Experience", Levels(Vars.MetaLevelXpD)));
     }
 
@@ -52,7 +54,12 @@ internal static class HoldingTools
     /// <summary>An amount in a corner of every scene.</summary>
     private sealed class ShowEntityValue(int id) : Component
     {
-        private readonly Label _amount = new("", Theme.Large with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.Center, Margin = 12 };
+        private readonly Label _amount = new("", Theme.Large with { Color = Theme.White, Outline = Theme.Shade })
+        {
+            AlignX = Align.End,
+            AlignY = Align.Center,
+            Margin = 12,
+        };
 
         protected override void OnCreated() => ((Widget)Node).Add(_amount);
 

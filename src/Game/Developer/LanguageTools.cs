@@ -14,7 +14,8 @@ internal static class LanguageTools
     {
         DeveloperScreen.Add(Group, "Missing texts", static () => Findings.Show("Missing texts", Missing(Tables())));
         DeveloperScreen.Add(Group, "Untranslated texts", static () => Findings.Show("Untranslated texts", Untranslated(Tables())));
-        DeveloperScreen.Add(Group, "All texts", static () => Findings.Show("All texts", string.Join('\n', Vars.wordDict.Select(static text => $"{text.Key}: {text.Value}"))));
+        DeveloperScreen.Add(Group, "All texts",
+            static () => Findings.Show("All texts", string.Join('\n', Vars.wordDict.Select(static text => $"{text.Key}: {text.Value}"))));
     }
 
     /// <summary>Every key that one language has and another lacks.</summary>
@@ -52,5 +53,6 @@ internal static class LanguageTools
     }
 
     private static Dictionary<string, Dictionary<string, string>> Tables() => Vars.jezik.Where(static language => language.Length > 0)
-        .ToDictionary(static language => language, static language => LanguageTable.Read(GameResources.Folder, language).DistinctBy(static text => text.Key).ToDictionary(static text => text.Key, static text => text.Text));
+        .ToDictionary(static language => language, static language => LanguageTable.Read(GameResources.Folder, language)
+            .DistinctBy(static text => text.Key).ToDictionary(static text => text.Key, static text => text.Text));
 }

@@ -25,7 +25,8 @@ internal static class LogTools
             LogToFile.LogToClipboard();
             Notices.Show("It is on the clipboard");
         });
-        DeveloperScreen.Add(Group, "Show it on the screen", static () => Switchable.Toggle<LogView>(static () => new UiRoot(LogLayer) { Name = "Log", Components = { new LogView() } }));
+        DeveloperScreen.Add(Group, "Show it on the screen",
+            static () => Switchable.Toggle<LogView>(static () => new UiRoot(LogLayer) { Name = "Log", Components = { new LogView() } }));
         DeveloperScreen.Add(Group, "Tell of every change", static () => Switchable.Tell(Vars.debugYellowText = !Vars.debugYellowText));
         DeveloperScreen.Add(Group, "Tell of the network", static () =>
         {
@@ -45,13 +46,19 @@ internal static class LogTools
             Notices.Show("Development builds only write it to the log");
         }, ("Tag", "BASE"), ("Detail", "")));
         DeveloperScreen.Add(Group, "Platform's package", static () => Findings.Show("Package", PlatformPackage.Find().Describe()));
-        DeveloperScreen.Add(Group, "Stored notices", static () => Findings.Show("Stored notices", StoredSettings.GetText("local_notifications", "No saved notifications")));
+        DeveloperScreen.Add(Group, "Stored notices",
+            static () => Findings.Show("Stored notices", StoredSettings.GetText("local_notifications", "No saved notifications")));
     }
 
     /// <summary>Seconds since the start, to read beside the log's lines, as long as these are wanted.</summary>
     private sealed class TimeInGame : Component
     {
-        private readonly Label _time = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.End, Margin = 12 };
+        private readonly Label _time = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade })
+        {
+            AlignX = Align.End,
+            AlignY = Align.End,
+            Margin = 12,
+        };
 
         protected override void OnCreated() => ((Widget)Node).Add(_time);
 
@@ -69,7 +76,12 @@ internal static class LogTools
         private const int Lines = 16, LongestLine = 200;
 
         private readonly Queue<string> _lines = [];
-        private readonly Label _text = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade, Size = 12 }) { Wraps = true, AlignY = Align.End, Margin = 12 };
+        private readonly Label _text = new("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade, Size = 12 })
+        {
+            Wraps = true,
+            AlignY = Align.End,
+            Margin = 12,
+        };
 
         protected override void OnCreated() => ((Widget)Node).Add(_text);
 

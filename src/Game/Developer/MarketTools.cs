@@ -22,12 +22,14 @@ internal static class MarketTools
         Ask("Goods on offer", HttpClient.UserMarketItems);
         Ask("Wheat on offer", static () => HttpClient.UserMarketSearch(Wheat, 20, 0));
         Ask("Hold", static () => HttpClient.GetShipStorage(ShipHandler.activeShip));
-        Move("Take the last listing aboard", static async () => MarketNew.Stall is { items: [.., var last] } && await MarketNew.Withdraw(last, ShipHandler.activeShip));
+        Move("Take the last listing aboard",
+            static async () => MarketNew.Stall is { items: [.., var last] } && await MarketNew.Withdraw(last, ShipHandler.activeShip));
         Move("Load 5 wheat", static () => ShipHandler.LoadShip(Wheat, 5));
         Move("Unload all", ShipHandler.UnloadAll);
         Move("Send the ship", ShipHandler.SendShip);
         Ask("Guard the ship", GuardShip);
-        Ask("Report an attack", static () => AttackReports.AttackShipResult(1, isDefeated: true, "no such key", [new(CookieSquad, 1)], [new UnitSlot { slot_id = FirstGuard, type_id = CookieSquad }]));
+        Ask("Report an attack", static () => AttackReports.AttackShipResult(1, isDefeated: true, "no such key",
+            [new(CookieSquad, 1)], [new UnitSlot { slot_id = FirstGuard, type_id = CookieSquad }]));
     }
 
     private static void Add(string title, Action action) => DeveloperScreen.Add(Group, title, action);
@@ -51,7 +53,15 @@ internal static class MarketTools
         {
             var call = new ShipUnitSlotAddItem();
             string answer = "no answer";
-            await Task.Run(() => call.Send(new() { action = "add item", village_id = village, dock_id = ShipHandler.activeShip, location = FirstGuard + place, item_id = guard, amount = 1 }, ref answer));
+            await Task.Run(() => call.Send(new()
+            {
+                action = "add item",
+                village_id = village,
+                dock_id = ShipHandler.activeShip,
+                location = FirstGuard + place,
+                item_id = guard,
+                amount = 1,
+            }, ref answer));
             answers.Add(answer);
         }
         return string.Join('\n', answers);

@@ -45,7 +45,10 @@ internal sealed class Motions : Panel
     {
         (shown.AlignX, shown.AlignY) = (Align.Center, Align.Center);
         shown.Add(new Player(() => play(shown)));
-        _cells.Add(new Column { Children = { new Overlay { Height = CellHeight - 32, Children = { shown } }, new Label(name, Theme.Small) { TextAlign = Align.Center } } });
+        _cells.Add(new Column
+        {
+            Children = { new Overlay { Height = CellHeight - 32, Children = { shown } }, new Label(name, Theme.Small) { TextAlign = Align.Center } },
+        });
     }
 
     /// <summary>Brings a value closer to its goal, the slower the closer it is.</summary>

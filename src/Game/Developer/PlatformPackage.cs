@@ -20,5 +20,6 @@ internal sealed record PlatformPackage(int Code, string Name, string Signature)
         return new((version.Major * 100 + version.Minor) * 100 + Math.Max(0, version.Build), name, Convert.ToHexString(SHA256.HashData(content)));
     }
 
-    public string Describe() => $"VersionBreCode: {Code}\nVersionBreName: {Name}\nsignature hash = {Signature}\nthreads: {TaskScheduler.Default.MaximumConcurrencyLevel}";
+    public string Describe() =>
+        $"VersionBreCode: {Code}\nVersionBreName: {Name}\nsignature hash = {Signature}\nthreads: {TaskScheduler.Default.MaximumConcurrencyLevel}";
 }

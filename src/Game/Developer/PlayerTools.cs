@@ -35,16 +35,24 @@ internal static class PlayerTools
 
     public static void Offer()
     {
-        Add("Who am I?", static () => Findings.Show("Player", $"PlayerName: {PlayerData.PlayerName}\nPlayerID: {PlayerData.PlayerID}\nPlayerBaseID: {PlayerData.PlayerBaseID}"));
-        Add("Stored settings", static () => Findings.Show("Stored settings", string.Join('\n', s_settings.Select(static key => $"{key}: {StoredSettings.GetInt(key, -1)}"))));
-        Add("Everything held", static () => Findings.Show("Held", string.Join('\n', GameEntityStorage.Instance.Get().OrderBy(static held => held.ID).Select(static held => $"id:{held.ID}--amount:{held.Amount}"))));
-        Add("Ten nicknames", static () => Findings.Show("Nicknames", string.Join('\n', Enumerable.Range(0, 10).Select(static _ => RandomNicknameGenerator.GenerateRandomName()))));
+        Add("Who am I?", static () => Findings.Show("Player",
+            $"PlayerName: {PlayerData.PlayerName}\nPlayerID: {PlayerData.PlayerID}\nPlayerBaseID: {PlayerData.PlayerBaseID}"));
+        Add("Stored settings", static () =>
+            Findings.Show("Stored settings", string.Join('\n', s_settings.Select(static key => $"{key}: {StoredSettings.GetInt(key, -1)}"))));
+        Add("Everything held", static () => Findings.Show("Held", string.Join('\n', GameEntityStorage.Instance.Get()
+            .OrderBy(static held => held.ID).Select(static held => $"id:{held.ID}--amount:{held.Amount}"))));
+        Add("Ten nicknames", static () =>
+            Findings.Show("Nicknames", string.Join('\n', Enumerable.Range(0, 10).Select(static _ => RandomNicknameGenerator.GenerateRandomName()))));
         Add("Find by name", static () => DeveloperForm.AskText("Find", static texts => Findings.Show(texts[0], Find(texts[0])), ("Name", "Mixer")));
         Add("Check a name", static () => DeveloperForm.AskText("Check a name", static texts => Findings.Show(texts[0],
-            $"any letters: {new MiddleEasternUsernameChecker().Check(texts[0])}\nplain words only: {new EnglishUsernameChecker().Check(texts[0])}"), ("Name", PlayerData.PlayerName)));
-        Add("Give something", static () => DeveloperForm.Ask("Give", static values => Give([values[0]], values[1]).LogFailure(), ("Item", 3001), ("Amount", 1000)));
-        Add("Spend something", static () => DeveloperForm.Ask("Spend", static values => Spend(values[0], values[1]).LogFailure(), ("Item", 3001), ("Amount", 100)));
-        Add("Buy for rubies", static () => DeveloperForm.Ask("Buy", static values => Findings.Show("Buying item", HttpClient.BuyItemRubies(values[0], 1)).LogFailure(), ("Item", 201)));
+            $"any letters: {new MiddleEasternUsernameChecker().Check(texts[0])}\nplain words only: {new EnglishUsernameChecker().Check(texts[0])}"),
+            ("Name", PlayerData.PlayerName)));
+        Add("Give something", static () =>
+            DeveloperForm.Ask("Give", static values => Give([values[0]], values[1]).LogFailure(), ("Item", 3001), ("Amount", 1000)));
+        Add("Spend something", static () =>
+            DeveloperForm.Ask("Spend", static values => Spend(values[0], values[1]).LogFailure(), ("Item", 3001), ("Amount", 100)));
+        Add("Buy for rubies", static () => DeveloperForm.Ask("Buy",
+            static values => Findings.Show("Buying item", HttpClient.BuyItemRubies(values[0], 1)).LogFailure(), ("Item", 201)));
         Add("All spells", static () => Give(s_allSpells));
         Add("Fill the garrison", static async () =>
         {
@@ -53,16 +61,21 @@ internal static class PlayerTools
         });
         Add("Fill it to the roof", static () => Give([.. s_manyUnits, .. s_manySpells]));
         Add("Unlock a slot", static () => DeveloperForm.Ask("Unlock", static values => Unlock(values[0]).LogFailure(), ("Slot", 5012)));
-        Add("Refresh a building", static () => DeveloperForm.Ask("Refresh", static values => Findings.Show("Building", HttpClient.RefreshBuilding(values[0], values[1])).LogFailure(), ("Slot", 5005), ("Building", 1015)));
-        Add("Tear down a building", static () => DeveloperForm.Ask("Tear down", static values => TearDown(values[0], values[1]).LogFailure(), ("Slot", 5100), ("Building", 1050)));
+        Add("Refresh a building", static () => DeveloperForm.Ask("Refresh",
+            static values => Findings.Show("Building", HttpClient.RefreshBuilding(values[0], values[1])).LogFailure(),
+            ("Slot", 5005), ("Building", 1015)));
+        Add("Tear down a building", static () =>
+            DeveloperForm.Ask("Tear down", static values => TearDown(values[0], values[1]).LogFailure(), ("Slot", 5100), ("Building", 1050)));
         Add("Computer's strength", static () => DeveloperForm.AskText("Computer's strength", static texts =>
         {
             SetStrength(texts[0]);
             Notices.Show(string.Create(CultureInfo.InvariantCulture, $"The computer fights {PlayerData.Diffictuly} times as hard"));
         }, ("Factor", PlayerData.Diffictuly.ToString(CultureInfo.InvariantCulture))));
         Add("Overwrite", static () => Findings.Show("SKILL", HttpClient.UserAddSkill(RootSkill, 0)));
-        Add("Talents held", static () => Findings.Show("Talents", string.Join('\n', GameEntityStorage.Instance.Get().Where(static held => EntityKinds.Of(held.ID) == ItemTypeE.SKILL).Select(static held => held.ID))));
-        Add("Write to myself", static () => DeveloperForm.AskText("Write", static texts => WriteToMyself(texts[0], texts[1]).LogFailure(), ("Title", "Hello"), ("Text", "It is me.")));
+        Add("Talents held", static () => Findings.Show("Talents", string.Join('\n', GameEntityStorage.Instance.Get()
+            .Where(static held => EntityKinds.Of(held.ID) == ItemTypeE.SKILL).Select(static held => held.ID))));
+        Add("Write to myself", static () => DeveloperForm.AskText("Write",
+            static texts => WriteToMyself(texts[0], texts[1]).LogFailure(), ("Title", "Hello"), ("Text", "It is me.")));
         Add("Ask about notices", static () => UIController.uic?.ShowNotificationsQuestionare());
         Add("Explain rewards again", static () =>
         {
@@ -113,7 +126,12 @@ internal static class PlayerTools
 
     private static async Task WriteToMyself(string title, string body)
     {
-        var answer = await PhotonMessageController.SendPhotonMessage(GameJson.Write(new SenderMsgData { playerId = PlayerData.PlayerID, title = title, body = body }), Calls.SentMsg);
+        var answer = await PhotonMessageController.SendPhotonMessage(GameJson.Write(new SenderMsgData
+        {
+            playerId = PlayerData.PlayerID,
+            title = title,
+            body = body,
+        }), Calls.SentMsg);
         Findings.Show("Letter", $"{answer}");
     }
 

@@ -21,9 +21,11 @@ internal static class PointerTools
 
     public static void Offer()
     {
-        Add("Point at a product", "Product", EntityIds.Gold, static id => Point(BuildingsController.spawnedBuildings.LastOrDefault(building => building.currentProductID == id)?.Slot, 0));
+        Add("Point at a product", "Product", EntityIds.Gold,
+            static id => Point(BuildingsController.spawnedBuildings.LastOrDefault(building => building.currentProductID == id)?.Slot, 0));
         Add("Point at a slot", "Slot", 5003, static id => Point(BuildingsController.bcc?.slots.FirstOrDefault(slot => slot.locationID == id), id));
-        Add("Point at a building", "Building", 1001, static id => Point(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id)?.Slot, id));
+        Add("Point at a building", "Building", 1001,
+            static id => Point(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id)?.Slot, id));
         Add("Stop pointing at it", "Slot or building", 1001, Remove);
         DeveloperScreen.Add(Group, "Stop pointing", static () =>
         {

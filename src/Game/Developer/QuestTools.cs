@@ -25,32 +25,55 @@ internal static class QuestTools
         {
             Width = 800,
             Height = 590,
-            Children = { new ListView<LiveQuest, QuestItemInList>(QuestItemInList.RowHeight, static (card, quest) => card.SetCard(quest)) { Gap = 10, Items = PlayerQuests.All } },
+            Children =
+            {
+                new ListView<LiveQuest, QuestItemInList>(QuestItemInList.RowHeight, static (card, quest) => card.SetCard(quest))
+                {
+                    Gap = 10,
+                    Items = PlayerQuests.All,
+                },
+            },
         }.Open());
-        Add("Report progress", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestProgress(values[0], values[1])).LogFailure(), ("Quest", 10157), ("Progress", 1)));
+        Add("Report progress", static () => DeveloperForm.Ask("Quest",
+            static values => Findings.Show("Quest", HttpClient.QuestProgress(values[0], values[1])).LogFailure(),
+            ("Quest", 10157), ("Progress", 1)));
         Add("Go to one, or collect it", static () => DeveloperForm.Ask("Quest", static values => Go(values[0]), ("Quest", 10157)));
-        Add("Which wants a fight", static () => DeveloperForm.Ask("Fight", static values => Findings.Show("Quest", $"{QuestControllerNew.GetQuestIdByFigthId(values[0])}"), ("Fight", 9601)));
+        Add("Which wants a fight", static () => DeveloperForm.Ask("Fight",
+            static values => Findings.Show("Quest", $"{QuestControllerNew.GetQuestIdByFigthId(values[0])}"), ("Fight", 9601)));
         Add("Their order", static () => Findings.Show("QuestOrder", InOrder(static quest => $"{quest.id},{quest.name}")));
         Add("What they wait for", static () => Findings.Show("Quests", "id, name, hq, req\n" + InOrder(WithConditions)));
-        Add("Silent ones with a speaker", static () => Findings.Show("Quests", string.Join('\n', Vars.MetaQuestD.Values.Where(static quest => quest is { auto_activate: true, show_npc: true, silent: true }).Select(static quest => quest.id))));
-        Add("Buy a token", static () => DeveloperForm.Ask("Token", static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(), ("Token", Vars.TokenShowNotification)));
-        Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest", static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
-        Add("End one", static () => DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
-        Add("Daily tasks", static () => Findings.Show("Daily tasks", string.Join('\n', DailyEventController.DailyEventsD.Select(static running => $"{running.Key}_{running.Value.Id}"))));
-        Add("End a daily task", static () => DeveloperForm.Ask("Daily task", static values => Findings.Show("Daily task", HttpClient.DailyEventEnd(values[0])).LogFailure(), ("Task", 1)));
+        Add("Silent ones with a speaker", static () => Findings.Show("Quests", string.Join('\n', Vars.MetaQuestD.Values
+            .Where(static quest => quest is { auto_activate: true, show_npc: true, silent: true }).Select(static quest => quest.id))));
+        Add("Buy a token", static () => DeveloperForm.Ask("Token",
+            static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(),
+            ("Token", Vars.TokenShowNotification)));
+        Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest",
+            static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
+        Add("End one", static () =>
+            DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
+        Add("Daily tasks", static () => Findings.Show("Daily tasks",
+            string.Join('\n', DailyEventController.DailyEventsD.Select(static running => $"{running.Key}_{running.Value.Id}"))));
+        Add("End a daily task", static () => DeveloperForm.Ask("Daily task",
+            static values => Findings.Show("Daily task", HttpClient.DailyEventEnd(values[0])).LogFailure(), ("Task", 1)));
         DeveloperScreen.Add(Group, "Achievements", static () => Findings.Show("Achievements", HttpClient.GetAchievementsStatus()));
         Add("Time played", static () => Findings.Read("Time played", static files => PlayStatistics.Times(files[0]), "questUsers.json"));
         Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));
-        Add("Who finished what", static () => Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));
+        Add("Who finished what", static () =>
+            Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));
         Add("Success of each", ShowSuccess);
         Add("Quests of a file", ShowDefined);
         Add("J and L show these two", static () => Switchable.Toggle<QuestKeys>(static () => new Node("Quest keys") { Components = { new QuestKeys() } }));
-        Add("Share of players", static () => Findings.Read("Share of players", static files => QuestSuccess.Shares(files[0], files[1]), "questStates.json", "questMeta.json"));
+        Add("Share of players", static () =>
+            Findings.Read("Share of players", static files => QuestSuccess.Shares(files[0], files[1]), "questStates.json", "questMeta.json"));
         Add("Reports by session", static () => DeveloperForm.AskText("Reports", static texts =>
-            Findings.Read("Reports by session", files => SessionReports.Group(files[0], texts[0], texts[1]), "reportExport.json"), ("Version", ""), ("Type", "")));
-        Add("By town hall", static () => Findings.Show("Quests by town hall", string.Concat(Vars.MetaQuestD.Values.OrderBy(static quest => quest.hq_requirement).Select(static quest => $"{quest.hq_requirement} | {quest.id} | {quest.name} \n"))));
+            Findings.Read("Reports by session", files => SessionReports.Group(files[0], texts[0], texts[1]), "reportExport.json"),
+            ("Version", ""), ("Type", "")));
+        Add("By town hall", static () => Findings.Show("Quests by town hall", string.Concat(Vars.MetaQuestD.Values
+            .OrderBy(static quest => quest.hq_requirement)
+            .Select(static quest => $"{quest.hq_requirement} | {quest.id} | {quest.name} \n"))));
         Add("Order of a file", static () => Findings.Read("Order of a file", static files => string.Concat(GameJson.Read<QuestMetaNew[]>(files[0])
-            .DistinctBy(static quest => quest.id).OrderBy(static quest => quest.order_index).Select(static quest => $"{quest.order_index} - {quest.id}\n")), "questmetaNew.json"));
+            .DistinctBy(static quest => quest.id).OrderBy(static quest => quest.order_index)
+            .Select(static quest => $"{quest.order_index} - {quest.id}\n")), "questmetaNew.json"));
     }
 
     internal static void ShowSuccess() =>
@@ -110,5 +133,6 @@ internal static class QuestTools
     }
 
     private static string WithConditions(QuestMetaNew quest) =>
-        $"{quest.id}, {quest.name}, {quest.hq_requirement}" + string.Concat(QuestGoals.Read(quest.start_requirements).Select(static need => $", {need.Id} x {need.Amount}"));
+        $"{quest.id}, {quest.name}, {quest.hq_requirement}"
+            + string.Concat(QuestGoals.Read(quest.start_requirements).Select(static need => $", {need.Id} x {need.Amount}"));
 }

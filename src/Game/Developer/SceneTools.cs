@@ -20,7 +20,8 @@ internal static class SceneTools
 
     public static void Offer()
     {
-        DeveloperScreen.Add(Group, "Open any scene", static () => new ChoicePanel("Scenes", SceneManager.Names.Order().Select(static name => (name, (Action)(() => SceneManager.LoadAsync(name))))).Open());
+        DeveloperScreen.Add(Group, "Open any scene", static () =>
+            new ChoicePanel("Scenes", SceneManager.Names.Order().Select(static name => (name, (Action)(() => SceneManager.LoadAsync(name))))).Open());
         DeveloperScreen.Add(Group, "Animations", static () => { SceneManager.LoadAsync("TestAnimations"); });
         DeveloperScreen.Add(Group, "Start again", static () => { SceneManager.Load("Start"); });
         DeveloperScreen.Add(Group, "Start with no settings", static () =>
@@ -33,21 +34,26 @@ internal static class SceneTools
             StoredSettings.Set("last_version", Vars.build);
             SceneManager.Load("Start");
         });
-        DeveloperScreen.Add(Group, "Play on another server", static () => new ChoicePanel("Servers", ServerChoice.Servers.Select(static name => (name, (Action)(() =>
-        {
-            ServerChoice.Redirect(ServiceAddresses.Of(name));
-            SceneManager.Load("LoginNew");
-        })))).Open());
+        DeveloperScreen.Add(Group, "Play on another server", static () =>
+            new ChoicePanel("Servers", ServerChoice.Servers.Select(static name => (name, (Action)(() =>
+            {
+                ServerChoice.Redirect(ServiceAddresses.Of(name));
+                SceneManager.Load("LoginNew");
+            })))).Open());
         DeveloperScreen.Add(Group, "Sign in again", static () => { SceneManager.Load("LoginNew"); });
-        DeveloperScreen.Add(Group, "Start again and again", static () => Switchable.Toggle<EndlessStart>(static () => new Node("Starts") { Components = { new EndlessStart() } }));
-        DeveloperScreen.Add(Group, "Space hurries time", static () => Switchable.Toggle<HurryingSpace>(static () => new Node("Hurry") { Components = { new HurryingSpace() } }));
-        DeveloperScreen.Add(Group, "J and K change the pace", static () => Switchable.Toggle<PaceKeys>(static () => new Node("Pace") { Components = { new PaceKeys() } }));
+        DeveloperScreen.Add(Group, "Start again and again",
+            static () => Switchable.Toggle<EndlessStart>(static () => new Node("Starts") { Components = { new EndlessStart() } }));
+        DeveloperScreen.Add(Group, "Space hurries time",
+            static () => Switchable.Toggle<HurryingSpace>(static () => new Node("Hurry") { Components = { new HurryingSpace() } }));
+        DeveloperScreen.Add(Group, "J and K change the pace",
+            static () => Switchable.Toggle<PaceKeys>(static () => new Node("Pace") { Components = { new PaceKeys() } }));
         DeveloperScreen.Add(Group, "Picture of the screen", static async () =>
         {
             await Time.RealDelay(ClosingSeconds);
             Screen.Capture(static picture => Findings.Show("screen", picture));
         });
-        DeveloperScreen.Add(Group, "Look somewhere", static () => DeveloperForm.Ask("Look", static place => CameraMover.CM?.GoToDestination(new(place[0], 0, place[1])), ("x", 0), ("z", 0)));
+        DeveloperScreen.Add(Group, "Look somewhere",
+            static () => DeveloperForm.Ask("Look", static place => CameraMover.CM?.GoToDestination(new(place[0], 0, place[1])), ("x", 0), ("z", 0)));
         DeveloperScreen.Add(Group, "Ask for a review", OpenGoogleStore.GoGoogleStore);
     }
 

@@ -17,5 +17,6 @@ internal static class SkillTools
         Ask("Apply to a ship", "ShipApplySkill", static values => HttpClient.ShipApplySkill(values[0]), ("Dock", Dock));
     }
 
-    private static void Ask(string title, string heading, Func<int[], Task<string?>> call, params (string, int)[] fields) => CallTools.Ask(Group, title, heading, call, fields);
+    private static void Ask(string title, string heading, Func<int[], Task<string?>> call, params (string, int)[] fields) =>
+        CallTools.Ask(Group, title, heading, call, fields);
 }

@@ -20,8 +20,10 @@ internal static class UnitSlotTools
         Add("Places aboard", static values => HttpClient.GetShipUnitSlots(values[0]), ("Dock", Dock));
         Add("One place aboard", static values => HttpClient.GetShipUnitSlot(values[0], values[1]), ("Place", Aboard), ("Dock", Dock));
         Add("Who stands aboard", static values => HttpClient.ShipUnitSlotStorage(values[0]), ("Dock", Dock));
-        Add("Post a guard aboard", static values => HttpClient.ShipUnitSlotAddItem(values[0], values[1], values[2], 1), ("Dock", Dock), ("Place", Aboard), ("Unit", Squad));
-        Add("Call one guard back aboard", static values => HttpClient.ShipUnitSlotRemoveItem(values[0], values[1], values[2], 1), ("Dock", Dock), ("Place", Aboard), ("Unit", Squad));
+        Add("Post a guard aboard", static values => HttpClient.ShipUnitSlotAddItem(values[0], values[1], values[2], 1),
+            ("Dock", Dock), ("Place", Aboard), ("Unit", Squad));
+        Add("Call one guard back aboard", static values => HttpClient.ShipUnitSlotRemoveItem(values[0], values[1], values[2], 1),
+            ("Dock", Dock), ("Place", Aboard), ("Unit", Squad));
         Add("Clear a place aboard", static values => HttpClient.ShipUnitSlotRemoveItems(values[0], values[1]), ("Dock", Dock), ("Place", Aboard));
         Add("Delete a place aboard", static values => HttpClient.DeleteShipUnitSlot(values[0], values[1]), ("Dock", Dock), ("Place", Aboard));
         Add("Ship", static values => HttpClient.GetShip(values[0]), ("Ship", Dock));

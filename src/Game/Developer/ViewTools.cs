@@ -23,7 +23,8 @@ internal static class ViewTools
         DeveloperScreen.Add(Group, "Motions", static () => new Motions().Open());
         DeveloperScreen.Add(Group, "Shuffle the cameras", Shuffle);
         DeveloperScreen.Add(Group, "Watch a part", static () => DeveloperForm.AskText("Watch", static texts => Watch(texts[0]), ("Name", "Interface")));
-        DeveloperScreen.Add(Group, "Which side of an edge", static () => DeveloperForm.AskText("Edges", static texts => Probe(texts[0], texts[1], texts[2]), ("Name", "Slot_5001"), ("x", "0"), ("z", "0")));
+        DeveloperScreen.Add(Group, "Which side of an edge", static () =>
+            DeveloperForm.AskText("Edges", static texts => Probe(texts[0], texts[1], texts[2]), ("Name", "Slot_5001"), ("x", "0"), ("z", "0")));
     }
 
     /// <summary>Upright parts of the cross products of each edge with the way to a point: all of one sign where it lies within.</summary>
@@ -62,13 +63,15 @@ internal static class ViewTools
         var point = new Vector3(across, 0, along);
         Vector3[] outline = [.. mesh.Vertices.Select(vertex => Vector3.Transform(vertex.Position, model.Node.WorldMatrix))];
         float[] sides = [.. Sides(outline, point).Where(float.IsFinite)];
-        Findings.Show("Edges", string.Create(CultureInfo.InvariantCulture, $"right of the first: {IsRightOf(outline[0], outline[1], point)}\nsum: {sides.Sum()}\n{string.Join('\n', sides)}"));
+        Findings.Show("Edges", string.Create(CultureInfo.InvariantCulture,
+            $"right of the first: {IsRightOf(outline[0], outline[1], point)}\nsum: {sides.Sum()}\n{string.Join('\n', sides)}"));
     }
 
     /// <summary>Writes to the log when it comes and goes.</summary>
     private sealed class Watched : Component
     {
-        protected override void OnShown() => Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - shown\n{Environment.StackTrace}");
+        protected override void OnShown() =>
+            Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - shown\n{Environment.StackTrace}");
 
         protected override void OnHidden() => Log.Info($"TOGGLE_OBJECT {Node.Name} of parent: {Node.Parent?.Name ?? "no parent"} - hidden");
     }

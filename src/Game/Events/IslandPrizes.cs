@@ -11,6 +11,16 @@ public static class IslandPrizes
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
         var balloon = BalonLogic.AddTo(scene);
-        scene.Add(new Node("Prizes") { Components = { new RewardController(hub, island, balloon), new RewardWheel(hub), new IslandChests(hub), new RewardMine(hub), new HouseAdverts() } });
+        scene.Add(new Node("Prizes")
+        {
+            Components =
+            {
+                new RewardController(hub, island, balloon),
+                new RewardWheel(hub),
+                new IslandChests(hub),
+                new RewardMine(hub),
+                new HouseAdverts(),
+            },
+        });
     }
 }

@@ -16,11 +16,13 @@ internal static class DefinitionTools
 
     public static void Offer()
     {
-        Add("Training of units", static () => Offer("techs.json", TrainingTable.Statements(), DefinitionFile.With("techs", TrainingTable.Techs, static tech => tech.id)));
+        Add("Training of units", static () =>
+            Offer("techs.json", TrainingTable.Statements(), DefinitionFile.With("techs", TrainingTable.Techs, static tech => tech.id)));
         Add("Training in ten levels", static () =>
         {
             Findings.Keep("units.json", DefinitionFile.With("units", TenLevels.Units(Vars.MetaTechD.Values, Vars.MetaUnitsD), static unit => unit.id));
-            Offer("techs.json", TenLevels.Statements(Vars.MetaTechD.Values), DefinitionFile.With("techs", TenLevels.Techs(Vars.MetaTechD.Values), static tech => tech.id));
+            Offer("techs.json", TenLevels.Statements(Vars.MetaTechD.Values),
+                DefinitionFile.With("techs", TenLevels.Techs(Vars.MetaTechD.Values), static tech => tech.id));
         });
         Add("Units", static () => Offer("units.json", UnitStatements(), DefinitionFile.With("units", Vars.MetaUnitsD.Values, static unit => unit.id)));
         Add("Prices of recipes", static () =>
@@ -28,7 +30,8 @@ internal static class DefinitionTools
             var changed = Repriced(Vars.MetaRecipeD.Values, Vars.MetaItemsAllD);
             Offer("recipes.json", PriceStatement(changed), DefinitionFile.With("recipes", changed, static recipe => recipe.id));
         });
-        Add("Fights", static () => Offer("fights.json", FightTable.Statement(Vars.MetaFightD.Values), DefinitionFile.With("fights", Vars.MetaFightD.Values.Select(FightTable.Convert), static fight => fight.id)));
+        Add("Fights", static () => Offer("fights.json", FightTable.Statement(Vars.MetaFightD.Values),
+            DefinitionFile.With("fights", Vars.MetaFightD.Values.Select(FightTable.Convert), static fight => fight.id)));
         Add("Items of a file", static () => Findings.Read("Items", static files => FromFile(files[0]), "items.json"));
         Add("Strength of units", static () => Findings.Show("Strength of units", Ratings(Vars.MetaUnitsD.Values)));
         Add("Underground events", static () => Offer("daily_events.json", string.Join('\n', UndergroundEvents.Make()),
@@ -73,7 +76,13 @@ internal static class DefinitionTools
         UnitRatingsList = units.Select(static unit => (Unit: unit, Rating: unit.maxhp / 10f + unit.damage / unit.attackspeed))
             .OrderBy(static rated => rated.Rating)
             // A unit without energy is never played; JSON has no infinity for it.
-            .Select(static rated => new { rated.Unit.id, rated.Unit.name, rating = rated.Rating, ratingPerEnergy = rated.Unit.energy > 0 ? rated.Rating / rated.Unit.energy : 0 }),
+            .Select(static rated => new
+            {
+                rated.Unit.id,
+                rated.Unit.name,
+                rating = rated.Rating,
+                ratingPerEnergy = rated.Unit.energy > 0 ? rated.Rating / rated.Unit.energy : 0,
+            }),
     });
 
     /// <param name="json">A list of definitions, each as it is or as the text of one.</param>

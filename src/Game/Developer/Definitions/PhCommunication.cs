@@ -52,11 +52,13 @@ public static class PhCommunication
             return $"{Hostname}: {error.Message}";
         }
         int[] others = [.. Others(s_units, Vars.MetaUnitsD), .. Others(s_spells, Vars.MetaSpellsD)];
-        return $"{Hostname}\n{s_units.Count} units, {s_spells.Count} spells\nOther than in the game: {(others.Length == 0 ? "none" : string.Join(", ", others))}";
+        string listed = others.Length == 0 ? "none" : string.Join(", ", others);
+        return $"{Hostname}\n{s_units.Count} units, {s_spells.Count} spells\nOther than in the game: {listed}";
     }
 
     private static IEnumerable<int> Others<T>(Dictionary<int, T> loaded, IReadOnlyDictionary<int, T> known) =>
-        loaded.Where(entry => !known.TryGetValue(entry.Key, out var own) || GameJson.Write(own) != GameJson.Write(entry.Value)).Select(static entry => entry.Key);
+        loaded.Where(entry => !known.TryGetValue(entry.Key, out var own) || GameJson.Write(own) != GameJson.Write(entry.Value))
+            .Select(static entry => entry.Key);
 
     private static async Task<(int Id, T Definition)[]> Get<T>(string route)
     {

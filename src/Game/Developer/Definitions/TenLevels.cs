@@ -9,7 +9,10 @@ internal static class TenLevels
     private const int First = 7400, Last = 7500, Garrison = 1020;
 
     private static readonly (int Cards, int Gold, int Experience)[] s_levels =
-        [(0, 0, 5), (4, 100, 10), (7, 200, 15), (15, 400, 20), (30, 1000, 25), (60, 2500, 35), (119, 5000, 50), (238, 8500, 80), (476, 15000, 100), (952, 30000, 150)];
+        [
+            (0, 0, 5), (4, 100, 10), (7, 200, 15), (15, 400, 20), (30, 1000, 25),
+            (60, 2500, 35), (119, 5000, 50), (238, 8500, 80), (476, 15000, 100), (952, 30000, 150),
+        ];
 
     /// <summary>The same for this game, whose first level costs the unit itself.</summary>
     public static IEnumerable<Tech_Config> Techs(IEnumerable<Tech_Config> techs)

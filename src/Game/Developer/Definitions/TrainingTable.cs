@@ -49,7 +49,8 @@ internal static class TrainingTable
         tech.level_time,
         level_price = AfterFirst(tech.level_price, static step => new { items = step.items.Select(static item => new { item.id, item.amount }) }),
         level_output = tech.level_output.Select(static step => new { step.xp }),
-        level_requirements = AfterFirst(tech.level_requirements, static step => new { buildings = step.buildings.Select(static building => new { building.id, building.level }) }),
+        level_requirements = AfterFirst(tech.level_requirements,
+            static step => new { buildings = step.buildings.Select(static building => new { building.id, building.level }) }),
     }))));
 
     private static IEnumerable<object> AfterFirst<T>(IEnumerable<T> steps, Func<T, object> describe) => steps.Skip(1).Select(describe).Prepend(new { });
@@ -61,7 +62,12 @@ internal static class TrainingTable
         max_level = tier.Gold.Length,
         level_time = [.. tier.Gold.Select(static _ => 0f)],
         level_price_r = [.. tier.Gold.Select(static _ => 0)],
-        level_price = [.. tier.Gold.Zip(tier.Cards, (gold, cards) => new Level_price { items = gold == 0 ? [new() { id = unit, amount = cards }] : [new() { id = unit, amount = cards }, new() { id = EntityIds.Gold, amount = gold }] })],
+        level_price = [.. tier.Gold.Zip(tier.Cards, (gold, cards) => new Level_price
+        {
+            items = gold == 0
+                ? [new() { id = unit, amount = cards }]
+                : [new() { id = unit, amount = cards }, new() { id = EntityIds.Gold, amount = gold }],
+        })],
         level_output = [.. tier.Experience.Select(static xp => new Level_output { xp = xp })],
         level_requirements = [.. tier.Garrison.Select(static level => new Level_requirements { buildings = [new() { id = Garrison, level = level }] })],
     };

@@ -18,7 +18,8 @@ internal sealed class MarketTrading : Panel
     private const int Columns = 10;
     private static readonly SKColor s_green = new(59, 174, 20), s_red = new(235, 8, 66);
 
-    private readonly Label _ship = new("", Theme.Heading) { Grow = 1 }, _hold = new("", Theme.Heading), _tab = new("", Theme.Large), _figures = new("", Theme.Body) { Grow = 1, TextAlign = Align.End };
+    private readonly Label _ship = new("", Theme.Heading) { Grow = 1 }, _hold = new("", Theme.Heading),
+        _tab = new("", Theme.Large), _figures = new("", Theme.Body) { Grow = 1, TextAlign = Align.End };
     private readonly Label _warning = new("", Theme.Heading) { Color = s_red, TextAlign = Align.Center, Wraps = true, Active = false };
     private readonly Column _page = new() { Gap = 6 };
     private readonly Button _send, _unload, _collect;
@@ -31,12 +32,24 @@ internal sealed class MarketTrading : Panel
         (Width, Height) = (900, 620);
         _send = new Button("") { Name = "Send Ship", Clicked = () => Do(ShipHandler.SendShip) };
         _unload = new Button("Unload") { Name = "Unload Ship", Clicked = () => Do(Unload) };
-        _collect = new Button("Collect gold", ButtonKind.Act) { Name = "Gold Collect", PriceIcon = $"{EntityIds.Gold}", Clicked = () => Do(MarketNew.GetMarketGold) };
+        _collect = new Button("Collect gold", ButtonKind.Act)
+        {
+            Name = "Gold Collect",
+            PriceIcon = $"{EntityIds.Gold}",
+            Clicked = () => Do(MarketNew.GetMarketGold),
+        };
         Add(new Row { Gap = 16, Children = { _ship, _hold } });
         Add(new Row
         {
             Gap = 8,
-            Children = { _tab, _figures, PageButton("Village", PanelTypeE.village), PageButton("Sell", PanelTypeE.playerListing), PageButton("Buy", PanelTypeE.globalItemFilter) },
+            Children =
+            {
+                _tab,
+                _figures,
+                PageButton("Village", PanelTypeE.village),
+                PageButton("Sell", PanelTypeE.playerListing),
+                PageButton("Buy", PanelTypeE.globalItemFilter),
+            },
         });
         Add(_warning);
         Add(new Box(BoxLook.Inset) { Grow = 1, Padding = 8, Children = { new ScrollView { Children = { _page } } } });
@@ -92,9 +105,12 @@ internal sealed class MarketTrading : Panel
     /// <summary>By kind, and of each kind most of all first. Troops and spells show to those who know the black market.</summary>
     private void FillVillageItems()
     {
-        ItemTypeE[] kinds = MarketNew.IsBlackMarketOpen ? [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.UNIT, ItemTypeE.SPELL] : [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT];
+        ItemTypeE[] kinds = MarketNew.IsBlackMarketOpen
+            ? [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.UNIT, ItemTypeE.SPELL]
+            : [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT];
         _page.Add(Goods(GameEntityStorage.Instance.Get().Where(held => held.Amount > 0 && kinds.Contains(EntityKinds.Of(held.ID)))
-            .OrderBy(held => Array.IndexOf(kinds, EntityKinds.Of(held.ID))).ThenByDescending(static held => held.Amount).Select(static held => (held.ID, held.Amount)), Tiles.Explain));
+            .OrderBy(held => Array.IndexOf(kinds, EntityKinds.Of(held.ID))).ThenByDescending(static held => held.Amount)
+            .Select(static held => (held.ID, held.Amount)), Tiles.Explain));
     }
 
     private void FillPlayerListing()
@@ -134,7 +150,12 @@ internal sealed class MarketTrading : Panel
     private static Row RowOf(MarketItem item, string price) => new()
     {
         Gap = 12,
-        Children = { Tiles.Explained(item.id, 46, $"x{item.amount.Grouped()}"), new Label(EntityNames.Of(item.id), Theme.Heading) { Grow = 1 }, new Label(price) },
+        Children =
+        {
+            Tiles.Explained(item.id, 46, $"x{item.amount.Grouped()}"),
+            new Label(EntityNames.Of(item.id), Theme.Heading) { Grow = 1 },
+            new Label(price),
+        },
     };
 
     private static async Task Unload()

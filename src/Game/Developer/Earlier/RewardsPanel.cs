@@ -35,7 +35,9 @@ internal sealed class RewardsPanel : Panel
             _special.Add(covered);
             cards.Add(covered);
         }
-        int store = rewards.Any(static reward => EntityKinds.Of(reward.Thing.ID) is ItemTypeE.UNIT or ItemTypeE.SPELL) ? EntityIds.Garrison : EntityIds.MainStorage;
+        int store = rewards.Any(static reward => EntityKinds.Of(reward.Thing.ID) is ItemTypeE.UNIT or ItemTypeE.SPELL)
+            ? EntityIds.Garrison
+            : EntityIds.MainStorage;
         _sendTo = new Button(EntityNames.Of(store)) { Name = "Send to", Icon = $"{store}", AlignX = Align.Center, Clicked = Close };
         Add(cards);
         Add(_sendTo);
@@ -69,7 +71,12 @@ internal sealed class RewardsPanel : Panel
         {
             (Name, Solid) = ($"Special {card.Id}", true);
             card.Opacity = 0;
-            var cover = new Overlay { AlignX = Align.Stretch, AlignY = Align.Stretch, Children = { new Box(BoxLook.Dark), new Label("?", Theme.Large with { Size = 90 }) { AlignX = Align.Center, AlignY = Align.Center } } };
+            var cover = new Overlay
+            {
+                AlignX = Align.Stretch,
+                AlignY = Align.Stretch,
+                Children = { new Box(BoxLook.Dark), new Label("?", Theme.Large with { Size = 90 }) { AlignX = Align.Center, AlignY = Align.Center } },
+            };
             Add(card);
             Add(cover);
             Clicked = () =>

@@ -49,7 +49,8 @@ internal static class SignInOfOld
     /// <summary>Links the account of another platform as well; a guest takes over the name used there.</summary>
     public static async Task LinkSecondPlatform()
     {
-        if (await PlatformAccount.Current.Authenticate() is not { Code.Length: > 0 } proof || (await HttpClient.LoginApple(proof.Code, HttpClient.Session)).IsRefusal())
+        if (await PlatformAccount.Current.Authenticate() is not { Code.Length: > 0 } proof
+            || (await HttpClient.LoginApple(proof.Code, HttpClient.Session)).IsRefusal())
         {
             PlayerData.SaveLoginRefused(1);
             ReportSupport.SendBugMesage("The second platform refused to sign the player in");
@@ -70,7 +71,8 @@ internal static class SignInOfOld
         {
             Log.Info("---Login with google");
             ReportBug.SendLogManual("LOAD", "LoginIntro.SignInGameGoogle");
-            if (await PlatformAccount.Current.Authenticate() is { Code.Length: > 0 } proof && Take(await HttpClient.LoginGoogle(proof.Code, "", "", HttpClient.Session)))
+            if (await PlatformAccount.Current.Authenticate() is { Code.Length: > 0 } proof
+                && Take(await HttpClient.LoginGoogle(proof.Code, "", "", HttpClient.Session)))
                 return true;
             UnifiedAnalyticsHelper.TrySendEvent("GoogleLoginFail");
             PlayerData.SaveLoginRefused(1);
@@ -98,7 +100,11 @@ internal static class SignInOfOld
         PlayerData.SaveJwtTime(GameTime.GetEpochSeconds());
         if (account.providers is [{ provider: var provider }, ..])
             PlayerData.SaveProvider(provider);
-        UnifiedAnalyticsHelper.TrySendEvent("UserInfo_Beta_Android", new Dictionary<string, object> { ["Name"] = account.username, ["Device"] = Environment.OSVersion.Platform });
+        UnifiedAnalyticsHelper.TrySendEvent("UserInfo_Beta_Android", new Dictionary<string, object>
+        {
+            ["Name"] = account.username,
+            ["Device"] = Environment.OSVersion.Platform,
+        });
         return true;
     }
 

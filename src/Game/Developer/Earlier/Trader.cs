@@ -32,7 +32,12 @@ internal sealed class Trader : Panel
         Add(new Tabs { { "Buy", _buy }, { "Sell", _sell } });
         var filters = new Row { Gap = 6, Pack = Align.Center };
         foreach (var type in s_types)
-            filters.Add(new Button(type == ItemTypeE.NONE ? "By All" : $"By {type.ToString().ToLowerInvariant()}", ButtonKind.Quiet) { FontSize = 13, MinHeight = 30, Clicked = () => Filter(type) });
+            filters.Add(new Button(type == ItemTypeE.NONE ? "By All" : $"By {type.ToString().ToLowerInvariant()}", ButtonKind.Quiet)
+            {
+                FontSize = 13,
+                MinHeight = 30,
+                Clicked = () => Filter(type),
+            });
         _sell.AddChild(filters, index: 0);
         Add(new Ticker(Look));
         TraderHelper.Helper.UpdateTraderUIEvent += UpdateUi;
@@ -50,7 +55,8 @@ internal sealed class Trader : Panel
     }
 
     /// <summary>What the beacon shows until the merchant comes.</summary>
-    internal static string Countdown(int seconds) => TimeSpan.FromSeconds(Math.Max(0, seconds)).ToString(seconds > 3599 ? @"hh\:mm\:ss" : @"mm\:ss", CultureInfo.InvariantCulture);
+    internal static string Countdown(int seconds) =>
+        TimeSpan.FromSeconds(Math.Max(0, seconds)).ToString(seconds > 3599 ? @"hh\:mm\:ss" : @"mm\:ss", CultureInfo.InvariantCulture);
 
     private void Look()
     {
@@ -127,7 +133,8 @@ internal sealed class Trader : Panel
                 Clicked = () =>
                 {
                     _confirm!.Enabled = false;
-                    trade(GameJson.Write<object>(_rows.Where(static row => row.Quantity > 0).Select(static row => new { id = row.Id, price = row.Price, amount = row.Quantity }))).LogFailure();
+                    trade(GameJson.Write<object>(_rows.Where(static row => row.Quantity > 0)
+                        .Select(static row => new { id = row.Id, price = row.Price, amount = row.Quantity }))).LogFailure();
                 },
             };
             Add(new ScrollView { Grow = 1, Children = { _list } });

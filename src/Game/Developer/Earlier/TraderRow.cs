@@ -11,7 +11,9 @@ internal sealed class TraderRow : Box
     private const int MostAtOnce = 5;
     private const float Repeat = 0.2f;
 
-    private readonly Label _amount = new("", Theme.Body) { Width = 70 }, _quantity = new("0", Theme.Heading) { Width = 50, TextAlign = Align.Center }, _cost = new("0") { Width = 80, TextAlign = Align.End };
+    private readonly Label _amount = new("", Theme.Body) { Width = 70 },
+        _quantity = new("0", Theme.Heading) { Width = 50, TextAlign = Align.Center },
+        _cost = new("0") { Width = 80, TextAlign = Align.End };
     private readonly IconButton _plus, _minus;
     private readonly TradeItem _item;
     private readonly Action _changed;
@@ -28,7 +30,8 @@ internal sealed class TraderRow : Box
             Gap = 10,
             Children =
             {
-                Tiles.Of(item.id, 44), new Label(EntityNames.Of(item.id), Theme.Heading) { Grow = 1 }, new Label($"{item.price}"), _amount, _minus, _quantity, _plus, _cost,
+                Tiles.Of(item.id, 44), new Label(EntityNames.Of(item.id), Theme.Heading) { Grow = 1 },
+                new Label($"{item.price}"), _amount, _minus, _quantity, _plus, _cost,
             },
         });
         Show();

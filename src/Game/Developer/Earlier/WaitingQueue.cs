@@ -40,5 +40,6 @@ internal sealed class WaitingQueue : Panel
         Show();
     }
 
-    private void Show() => _text.Text = $"{Vars.read_lok("txtYourPosition")}{_place}\n{Vars.read_lok("txtApproximateTime")}{TimeSpan.FromSeconds(_seconds):hh\\:mm\\:ss}";
+    private void Show() => _text.Text =
+        $"{Vars.read_lok("txtYourPosition")}{_place}\n{Vars.read_lok("txtApproximateTime")}{TimeSpan.FromSeconds(_seconds):hh\\:mm\\:ss}";
 }

@@ -68,12 +68,17 @@ internal static class PlayStatistics
         using var definitions = JsonDocument.Parse(quests);
         var listed = definitions.RootElement.EnumerateArray()
             .Where(static quest => !quest.TryGetProperty("questSubType", out var kinds) || kinds.GetArrayLength() == 0 || kinds[0].GetInt32() != Order)
-            .Select(static quest => (Id: quest.GetProperty("id").GetInt32(), Name: quest.GetProperty("name").GetString(), Place: quest.GetProperty("order_index").GetInt32()));
+            .Select(static quest => (
+                Id: quest.GetProperty("id").GetInt32(),
+                Name: quest.GetProperty("name").GetString(),
+                Place: quest.GetProperty("order_index").GetInt32()));
         foreach (var (id, name, place) in listed.OrderBy(static quest => quest.Place))
         {
             int count = finished[id].Count();
-            if (count > 0)
-                text.Append(CultureInfo.InvariantCulture, $"{place} : {id}:   finished:{count * 100 / all.Length}:{finished[id].Sum(static entry => (long)entry.GameTimer) / count}:{name}\n");
+            if (count == 0)
+                continue;
+            long time = finished[id].Sum(static entry => (long)entry.GameTimer) / count;
+            text.Append(CultureInfo.InvariantCulture, $"{place} : {id}:   finished:{count * 100 / all.Length}:{time}:{name}\n");
         }
         return text.ToString();
     }

@@ -17,8 +17,10 @@ internal static class QuestSuccess
         foreach (var quest in all.SelectMany(static player => player.Values).GroupBy(static quest => quest.Id))
         {
             int begun = quest.Count(), finished = quest.Count(static each => each.Status == Collected);
+            float carry = finished * 100f / begun, total = finished * 100f / all.Length;
             if (order.IndexOf(quest.Key) is >= 0 and var place && names.TryGetValue(quest.Key, out var meta))
-                text.Append(CultureInfo.InvariantCulture, $"{quest.Key} | {finished * 100f / begun:000.0} | {finished} | {begun} | {place} | {meta.Name} | {meta.Type} | {finished * 100f / all.Length:000.0}\n");
+                text.Append(CultureInfo.InvariantCulture,
+                    $"{quest.Key} | {carry:000.0} | {finished} | {begun} | {place} | {meta.Name} | {meta.Type} | {total:000.0}\n");
         }
         return text.Append(CultureInfo.InvariantCulture, $"total = {all.Length}").ToString();
     }
@@ -30,10 +32,13 @@ internal static class QuestSuccess
     public static string Shares(string players, string definitions)
     {
         var all = GameJson.Read<QuestList>(players).QuestListOfPlayers;
-        var names = GameJson.Read<Metas>(definitions).All.DistinctBy(static quest => quest.Id).ToDictionary(static quest => quest.Id, static quest => quest.Name);
+        var names = GameJson.Read<Metas>(definitions).All.DistinctBy(static quest => quest.Id)
+            .ToDictionary(static quest => quest.Id, static quest => quest.Name);
         var text = new StringBuilder("id, total, name ,percentage\n");
-        foreach (var quest in all.SelectMany(static player => player.Values).Where(static quest => quest.Status == Collected || quest.Progress is not null).GroupBy(static quest => quest.Id))
-            text.Append(CultureInfo.InvariantCulture, $"{quest.Key},{quest.Count()}, {names.GetValueOrDefault(quest.Key)}, {quest.Count() * 100f / all.Length:0.0}\n");
+        foreach (var quest in all.SelectMany(static player => player.Values)
+            .Where(static quest => quest.Status == Collected || quest.Progress is not null).GroupBy(static quest => quest.Id))
+            text.Append(CultureInfo.InvariantCulture,
+                $"{quest.Key},{quest.Count()}, {names.GetValueOrDefault(quest.Key)}, {quest.Count() * 100f / all.Length:0.0}\n");
         return text.ToString();
     }
 

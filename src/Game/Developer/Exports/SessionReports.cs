@@ -12,7 +12,8 @@ internal static class SessionReports
     {
         var text = new StringBuilder();
         foreach (var session in GameJson.Read<Export>(export.Split('\n')[0]).Data
-            .Where(report => report.Email.Contains(version, StringComparison.Ordinal) && report.Email.Contains(type, StringComparison.Ordinal)).OrderBy(static report => report.Id).GroupBy(static report => Split(report.Email).Session))
+            .Where(report => report.Email.Contains(version, StringComparison.Ordinal) && report.Email.Contains(type, StringComparison.Ordinal))
+            .OrderBy(static report => report.Id).GroupBy(static report => Split(report.Email).Session))
         {
             text.Append($"=================\n{session.Key}\n");
             foreach (var report in session)

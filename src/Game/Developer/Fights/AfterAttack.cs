@@ -21,7 +21,8 @@ internal sealed class AfterAttack : Panel
     private const double Pause = 0.5;
 
     /// <param name="lost">Troops that did not come back, one card each.</param>
-    public AfterAttack(bool isWon, int experience, IReadOnlyCollection<GameEntity> lost, IReadOnlyCollection<GameEntity> loot) : base(Vars.read_lok(isWon ? "fight_won_title" : "fight_lost_title"))
+    public AfterAttack(bool isWon, int experience, IReadOnlyCollection<GameEntity> lost, IReadOnlyCollection<GameEntity> loot)
+        : base(Vars.read_lok(isWon ? "fight_won_title" : "fight_lost_title"))
     {
         (MinWidth, Gap) = (420, 14);
         TitleColor = isWon ? Theme.Gold : Theme.Red;
@@ -54,7 +55,8 @@ internal sealed class AfterAttack : Panel
         while (UIController.uic is not { panelIsOnScreen: false } hub || !hub.Exists())
             await Time.RealDelay(Pause);
         await PlayerData.SyncEntitesWithServerData("after an attack");
-        new AfterAttack(isWon, experience, lost, [.. GameJson.Read<BulkStorageData[]>(answer).Select(static goods => new GameEntity(goods.id, goods.amount))]).Open();
+        new AfterAttack(isWon, experience, lost,
+            [.. GameJson.Read<BulkStorageData[]>(answer).Select(static goods => new GameEntity(goods.id, goods.amount))]).Open();
     }
 
     private void AddTiles(string title, IReadOnlyCollection<GameEntity> things)

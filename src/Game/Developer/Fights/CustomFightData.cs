@@ -75,7 +75,8 @@ internal sealed record CustomFightData
 
     /// <summary>Reads the fields of the editor.</summary>
     /// <exception cref="FormatException">One of them is no number.</exception>
-    public static CustomFightData Read(bool isDeck, IReadOnlyList<EditedUnit> own, IReadOnlyList<EditedUnit> enemies, IReadOnlyDictionary<string, string> fields)
+    public static CustomFightData Read(bool isDeck, IReadOnlyList<EditedUnit> own,
+        IReadOnlyList<EditedUnit> enemies, IReadOnlyDictionary<string, string> fields)
     {
         int? from = Whole(FightField.ReactionFrom), to = Whole(FightField.ReactionTo), duration = Whole(FightField.Duration);
         float? energy = Real(FightField.EnergyTime), gate = Real(FightField.EnemyGate);
@@ -120,7 +121,8 @@ internal sealed record CustomFightData
 
     public IEnumerable<EditedUnit> OwnUnits() => CustomPlayerUnitIds.Zip(CustomPlayerLevels, static (kind, level) => new EditedUnit(kind, level, Unlimited));
 
-    public IEnumerable<EditedUnit> EnemyUnits() => (CustomDeckEnemyIds ?? []).Zip(CustomDeckEnemyLevels ?? [], static (kind, level) => new EditedUnit(kind, level, Unlimited));
+    public IEnumerable<EditedUnit> EnemyUnits() =>
+        (CustomDeckEnemyIds ?? []).Zip(CustomDeckEnemyLevels ?? [], static (kind, level) => new EditedUnit(kind, level, Unlimited));
 
     private static string Text(float value, bool isSet) => isSet ? value.ToString(CultureInfo.InvariantCulture) : "";
 }

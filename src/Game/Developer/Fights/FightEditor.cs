@@ -16,7 +16,8 @@ internal sealed class FightEditor : Panel
     private readonly Row _ownRow = new() { Gap = 8, MinHeight = Tile }, _enemyRow = new() { Gap = 8, MinHeight = Tile };
     private readonly Button _ownSide, _enemySide, _kind;
     private readonly TextInput _level = Number("0"), _amount = Number("");
-    private readonly Dictionary<string, TextInput> _fields = FightField.All.ToDictionary(static name => name, static name => Number(name == FightField.Arena ? "0" : ""));
+    private readonly Dictionary<string, TextInput> _fields =
+        FightField.All.ToDictionary(static name => name, static name => Number(name == FightField.Arena ? "0" : ""));
     private readonly Label _refusal = new("", Theme.Small with { Color = Theme.Missing }) { Grow = 1 };
 
     private bool _isForEnemy;
@@ -33,7 +34,12 @@ internal sealed class FightEditor : Panel
             units.Add(new ItemTile($"{unit}", size: Tile) { Name = $"Unit {unit}", Clicked = () => AddUnit(unit) });
         Add(new Row { Gap = 12, Children = { _ownSide, _ownRow } });
         Add(new Row { Gap = 12, Children = { _enemySide, _enemyRow } });
-        Add(new Box(BoxLook.Inset) { Padding = 10, Gap = 10, Children = { units, new Row { Gap = 10, Children = { Label("Level"), _level, Label("Amount"), _amount, _kind } } } });
+        Add(new Box(BoxLook.Inset)
+        {
+            Padding = 10,
+            Gap = 10,
+            Children = { units, new Row { Gap = 10, Children = { Label("Level"), _level, Label("Amount"), _amount, _kind } } },
+        });
         var fields = new Grid(4) { Gap = 10 };
         foreach (var (name, field) in _fields)
             fields.Add(new Row { Gap = 8, Children = { Label(name), field } });
@@ -46,8 +52,15 @@ internal sealed class FightEditor : Panel
             {
                 _refusal,
                 new Button("The last one", ButtonKind.Quiet) { Clicked = Load },
-                new Button("Copy as a definition", ButtonKind.Quiet) { Clicked = () => Read(static (data, enemies) => Findings.Copy(data.Definition(enemies))) },
-                new Button("Lane fight", ButtonKind.Fight) { Name = "Lane fight", Clicked = () => Run((data, enemies) => FightTrial.BeginLanes(data, enemies).LogFailure()) },
+                new Button("Copy as a definition", ButtonKind.Quiet)
+                {
+                    Clicked = () => Read(static (data, enemies) => Findings.Copy(data.Definition(enemies))),
+                },
+                new Button("Lane fight", ButtonKind.Fight)
+                {
+                    Name = "Lane fight",
+                    Clicked = () => Run((data, enemies) => FightTrial.BeginLanes(data, enemies).LogFailure()),
+                },
                 Confirm,
             },
         });
@@ -140,7 +153,8 @@ internal sealed class FightEditor : Panel
         try
         {
             _refusal.Text = "";
-            use(CustomFightData.Read(_isDeck, _own, _enemies, _fields.ToDictionary(static field => field.Key, static field => field.Value.Text)), [.. _enemies]);
+            use(CustomFightData.Read(_isDeck, _own, _enemies, _fields.ToDictionary(static field => field.Key, static field => field.Value.Text)),
+                [.. _enemies]);
         }
         catch (Exception error) when (error is FormatException or OverflowException)
         {
@@ -148,5 +162,6 @@ internal sealed class FightEditor : Panel
         }
     }
 
-    private static int ReadOr(TextInput field, int otherwise) => int.TryParse(field.Text, CultureInfo.InvariantCulture, out int number) && number >= 0 ? number : otherwise;
+    private static int ReadOr(TextInput field, int otherwise) =>
+        int.TryParse(field.Text, CultureInfo.InvariantCulture, out int number) && number >= 0 ? number : otherwise;
 }

@@ -37,7 +37,12 @@ internal static class FightHelpers
                 Ask("Unit", Spawn, ("Side", 0), ("Kind", 6101), ("Level", 0), ("x", 5), ("z", 6)),
                 Ask("Spell", Cast, ("Side", 0), ("Spell", 6001), ("x", 0), ("z", 0)),
                 Ask("Place", Judge, ("Side", 0), ("x", 0), ("z", 0)),
-                new Button("Hurry", ButtonKind.Quiet) { FontSize = 14, Tip = "Computer", Clicked = static () => Ph_SinglePlayerMatchController.instance?.Battle?.HurryOpponent() },
+                new Button("Hurry", ButtonKind.Quiet)
+                {
+                    FontSize = 14,
+                    Tip = "Computer",
+                    Clicked = static () => Ph_SinglePlayerMatchController.instance?.Battle?.HurryOpponent(),
+                },
             },
         });
     }

@@ -33,7 +33,8 @@ internal static class FightTools
             Findings.Show("Pickle Deep closed", $"{Vars.blockIsland}");
         });
         DeveloperScreen.Add("Fights", "Units and spells by hand", FightHelpers.Switch);
-        DeveloperScreen.Add("Fights", "Report one", static () => DeveloperForm.Ask("Report", static values => Report(values[0], values[1]).LogFailure(), ("Fight", 9603), ("Stars", 2)));
+        DeveloperScreen.Add("Fights", "Report one",
+            static () => DeveloperForm.Ask("Report", static values => Report(values[0], values[1]).LogFailure(), ("Fight", 9603), ("Stars", 2)));
         DeveloperScreen.Add("Fights", "Choose an opponent", static () => { SceneManager.LoadAsync(OpponentController.Scene); });
         foreach (var (title, begin) in FightLessons.All)
             DeveloperScreen.Add("Lessons in fights", title, begin);

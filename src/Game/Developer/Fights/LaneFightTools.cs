@@ -15,7 +15,8 @@ internal static class LaneFightTools
     public static void Offer()
     {
         DeveloperScreen.Add("Lane fights", "Arena: change the rules", () => Switchable.Tell(Vars.pVersion = !Vars.pVersion));
-        DeveloperScreen.Add("Lane fights", "All fights", () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => Open(fight))))).Open());
+        DeveloperScreen.Add("Lane fights", "All fights",
+            () => new ChoicePanel("Lane fights", Vars.MetaFightD.Keys.Order().Select(fight => ($"{fight}", (Action)(() => Open(fight))))).Open());
         DeveloperScreen.Add("Lane fights", "Choose an opponent", () => SceneManager.LoadAsync(OpponentController.Scene));
         DeveloperScreen.Add("Lane fights", "Easy arena", () => LobbyScene.Open(LaneFightKinds.Arena, isEasy: true));
         foreach (var (title, fight) in new[]
@@ -26,7 +27,8 @@ internal static class LaneFightTools
         {
             DeveloperScreen.Add("Lane fights", title, () => Open(fight));
         }
-        DeveloperScreen.Add("Lane fights", "Eight giants", static () => Open(LaneFightKinds.Arena, enemies: [.. Enumerable.Repeat(((int)CardTypeE.IceCreamGiant, 0), LaneSide.Cards)]));
+        DeveloperScreen.Add("Lane fights", "Eight giants",
+            static () => Open(LaneFightKinds.Arena, enemies: [.. Enumerable.Repeat(((int)CardTypeE.IceCreamGiant, 0), LaneSide.Cards)]));
         DeveloperScreen.Add("Lane fights", "Forget the first victory", static () => StoredSettings.Set(Vars.WonTutorialPref, 0));
         DeveloperScreen.Add("Lane fights", "Lava monster", static () => Open(9701, FightTypeEnum.MonsterLava));
     }

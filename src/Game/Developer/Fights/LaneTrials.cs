@@ -29,7 +29,8 @@ internal static class LaneTrials
     {
         foreach (string title in s_trials.Keys)
             DeveloperScreen.Add(Group, title, () => Switch(title));
-        DeveloperScreen.Add(Group, "Another variant", static () => DeveloperForm.AskText("Variant", static texts => TakeVariant(texts[0]), ("Variant", "FIRE")));
+        DeveloperScreen.Add(Group, "Another variant",
+            static () => DeveloperForm.AskText("Variant", static texts => TakeVariant(texts[0]), ("Variant", "FIRE")));
         DeveloperScreen.Add(Group, "Attack on a base", BaseAttackMatch.Begin);
         DeveloperScreen.Add(Group, "A packet", PacketTrial.Open);
     }

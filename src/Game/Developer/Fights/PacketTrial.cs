@@ -7,7 +7,8 @@ namespace Velmor.Developer;
 /// <summary>The bytes of a packet, and what is read from them.</summary>
 internal static class PacketTrial
 {
-    public static void Open() => DeveloperForm.AskText("Packet", static texts => Findings.Show("Packet", Describe(texts[0], texts[1])), ("Action", nameof(NetworkActionE.Hit)), ("Fields", "PlayerID=0 UnitID=3 DamageAmount=12"));
+    public static void Open() => DeveloperForm.AskText("Packet", static texts => Findings.Show("Packet", Describe(texts[0], texts[1])),
+        ("Action", nameof(NetworkActionE.Hit)), ("Fields", "PlayerID=0 UnitID=3 DamageAmount=12"));
 
     /// <param name="fields">Pairs of a field's name and its value.</param>
     internal static string Describe(string action, string fields)
@@ -26,7 +27,8 @@ internal static class PacketTrial
             byte[] bytes = NetworkAction.ToBytes(type, builder.Build());
             var read = NetworkAction.FromBytes(bytes);
             var text = new StringBuilder($"{bytes.Length} bytes: {Convert.ToHexString(bytes)}\n{read.ActionType}");
-            foreach (var field in typeof(PacketObject).GetProperties().Where(field => !Equals(field.GetValue(read.PObject), field.GetValue(new PacketObject())) && field.PropertyType.IsValueType))
+            foreach (var field in typeof(PacketObject).GetProperties()
+                .Where(field => !Equals(field.GetValue(read.PObject), field.GetValue(new PacketObject())) && field.PropertyType.IsValueType))
                 text.Append(CultureInfo.InvariantCulture, $"\n{field.Name} = {field.GetValue(read.PObject)}");
             return text.ToString();
         }

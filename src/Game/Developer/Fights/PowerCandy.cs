@@ -29,7 +29,14 @@ internal sealed class PowerCandy(ToldFight fight) : Component
     protected override void OnStarted()
     {
         fight.Heard += Hear;
-        UiRoot.OfOrder(0).Add(new Row { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 84, 0, 0), Gap = 10, Children = { _bars[0], new Icon("3001", 34), _bars[1] } });
+        UiRoot.OfOrder(0).Add(new Row
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Start,
+            Margin = (0, 84, 0, 0),
+            Gap = 10,
+            Children = { _bars[0], new Icon("3001", 34), _bars[1] },
+        });
     }
 
     protected override void OnDestroyed() => fight.Heard -= Hear;
@@ -59,6 +66,9 @@ internal sealed class PowerCandy(ToldFight fight) : Component
         (_bars[0].Value, _bars[1].Value) = (action.PObject.EnergyScore1 / MostScore, action.PObject.EnergyScore2 / MostScore);
         // The host tells of a capture by the new state, and begins to count anew at once.
         if (action.PObject.EnergyStates is EnergyBooster.States.p1Captured or EnergyBooster.States.p2Captured)
-            Notices.Show($"{((action.PObject.EnergyStates == EnergyBooster.States.p1Captured) == (fight.OwnSide == 0) ? "You" : "Enemy")} got Power Candy\nfor next 30 seconds!", seconds: 4);
+        {
+            bool isOwn = (action.PObject.EnergyStates == EnergyBooster.States.p1Captured) == (fight.OwnSide == 0);
+            Notices.Show($"{(isOwn ? "You" : "Enemy")} got Power Candy\nfor next 30 seconds!", seconds: 4);
+        }
     }
 }

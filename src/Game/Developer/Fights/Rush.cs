@@ -13,7 +13,15 @@ internal sealed class Rush(ToldFight fight) : Component
 {
     private const float Shows = 2;
 
-    private readonly Button _button = new(Vars.read_lok("fight_rush"), ButtonKind.Fight) { Name = "Rush", AlignX = Align.End, AlignY = Align.Center, Margin = 20, MinWidth = 150, Active = false };
+    private readonly Button _button = new(Vars.read_lok("fight_rush"), ButtonKind.Fight)
+    {
+        Name = "Rush",
+        AlignX = Align.End,
+        AlignY = Align.Center,
+        Margin = 20,
+        MinWidth = 150,
+        Active = false,
+    };
     private bool _isReported, _wasShown;
 
     protected override void OnStarted()

@@ -69,7 +69,10 @@ internal sealed class TapCards(ToldFight fight) : Component
     private void MarkTargets()
     {
         var chosen = _display!.Units.Values.FirstOrDefault(static unit => unit is { IsSelected: true, IsOwn: true });
-        phUnitVisual[] targets = chosen is null ? [] : [.. _display.Units.Values.Where(unit => !unit.IsOwn && (unit.Unit.Position - chosen.Unit.Position).Length() <= chosen.Unit.Stats.Attack.Range)];
+        phUnitVisual[] targets = chosen is null
+            ? []
+            : [.. _display.Units.Values.Where(unit =>
+                !unit.IsOwn && (unit.Unit.Position - chosen.Unit.Position).Length() <= chosen.Unit.Stats.Attack.Range)];
         while (_marks.Count < targets.Length)
         {
             var mark = new CircleView { Radius = 0.8f, Colour = 0xFF6A58 };

@@ -26,7 +26,12 @@ internal sealed class HouseAdvert : Overlay
         (AlignX, AlignY, Solid) = (Align.Stretch, Align.Stretch, true);
         int product = s_products[number];
         var picture = new Icon($"{product}", 290) { AlignX = Align.Start, AlignY = Align.Center, Margin = (54, 0, 0, 0) };
-        var line = new Label(Vars.read_lok($"advert_{number}_line"), Theme.Large with { Size = 25, Color = Theme.Rgb(0xFFF1C0) }) { Wraps = true, TextAlign = Align.Center, Opacity = 0 };
+        var line = new Label(Vars.read_lok($"advert_{number}_line"), Theme.Large with { Size = 25, Color = Theme.Rgb(0xFFF1C0) })
+        {
+            Wraps = true,
+            TextAlign = Align.Center,
+            Opacity = 0,
+        };
         var film = new Film(Tiles.ColorOf(product))
         {
             AlignX = Align.Center,
@@ -37,14 +42,30 @@ internal sealed class HouseAdvert : Overlay
                 picture,
                 new Column
                 {
-                    AlignX = Align.End, AlignY = Align.Center, Width = 400, Margin = (0, 0, 34, 0), Gap = 18,
-                    Children = { new Label(Vars.read_lok($"advert_{number}_title"), Theme.Large with { Size = 42 }) { Wraps = true, TextAlign = Align.Center }, line },
+                    AlignX = Align.End,
+                    AlignY = Align.Center,
+                    Width = 400,
+                    Margin = (0, 0, 34, 0),
+                    Gap = 18,
+                    Children =
+                    {
+                        new Label(Vars.read_lok($"advert_{number}_title"), Theme.Large with { Size = 42 }) { Wraps = true, TextAlign = Align.Center },
+                        line,
+                    },
                 },
             },
         };
         Add(film);
         Add(new Clock(_countdown) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 0, 790, 400) });
-        Add(new Button(Vars.read_lok("advert_skip"), ButtonKind.Quiet) { Name = "Skip", AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 500, 0, 0), MinWidth = 260, Clicked = adverts.Abort });
+        Add(new Button(Vars.read_lok("advert_skip"), ButtonKind.Quiet)
+        {
+            Name = "Skip",
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+            Margin = (0, 500, 0, 0),
+            MinWidth = 260,
+            Clicked = adverts.Abort,
+        });
         Motion.Run(picture, 0.7f, t => (picture.Zoom, picture.Turn) = (t, (1 - t) * -200), ease: Eases.Back);
         Motion.Run(line, 0.35f, t => (line.Opacity, line.Zoom) = (MathF.Min(1, t * 2), 1.6f - 0.6f * t), () => picture.Bounce(0.12f), Eases.Back, delay: Punch);
         Motion.Run(this, _ =>

@@ -18,7 +18,15 @@ internal sealed class BalloonSign : Component
     public BalloonSign(BalonLogic balloon, Widget layer, Action pressed)
     {
         _balloon = balloon;
-        _wait = new Row { Solid = true, Gap = 2, Pivot = new(0.5f, 1), Active = false, Clicked = pressed, Children = { new Icon($"{Vars.TokenOpenBaloon}", 40), _clock } };
+        _wait = new Row
+        {
+            Solid = true,
+            Gap = 2,
+            Pivot = new(0.5f, 1),
+            Active = false,
+            Clicked = pressed,
+            Children = { new Icon($"{Vars.TokenOpenBaloon}", 40), _clock },
+        };
         _present.Clicked = pressed;
         layer.Add(_present);
         layer.Add(_wait);

@@ -107,7 +107,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         if (s_told == nextRewardTimeStamp)
             return;
         s_told = nextRewardTimeStamp;
-        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"), Vars.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
+        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"),
+            Vars.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
     }
 
     /// <summary>From the touch until the balloon has left.</summary>

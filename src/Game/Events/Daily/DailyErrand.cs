@@ -41,7 +41,9 @@ internal static class DailyErrand
         (EventType.ITEM, _) => QuestTypeE.produce,
         (EventType.MARKET, CounterIds.Sales) => QuestTypeE.tradeGlobalMarketSell,
         (EventType.MARKET, _) => QuestTypeE.tradeGlobalMarketBuy,
-        (EventType.UNDERGROUND, var fight) => FightIds.IsIn(FightIds.UndergroundOne, fight + DailyChoice.TasksToFights) ? QuestTypeE.fightUnder1 : QuestTypeE.fightUnder2,
+        (EventType.UNDERGROUND, var fight) => FightIds.IsIn(FightIds.UndergroundOne, fight + DailyChoice.TasksToFights)
+            ? QuestTypeE.fightUnder1
+            : QuestTypeE.fightUnder2,
         (EventType.FIGHT, CounterIds.Fights) => QuestTypeE.fightArena,
         _ => QuestTypeE.worldMap,
     };

@@ -107,7 +107,8 @@ public sealed class DailyEventController : Component
             bool hasStarted = false;
             foreach (var type in DailyChoice.Kinds)
             {
-                if (Time.RealNow >= _restsUntil && !DailyEventsD.ContainsKey(type) && NotReachedEventLimitForId(type) && GenerateEventKey(type) is > 0 and var key)
+                if (Time.RealNow >= _restsUntil && !DailyEventsD.ContainsKey(type)
+                    && NotReachedEventLimitForId(type) && GenerateEventKey(type) is > 0 and var key)
                     hasStarted |= await StartEvent(key);
             }
             // Another record may have been under way, which does not know of them yet.

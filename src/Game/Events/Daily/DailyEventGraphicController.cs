@@ -14,7 +14,10 @@ using Zurazar;
 
 namespace Velmor.Events;
 
-/// <summary>Where the player meets the day's tasks: a menu board on the square, a button with the number of rewards that wait, and the panel behind both.</summary>
+/// <summary>
+/// Where the player meets the day's tasks: a menu board on the square, a button with the number of
+/// rewards that wait, and the panel behind both.
+/// </summary>
 public sealed class DailyEventGraphicController(UIController hub) : Component
 {
     private const int ButtonPlace = 3;

@@ -42,9 +42,11 @@ internal sealed class DailyPanel : Panel
     private void Refresh()
     {
         _time.Text = string.Format(Vars.read_lok("txtDailyTimeLeft"), Countdown.Long(DailyEventController.SecondsLeft));
-        EventType[] open = [.. DailyChoice.Kinds.Where(static type => DailyEventController.DailyEventsD.ContainsKey(type) || DailyEventController.CanCheckEvents(type))];
+        EventType[] open = [.. DailyChoice.Kinds
+            .Where(static type => DailyEventController.DailyEventsD.ContainsKey(type) || DailyEventController.CanCheckEvents(type))];
         // What can be fetched stands first, what is over last.
-        DailyEvent?[] events = [.. open.Select(static type => DailyEventController.DailyEventsD.GetValueOrDefault(type)).OrderBy(static daily => daily is null ? 2 : daily.IsReached ? 0 : 1)];
+        DailyEvent?[] events = [.. open.Select(static type => DailyEventController.DailyEventsD.GetValueOrDefault(type))
+            .OrderBy(static daily => daily is null ? 2 : daily.IsReached ? 0 : 1)];
         if (!events.SequenceEqual(_shown) || _cards.Children.Count == 0)
         {
             _shown = events;
@@ -70,7 +72,14 @@ internal sealed class DailyPanel : Panel
             canvas.Fill(area, 11, Theme.Rgb(0x3C5148), Theme.Rgb(0x2A3B36));
             // Yesterday's menu was wiped off with a sleeve.
             var sleeve = new Random(11);
-            using var chalk = new SKPaint { Color = Theme.White.WithAlpha(11), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 30, StrokeCap = SKStrokeCap.Round };
+            using var chalk = new SKPaint
+            {
+                Color = Theme.White.WithAlpha(11),
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 30,
+                StrokeCap = SKStrokeCap.Round,
+            };
             canvas.Save();
             canvas.ClipRect(area.Grow(-4));
             for (var i = 0; i < 9; i++)

@@ -40,7 +40,11 @@ internal sealed class DailyPref : Widget
                 new Stamps(daily.counter - 1) { AlignX = Align.Center },
                 _medal,
                 new Label(title, Theme.Heading with { Size = 19 }) { TextAlign = Align.Center },
-                new Label(GoodsOf(daily), Theme.Heading with { Size = 16, Color = Theme.Orange.Darker(0.8f) }) { TextAlign = Align.Center, Active = GoodsOf(daily).Length > 0 },
+                new Label(GoodsOf(daily), Theme.Heading with { Size = 16, Color = Theme.Orange.Darker(0.8f) })
+                {
+                    TextAlign = Align.Center,
+                    Active = GoodsOf(daily).Length > 0,
+                },
                 new Label(description, Theme.Body with { Size = 14.5f }) { Wraps = true, MaxLines = 3, TextAlign = Align.Center },
                 new Spacer(),
                 _rewards,

@@ -36,7 +36,8 @@ public sealed class RewardMine(UIController hub) : Component
 
     private async Task AddBuilding(int won)
     {
-        if (BuildingsController.bcc is not { } island || island.slots.FirstOrDefault(static slot => MineRules.IsPlot(slot.locationID) && !slot.hasBuilding) is not { } free)
+        if (BuildingsController.bcc is not { } island
+            || island.slots.FirstOrDefault(static slot => MineRules.IsPlot(slot.locationID) && !slot.hasBuilding) is not { } free)
         {
             Log.Info("no more space");
             return;

@@ -18,7 +18,14 @@ internal sealed class Pizza : Overlay
     private readonly CheeseStrings _strings = new(Radius) { Active = false };
     private readonly Overlay _wheel = new() { Width = Radius * 2, Height = Radius * 2, AlignX = Align.Center, AlignY = Align.Center };
     private readonly Fork _fork = new() { AlignX = Align.Center, AlignY = Align.Start };
-    private readonly Column _hint = new() { Gap = -14, AlignX = Align.End, AlignY = Align.Center, Opacity = 0, Children = { new Icon("down", 34), new Icon("down", 34), new Icon("down", 34) } };
+    private readonly Column _hint = new()
+    {
+        Gap = -14,
+        AlignX = Align.End,
+        AlignY = Align.Center,
+        Opacity = 0,
+        Children = { new Icon("down", 34), new Icon("down", 34), new Icon("down", 34) },
+    };
     private PizzaSlice? _won;
     private SKPoint _from;
     private float _time, _haste = 1, _idle;
@@ -30,7 +37,14 @@ internal sealed class Pizza : Overlay
         (Width, Height) = (Radius * 2 + 24, Radius * 2 + 66);
         Solid = KeepsDirection = true;
         _parts = [.. slices.Select(static (_, number) => new PizzaSlice(number, Radius) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
-        var wheel = new Overlay { AlignX = Align.Center, AlignY = Align.End, Width = Radius * 2, Height = Radius * 2, Children = { new Peel { AlignX = Align.Center, AlignY = Align.Center }, _wheel } };
+        var wheel = new Overlay
+        {
+            AlignX = Align.Center,
+            AlignY = Align.End,
+            Width = Radius * 2,
+            Height = Radius * 2,
+            Children = { new Peel { AlignX = Align.Center, AlignY = Align.Center }, _wheel },
+        };
         _strings.Pin = new(Radius, Radius);
         _wheel.Add(_strings);
         foreach (var part in _parts)

@@ -61,7 +61,8 @@ public sealed class RewardWheel(UIController hub) : Component
             if (!Read(await HttpClient.VisitWheel()))
                 return Refusal.Raise(Refusal.Server);
             if (State!.next_spin != before && this.Exists())
-                UIController.SendNotificationAndroid(Vars.read_lok("rewards_panel_8"), Vars.read_lok("fruit_wheel"), SecondsToFreeSpin, UIController.NotificationKind.Wheel);
+                UIController.SendNotificationAndroid(Vars.read_lok("rewards_panel_8"),
+                    Vars.read_lok("fruit_wheel"), SecondsToFreeSpin, UIController.NotificationKind.Wheel);
             return true;
         }
         finally

@@ -42,6 +42,7 @@ internal static class ComputerDecks
         CardTypeE[] kinds = isEasy ? s_easyUnits : fight == LaneFightKinds.Arena ? s_units : s_islanders;
         SpellTypeE[] spells = fight == LaneFightKinds.Arena ? [.. s_spells] : [.. s_spells, SpellTypeE.Fear, SpellTypeE.Confuse];
         Random.Shared.Shuffle(spells);
-        return ([.. Random.Shared.GetItems(kinds, isEasy ? EasyCards : LaneSide.Cards).Select(unit => (int)unit)], [.. spells.Take(LaneSide.Spells).Select(spell => (int)spell)]);
+        return ([.. Random.Shared.GetItems(kinds, isEasy ? EasyCards : LaneSide.Cards).Select(unit => (int)unit)],
+            [.. spells.Take(LaneSide.Spells).Select(spell => (int)spell)]);
     }
 }

@@ -27,10 +27,27 @@ public sealed class EmojiesController : Overlay
         _choice = new Box(BoxLook.Frame) { Name = "Emojis", AlignX = Align.Start, AlignY = Align.End, Margin = (82, 0, 0, 66), Padding = 10, Active = false };
         var row = new Row { Gap = 6 };
         foreach (int emoji in Owned)
-            row.Add(new Button("", ButtonKind.Quiet) { Name = $"Emoji {emoji}", Icon = $"{emoji}", MinWidth = 62, MinHeight = 62, Clicked = () => Send(emoji) });
+            row.Add(new Button("", ButtonKind.Quiet)
+            {
+                Name = $"Emoji {emoji}",
+                Icon = $"{emoji}",
+                MinWidth = 62,
+                MinHeight = 62,
+                Clicked = () => Send(emoji),
+            });
         _choice.Add(row);
         Add(_choice);
-        Add(new Button("", ButtonKind.Quiet) { Name = "Say", Icon = $"{s_defaultEmoji[0]}", AlignX = Align.Start, AlignY = Align.End, Margin = (16, 0, 0, 66), MinWidth = 54, MinHeight = 50, Clicked = ToggleScroll });
+        Add(new Button("", ButtonKind.Quiet)
+        {
+            Name = "Say",
+            Icon = $"{s_defaultEmoji[0]}",
+            AlignX = Align.Start,
+            AlignY = Align.End,
+            Margin = (16, 0, 0, 66),
+            MinWidth = 54,
+            MinHeight = 50,
+            Clicked = ToggleScroll,
+        });
         fight.EmojiShown += ShowEmoji;
         fight.Happened += (in FightEvent happened) => Active &= happened.Kind != FightEventKind.Ended;
     }

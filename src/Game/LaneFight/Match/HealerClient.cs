@@ -54,7 +54,8 @@ public sealed class HealerClient(ToldFight fight, FightDisplay display) : Compon
 
     private void Tell(in FightEvent happened)
     {
-        bool heals = happened is { Kind: FightEventKind.UnitHit, Amount: < 0 }, confuses = happened is { Kind: FightEventKind.EffectShown, Id: (int)SpellType.Confuse };
+        bool heals = happened is { Kind: FightEventKind.UnitHit, Amount: < 0 },
+            confuses = happened is { Kind: FightEventKind.EffectShown, Id: (int)SpellType.Confuse };
         if (!(heals || confuses) || !display.Units.TryGetValue(happened.Unit, out var unit))
             return;
         int taken = _packs.FindIndex(pack => pack.Confuses == confuses && Vector3.Distance(pack.Place, unit.Node.Position) < Reach);

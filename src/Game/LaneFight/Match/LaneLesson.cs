@@ -28,7 +28,14 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
             happened is { Kind: FightEventKind.SpellCast, Id: (int)SpellType.Heal } && happened.Side == fight.OwnSide;
         UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstTutorial, "First_TutorialFight_Scene_InGame", "First_TutorialFight_t");
         if (Vars.IsDevelopmentBuild)
-            screen.Screen.Add(new Button("Skip", ButtonKind.Quiet) { Name = "Skip", AlignX = Align.End, AlignY = Align.Center, Margin = 16, Clicked = () => host.Match.Leave(1) });
+            screen.Screen.Add(new Button("Skip", ButtonKind.Quiet)
+            {
+                Name = "Skip",
+                AlignX = Align.End,
+                AlignY = Align.Center,
+                Margin = 16,
+                Clicked = () => host.Match.Leave(1),
+            });
         Run(Lead());
     }
 
@@ -101,7 +108,8 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     {
         Rest();
         if (!IsOver)
-            _finger = Ph_TutorialFingerPointer.Show(() => from() is { } part ? Middle(part) : to(), to, carried, () => Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell);
+            _finger = Ph_TutorialFingerPointer.Show(() => from() is { } part ? Middle(part) : to(), to, carried,
+                () => Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell);
     }
 
     private void Rest()

@@ -23,7 +23,8 @@ public sealed class SurrenderHint(ToldFight fight, PvpEnvironmentControll screen
         bool isLost = fight.Phase == BattlePhase.Running && !fight.HasUnitsRemaining && !WinsByWaiting;
         _since = isLost ? _since + Time.Delta : 0;
         if (_since > Patience)
-            _finger ??= Ph_TutorialFingerPointer.Show(() => LaneLesson.Middle(screen.Surrender), null, null, () => _since <= Patience || screen.Surrender.surrenderPanel.Exists());
+            _finger ??= Ph_TutorialFingerPointer.Show(() => LaneLesson.Middle(screen.Surrender),
+                null, null, () => _since <= Patience || screen.Surrender.surrenderPanel.Exists());
     }
 
     protected override void OnDestroyed()

@@ -15,7 +15,8 @@ public static class Network
     private const int FirstPort = 1111, LastPort = 65534;
 
     /// <summary>The message service stands beside the game server.</summary>
-    public static string DISCOVERY_SERVICE => Uri.TryCreate(HttpClient.Hostname, UriKind.Absolute, out var address) && address.Host.Length > 0 ? address.Host : "localhost";
+    public static string DISCOVERY_SERVICE =>
+        Uri.TryCreate(HttpClient.Hostname, UriKind.Absolute, out var address) && address.Host.Length > 0 ? address.Host : "localhost";
 
     public static int DISCOVERY_SERVICE_PORT => ServiceAddresses.MessagePort;
 
