@@ -27,7 +27,12 @@ public static class BaseScene
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
         scene.Add(new Node("Gulls") { Components = { new SceneSound { Names = ["SeaGullAudio", "SeaGullAudio2"], After = 25, Every = 70, Gain = 0.4f } } });
         IslandScenery.AddTo(scene);
-        scene.Add(new Node("Harbour") { Tag = IslandEntries.Harbour, Position = new(1.7f, 0.5f, 11.4f), Components = { new BoxCollider { Size = new(17, 1, 2.4f) }, new Padlock(IslandEntries.Harbour, new(3.4f, 1, 1.2f)) } });
+        scene.Add(new Node("Harbour")
+        {
+            Tag = IslandEntries.Harbour,
+            Position = new(1.7f, 0.5f, 11.4f),
+            Components = { new BoxCollider { Size = new(17, 1, 2.4f) }, new Padlock(IslandEntries.Harbour, new(3.4f, 1, 1.2f)) },
+        });
         scene.Add(new Node("Statues") { Components = { new Statues() } });
         scene.Add(new Node("Talent tree") { Components = { new TalentGarden() } });
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });

@@ -13,7 +13,8 @@ public static class AttackReports
     public static Task<string?> AttackShipResult(int ship, bool isDefeated, string key, IEnumerable<GameEntity> spent, IEnumerable<UnitSlot> killed) =>
         HttpClient.AttackShipResult(ship, isDefeated, key, HttpClient.GameEntityesToString(spent), "{" + string.Join(',', killed.Select(Describe)) + "}");
 
-    public static Task<string?> AttackVillageResult(int village, bool isDefeated, string key, IEnumerable<GameEntity> spent, IEnumerable<UnitSlot> killed, IEnumerable<GameEntity> loot) =>
+    public static Task<string?> AttackVillageResult(int village, bool isDefeated, string key,
+        IEnumerable<GameEntity> spent, IEnumerable<UnitSlot> killed, IEnumerable<GameEntity> loot) =>
         HttpClient.AttackVillageResult(village, isDefeated, key, HttpClient.GameEntityesToString(spent), Killed(killed), HttpClient.GameEntityesToString(loot));
 
     /// <summary>A village's report loses a brace after each defender on its way, so each has one to spare.</summary>

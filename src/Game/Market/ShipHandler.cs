@@ -25,10 +25,12 @@ public static class ShipHandler
     public static Task<bool> SendShip() => Do(HttpClient.SendShip(activeShip));
 
     /// <summary>Brings goods from the village aboard.</summary>
-    public static Task<bool> LoadShip(int item, int amount) => Do(HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]), "ship_loaded");
+    public static Task<bool> LoadShip(int item, int amount) =>
+        Do(HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]), "ship_loaded");
 
     /// <summary>Brings goods ashore, as many as find room there.</summary>
-    public static Task<bool> UnloadShip(int item, int amount) => Do(HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }), "ship_loaded");
+    public static Task<bool> UnloadShip(int item, int amount) =>
+        Do(HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }), "ship_loaded");
 
     public static Task<bool> UnloadAll() => Do(HttpClient.ShipVillageUnload(activeShip), "ship_loaded");
 

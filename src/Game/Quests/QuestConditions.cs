@@ -29,7 +29,9 @@ public static class QuestConditions
         [10088] = HasSoup,
         [10090] = HasSoup,
         [10106] = HasSoup,
-        [10161] = static () => BuildingsController.spawnedBuildings.Any(static building => building.Work is { Kind: WorkKind.Production } work && EntityKinds.Of(work.Subject) == ItemTypeE.UNIT),
+        [10161] = static () =>
+            BuildingsController.spawnedBuildings.Any(static building =>
+                building.Work is { Kind: WorkKind.Production } work && EntityKinds.Of(work.Subject) == ItemTypeE.UNIT),
         [10162] = static () => BuildingsController.thereIsResearching,
     };
 

@@ -51,7 +51,9 @@ public sealed partial class QuestControllerNew
         // A harvest that is still being counted may have brought a reward.
         if (_isPassing || PlayerData.IsSyncing || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
             return;
-        if (Guide.Current is not { IsGuiding: false } || UIController.uic is not { panelIsOnScreen: false, GlobalLoadingScreen: not { Active: true } } || !BuildingsController.BuildingControlerLoadedVillage)
+        if (Guide.Current is not { IsGuiding: false }
+            || UIController.uic is not { panelIsOnScreen: false, GlobalLoadingScreen: not { Active: true } }
+            || !BuildingsController.BuildingControlerLoadedVillage)
             return;
         if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(NameToken) < 1)
         {
@@ -86,7 +88,8 @@ public sealed partial class QuestControllerNew
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 
-    private static bool IsInWork(LiveQuest quest) => BuildingsController.spawnedBuildings.Any(building => building.Work is { } work && QuestSubjects.AsksFor(quest.Definition, work.Subject));
+    private static bool IsInWork(LiveQuest quest) =>
+        BuildingsController.spawnedBuildings.Any(building => building.Work is { } work && QuestSubjects.AsksFor(quest.Definition, work.Subject));
 
     private static bool HasFruit(LiveQuest quest) =>
         BuildingsController.spawnedBuildings.Any(building => building.QueueBalance > 0 && QuestSubjects.AsksFor(quest.Definition, building.currentProductID));

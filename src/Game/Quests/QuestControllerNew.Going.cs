@@ -77,7 +77,12 @@ public sealed partial class QuestControllerNew
         StoredSettings.Set($"{DialogKey}{quest.Id}", 1);
         string text = $"task_{quest.Id}_dialogBoxText";
         hub.NpcStart(quest.Definition.npc_id, text, quest.Id);
-        yield return new() { Target = hub.Narrator.Target, Until = () => !hub.IsSpeaking, FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds };
+        yield return new()
+        {
+            Target = hub.Narrator.Target,
+            Until = () => !hub.IsSpeaking,
+            FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds,
+        };
     }
 
     private static bool IsIntroduced(LiveQuest quest) => StoredSettings.GetInt($"{DialogKey}{quest.Id}") != 0;

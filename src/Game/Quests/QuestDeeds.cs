@@ -30,7 +30,8 @@ internal sealed class QuestDeeds : Component
     /// <summary>Something was ordered: quests that ask for it are in progress.</summary>
     private static async Task CheckProgress(int entity)
     {
-        foreach (var quest in PlayerQuests.All.Where(quest => QuestSubjects.AsksFor(quest.Definition, entity) && PlayerQuests.StatusOf(quest.Id) == QuestStatusE.active))
+        foreach (var quest in PlayerQuests.All.Where(quest =>
+            QuestSubjects.AsksFor(quest.Definition, entity) && PlayerQuests.StatusOf(quest.Id) == QuestStatusE.active))
             await HttpClient.QuestProgress(quest.Id, PlayerQuests.Begin(quest));
     }
 

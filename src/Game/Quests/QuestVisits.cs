@@ -9,7 +9,8 @@ namespace Velmor.Quests;
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418, TroopCard = 10149, Packs = 10199, Shards = 10406, Cutlery = 10404, Statues = 10412, MarketDay = 10105;
+    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418,
+        TroopCard = 10149, Packs = 10199, Shards = 10406, Cutlery = 10404, Statues = 10412, MarketDay = 10105;
 
     protected override void OnShown()
     {

@@ -27,7 +27,11 @@ public sealed partial class Building
             return Refusal.Raise(refusal);
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayUpgradeSound);
         if (rubies)
-            UnifiedAnalyticsHelper.TrySendEvent("Rubies Ammount - Instant Upgrade: ", new Dictionary<string, object> { ["name"] = BuildingName, ["level"] = $"{CurrentLvl}" });
+            UnifiedAnalyticsHelper.TrySendEvent("Rubies Ammount - Instant Upgrade: ", new Dictionary<string, object>
+            {
+                ["name"] = BuildingName,
+                ["level"] = $"{CurrentLvl}",
+            });
         return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id)) is not null;
     }
 
@@ -37,7 +41,8 @@ public sealed partial class Building
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayProduceSound);
         if (rubies && EntityKinds.Of(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) == ItemTypeE.UNIT)
             UnifiedAnalyticsHelper.TrySendEvent("Click On The Instant Unit Production Button");
-        return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false), Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe))) is not null;
+        return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false),
+            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe))) is not null;
     }
 
     public async Task<bool> StartResearch(int tech)

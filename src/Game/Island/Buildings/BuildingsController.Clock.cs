@@ -38,7 +38,8 @@ public sealed partial class BuildingsController
             _nextQuestion = Time.RealNow + Patience;
             Synchronise("work has ended").LogFailure();
         }
-        else if (s_buildings.Find(building => building.state == Building.State.Idle && building.currentProductID != 0 && building.Definition.IsPassive()) is { } idle)
+        else if (s_buildings.Find(building =>
+            building.state == Building.State.Idle && building.currentProductID != 0 && building.Definition.IsPassive()) is { } idle)
         {
             _nextQuestion = Time.RealNow + Patience;
             StartOwnWork(idle).LogFailure();

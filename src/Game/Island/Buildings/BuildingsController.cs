@@ -57,7 +57,12 @@ public sealed partial class BuildingsController : Component
     private BuildingSlot CreateSlot(int location)
     {
         var slot = new BuildingSlot(location);
-        Node.AddChild(new Node($"Slot_{location}") { Position = SlotPlaces.Of(location), Heading = IslandMap.TownTurn, Components = { slot, new SlotModel(slot) } });
+        Node.AddChild(new Node($"Slot_{location}")
+        {
+            Position = SlotPlaces.Of(location),
+            Heading = IslandMap.TownTurn,
+            Components = { slot, new SlotModel(slot) },
+        });
         return slot;
     }
 

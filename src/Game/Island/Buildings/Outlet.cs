@@ -24,8 +24,10 @@ internal sealed record Outlet(Building Maker, int Product, int Pieces)
             return null;
         int[] saved = [.. next.Price.Select(static cost => cost.Id)];
         return BuildingsController.spawnedBuildings
-            .Where(static building => building is { state: Building.State.Idle, TypeId: BuildingTypeE.ActiveProductionBuilding } && building.Id != BuildingIds.SpellKitchen)
-            .SelectMany(maker => new ProductionOrder(maker).Recipes.Where(static recipe => recipe.MissingBuilding is null).Select(recipe => (Maker: maker, Recipe: recipe)))
+            .Where(static building =>
+                building is { state: Building.State.Idle, TypeId: BuildingTypeE.ActiveProductionBuilding } && building.Id != BuildingIds.SpellKitchen)
+            .SelectMany(maker => new ProductionOrder(maker).Recipes
+                .Where(static recipe => recipe.MissingBuilding is null).Select(recipe => (Maker: maker, Recipe: recipe)))
             .Where(order => order.Recipe.Ingredients.All(item => item.id == EntityIds.Gold || !saved.Contains(item.id)))
             .Select(static order => (order.Maker, order.Recipe, Pieces: PiecesOf(order.Recipe, order.Maker.QueueCapacity)))
             .Where(static order => order.Pieces * RoomOf(order.Recipe) > 0)
@@ -37,7 +39,8 @@ internal sealed record Outlet(Building Maker, int Product, int Pieces)
         recipe.Ingredients.Where(static item => item.amount > 0).Select(static item => PlayerData.GetValueForID(item.id) / item.amount).Append(most).Min();
 
     /// <summary>Room that one piece makes, which may come back to the storehouse itself.</summary>
-    private static int RoomOf(RecipeOffer recipe) => recipe.Ingredients.Where(static item => IsStored(item.id)).Sum(static item => item.amount) - (IsStored(recipe.Product) ? 1 : 0);
+    private static int RoomOf(RecipeOffer recipe) =>
+        recipe.Ingredients.Where(static item => IsStored(item.id)).Sum(static item => item.amount) - (IsStored(recipe.Product) ? 1 : 0);
 
     private static bool IsStored(int item) => EntityKinds.Of(item) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT;
 }

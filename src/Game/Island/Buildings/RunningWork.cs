@@ -18,7 +18,8 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
 
     /// <summary>Only one work of a kind goes on at a time; the notice leads to ways to have it sooner.</summary>
     public static Refusal Blocks(WorkKind kind, string textKey) =>
-        BuildingsController.spawnedBuildings.Select(static building => building.Work).FirstOrDefault(work => work?.Kind == kind)?.Blocks(textKey) ?? new(textKey);
+        BuildingsController.spawnedBuildings.Select(static building => building.Work).FirstOrDefault(work => work?.Kind == kind)?.Blocks(textKey)
+            ?? new(textKey);
 
     /// <summary>This very work has to end first.</summary>
     public Refusal Blocks(string textKey) => new(textKey, Building.Id) { Hurry = () => SpeedUpPanel.OpenFor(Building) };

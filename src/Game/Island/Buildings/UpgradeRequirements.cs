@@ -40,7 +40,9 @@ public sealed class UpgradeRequirements
     {
         get
         {
-            int At(int level) => _building.Id is EntityIds.MainStorage or EntityIds.Garrison ? _building.Skilled.StoreCapacity(level) : _building.Skilled.QueueCapacity(level);
+            int At(int level) => _building.Id is EntityIds.MainStorage or EntityIds.Garrison
+                ? _building.Skilled.StoreCapacity(level)
+                : _building.Skilled.QueueCapacity(level);
             // Room that is still being built holds nothing yet.
             int standing = Math.Max(0, _building.FinishedLevels - 1);
             return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, _building.Definition.max_level - 1)));
@@ -55,8 +57,10 @@ public sealed class UpgradeRequirements
             var level = new Requirement(_building.Id, NextLevel + 1);
             return _building switch
             {
-                { TypeId: BuildingTypeE.ResearchBuilding } => ResearchOffer.For(_building).Where(offer => offer.Needs.Contains(level)).Select(offer => offer.Id),
-                { Id: EntityIds.Garrison } => Vars.MetaUnitsD.Keys.Where(unit => UnitController.IsResearched(unit) && new UpgradeUnit(unit).Needs.Contains(level)),
+                { TypeId: BuildingTypeE.ResearchBuilding } => ResearchOffer.For(_building)
+                    .Where(offer => offer.Needs.Contains(level)).Select(offer => offer.Id),
+                { Id: EntityIds.Garrison } =>
+                    Vars.MetaUnitsD.Keys.Where(unit => UnitController.IsResearched(unit) && new UpgradeUnit(unit).Needs.Contains(level)),
                 _ => _building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
                     .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null || UnitHelper.GetUnitById(recipe.product.id) is { super: true })
                     .Where(recipe => new RecipeOffer(recipe).MissingBuilding == level).Select(recipe => recipe.product.id),

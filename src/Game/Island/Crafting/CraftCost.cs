@@ -19,7 +19,8 @@ internal sealed class CraftCost : Column
         if (cost.IsMet)
             tile.Add(new CheckMark(true, 22) { AlignX = Align.End, AlignY = Align.Start });
         Add(tile);
-        Add(new Label($"{cost.Held.Grouped()}/{cost.Amount.Grouped()}", Theme.Heading with { Size = 15, Color = cost.IsMet ? Theme.Heading.Color : Theme.Missing }) { TextAlign = Align.Center });
+        var look = Theme.Heading with { Size = 15, Color = cost.IsMet ? Theme.Heading.Color : Theme.Missing };
+        Add(new Label($"{cost.Held.Grouped()}/{cost.Amount.Grouped()}", look) { TextAlign = Align.Center });
         if (leads)
             Clicked = () => Ways.Show(cost.Id);
     }

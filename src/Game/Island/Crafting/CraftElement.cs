@@ -36,7 +36,13 @@ internal sealed class CraftElement : Box
                 needs,
                 new Button(Vars.read_lok("btnCraft"))
                 {
-                    Name = $"Craft {_recipe.Product}", Buys = _recipe.Name, Width = 150, MinHeight = 58, FontSize = 20, AlignY = Align.Center, Grey = Refusal is not null,
+                    Name = $"Craft {_recipe.Product}",
+                    Buys = _recipe.Name,
+                    Width = 150,
+                    MinHeight = 58,
+                    FontSize = 20,
+                    AlignY = Align.Center,
+                    Grey = Refusal is not null,
                     Clicked = () => ProduceSuperTruooper().LogFailure(),
                 },
             },

@@ -39,7 +39,8 @@ public sealed class Bounce : Component
     private IEnumerator Jump(float height)
     {
         _copy = new Node("Jumping");
-        foreach (var still in Node.Children.Select(static child => child.Get<ModelView>()).OfType<ModelView>().Where(static view => view.Role == ModelRole.Scenery))
+        foreach (var still in Node.Children.Select(static child => child.Get<ModelView>())
+            .OfType<ModelView>().Where(static view => view.Role == ModelRole.Scenery))
         {
             _copy.AddChild(new Node
             {

@@ -93,9 +93,11 @@ public sealed partial class CameraClickOnObject
     private static HashSet<int> ReadToldTechs()
     {
         if (StoredSettings.Has(ToldTechsKey))
-            return [.. StoredSettings.GetText(ToldTechsKey).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+            return [.. StoredSettings.GetText(ToldTechsKey).Split(',', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
         // Whoever comes here for the first time knows what the village brought along.
-        var known = GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && EntityKinds.Of(held.ID) == ItemTypeE.TECH).Select(static held => held.ID).ToHashSet();
+        var known = GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && EntityKinds.Of(held.ID) == ItemTypeE.TECH)
+            .Select(static held => held.ID).ToHashSet();
         StoredSettings.Set(ToldTechsKey, string.Join(',', known));
         return known;
     }

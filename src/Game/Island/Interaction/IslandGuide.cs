@@ -47,7 +47,8 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
                 UiRoot.Find($"Tab {nameof(InfoPage)}")?.Click();
             return true;
         }
-        if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && slot.AllowedBuildings.Contains(building)) is not { } slot)
+        if (BuildingsController.bcc?.slots.FirstOrDefault(slot =>
+            slot is { IsUnlocked: true, hasBuilding: false } && slot.AllowedBuildings.Contains(building)) is not { } slot)
             return Refusal.Raise(new("missingUpgrade_6"));
         Modals.CloseAll();
         island.BuildingSlot(slot);

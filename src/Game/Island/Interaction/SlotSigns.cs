@@ -64,7 +64,9 @@ internal sealed class SlotSigns
             _bubble.PopIn();
         _bubble.Active = calls;
         if (calls)
-            (_bubble.Icon, _bubble.Count) = news != 0 ? ($"{news}", "") : learned != 0 ? ($"{learned}", Vars.read_lok("txtNew")) : ($"{building.currentProductID}", building.QueueText);
+            (_bubble.Icon, _bubble.Count) = news != 0 ? ($"{news}", "")
+                : learned != 0 ? ($"{learned}", Vars.read_lok("txtNew"))
+                : ($"{building.currentProductID}", building.QueueText);
         _countdown.Active = building.Work is not null && !calls;
         if (building.Work is { } work)
             _countdown.Show(work);

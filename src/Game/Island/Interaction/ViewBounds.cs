@@ -20,7 +20,10 @@ public sealed class ViewBounds
         return Math.Clamp(zoom, MathF.Min(Nearest, farthest), farthest);
     }
 
-    /// <param name="covered">The share of the window that a panel covers, as for <see cref="CameraMover.Covered"/>: what lies behind it may be anything.</param>
+    /// <param name="covered">
+    /// The share of the window that a panel covers, as for <see cref="CameraMover.Covered"/>: what lies
+    /// behind it may be anything.
+    /// </param>
     public Vector2 Hold(Vector2 centre, float zoom, float aspect, float covered = 0)
     {
         var view = new Vector2(zoom * aspect, zoom);

@@ -83,7 +83,17 @@ public sealed class BuildMenu : Panel
                     },
                 },
                 needs,
-                new Button(Vars.read_lok("btnBuild")) { Name = $"Build {offer.Id}", Buys = offer.Name, Icon = "Hammer", MinHeight = 56, FontSize = 20, Sound = null, Grey = offer.Refusal is not null, Clicked = () => Build(offer).LogFailure() },
+                new Button(Vars.read_lok("btnBuild"))
+                {
+                    Name = $"Build {offer.Id}",
+                    Buys = offer.Name,
+                    Icon = "Hammer",
+                    MinHeight = 56,
+                    FontSize = 20,
+                    Sound = null,
+                    Grey = offer.Refusal is not null,
+                    Clicked = () => Build(offer).LogFailure(),
+                },
             },
         };
     }

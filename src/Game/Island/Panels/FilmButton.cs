@@ -28,7 +28,9 @@ internal sealed class FilmButton : Button
 
     public void Refresh(RunningWork work)
     {
-        int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0 ? Math.Min(Day, StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds()) : 0;
+        int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0
+            ? Math.Min(Day, StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds())
+            : 0;
         Text = wait > 0 ? Countdown.Text(wait) : string.Format(Vars.read_lok("btnFilm"), Offer(work.SecondsLeft).Minutes);
         Enabled = wait <= 0 && GameAdverts.Service.IsAvailable;
     }

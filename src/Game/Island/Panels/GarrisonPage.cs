@@ -21,7 +21,16 @@ internal sealed class GarrisonPage : PanelPage
         {
             Gap = 12,
             Grow = 1,
-            Children = { new Column { Grow = 1, AlignY = Align.Stretch, Children = { _room, new ScrollView { Padding = (10, 12, 16, 4), Children = { _troops } } } }, _side },
+            Children =
+            {
+                new Column
+                {
+                    Grow = 1,
+                    AlignY = Align.Stretch,
+                    Children = { _room, new ScrollView { Padding = (10, 12, 16, 4), Children = { _troops } } },
+                },
+                _side,
+            },
         });
     }
 
@@ -65,7 +74,11 @@ internal sealed class GarrisonPage : PanelPage
         else if (next.IsMaxLevel)
             bar.Text = "MAX";
         else if (next.Price.FirstOrDefault(cost => cost.Id == kind) is { } cards)
-            (bar.Text, bar.Value, bar.Color) = ($"{held.Grouped()} / {cards.Amount.Grouped()}", (float)held / cards.Amount, cards.IsMet ? Theme.Green : Theme.Rgb(0x4A9BE8));
+        {
+            bar.Text = $"{held.Grouped()} / {cards.Amount.Grouped()}";
+            bar.Value = (float)held / cards.Amount;
+            bar.Color = cards.IsMet ? Theme.Green : Theme.Rgb(0x4A9BE8);
+        }
         return bar;
     }
 

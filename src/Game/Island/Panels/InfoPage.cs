@@ -17,7 +17,8 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
             facts.Add(Fact("3601", Vars.read_lok("txtRoom"), capacity.Now.Grouped()));
         if (Building.Definition.IsPassive() && ItemHelper.GetItemById(Building.currentProductID) is { build_time: > 0 } product)
         {
-            facts.Add(Fact($"{product.id}", EntityNames.Of(product.id), string.Format(Vars.read_lok("txtAnHour"), ((int)(3600 * Building.Skilled.Speed / product.build_time)).Grouped())));
+            facts.Add(Fact($"{product.id}", EntityNames.Of(product.id),
+                string.Format(Vars.read_lok("txtAnHour"), ((int)(3600 * Building.Skilled.Speed / product.build_time)).Grouped())));
             facts.Add(Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped()));
         }
         facts.Active = facts.Children.Count > 0;
@@ -29,11 +30,19 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
             Grow = 1,
             AlignY = Align.Stretch,
             Gap = 14,
-            Children = { new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true }, new ScrollView { Grow = 1, Children = { works } } },
+            Children =
+            {
+                new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true },
+                new ScrollView { Grow = 1, Children = { works } },
+            },
         };
         if (Building.CanDestory)
         {
-            texts.Add(new RubyButton(Vars.read_lok("btnDemolish"), BuildingRules.DemolitionRubies, ButtonKind.Destroy) { AlignX = Align.End, Clicked = AskToDemolish });
+            texts.Add(new RubyButton(Vars.read_lok("btnDemolish"), BuildingRules.DemolitionRubies, ButtonKind.Destroy)
+            {
+                AlignX = Align.End,
+                Clicked = AskToDemolish,
+            });
         }
         Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building, 290) { AlignY = Align.Start }, texts } });
     }

@@ -8,7 +8,8 @@ namespace Velmor.Island;
 /// <summary>Something that is needed, with a mark whether it is there; where it is missing, a press leads to it. Its picture tells all about it.</summary>
 internal sealed class NeedRow : Row
 {
-    public NeedRow(Cost cost) : this(cost.Id, cost.IsMet, cost.IsMet ? cost.Amount.Grouped() : $"{cost.Held.Grouped()} / {cost.Amount.Grouped()}", EntityNames.Of(cost.Id))
+    public NeedRow(Cost cost)
+        : this(cost.Id, cost.IsMet, cost.IsMet ? cost.Amount.Grouped() : $"{cost.Held.Grouped()} / {cost.Amount.Grouped()}", EntityNames.Of(cost.Id))
     {
     }
 

@@ -30,10 +30,18 @@ internal sealed class OrderControls : Column
             {
                 Name = "Minus", Sound = null, Grey = _order.Quantity <= 1, Clicked = () => Change(_order.MinusClick, AudioContorller.PlayMinusClickSound),
             },
-            new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 }) { Name = $"Quantity {_order.Quantity}", Width = 84, TextAlign = Align.Center },
+            new Label($"{_order.Quantity} / {_order.QueueCapacity}", Theme.Heading with { Size = 23 })
+            {
+                Name = $"Quantity {_order.Quantity}",
+                Width = 84,
+                TextAlign = Align.Center,
+            },
             new IconButton("plus", 44, ButtonKind.Act)
             {
-                Name = "Plus", Sound = null, Grey = _order.Quantity >= _order.QueueCapacity, Clicked = () => Change(_order.PlusClick, AudioContorller.PlayPlusClickSound),
+                Name = "Plus",
+                Sound = null,
+                Grey = _order.Quantity >= _order.QueueCapacity,
+                Clicked = () => Change(_order.PlusClick, AudioContorller.PlayPlusClickSound),
             },
             new Button(Vars.read_lok("btnMost")) { Name = "Most", FontSize = 14, Clicked = FillQueue },
         },
@@ -47,12 +55,30 @@ internal sealed class OrderControls : Column
             Gap = 8,
             Children =
             {
-                new Button(Vars.read_lok(EntityKinds.Of(_order.Selected!.Product) switch { ItemTypeE.UNIT => "btnTrain", ItemTypeE.SPELL => "btnCook", _ => "btnMake" }))
+                new Button(Vars.read_lok(EntityKinds.Of(_order.Selected!.Product) switch
                 {
-                    Name = "Produce", Price = _order.GoldPrice > 0 ? _order.GoldPrice : null, PriceIcon = "3001", Grow = 1, MinHeight = 56, FontSize = 19,
-                    IsAffordable = PlayerData.PlayerGolds >= _order.GoldPrice, Grey = !isReady, Clicked = () => _order.Produce().LogFailure(),
+                    ItemTypeE.UNIT => "btnTrain",
+                    ItemTypeE.SPELL => "btnCook",
+                    _ => "btnMake",
+                }))
+                {
+                    Name = "Produce",
+                    Price = _order.GoldPrice > 0 ? _order.GoldPrice : null,
+                    PriceIcon = "3001",
+                    Grow = 1,
+                    MinHeight = 56,
+                    FontSize = 19,
+                    IsAffordable = PlayerData.PlayerGolds >= _order.GoldPrice,
+                    Grey = !isReady,
+                    Clicked = () => _order.Produce().LogFailure(),
                 },
-                new RubyButton(Vars.read_lok("btnAtOnce"), _order.RubyPrice) { Name = "Produce at once", Width = 112, MinHeight = 56, Clicked = () => _order.InstaProduce().LogFailure() },
+                new RubyButton(Vars.read_lok("btnAtOnce"), _order.RubyPrice)
+                {
+                    Name = "Produce at once",
+                    Width = 112,
+                    MinHeight = 56,
+                    Clicked = () => _order.InstaProduce().LogFailure(),
+                },
             },
         };
     }

@@ -24,7 +24,15 @@ internal sealed class ProductionPage : PanelPage
         _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
         // The fewer there are, the more room each has for its picture.
         var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (3, 124) };
-        _recipes = new ListView<RecipeOffer, RecipeCell>(height, Show) { Columns = columns, Gap = 9, Padding = 7, Items = _order.Recipes, NameOf = RecipeCell.NameOf, AlignY = Align.Stretch };
+        _recipes = new ListView<RecipeOffer, RecipeCell>(height, Show)
+        {
+            Columns = columns,
+            Gap = 9,
+            Padding = 7,
+            Items = _order.Recipes,
+            NameOf = RecipeCell.NameOf,
+            AlignY = Align.Stretch,
+        };
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 
@@ -32,7 +40,8 @@ internal sealed class ProductionPage : PanelPage
     public static void Announce(IEnumerable<int> recipes) => s_learned.UnionWith(recipes);
 
     /// <summary>What a building can make since it was last opened; 0 for nothing new.</summary>
-    public static int NewsOf(Building building) => s_learned.Count == 0 ? 0 : RecepiesDataHelper.GetIDProductByRecipeID(building.Recepies.FirstOrDefault(s_learned.Contains));
+    public static int NewsOf(Building building) =>
+        s_learned.Count == 0 ? 0 : RecepiesDataHelper.GetIDProductByRecipeID(building.Recepies.FirstOrDefault(s_learned.Contains));
 
     protected override void Fill()
     {

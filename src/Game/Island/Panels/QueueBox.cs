@@ -15,7 +15,13 @@ internal sealed class QueueBox : Column
     {
         _building = building;
         _work = new WorkBox(building);
-        _collect = new Button(Vars.read_lok("btnCollect")) { Name = "Collect", MinHeight = 58, FontSize = 20, Clicked = () => CameraClickOnObject.cameraClickOnObject?.Collect(building) };
+        _collect = new Button(Vars.read_lok("btnCollect"))
+        {
+            Name = "Collect",
+            MinHeight = 58,
+            FontSize = 20,
+            Clicked = () => CameraClickOnObject.cameraClickOnObject?.Collect(building),
+        };
         _collect.Icon = $"{building.currentProductID}";
         _collect.IconSize = 44;
         Gap = 12;

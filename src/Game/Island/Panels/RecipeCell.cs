@@ -12,10 +12,24 @@ public sealed class RecipeCell : Widget
     private const float NameHeight = 33;
 
     private readonly Icon _picture = new("") { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 2, 0, 0) };
-    private readonly Label _name = new("", Theme.Body with { Size = 13.5f }) { Wraps = true, MaxLines = 2, TextAlign = Align.Center, AlignX = Align.Center, AlignY = Align.End };
+    private readonly Label _name = new("", Theme.Body with { Size = 13.5f })
+    {
+        Wraps = true,
+        MaxLines = 2,
+        TextAlign = Align.Center,
+        AlignX = Align.Center,
+        AlignY = Align.End,
+    };
     private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 9, NameHeight) };
     private readonly Icon _lock = new("Lock", 40) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 2, 2, 0) };
-    private readonly Label _new = new(Vars.read_lok("txtNew"), Theme.Bright with { Size = 15, Color = Theme.Rgb(0xFFE36A), Outline = Theme.Rgb(0xB02A1C) }) { AlignX = Align.Start, AlignY = Align.Start, Margin = (5, 3, 0, 0), Turn = -10 };
+    private readonly Label _new =
+        new(Vars.read_lok("txtNew"), Theme.Bright with { Size = 15, Color = Theme.Rgb(0xFFE36A), Outline = Theme.Rgb(0xB02A1C) })
+        {
+            AlignX = Align.Start,
+            AlignY = Align.Start,
+            Margin = (5, 3, 0, 0),
+            Turn = -10,
+        };
     private SKColor _color;
     private float _shownHeight;
     private bool _isSelected;
@@ -40,7 +54,9 @@ public sealed class RecipeCell : Widget
         _name.Text = recipe.Name;
         Name = NameOf(recipe);
         // Enough troopers of a kind raise its level.
-        int needed = EntityKinds.Of(recipe.Product) == ItemTypeE.UNIT ? new UpgradeUnit(recipe.Product).Price.FirstOrDefault(cost => cost.Id == recipe.Product)?.Amount ?? 0 : 0;
+        int needed = EntityKinds.Of(recipe.Product) == ItemTypeE.UNIT
+            ? new UpgradeUnit(recipe.Product).Price.FirstOrDefault(cost => cost.Id == recipe.Product)?.Amount ?? 0
+            : 0;
         _held.Text = needed > 0 ? $"{recipe.Held.Grouped()}/{needed.Grouped()}" : recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
         _held.Color = needed > 0 && recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
         bool isLocked = recipe.MissingBuilding is not null;

@@ -57,7 +57,8 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
             Padding = 12;
             Gap = 8;
             var fruits = new Row { Gap = 6 };
-            foreach (int fruit in (int[])[.. offer.Recipes.Select(RecepiesDataHelper.GetIDProductByRecipeID), .. offer.Items.Select(static (Item item) => item.id)])
+            foreach (int fruit in (int[])[.. offer.Recipes.Select(RecepiesDataHelper.GetIDProductByRecipeID),
+                .. offer.Items.Select(static (Item item) => item.id)])
                 fruits.Add(Tiles.Explained(fruit, 56));
             var needs = new Column { Grow = 1, Gap = 0 };
             if (BusyRow.For(WorkKind.Research) is { } busy)
@@ -84,7 +85,14 @@ internal sealed class ResearchPage(Building lab) : PanelPage(lab)
                     needs,
                     new Button(Vars.read_lok("btnResearch"))
                     {
-                        Name = $"Research {offer.Id}", Buys = offer.Name, Width = 160, MinHeight = 56, AlignY = Align.End, FontSize = 19, Grey = offer.Refusal is not null, Clicked = () => offer.StartResearch().LogFailure(),
+                        Name = $"Research {offer.Id}",
+                        Buys = offer.Name,
+                        Width = 160,
+                        MinHeight = 56,
+                        AlignY = Align.End,
+                        FontSize = 19,
+                        Grey = offer.Refusal is not null,
+                        Clicked = () => offer.StartResearch().LogFailure(),
                     },
                 },
             });

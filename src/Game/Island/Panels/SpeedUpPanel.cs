@@ -35,11 +35,22 @@ public sealed class SpeedUpPanel : Panel
                 Gap = 3,
                 Solid = true,
                 Clicked = () => Use(item, minutes).LogFailure(),
-                Children = { _tiles[item], new Label(minutes < 60 ? $"{minutes} min" : $"{minutes / 60} h", Theme.Heading with { Size = 15 }) { TextAlign = Align.Center } },
+                Children =
+                {
+                    _tiles[item],
+                    new Label(minutes < 60 ? $"{minutes} min" : $"{minutes / 60} h", Theme.Heading with { Size = 15 }) { TextAlign = Align.Center },
+                },
             });
         }
         Add(new Box(BoxLook.Inset) { Padding = 14, Children = { items } });
-        _finish = new RubyButton(Vars.read_lok("btnFinishNow")) { Name = "Finish", MinHeight = 60, FontSize = 20, Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
+        _finish = new RubyButton(Vars.read_lok("btnFinishNow"))
+        {
+            Name = "Finish",
+            MinHeight = 60,
+            FontSize = 20,
+            Grow = 1,
+            Clicked = () => building.FinishWork().LogFailure(),
+        };
         _film = new FilmButton(building) { Grow = 1 };
         Add(new Row { Children = { _film, _finish } });
         Add(new Ticker(Refresh));

@@ -29,10 +29,16 @@ internal sealed class UpgradePage : PanelPage
         }
         if (next.IsMaxLevel)
         {
-            facts.Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 }) { Wraps = true, TextAlign = Align.Center, Margin = (0, 30, 0, 0) });
+            facts.Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 })
+            {
+                Wraps = true,
+                TextAlign = Align.Center,
+                Margin = (0, 30, 0, 0),
+            });
             return;
         }
-        facts.Add(new Label($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.NextLevel + 1}", Theme.Heading with { Size = 21 }));
+        facts.Add(new Label($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.NextLevel + 1}",
+            Theme.Heading with { Size = 21 }));
         facts.Add(Gains(next));
         var needs = new Box(BoxLook.Inset) { Gap = 1 };
         if (BusyRow.For(WorkKind.Upgrade) is { } busy)
@@ -62,7 +68,13 @@ internal sealed class UpgradePage : PanelPage
                     Name = "Upgrade", Buys = $"level {next.NextLevel}", Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
                     Grey = !isReady || next.MissingMoney, Clicked = () => Upgrade(rubies: false),
                 },
-                new RubyButton(Vars.read_lok("btnAtOnce"), next.RubyPrice) { Width = 150, MinHeight = 58, Grey = !isReady, Clicked = () => Upgrade(rubies: true) },
+                new RubyButton(Vars.read_lok("btnAtOnce"), next.RubyPrice)
+                {
+                    Width = 150,
+                    MinHeight = 58,
+                    Grey = !isReady,
+                    Clicked = () => Upgrade(rubies: true),
+                },
             },
         });
     }

@@ -29,7 +29,15 @@ internal sealed class WorkBox : Box
             Gap = 10,
             Children =
             {
-                new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead) { Name = "Speed up", Icon = "3101", IconSize = 38, Grow = 1, AlignY = Align.Stretch, Clicked = () => SpeedUpPanel.OpenFor(building) },
+                new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead)
+                {
+                    Name = "Speed up",
+                    Icon = "3101",
+                    IconSize = 38,
+                    Grow = 1,
+                    AlignY = Align.Stretch,
+                    Clicked = () => SpeedUpPanel.OpenFor(building),
+                },
                 _finish,
             },
         });

@@ -63,7 +63,11 @@ public sealed class AreaClouds(IslandArea area) : Component
             var cloud = new Node("Cloud")
             {
                 Position = new(cos * away * Area.Land.Radii.X * 0.85f, 2.6f + i % 3 * 0.4f, sin * away * Area.Land.Radii.Y * 0.8f + 3.1f),
-                Components = { new ModelView { Mesh = s_shapes.Value[i % Shapes], Role = ModelRole.Cloud, CastsShadow = false }, new Drifting { Phase = i * 1.3f } },
+                Components =
+                {
+                    new ModelView { Mesh = s_shapes.Value[i % Shapes], Role = ModelRole.Cloud, CastsShadow = false },
+                    new Drifting { Phase = i * 1.3f },
+                },
             };
             _clouds.Add(Node.AddChild(cloud));
         }

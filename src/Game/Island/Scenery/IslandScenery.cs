@@ -178,7 +178,10 @@ public static class IslandScenery
     private static Node CreateBoats()
     {
         var boats = new Node("Boats");
-        foreach (var (x, z, turn, stripe, scale) in new[] { (-13.2f, 15.4f, 70f, Teal, 0.5f), (16.9f, -14.6f, 120f, Orange, 0.5f), (-33.6f, -0.9f, 20f, Purple, 0.55f) })
+        foreach (var (x, z, turn, stripe, scale) in new[]
+        {
+            (-13.2f, 15.4f, 70f, Teal, 0.5f), (16.9f, -14.6f, 120f, Orange, 0.5f), (-33.6f, -0.9f, 20f, Purple, 0.55f),
+        })
         {
             var boat = Prefab.From(m => m.TradeShip(0xFFF4DC, stripe)).CreateNode("Boat");
             boat.Get<ModelView>()!.ShadowHeight = 0;

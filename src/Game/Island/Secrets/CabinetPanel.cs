@@ -22,7 +22,8 @@ public sealed class CabinetPanel : Panel
 
     /// <summary>Adds its button to the home screen once there is something to put behind the glass.</summary>
     internal static void OfferOn(UIController hub) =>
-        hub.Screen.Buttons.Offer(Place, "402", Vars.read_lok("treasures"), ButtonKind.Lead, () => hub.Show<CabinetPanel>(), isOpen: static () => HasFinds).Name = "Items";
+        hub.Screen.Buttons.Offer(Place, "402", Vars.read_lok("treasures"), ButtonKind.Lead,
+            () => hub.Show<CabinetPanel>(), isOpen: static () => HasFinds).Name = "Items";
 
     private static bool HasFinds =>
         PlayerData.GetValueForID(EntityIds.ChocolateShards) > 0 || FindsPage.Kinds.Any(static kind => PlayerData.GetValueForID(kind) > 0)

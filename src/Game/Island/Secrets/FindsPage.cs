@@ -26,7 +26,8 @@ internal sealed class FindsPage : Row
         {
             int held = PlayerData.GetValueForID(kind);
             var tile = Tiles.Of(kind, 94);
-            (tile.Name, tile.Count, tile.Opacity, tile.Tip) = (kind == First ? "Item info" : $"Find {kind}", held > 0 ? $"x{held.Grouped()}" : "", held > 0 ? 1 : 0.5f, EntityNames.Of(kind));
+            (tile.Name, tile.Count, tile.Opacity, tile.Tip) =
+                (kind == First ? "Item info" : $"Find {kind}", held > 0 ? $"x{held.Grouped()}" : "", held > 0 ? 1 : 0.5f, EntityNames.Of(kind));
             tile.Clicked = () =>
             {
                 UiRoot.Sound?.Invoke("defaultclick");

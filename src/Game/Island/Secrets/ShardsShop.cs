@@ -21,13 +21,19 @@ internal sealed class ShardsShop : PanelPage
     static ShardsShop() => GameLoop.OnReset(() => Opened = null);
 
     public ShardsShop(Building lab) : base(lab) =>
-        Add(new Row { Gap = 16, Grow = 1, Children = { _shards, new ScrollView { AlignY = Align.Stretch, Padding = (4, 4, 16, 4), Children = { _recipes } } } });
+        Add(new Row
+        {
+            Gap = 16,
+            Grow = 1,
+            Children = { _shards, new ScrollView { AlignY = Align.Stretch, Padding = (4, 4, 16, 4), Children = { _recipes } } },
+        });
 
     /// <summary>The player looks at the secrets.</summary>
     public static event Action? Opened;
 
     /// <summary>Whether the player has found a shard or heard of them, so that the room means something.</summary>
-    public static bool IsOpen => PlayerData.GetValueForID(EntityIds.DonutShards) > 0 || PlayerQuests.StatusOf(FirstShards) >= QuestStatusE.active || Secrets.Any(IsKnown);
+    public static bool IsOpen =>
+        PlayerData.GetValueForID(EntityIds.DonutShards) > 0 || PlayerQuests.StatusOf(FirstShards) >= QuestStatusE.active || Secrets.Any(IsKnown);
 
     private static IEnumerable<Recipe> Secrets => Vars.MetaRecipeD.Values.Where(static recipe => recipe.shards > 0);
 

@@ -26,7 +26,16 @@ internal sealed class StatueBuy : Box
         Add(new Spacer());
         if (isOwned)
         {
-            Add(new Row { Gap = 5, Pack = Align.Center, Children = { new CheckMark(true, 26), new Label(Vars.read_lok("treasures_stands"), Theme.Body with { Size = 14 }) { Wraps = true, AlignY = Align.Center } } });
+            Add(new Row
+            {
+                Gap = 5,
+                Pack = Align.Center,
+                Children =
+                {
+                    new CheckMark(true, 26),
+                    new Label(Vars.read_lok("treasures_stands"), Theme.Body with { Size = 14 }) { Wraps = true, AlignY = Align.Center },
+                },
+            });
             return;
         }
         bool isAffordable = PlayerData.GetValueForID(EntityIds.ChocolateShards) >= statue.price;

@@ -16,7 +16,15 @@ internal sealed class StatuesPage : Column
     public StatuesPage()
     {
         Gap = 10;
-        Add(new Row { Gap = 16, Children = { _shards, new Label(Vars.read_lok("treasures_carve"), Theme.Body with { Size = 16 }) { Wraps = true, Grow = 1, AlignY = Align.Center } } });
+        Add(new Row
+        {
+            Gap = 16,
+            Children =
+            {
+                _shards,
+                new Label(Vars.read_lok("treasures_carve"), Theme.Body with { Size = 16 }) { Wraps = true, Grow = 1, AlignY = Align.Center },
+            },
+        });
         Add(_statues);
         Fill();
     }
@@ -35,7 +43,8 @@ internal sealed class StatuesPage : Column
     {
         _shards.Amount = PlayerData.GetValueForID(EntityIds.ChocolateShards);
         _statues.DestroyChildren();
-        foreach (var statue in Vars.MetaItemsAllD.Values.Where(static item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN && item.price > 0).OrderBy(static item => item.price))
+        foreach (var statue in Vars.MetaItemsAllD.Values
+            .Where(static item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN && item.price > 0).OrderBy(static item => item.price))
             _statues.Add(new StatueBuy(statue) { Bought = Fill, Grow = 1, AlignY = Align.Stretch });
     }
 }

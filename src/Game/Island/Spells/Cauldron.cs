@@ -50,7 +50,8 @@ internal sealed class Cauldron : Widget
         pot.CubicTo(x + 50, rim + 66, x + 108, rim + 66, x + 78, rim);
         pot.Close();
         using var edge = Engine.Ui.Art.Pen(Theme.Ink, 5);
-        using var light = SKShader.CreateRadialGradient(new SKPoint(x - 34, rim + 14), 130, [s_iron.Lighter(0.4f), s_iron, s_iron.Darker(0.6f)], SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateRadialGradient(new SKPoint(x - 34, rim + 14), 130,
+            [s_iron.Lighter(0.4f), s_iron, s_iron.Darker(0.6f)], SKShaderTileMode.Clamp);
         using var iron = new SKPaint { Shader = light, IsAntialias = true };
         canvas.DrawPath(pot, edge);
         canvas.DrawPath(pot, iron);
@@ -83,7 +84,8 @@ internal sealed class Cauldron : Widget
             flame.QuadTo(x + dx - 15, 195 - height * 0.6f, x + dx, 195 - height);
             flame.QuadTo(x + dx + 15, 195 - height * 0.6f, x + dx + 18, 195);
             flame.Close();
-            using var light = SKShader.CreateLinearGradient(new SKPoint(0, 195 - height), new SKPoint(0, 195), [Theme.Orange, Theme.Rgb(0xFFE36A)], SKShaderTileMode.Clamp);
+            using var light = SKShader.CreateLinearGradient(new SKPoint(0, 195 - height),
+                new SKPoint(0, 195), [Theme.Orange, Theme.Rgb(0xFFE36A)], SKShaderTileMode.Clamp);
             using var glow = new SKPaint { Shader = light, IsAntialias = true };
             canvas.DrawPath(flame, edge);
             canvas.DrawPath(flame, glow);

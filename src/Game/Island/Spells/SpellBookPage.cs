@@ -15,7 +15,8 @@ internal sealed class SpellBookPage : PanelPage
     protected override void Fill()
     {
         _spells.DestroyChildren();
-        foreach (var recipe in Building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>().OrderByDescending(static recipe => SpellBook.IsDiscovered(recipe.product.id)))
+        foreach (var recipe in Building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
+            .OrderByDescending(static recipe => SpellBook.IsDiscovered(recipe.product.id)))
             _spells.Add(new Entry(recipe));
     }
 

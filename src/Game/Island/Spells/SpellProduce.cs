@@ -15,7 +15,8 @@ internal sealed class SpellProduce : PanelPage
     public SpellProduce(Building kitchen) : base(kitchen)
     {
         _order = new ProductionOrder(kitchen);
-        _cards = [.. kitchen.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Rules.Definitions.Recipe>().SelectMany(SpellBook.SpicesOf).Distinct().Order().Select(id => new SpiceCard(id))];
+        _cards = [.. kitchen.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Rules.Definitions.Recipe>()
+            .SelectMany(SpellBook.SpicesOf).Distinct().Order().Select(id => new SpiceCard(id))];
         var shelves = new Row { Gap = 10, Grow = 1, AlignY = Align.Stretch };
         foreach (var kind in _cards.GroupBy(static card => SpellBook.KindOf(card.ID)))
         {
@@ -66,7 +67,13 @@ internal sealed class SpellProduce : PanelPage
             return;
         }
         _side.Add(new Label(isKnown ? spell.Name : Vars.read_lok("txtUnknownSpell"), Theme.Heading with { Size = 21 }) { TextAlign = Align.Center });
-        _side.Add(new Label(isKnown ? SpellText.Of(spell.Product) : "", Theme.Small with { Size = 13.5f }) { Wraps = true, TextAlign = Align.Center, MaxLines = 3, Grow = 1 });
+        _side.Add(new Label(isKnown ? SpellText.Of(spell.Product) : "", Theme.Small with { Size = 13.5f })
+        {
+            Wraps = true,
+            TextAlign = Align.Center,
+            MaxLines = 3,
+            Grow = 1,
+        });
         _side.Add(new TimeNeeded(_order.Seconds, 16) { AlignX = Align.Center });
         _side.Add(new OrderControls(_order, Refresh));
     }

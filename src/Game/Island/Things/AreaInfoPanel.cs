@@ -28,7 +28,15 @@ public sealed class AreaInfoPanel : Panel
         var (boss, texts) = s_areas[key];
         var sights = new Box(BoxLook.Inset) { Padding = 14, Gap = 6 };
         for (int i = 0; i < Sights; i++)
-            sights.Add(new Row { Gap = 8, Children = { new CheckMark(true, 22), new Label(Vars.read_lok($"txtIsland{texts}Object{i}"), Theme.Body with { Size = 16 }) { Grow = 1 } } });
+            sights.Add(new Row
+            {
+                Gap = 8,
+                Children =
+                {
+                    new CheckMark(true, 22),
+                    new Label(Vars.read_lok($"txtIsland{texts}Object{i}"), Theme.Body with { Size = 16 }) { Grow = 1 },
+                },
+            });
         Add(new Row
         {
             Gap = 16,

@@ -60,11 +60,14 @@ public static class Connections
     /// <summary>What the thing helps to make, build or find out, the most important first.</summary>
     public static int[] UsesOf(int thing) => EntityKinds.Of(thing) switch
     {
-        ItemTypeE.BUILDING => [.. (BuildingDataHelper.GetBuildingDataByID(thing)?.recipe ?? []).Select(offer => offer.id).Where(id => id != 0).Select(ProductOrTech).Distinct()],
+        ItemTypeE.BUILDING => [.. (BuildingDataHelper.GetBuildingDataByID(thing)?.recipe ?? [])
+            .Select(offer => offer.id).Where(id => id != 0).Select(ProductOrTech).Distinct()],
         ItemTypeE.TECH => TechDataHelper.GetTechByID(thing) is { } tech ? [.. FruitsOf(tech)] : [],
         _ =>
         [
-            .. Vars.MetaRecipeD.Values.Where(recipe => thing == EntityIds.DonutShards && recipe.shards > 0 || recipe.ingredients.items.Any(item => item.id == thing)).Select(recipe => recipe.product.id).Distinct(),
+            .. Vars.MetaRecipeD.Values
+                .Where(recipe => thing == EntityIds.DonutShards && recipe.shards > 0 || recipe.ingredients.items.Any(item => item.id == thing))
+                .Select(recipe => recipe.product.id).Distinct(),
             .. Vars.MetaBuildingD.Values.Where(building => Pays(building.level_price, thing)).Select(building => building.id),
             // A unit pays for its own next level; that stands beside its strengths.
             .. Vars.MetaTechD.Values.Where(tech => tech.id != thing + EntityIds.UnitToTech && Pays(tech.level_price, thing)).Select(tech => tech.id),

@@ -30,7 +30,9 @@ internal sealed class ThingPage : ScrollView
     {
         var uses = new Grid { Gap = 8, CellWidth = size };
         foreach (int use in Connections.UsesOf(thing))
-            uses.Add(IsSecret(use) ? new ItemTile("question", Theme.Sand, size) { Tip = Vars.read_lok("txtUnknownSpell"), Opacity = 0.5f } : Tiles.Explained(use, size));
+            uses.Add(IsSecret(use)
+                ? new ItemTile("question", Theme.Sand, size) { Tip = Vars.read_lok("txtUnknownSpell"), Opacity = 0.5f }
+                : Tiles.Explained(use, size));
         return uses;
     }
 
@@ -123,7 +125,12 @@ internal sealed class ThingPage : ScrollView
     private static Row Fact(string icon, string text, string value) => new()
     {
         Gap = 8,
-        Children = { new Icon(icon, 32) { Margin = (0, -3) }, new Label(Vars.read_lok(text), Theme.Body with { Size = 15 }) { Grow = 1 }, new Label(value, Theme.Heading) },
+        Children =
+        {
+            new Icon(icon, 32) { Margin = (0, -3) },
+            new Label(Vars.read_lok(text), Theme.Body with { Size = 15 }) { Grow = 1 },
+            new Label(value, Theme.Heading),
+        },
     };
 
     private static string Write(float figure) => figure.ToString("0.#", CultureInfo.InvariantCulture);

@@ -24,7 +24,15 @@ public sealed class ThingPanel : Panel
     private ThingPanel(int thing)
     {
         (Width, Height) = (760, 584);
-        _back = new IconButton("back", 46, ButtonKind.Lead) { Name = "Back", Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = (-12, -13, 0, 0), Clicked = GoBack };
+        _back = new IconButton("back", 46, ButtonKind.Lead)
+        {
+            Name = "Back",
+            Floats = true,
+            AlignX = Align.Start,
+            AlignY = Align.Start,
+            Margin = (-12, -13, 0, 0),
+            Clicked = GoBack,
+        };
         Add(_back);
         Add(new Ticker(() =>
         {
@@ -91,7 +99,11 @@ public sealed class ThingPanel : Panel
             Children =
             {
                 new ItemTile($"{_thing}", Tiles.ColorOf(_thing), 190) { AlignX = Align.Center, Count = isCounted && held > 0 ? $"x{held.Grouped()}" : "" },
-                new ScrollView { Padding = (0, 0, 12, 0), Children = { new Label(ThingText.Of(_thing), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center } } },
+                new ScrollView
+                {
+                    Padding = (0, 0, 12, 0),
+                    Children = { new Label(ThingText.Of(_thing), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center } },
+                },
             },
         };
         if (Ways.Knows(_thing))

@@ -21,7 +21,12 @@ internal sealed class TroopGrowth : Column
                 {
                     new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 138 },
                     new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = Write(strength.Value) },
-                    new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "", Theme.Small with { Color = Theme.Green.Darker(0.7f) }) { Width = 38, Tip = Vars.read_lok("txtUPGRADETitleUpgrade") },
+                    new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "",
+                        Theme.Small with { Color = Theme.Green.Darker(0.7f) })
+                    {
+                        Width = 38,
+                        Tip = Vars.read_lok("txtUPGRADETitleUpgrade"),
+                    },
                 },
             });
         }

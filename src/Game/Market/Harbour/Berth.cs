@@ -27,7 +27,8 @@ public sealed class Berth : Component
         m.Ball(0, 0.94f, 0, 0.13f, 0.13f, 0.13f, Palette.Gold, 1);
     }));
 
-    private readonly Node _ship, _buoy = new(Buoy) { Tag = Buoy, Active = false, Components = { new BoxCollider { Size = new(1.6f, 2, 1.6f), Centre = new(0, 0.6f, 0) } } };
+    private readonly Node _ship,
+        _buoy = new(Buoy) { Tag = Buoy, Active = false, Components = { new BoxCollider { Size = new(1.6f, 2, 1.6f), Centre = new(0, 0.6f, 0) } } };
     private readonly Bobbing _waves = new() { Turn = Mooring };
     private readonly ModelView _view;
     private bool? _isHere;
@@ -41,7 +42,13 @@ public sealed class Berth : Component
         _view.ShadowHeight = 0;
         hull.Scale = new(Size);
         hull.Add(_waves);
-        _ship = new Node(tag) { Tag = tag, Active = false, Components = { new BoxCollider { Size = new(2.2f, 4, 4.4f), Centre = new(0, 1.8f, 0) } }, Children = { hull } };
+        _ship = new Node(tag)
+        {
+            Tag = tag,
+            Active = false,
+            Components = { new BoxCollider { Size = new(2.2f, 4, 4.4f), Centre = new(0, 1.8f, 0) } },
+            Children = { hull },
+        };
         var float_ = s_buoy.Value.CreateNode("Float");
         float_.Add(new Bobbing());
         _buoy.AddChild(float_);

@@ -19,7 +19,15 @@ internal sealed class BuyShipPanel : Panel
     public BuyShipPanel() : base(Vars.read_lok("harbour_buy_title"))
     {
         Width = 560;
-        _buy = new RubyButton(Vars.read_lok("harbour_buy"), ShipRules.Price) { Name = GuideNames.BuyShip, MinWidth = 260, MinHeight = 66, FontSize = 21, AlignX = Align.Center, Clicked = () => Buy().LogFailure() };
+        _buy = new RubyButton(Vars.read_lok("harbour_buy"), ShipRules.Price)
+        {
+            Name = GuideNames.BuyShip,
+            MinWidth = 260,
+            MinHeight = 66,
+            FontSize = 21,
+            AlignX = Align.Center,
+            Clicked = () => Buy().LogFailure(),
+        };
         Confirm = _buy;
         Add(new Icon("3312", 230) { AlignX = Align.Center, Margin = (0, -6, 0, 0) });
         Add(Speaker.Of(Character.Samuel).Remark(string.Format(Vars.read_lok("harbour_buy_speech"), ShipRules.RoomOf(0))));

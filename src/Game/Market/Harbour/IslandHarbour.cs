@@ -16,8 +16,10 @@ public static class IslandHarbour
     private static readonly Vector2 s_samuel = new(-2.2f, 15.3f), s_own = new(2.6f, 15.5f), s_mike = new(7.3f, 15), s_karlos = new(-7.1f, 15.4f);
 
     // Models are kept: whoever comes home finds the same ships.
-    private static readonly Lazy<Prefab> s_samuelShip = new(() => Prefab.From(static m => m.SamuelShip())), s_ownShip = new(() => Prefab.From(static m => m.OwnShip())),
-        s_mikeShip = new(() => Prefab.From(static m => m.MikeShip())), s_karlosShip = new(() => Prefab.From(static m => m.KarlosShip()));
+    private static readonly Lazy<Prefab> s_samuelShip = new(() => Prefab.From(static m => m.SamuelShip())),
+        s_ownShip = new(() => Prefab.From(static m => m.OwnShip())),
+        s_mikeShip = new(() => Prefab.From(static m => m.MikeShip())),
+        s_karlosShip = new(() => Prefab.From(static m => m.KarlosShip()));
 
     /// <summary>Adds them to a scene with a home screen.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)

@@ -24,7 +24,11 @@ internal sealed class NPCTradeElement : Box
             Gap = 8,
             Children =
             {
-                new Label(Vars.read_lok($"txtTraderPackage{Math.Abs(request.id - 1) % Packages + 1}"), Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center },
+                new Label(Vars.read_lok($"txtTraderPackage{Math.Abs(request.id - 1) % Packages + 1}"), Theme.Heading with { Size = 16 })
+                {
+                    Grow = 1,
+                    AlignY = Align.Center,
+                },
                 new Button(Vars.read_lok("harbour_deal"), ButtonKind.Trade)
                 {
                     Name = isFirst ? GuideNames.Trade : $"Trade {request.id}",
@@ -60,7 +64,8 @@ internal sealed class NPCTradeElement : Box
     private static ItemTile Asked(Item item)
     {
         bool isHeld = IsHeld(item);
-        var tile = Tiles.Explained(item.id, TileSize, isHeld ? item.amount.Grouped() : $"{PlayerData.GetValueForID(item.id).Grouped()}/{item.amount.Grouped()}");
+        var tile = Tiles.Explained(item.id, TileSize,
+            isHeld ? item.amount.Grouped() : $"{PlayerData.GetValueForID(item.id).Grouped()}/{item.amount.Grouped()}");
         tile.Add(new CheckMark(isHeld, 22) { Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = -5 });
         return tile;
     }

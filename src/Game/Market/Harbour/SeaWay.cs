@@ -11,7 +11,13 @@ internal sealed class SeaWay : Widget
     private const string Hall = "1001", Stall = "3310", OwnShip = "3312";
 
     private readonly Icon _ship = new(OwnShip, ShipSize) { AlignX = Align.Start, AlignY = Align.Center };
-    private readonly Label _text = new("", Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, TextAlign = Align.Center, Margin = (0, 0, 0, 6) };
+    private readonly Label _text = new("", Theme.Bright with { Size = 18 })
+    {
+        AlignX = Align.Center,
+        AlignY = Align.End,
+        TextAlign = Align.Center,
+        Margin = (0, 0, 0, 6),
+    };
 
     public SeaWay()
     {
@@ -19,8 +25,22 @@ internal sealed class SeaWay : Widget
         Height = 118;
         Add(new Icon(Hall, End) { AlignX = Align.Start, AlignY = Align.Start, Margin = (14, 4, 0, 0) });
         Add(new Icon(Stall, End) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 4, 14, 0) });
-        Add(new Label(Vars.read_lok("harbour_home"), Theme.Bright with { Size = 15 }) { AlignX = Align.Start, AlignY = Align.End, Width = End + 28, TextAlign = Align.Center, Margin = (0, 0, 0, 5) });
-        Add(new Label(Vars.read_lok("harbour_market"), Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.End, Width = End + 28, TextAlign = Align.Center, Margin = (0, 0, 0, 5) });
+        Add(new Label(Vars.read_lok("harbour_home"), Theme.Bright with { Size = 15 })
+        {
+            AlignX = Align.Start,
+            AlignY = Align.End,
+            Width = End + 28,
+            TextAlign = Align.Center,
+            Margin = (0, 0, 0, 5),
+        });
+        Add(new Label(Vars.read_lok("harbour_market"), Theme.Bright with { Size = 15 })
+        {
+            AlignX = Align.End,
+            AlignY = Align.End,
+            Width = End + 28,
+            TextAlign = Align.Center,
+            Margin = (0, 0, 0, 5),
+        });
         Add(_ship);
         Add(_text);
     }

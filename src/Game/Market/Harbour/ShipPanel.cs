@@ -29,7 +29,14 @@ internal sealed class ShipPanel : Panel
         _hold = new(columns: 5, tileSize: 64) { Pressed = ChooseAboard };
         _stores = new(columns: 5, tileSize: 64) { Pressed = ChooseAshore };
         _sail = new Button("") { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
-        _market = new Button(Vars.read_lok("harbour_enter"), ButtonKind.Lead) { Name = GuideNames.EnterMarket, MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = EnterMarket };
+        _market = new Button(Vars.read_lok("harbour_enter"), ButtonKind.Lead)
+        {
+            Name = GuideNames.EnterMarket,
+            MinWidth = 220,
+            MinHeight = 58,
+            FontSize = 19,
+            Clicked = EnterMarket,
+        };
         _unload = new Button(Vars.read_lok("harbour_unload_all"), ButtonKind.Quiet) { Name = "Unload all", MinHeight = 58, Clicked = () => Do(UnloadAll) };
         _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
         Add(_way);
@@ -40,7 +47,12 @@ internal sealed class ShipPanel : Panel
             Children =
             {
                 new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { _aboard, _empty, _hold } },
-                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { new Label(Vars.read_lok("harbour_ashore"), Theme.Heading), _hint, _stores } },
+                new Box(BoxLook.Inset)
+                {
+                    Grow = 1,
+                    AlignY = Align.Stretch,
+                    Children = { new Label(Vars.read_lok("harbour_ashore"), Theme.Heading), _hint, _stores },
+                },
             },
         });
         Add(_bar);
@@ -82,7 +94,8 @@ internal sealed class ShipPanel : Panel
         _hint.Active = !IsHome;
         _hint.Text = Vars.read_lok(_shown == ShipStatus.dockedAtMarket ? "harbour_trade_now" : "harbour_sailing");
         if (IsHome)
-            _stores.Fill(GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && IsCargo(held.ID)).Select(static held => (held.ID, held.Amount, 0)));
+            _stores.Fill(GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && IsCargo(held.ID))
+                .Select(static held => (held.ID, held.Amount, 0)));
         _sail.Active = !ship.IsTravelling;
         _sail.Text = Vars.read_lok(IsHome ? "harbour_send" : "harbour_call");
         _market.Active = _hub.OpenMarket is not null;
@@ -117,7 +130,8 @@ internal sealed class ShipPanel : Panel
     {
         (_hold.Chosen, _stores.Chosen) = (0, id);
         int room = Ship.Room;
-        Offer(new TradeBar(id, Math.Min(room, PlayerData.GetValueForID(id)), pieces => string.Format(Vars.read_lok("harbour_room_left"), Math.Max(0, room - pieces).Grouped()),
+        Offer(new TradeBar(id, Math.Min(room, PlayerData.GetValueForID(id)),
+            pieces => string.Format(Vars.read_lok("harbour_room_left"), Math.Max(0, room - pieces).Grouped()),
             new Button(Vars.read_lok("harbour_load")) { Name = "Load", Grey = room == 0 }, amount => Do(() => Load(id, amount)), startsWithAll: true));
     }
 
@@ -127,7 +141,8 @@ internal sealed class ShipPanel : Panel
         _bar.Add(bar);
     }
 
-    private static async Task<bool> Load(int id, int amount) => Ship.Room < amount ? Refusal.Raise(new("harbour_ship_full")) : await ShipHandler.LoadShip(id, amount);
+    private static async Task<bool> Load(int id, int amount) =>
+        Ship.Room < amount ? Refusal.Raise(new("harbour_ship_full")) : await ShipHandler.LoadShip(id, amount);
 
     private static async Task<bool> Unload(int id, int amount)
     {

@@ -26,7 +26,13 @@ internal sealed class TradeBar : Box
             Children =
             {
                 Tiles.Explained(id, 76),
-                new Column { Grow = 1, Gap = 2, AlignY = Align.Center, Children = { new Label(EntityNames.Of(id), Theme.Heading with { Size = 19 }) { Wraps = true, MaxLines = 2 }, left } },
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 2,
+                    AlignY = Align.Center,
+                    Children = { new Label(EntityNames.Of(id), Theme.Heading with { Size = 19 }) { Wraps = true, MaxLines = 2 }, left },
+                },
                 amount,
                 deal,
             },

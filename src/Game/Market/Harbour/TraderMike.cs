@@ -24,7 +24,8 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
     public override int Time => Visit is not { } visit ? 0 : IsHere ? visit.departure_time : visit.arrival_time;
 
     /// <summary>What he would give for a piece.</summary>
-    public int PriceOf(int item) => Visit is { price_factor: > 0 } visit && ItemHelper.GetItemById(item) is { } known ? (int)(known.price / visit.price_factor) : 0;
+    public int PriceOf(int item) =>
+        Visit is { price_factor: > 0 } visit && ItemHelper.GetItemById(item) is { } known ? (int)(known.price / visit.price_factor) : 0;
 
     public override async Task Ask() => Visit = await PvPTraderHelper.Read<TraderData>(HttpClient.GetTraderInventory()) ?? Visit;
 

@@ -29,7 +29,16 @@ internal sealed class TraderMikePanel : Panel
         _buy = new("harbour_sold_out", DescribeOffer) { Name = "Buy" };
         _sell = new("harbour_nothing_to_sell", DescribeSale) { Name = "Sell" };
         Add(_head);
-        _head.Facts.Add(new Row { Gap = 8, Pack = Align.End, Children = { new Label(string.Format(Vars.read_lok("harbour_gold_of"), mike.Name), Theme.Body with { Size = 15 }) { AlignY = Align.Center }, _purse } });
+        _head.Facts.Add(new Row
+        {
+            Gap = 8,
+            Pack = Align.End,
+            Children =
+            {
+                new Label(string.Format(Vars.read_lok("harbour_gold_of"), mike.Name), Theme.Body with { Size = 15 }) { AlignY = Align.Center },
+                _purse,
+            },
+        });
         Add(new Tabs { { Vars.read_lok("txtBuy"), "Chest", _buy }, { Vars.read_lok("txtSell"), $"{EntityIds.Gold}", _sell } });
         Add(new Ticker(Refresh));
         Fill();

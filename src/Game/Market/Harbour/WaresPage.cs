@@ -19,7 +19,13 @@ internal sealed class WaresPage : Column
         _describe = describe;
         Gap = 10;
         _shelf = new(columns: 8, tileSize: 84) { Pressed = Choose };
-        _nothing = new Label(Vars.read_lok(nothing), Theme.Body with { Size = 18 }) { Wraps = true, TextAlign = Align.Center, Margin = (60, 70, 60, 0), Active = false };
+        _nothing = new Label(Vars.read_lok(nothing), Theme.Body with { Size = 18 })
+        {
+            Wraps = true,
+            TextAlign = Align.Center,
+            Margin = (60, 70, 60, 0),
+            Active = false,
+        };
         Add(_nothing);
         Add(_shelf);
         Add(_bar);

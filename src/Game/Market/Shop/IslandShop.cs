@@ -60,7 +60,8 @@ public sealed class IslandShop(UIController hub) : Component
 
     private async Task OfferStarterPack()
     {
-        if (await ReadOffers() is { } offers && this.Exists() && offers.FirstOrDefault(static state => state.offer.id == Vars.TokenStarterPack) is { sold: false } pack)
+        if (await ReadOffers() is { } offers && this.Exists()
+            && offers.FirstOrDefault(static state => state.offer.id == Vars.TokenStarterPack) is { sold: false } pack)
             Run(ShowStarterPack(pack));
     }
 

@@ -28,7 +28,12 @@ public sealed class ShopCard : Box
         if (!isPack)
             Add(new Spacer());
         int picture = isPack ? offer.id : main.id;
-        var tile = new ItemTile($"{picture}", Tiles.ColorOf(picture), SizeAt(place)) { AlignX = Align.Center, AlignY = Align.End, Count = isPack ? "" : $"+{main.amount.Grouped()}" };
+        var tile = new ItemTile($"{picture}", Tiles.ColorOf(picture), SizeAt(place))
+        {
+            AlignX = Align.Center,
+            AlignY = Align.End,
+            Count = isPack ? "" : $"+{main.amount.Grouped()}",
+        };
         // However large the picture, its name stands beside the others'.
         Add(new Overlay { Height = SizeAt(largest), Children = { tile } });
         Add(new Label(Vars.read_lok($"shop_offer_{offer.id}"), Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Wraps = true, MaxLines = 2 });
@@ -36,7 +41,15 @@ public sealed class ShopCard : Box
         {
             var goods = new Grid(2) { Gap = 4, CellWidth = 108 };
             foreach (var item in offer.items)
-                goods.Add(new Row { Gap = 5, Children = { Tiles.Explained(item.id, 46), new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) { AlignY = Align.Center } } });
+                goods.Add(new Row
+                {
+                    Gap = 5,
+                    Children =
+                    {
+                        Tiles.Explained(item.id, 46),
+                        new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) { AlignY = Align.Center },
+                    },
+                });
             Add(goods);
         }
         Add(new Spacer());
@@ -71,7 +84,8 @@ public sealed class ShopCard : Box
     private void Show()
     {
         var offer = _state.offer;
-        UIController.uic?.SetNewCards(Vars.read_lok($"shop_offer_{offer.id}"), offer.items.Select(static item => new GameEntity(item.id, item.amount)), pWait: false);
+        UIController.uic?.SetNewCards(Vars.read_lok($"shop_offer_{offer.id}"),
+            offer.items.Select(static item => new GameEntity(item.id, item.amount)), pWait: false);
         Taken?.Invoke();
     }
 }

@@ -17,10 +17,11 @@ public sealed class ShopPanel : Panel
     public ShopPanel(IReadOnlyList<ShopOfferState> offers) : base(Vars.read_lok("shop_title"))
     {
         (Width, Height) = (860, 580);
+        var gold = offers.Where(static state => state.offer.film.Length == 0 && EntityKinds.Of(state.offer.id) != ItemTypeE.TOKEN);
         _tabs = new Tabs
         {
             { Vars.read_lok("shop_packs"), "3317", Cards(offers.Where(static state => EntityKinds.Of(state.offer.id) == ItemTypeE.TOKEN)) },
-            { Vars.read_lok("shop_gold"), $"{EntityIds.Gold}", Cards(offers.Where(static state => state.offer.film.Length == 0 && EntityKinds.Of(state.offer.id) != ItemTypeE.TOKEN)) },
+            { Vars.read_lok("shop_gold"), $"{EntityIds.Gold}", Cards(gold) },
             { Vars.read_lok("shop_free"), "play", Films([.. offers.Where(static state => state.offer.film.Length > 0)]) },
             { Vars.read_lok("resource_3002"), $"{EntityIds.Rubies}", new RubySources() },
         };

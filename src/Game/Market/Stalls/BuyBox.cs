@@ -16,7 +16,14 @@ internal sealed class BuyBox : TradeBox
     private readonly Column _offers = new() { Gap = 3 };
     private readonly AmountPicker _amount = new();
     private readonly Label _left = new("", Theme.Small with { Size = 14 }) { TextAlign = Align.Center, Wraps = true, MinHeight = 36 };
-    private readonly Button _buy = new(Vars.read_lok("marketPicker_5"), ButtonKind.Trade) { Name = "Buy", PriceIcon = $"{EntityIds.Gold}", MinHeight = 60, FontSize = 20, Sound = null };
+    private readonly Button _buy = new(Vars.read_lok("marketPicker_5"), ButtonKind.Trade)
+    {
+        Name = "Buy",
+        PriceIcon = $"{EntityIds.Gold}",
+        MinHeight = 60,
+        FontSize = 20,
+        Sound = null,
+    };
     private readonly Button _sail = new("") { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
     private OfferLadder _ladder = new([]);
 
@@ -66,7 +73,8 @@ internal sealed class BuyBox : TradeBox
         _buy.Price = price;
         _buy.IsAffordable = price <= PlayerData.PlayerGolds;
         _buy.Grey = WhyNot is not null;
-        _left.Text = string.Format(Vars.read_lok("market_left"), Math.Max(0, PlayerData.PlayerGolds - price).Grouped(), Math.Max(0, (ShipHandler.Own?.Room ?? 0) - _amount.Value).Grouped());
+        _left.Text = string.Format(Vars.read_lok("market_left"), Math.Max(0, PlayerData.PlayerGolds - price).Grouped(),
+            Math.Max(0, (ShipHandler.Own?.Room ?? 0) - _amount.Value).Grouped());
     }
 
     /// <summary>Goods come aboard where the ship lies; elsewhere the button calls it.</summary>

@@ -18,7 +18,12 @@ internal sealed class ListingBox : TradeBox
     {
         _listing = listing;
         _change.Clicked = () => Do(() => MarketNew.UpdatePrice(_listing, _price!.Price));
-        Add(new Label(string.Format(Vars.read_lok("market_listing"), listing.item.amount.Grouped(), listing.item.price.Grouped()), Theme.Heading with { Size = 17 }) { TextAlign = Align.Center, Wraps = true });
+        Add(new Label(string.Format(Vars.read_lok("market_listing"), listing.item.amount.Grouped(), listing.item.price.Grouped()),
+            Theme.Heading with { Size = 17 })
+        {
+            TextAlign = Align.Center,
+            Wraps = true,
+        });
         if (MarketNew.Find(listing.item.id) is { } good)
             Add(_price = new PriceAdvice(good, listing.item.price) { Changed = ShowTotal });
         Add(new Spacer());

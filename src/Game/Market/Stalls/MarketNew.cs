@@ -36,7 +36,9 @@ public static class MarketNew
 
     /// <summary>What the player can offer of a good: what lies at home, and what his ship has brought along.</summary>
     public static int StockOf(int item) => PlayerData.GetValueForID(item)
-        + (ShipHandler.Own is { Status: ShipStatus.dockedAtMarket } ship ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount) : 0);
+        + (ShipHandler.Own is { Status: ShipStatus.dockedAtMarket } ship
+            ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount)
+            : 0);
 
     public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.BattlePoints) >= BlackMarketPoints;
 
@@ -70,7 +72,8 @@ public static class MarketNew
 
     /// <summary>Brings goods aboard the ship, of one offer or of several at once.</summary>
     public static Task<bool> Buy(IEnumerable<(MarketItems Offer, int Amount)> goods) =>
-        Do(HttpClient.UserMarketBuy(ShipHandler.activeShip, GameJson.Write(goods.Select(static part => new { part.Offer.id, Item = new { part.Offer.item.id, amount = part.Amount } }).ToArray())));
+        Do(HttpClient.UserMarketBuy(ShipHandler.activeShip,
+            GameJson.Write(goods.Select(static part => new { part.Offer.id, Item = new { part.Offer.item.id, amount = part.Amount } }).ToArray())));
 
     public static Task<bool> UpdatePrice(MarketItems listing, int price) =>
         Do(HttpClient.UserMarketUpdatePrice(GameJson.Write(new[] { new { listing.id, Item = new { price } } })), () => SoldGoods.TakeBack(listing));

@@ -20,7 +20,8 @@ public sealed class MarketPanel : Panel
     {
         (Width, Height) = (1000, 640);
         var stall = new StallPage { Name = "Sell" };
-        _pages = [new GoodsPage(isBlackMarket: false) { Name = "Buy" }, stall, MarketNew.IsBlackMarketOpen ? new GoodsPage(isBlackMarket: true) : new BlackMarketDoor()];
+        _pages = [new GoodsPage(isBlackMarket: false) { Name = "Buy" }, stall,
+            MarketNew.IsBlackMarketOpen ? new GoodsPage(isBlackMarket: true) : new BlackMarketDoor()];
         _tabs = new Tabs
         {
             { Vars.read_lok("txtBuy"), "Chest", (Widget)_pages[0] },

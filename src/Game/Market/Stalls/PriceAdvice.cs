@@ -18,7 +18,11 @@ internal sealed class PriceAdvice : Column
         _good = good;
         _chart = new PriceChart(good);
         int worth = ItemHelper.GetItemById(good.id)?.price ?? 1;
-        _price = new AmountPicker(Math.Max(1, worth / 2), (int)Math.Min(int.MaxValue, worth * 5L), price > 0 ? price : Today) { Name = "Price", Icon = $"{PlayerData.goldID}" };
+        _price = new AmountPicker(Math.Max(1, worth / 2), (int)Math.Min(int.MaxValue, worth * 5L), price > 0 ? price : Today)
+        {
+            Name = "Price",
+            Icon = $"{PlayerData.goldID}",
+        };
         _price.Changed = _ => Show();
         Gap = 5;
         Add(_chart);
@@ -41,7 +45,8 @@ internal sealed class PriceAdvice : Column
         {
             <= 0.7f => ("market_at_once", Theme.Green.Darker(0.75f)),
             <= 1.05f => ("market_today", Theme.Green.Darker(0.75f)),
-            _ when Price <= _good.days.Max() * 1.05f || Price <= (ItemHelper.GetItemById(_good.id)?.price ?? 0) * 1.25f => ("market_patience", Theme.Orange.Darker(0.75f)),
+            _ when Price <= _good.days.Max() * 1.05f || Price <= (ItemHelper.GetItemById(_good.id)?.price ?? 0) * 1.25f =>
+                ("market_patience", Theme.Orange.Darker(0.75f)),
             _ => ("market_never", Theme.Missing),
         };
         (_patience.Text, _patience.Color) = (Vars.read_lok(text), color);

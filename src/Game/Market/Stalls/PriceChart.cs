@@ -54,7 +54,12 @@ internal sealed class PriceChart : Widget
             float x = IsMirrored ? Size.Width - day * (width + Gap) - width : day * (width + Gap);
             var bar = new SKRect(x, Size.Height - room * price / highest, x + width, Size.Height);
             canvas.Fill(bar, 5, isToday ? color.Lighter(0.25f) : color.WithAlpha(120), isToday ? color : color.WithAlpha(120));
-            canvas.Text(price.Grouped(), bar.MidX, bar.Top - 9, Theme.Heading with { Size = isToday ? 15 : 12, Color = isToday ? Theme.Brown : Theme.SoftBrown, Outline = Theme.Cream });
+            canvas.Text(price.Grouped(), bar.MidX, bar.Top - 9, Theme.Heading with
+            {
+                Size = isToday ? 15 : 12,
+                Color = isToday ? Theme.Brown : Theme.SoftBrown,
+                Outline = Theme.Cream,
+            });
         }
 
         void Line(int price, SKColor color, float thickness)

@@ -26,7 +26,15 @@ internal sealed class SellBox : TradeBox
         Add(_price);
         Add(new Spacer());
         Add(_total);
-        Add(new Button(Vars.read_lok("marketPicker_4"), ButtonKind.Trade) { Name = GuideNames.PlaceOnMarket, MinHeight = 58, FontSize = 20, Sound = null, Grey = MarketNew.Room == 0, Clicked = Offer });
+        Add(new Button(Vars.read_lok("marketPicker_4"), ButtonKind.Trade)
+        {
+            Name = GuideNames.PlaceOnMarket,
+            MinHeight = 58,
+            FontSize = 20,
+            Sound = null,
+            Grey = MarketNew.Room == 0,
+            Clicked = Offer,
+        });
         ShowTotal();
     }
 

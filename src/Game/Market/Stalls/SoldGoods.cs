@@ -58,7 +58,9 @@ public static class SoldGoods
     }
 
     private static MarketItem? Missing(MarketItems before, MarketItems? now) =>
-        before.item.amount - (now?.item.amount ?? 0) is > 0 and var sold ? new MarketItem { id = before.item.id, price = before.item.price, amount = sold } : null;
+        before.item.amount - (now?.item.amount ?? 0) is > 0 and var sold
+            ? new MarketItem { id = before.item.id, price = before.item.price, amount = sold }
+            : null;
 
     private static UserShopListingsResponse Remembered
     {

@@ -20,9 +20,23 @@ internal sealed class SoldPanel : Panel
         foreach (var sold in SoldGoods.All.GroupBy(static sold => (sold.id, sold.price)))
             rows.Add(RowOf(sold.Key.id, sold.Sum(static part => part.amount), sold.Key.price));
         int gold = MarketNew.Stall?.gold ?? 0;
-        _collect = new Button(Vars.read_lok("market_collect")) { Name = "Collect", Price = gold, PriceIcon = $"{EntityIds.Gold}", MinWidth = 240, MinHeight = 64, FontSize = 21, AlignX = Align.Center, Enabled = gold > 0, Sound = null, Clicked = () => Collect(gold).LogFailure() };
+        _collect = new Button(Vars.read_lok("market_collect"))
+        {
+            Name = "Collect",
+            Price = gold,
+            PriceIcon = $"{EntityIds.Gold}",
+            MinWidth = 240,
+            MinHeight = 64,
+            FontSize = 21,
+            AlignX = Align.Center,
+            Enabled = gold > 0,
+            Sound = null,
+            Clicked = () => Collect(gold).LogFailure(),
+        };
         Confirm = _collect;
-        Add(rows.Children.Count > 0 ? new ScrollView { Children = { rows } } : new Label(Vars.read_lok("market_sold_before"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        Add(rows.Children.Count > 0
+            ? new ScrollView { Children = { rows } }
+            : new Label(Vars.read_lok("market_sold_before"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
         Add(_collect);
     }
 
@@ -51,7 +65,8 @@ internal sealed class SoldPanel : Panel
         if (await MarketNew.GetMarketGold() && UIController.uic is { } hub)
         {
             UiRoot.Sound?.Invoke("TraderSell");
-            Notices.Fly($"{EntityIds.Gold}", new(_collect.ScreenBounds.MidX, _collect.ScreenBounds.MidY), hub.Screen.Header.Gold.Target, count: Math.Clamp(gold / 50, 3, 12));
+            Notices.Fly($"{EntityIds.Gold}", new(_collect.ScreenBounds.MidX, _collect.ScreenBounds.MidY),
+                hub.Screen.Header.Gold.Target, count: Math.Clamp(gold / 50, 3, 12));
         }
         if (this.Exists())
             Close();

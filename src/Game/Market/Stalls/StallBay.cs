@@ -29,8 +29,25 @@ internal sealed class StallBay : Widget
         // The hindmost first.
         foreach (var (x, y, size) in s_heap.Take(listing.item.amount switch { 1 => 1, < 10 => 2, _ => 3 }).Reverse())
             Add(new Icon($"{listing.item.id}", size) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 4), Offset = new(x, y) });
-        Add(new Label($"x{listing.item.amount.Grouped()}", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 7, Paper + 1) });
-        Add(new Row { Gap = 2, Pack = Align.Center, AlignX = Align.Center, AlignY = Align.End, Height = Paper, Children = { new Icon($"{EntityIds.Gold}", 21), new Label(listing.item.price.Grouped(), Theme.Heading with { Size = 15.5f }) { AlignY = Align.Center } } });
+        Add(new Label($"x{listing.item.amount.Grouped()}", Theme.Bright with { Size = 15 })
+        {
+            AlignX = Align.End,
+            AlignY = Align.End,
+            Margin = (0, 0, 7, Paper + 1),
+        });
+        Add(new Row
+        {
+            Gap = 2,
+            Pack = Align.Center,
+            AlignX = Align.Center,
+            AlignY = Align.End,
+            Height = Paper,
+            Children =
+            {
+                new Icon($"{EntityIds.Gold}", 21),
+                new Label(listing.item.price.Grouped(), Theme.Heading with { Size = 15.5f }) { AlignY = Align.Center },
+            },
+        });
     }
 
     public MarketItems? Listing { get; }

@@ -10,7 +10,14 @@ internal sealed class StallHull : Overlay
     private const int InRow = 5;
     private const float Plank = 22;
 
-    private readonly Grid _bays = new(InRow) { Gap = 9, CellHeight = StallBay.BayHeight, AlignX = Align.Stretch, AlignY = Align.Start, Margin = (44, 16, 44, 0) };
+    private readonly Grid _bays = new(InRow)
+    {
+        Gap = 9,
+        CellHeight = StallBay.BayHeight,
+        AlignX = Align.Stretch,
+        AlignY = Align.Start,
+        Margin = (44, 16, 44, 0),
+    };
     private readonly Sea _sea = new();
 
     public StallHull()

@@ -15,7 +15,14 @@ internal sealed class StallPage : Row, IMarketPage
 
     private readonly GoodsShelf _stores;
     private readonly Label _counts = new("", Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center };
-    private readonly Button _collect = new(Vars.read_lok("market_collect"), ButtonKind.Act) { Name = "Collect gold", Icon = "Chest", PriceIcon = $"{EntityIds.Gold}", MinHeight = 50, Clicked = static () => new SoldPanel().Open() };
+    private readonly Button _collect = new(Vars.read_lok("market_collect"), ButtonKind.Act)
+    {
+        Name = "Collect gold",
+        Icon = "Chest",
+        PriceIcon = $"{EntityIds.Gold}",
+        MinHeight = 50,
+        Clicked = static () => new SoldPanel().Open(),
+    };
     private readonly StallHull _hull;
     private readonly Column _side = new() { Width = 316, AlignY = Align.Stretch };
     private IReadOnlyList<MarketItemParse>? _seen;
@@ -34,7 +41,8 @@ internal sealed class StallPage : Row, IMarketPage
     public void Refresh()
     {
         var stall = MarketNew.Stall!;
-        int[] goods = [.. MarketNew.Goods.Select(static good => good.id).Where(static id => id < FirstLoyalUnit && MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
+        int[] goods = [.. MarketNew.Goods.Select(static good => good.id)
+            .Where(static id => id < FirstLoyalUnit && MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
         _stores.Fill(goods.Select(static id => (id, MarketNew.StockOf(id), 0)));
         // The former tiles are still about until the frame ends.
         if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)

@@ -9,7 +9,8 @@ internal sealed class BuildRoutine : SupplyRoutine
     public override IEnumerable<GuideStep> Steps()
     {
         int building = Quest.Subject;
-        if (BuildingsController.bcc?.slots.FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && BuildMenu.Offers(slot, building)) is not { } slot)
+        if (BuildingsController.bcc?.slots
+            .FirstOrDefault(slot => slot is { IsUnlocked: true, hasBuilding: false } && BuildMenu.Offers(slot, building)) is not { } slot)
         {
             Refuse(new("missingUpgrade_6"));
             yield break;

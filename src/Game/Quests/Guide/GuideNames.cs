@@ -16,7 +16,8 @@ public static class GuideNames
     public const string Underground = "Underground1", DeepUnderground = "Underground2";
 
     // On the home screen.
-    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items", Wheel = "Wheel", Invite = "Invite", Shop = "Rubies", DailyMenu = "Slate";
+    public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items",
+        Wheel = "Wheel", Invite = "Invite", Shop = "Rubies", DailyMenu = "Slate";
     public const string FirstQuest = "First quest", Chests = "Chests";
 
     // In windows.

@@ -46,7 +46,8 @@ internal abstract class GuideRoutine
     protected static IEnumerable<GuideStep> Tap(string tag) => SceneManager.FindByTag(tag).Take(1).Select(IslandTargets.Place);
 
     /// <summary>Opens a building's window, unless it is open; one that is closing is not.</summary>
-    protected static GuideStep Open(Building building) => IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is { Enabled: true });
+    protected static GuideStep Open(Building building) =>
+        IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is { Enabled: true });
 
     /// <summary>Turns to a page of the open window.</summary>
     protected static GuideStep TurnTo(string page) => Press($"Tab {page}", brings: page);

@@ -88,11 +88,13 @@ internal static class GuideRoutines
         }
     }
 
-    private static Func<LiveQuest, bool, GuideRoutine> To(string? place, params string[] presses) => (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };
+    private static Func<LiveQuest, bool, GuideRoutine> To(string? place, params string[] presses) =>
+        (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };
 
     /// <summary>To the player's own ship, or to the quay while it is away.</summary>
     private static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
         To(SceneManager.FindByTag(GuideNames.OwnShip).Any() ? GuideNames.OwnShip : GuideNames.Port, presses)(quest, isAsked);
 
-    private static Func<LiveQuest, bool, GuideRoutine> Trader(string trader, params string[] presses) => (quest, isAsked) => new TraderRoutine(trader, presses) { Quest = quest, IsAsked = isAsked };
+    private static Func<LiveQuest, bool, GuideRoutine> Trader(string trader, params string[] presses) =>
+        (quest, isAsked) => new TraderRoutine(trader, presses) { Quest = quest, IsAsked = isAsked };
 }

@@ -25,5 +25,7 @@ internal sealed class SpeedUpRoutine : SupplyRoutine
     }
 
     private static Building? Busy(bool isResearch) => BuildingsController.spawnedBuildings.FirstOrDefault(building =>
-        building.Work is { } work && (isResearch ? work.Kind == WorkKind.Research : work.Kind == WorkKind.Production && EntityKinds.Of(work.Subject) == ItemTypeE.UNIT));
+        building.Work is { } work && (isResearch
+            ? work.Kind == WorkKind.Research
+            : work.Kind == WorkKind.Production && EntityKinds.Of(work.Subject) == ItemTypeE.UNIT));
 }

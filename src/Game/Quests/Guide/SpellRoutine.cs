@@ -13,7 +13,8 @@ internal sealed class SpellRoutine : MakeRoutine
 
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building is { Id: BuildingIds.SpellKitchen, FinishedLevels: > 0, Work: null }) is not { } kitchen)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building =>
+            building is { Id: BuildingIds.SpellKitchen, FinishedLevels: > 0, Work: null }) is not { } kitchen)
             return base.Steps();
         return Cook(kitchen);
     }
@@ -28,7 +29,8 @@ internal sealed class SpellRoutine : MakeRoutine
                 yield break;
         }
         yield return Open(kitchen);
-        int[] spices = [.. (RecepiesDataHelper.GetIngredientsForRecipeID(RecepiesDataHelper.GetRecipeIDByProductID(Quest.Subject)) ?? []).Where(static id => id is >= FirstSpice and <= LastSpice).Order()];
+        int[] spices = [.. (RecepiesDataHelper.GetIngredientsForRecipeID(RecepiesDataHelper.GetRecipeIDByProductID(Quest.Subject)) ?? [])
+            .Where(static id => id is >= FirstSpice and <= LastSpice).Order()];
         if (UiRoot.Find(GuideNames.Spice(spices.FirstOrDefault())) is null)
         {
             foreach (var step in base.Steps())

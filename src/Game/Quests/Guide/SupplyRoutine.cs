@@ -138,7 +138,8 @@ internal abstract class SupplyRoutine : GuideRoutine
     /// <summary>Pieces that are ready or in work.</summary>
     private static int Coming(int product) => Making(product).Sum(static building => building.TimeStamps.Count);
 
-    private static bool IsMade(int product) => MakerOf(product) is { } maker && maker.currentProductID == product && (maker.QueueBalance > 0 || maker.Work is not null);
+    private static bool IsMade(int product) =>
+        MakerOf(product) is { } maker && maker.currentProductID == product && (maker.QueueBalance > 0 || maker.Work is not null);
 
     private static IEnumerable<Building> ReadyFor(Cost[] price) => price.Where(static cost => !cost.IsMet).SelectMany(static cost =>
         MakerOf(cost.Id) is not { } maker ? []

@@ -33,8 +33,10 @@ internal sealed class UpgradeRoutine : SupplyRoutine
     }
 
     /// <summary>Of several equally high ones the last.</summary>
-    private static Building? Highest(int id) => BuildingsController.spawnedBuildings.Where(building => building.Id == id).OrderBy(static building => building.CurrentLvl).LastOrDefault();
+    private static Building? Highest(int id) =>
+        BuildingsController.spawnedBuildings.Where(building => building.Id == id).OrderBy(static building => building.CurrentLvl).LastOrDefault();
 
     private static Building? FirstToGrow(Building building) =>
-        new UpgradeRequirements(building).Needs.Where(static need => !need.IsMet).Select(static need => Highest(need.Id)).FirstOrDefault(static needed => needed is not null);
+        new UpgradeRequirements(building).Needs.Where(static need => !need.IsMet)
+            .Select(static need => Highest(need.Id)).FirstOrDefault(static needed => needed is not null);
 }

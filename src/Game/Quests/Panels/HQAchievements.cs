@@ -51,7 +51,15 @@ internal sealed class HQAchievements : Overlay
         var row = new Row
         {
             Tiles.Of(achievement.itemsId_to_collect.LastOrDefault(static item => item.itemAction != QuestActionE.SHOW)?.Id ?? EntityIds.Headquarters, 76),
-            new Column { Grow = 1, Children = { new Label(Vars.read_lok(achievement.title), Theme.Heading), new Label(Vars.read_lok(achievement.text_body)) { Wraps = true } } },
+            new Column
+            {
+                Grow = 1,
+                Children =
+                {
+                    new Label(Vars.read_lok(achievement.title), Theme.Heading),
+                    new Label(Vars.read_lok(achievement.text_body)) { Wraps = true },
+                },
+            },
             rewards,
         };
         var box = new Box { row };

@@ -85,7 +85,8 @@ internal sealed class OrderBoard : Column
             var crumbs = new Random(7);
             using var crumb = new SKPaint { Color = Theme.Brown.WithAlpha(46), IsAntialias = true };
             for (var i = 0; i < 260; i++)
-                canvas.DrawCircle(4 + crumbs.NextSingle() * (area.Width - 8), 4 + crumbs.NextSingle() * (area.Height - 8), 0.8f + crumbs.NextSingle() * 2, crumb);
+                canvas.DrawCircle(4 + crumbs.NextSingle() * (area.Width - 8),
+                    4 + crumbs.NextSingle() * (area.Height - 8), 0.8f + crumbs.NextSingle() * 2, crumb);
         }
     }
 }

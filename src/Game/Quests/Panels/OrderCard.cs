@@ -54,7 +54,15 @@ internal sealed class OrderCard : Widget
 
     private Column Task(LiveQuest order)
     {
-        var chest = new Overlay { new Icon($"{ChestOf(order)}", 82) { AlignX = Align.Center, Grey = _isFinished, Opacity = _isOpen && !_isFinished ? 1 : 0.6f } };
+        var chest = new Overlay
+        {
+            new Icon($"{ChestOf(order)}", 82)
+            {
+                AlignX = Align.Center,
+                Grey = _isFinished,
+                Opacity = _isOpen && !_isFinished ? 1 : 0.6f,
+            },
+        };
         if (_isFinished)
             chest.Add(new CheckMark(true, 42) { AlignX = Align.Center, AlignY = Align.Center });
         else if (!_isOpen)
@@ -67,12 +75,18 @@ internal sealed class OrderCard : Widget
                 new QuestMedal(94) { AlignX = Align.Center, Quest = order, Grey = !_isOpen, Opacity = _isOpen ? 1 : 0.6f },
                 new Label(Vars.read_lok($"task_{order.Id}_title"), Theme.Heading) { Wraps = true, MaxLines = 2, TextAlign = Align.Center },
                 new Label(Vars.read_lok($"task_{order.Id}_text_body"), Theme.Body) { Wraps = true, MaxLines = 3, TextAlign = Align.Center, Active = _isOpen },
-                new Label($"{order.Gained.Grouped()} / {order.Needed.Grouped()}", Theme.Heading with { Size = 19 }) { TextAlign = Align.Center, Active = order.IsRunning },
+                new Label($"{order.Gained.Grouped()} / {order.Needed.Grouped()}", Theme.Heading with { Size = 19 })
+                {
+                    TextAlign = Align.Center,
+                    Active = order.IsRunning,
+                },
                 new Spacer(),
                 chest,
             },
         };
     }
 
-    private static int ChestOf(LiveQuest order) => order.Reward.FirstOrDefault(static reward => reward.ID is >= RewardPanelLogic.FirstChest and <= RewardPanelLogic.LastChest)?.ID ?? RewardPanelLogic.FirstChest;
+    private static int ChestOf(LiveQuest order) =>
+        order.Reward.FirstOrDefault(static reward => reward.ID is >= RewardPanelLogic.FirstChest and <= RewardPanelLogic.LastChest)?.ID
+            ?? RewardPanelLogic.FirstChest;
 }

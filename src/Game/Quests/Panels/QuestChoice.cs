@@ -34,7 +34,8 @@ internal static class QuestChoice
 
     /// <summary>The player's quests, also those for which the town hall lacks one level.</summary>
     public static IEnumerable<LiveQuest> ForPanel(IEnumerable<LiveQuest> all, int hall) =>
-        all.Where(quest => (quest.IsRunning || quest.IsDone) && quest.Definition is { is_order: false, silent: false, auto_complete: false } && quest.Definition.hq_requirement <= hall + 1)
+        all.Where(quest => (quest.IsRunning || quest.IsDone)
+            && quest.Definition is { is_order: false, silent: false, auto_complete: false } && quest.Definition.hq_requirement <= hall + 1)
             .OrderBy(static quest => quest.Order).ThenBy(static quest => quest.Id);
 
     /// <summary>All orders, one after another as they open.</summary>

@@ -7,4 +7,5 @@ namespace Velmor.Quests;
 /// <param name="text_body">Key of a text.</param>
 /// <param name="IsDone">Its reward waits to be claimed.</param>
 public sealed record QuestConfig(
-    int id, string title, string text_body, RequiredItem[] questRequirements, RequiredItem[] itemsId_to_collect, RequiredItem[] itemsId_for_reward, bool IsDone = false);
+    int id, string title, string text_body, RequiredItem[] questRequirements,
+    RequiredItem[] itemsId_to_collect, RequiredItem[] itemsId_for_reward, bool IsDone = false);
