@@ -68,7 +68,7 @@ public static class GameScenes
         ViewTools.Offer();
         CameraTools.Offer();
         PointerTools.Offer();
-        EarlierTools.Offer();
+        SpareTools.Offer();
         LaneTrials.Offer();
         FightEntries.InLanes = LobbyScene.Open;
         LoginFlow.FindDetour = UnfinishedDuel.FindWay;

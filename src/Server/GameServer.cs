@@ -118,10 +118,10 @@ public sealed class GameServer : IAsyncDisposable
     /// The villages here, the furthest first. Only for the program that runs the server for its own player: whoever has
     /// its files may open them all.
     /// </summary>
-    public Task<IReadOnlyList<OldVillage>> FindVillages() => _players.FindVillages();
+    public Task<IReadOnlyList<LostVillage>> FindVillages() => _players.FindVillages();
 
     /// <param name="code">Opens the village from now on, as the secret of a device.</param>
-    public Task GiveBack(OldVillage village, string code) => _players.LinkDevice(village.Player, code);
+    public Task GiveBack(LostVillage village, string code) => _players.LinkDevice(village.Player, code);
 
     public async ValueTask DisposeAsync()
     {

@@ -107,13 +107,13 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     }
 
     /// <summary>The furthest of the latest players' villages.</summary>
-    public async Task<IReadOnlyList<OldVillage>> FindVillages()
+    public async Task<IReadOnlyList<LostVillage>> FindVillages()
     {
         var states = new List<PlayerState>();
         foreach (int player in Known.Keys.OrderDescending().Take(MostSearched))
             states.Add((await SeatOf(player)).State);
         return [.. states.Where(state => state.VillageId != 0).OrderByDescending(state => state.Xp).Take(MostFound)
-            .Select(state => new OldVillage(state.Id, state.Name, state.Level))];
+            .Select(state => new LostVillage(state.Id, state.Name, state.Level))];
     }
 
     /// <summary>The player with this friend code.</summary>

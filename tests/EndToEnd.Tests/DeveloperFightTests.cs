@@ -86,7 +86,7 @@ public sealed class DeveloperFightTests : GameWithServer
     {
         PlayerData.SaveUserCode("this device");
         int village = PlayerData.PlayerBaseID, player = PlayerData.PlayerID;
-        Wait(SignInOfOld.Run());
+        Wait(SessionSignIn.Run());
         Assert.Equal((village, player, true), (PlayerData.PlayerBaseID, PlayerData.PlayerID, LoginFlow.loggedIn));
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base"));
     }

@@ -61,7 +61,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     [InlineData("Pirates")]
     [InlineData("World map")]
     [InlineData("Market")]
-    [InlineData("Earlier versions")]
+    [InlineData("Spare windows")]
     public void Every_button_of_a_group_does_something_and_breaks_nothing(string group)
     {
         Log.Written += Hear;

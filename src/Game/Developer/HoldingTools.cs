@@ -25,14 +25,14 @@ internal static class HoldingTools
         DeveloperScreen.Add(Group, "Experience a level", static () => Findings.Show("Experience", Levels(Vars.MetaLevelXpD)));
     }
 
-    /// <summary>What each level takes, beside what was first planned for it.</summary>
+    /// <summary>What each level takes, beside a steeper plan.</summary>
     internal static string Levels(IReadOnlyDictionary<int, int> now) => string.Join('\n', now.OrderBy(static level => level.Key)
-        .Select(static level => string.Create(CultureInfo.InvariantCulture, $"{level.Key}: {level.Value}, once {FirstPlan(level.Key)}")));
+        .Select(static level => string.Create(CultureInfo.InvariantCulture, $"{level.Key}: {level.Value}, steeper {SteeperPlan(level.Key)}")));
 
-    internal static int FirstPlan(int level)
+    internal static int SteeperPlan(int level)
     {
-        ReadOnlySpan<int> first = [0, 0, 600, 2550, 4950, 7290, 10340, 14105, 22110, 32275, 1_000_000];
-        return level < first.Length ? first[level] : 100_000 * level * level + 100_000;
+        ReadOnlySpan<int> figures = [0, 0, 600, 2550, 4950, 7290, 10340, 14105, 22110, 32275, 1_000_000];
+        return level < figures.Length ? figures[level] : 100_000 * level * level + 100_000;
     }
 
     private static async Task Read(Task reading)

@@ -111,7 +111,7 @@ internal static class PlayerTools
     private static async Task Give(int[] items, int amount = 1)
     {
         int given = 0;
-        // The lists are older than this game and name things that it does not have.
+        // The lists also name things that this game does not have.
         foreach (int item in items.Where(Vars.MetaItemsAllD.ContainsKey))
         {
             string? answer = await HttpClient.InsertItem(item, amount);

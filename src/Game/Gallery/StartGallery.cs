@@ -33,7 +33,7 @@ internal static class StartGallery
         Add("Key", () =>
         {
             var choice = new VillageChoice();
-            _ = choice.Ask([new OldVillage(1, "Marmalade", 5), new OldVillage(2, "Guest1002", 1)], Vars.read_lok("start_keyHere"));
+            _ = choice.Ask([new LostVillage(1, "Marmalade", 5), new LostVillage(2, "Guest1002", 1)], Vars.read_lok("start_keyHere"));
             return choice;
         });
     }

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Velmor.Startup;
 
 /// <summary>Rules for players' names.</summary>
@@ -18,13 +16,4 @@ public sealed class MiddleEasternUsernameChecker : AbstractUsernameChecker
     public const int Longest = 19;
 
     public override string Check(string username) => username.Length is >= Shortest and <= Longest ? Ok : "userNameLenghtError";
-}
-
-/// <summary>Letters, digits and underscores only.</summary>
-public sealed partial class EnglishUsernameChecker : AbstractUsernameChecker
-{
-    public override string Check(string username) => Word().IsMatch(username) ? Ok : "userNameCharactersError";
-
-    [GeneratedRegex(@"^\w+\z")]
-    private static partial Regex Word();
 }

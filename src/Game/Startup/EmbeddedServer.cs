@@ -79,7 +79,7 @@ public static class EmbeddedServer
     }
 
     /// <summary>Villages that this installation may have owned before it lost its key.</summary>
-    public static async Task<IReadOnlyList<OldVillage>> FindVillages()
+    public static async Task<IReadOnlyList<LostVillage>> FindVillages()
     {
         try
         {
@@ -93,7 +93,7 @@ public static class EmbeddedServer
     }
 
     /// <param name="code">Opens the village from now on.</param>
-    public static async Task GiveBack(OldVillage village, string code) => await (await s_server!).GiveBack(village, code);
+    public static async Task GiveBack(LostVillage village, string code) => await (await s_server!).GiveBack(village, code);
 
     /// <summary>Returns when everything that the server was told is on the disk.</summary>
     public static void Stop()

@@ -69,7 +69,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     public Node? CopyOffer { get; set; }
 
     /// <summary>Asks which of the villages on this computer to open again; answers nothing to begin anew.</summary>
-    internal Func<IReadOnlyList<OldVillage>, string, Task<OldVillage?>>? AskVillage { get; init; }
+    internal Func<IReadOnlyList<LostVillage>, string, Task<LostVillage?>>? AskVillage { get; init; }
 
     /// <summary>Goes on with the copy of the players.</summary>
     public void UseCopy()

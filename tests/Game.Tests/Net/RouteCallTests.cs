@@ -1,4 +1,5 @@
 using Velmor.Game.Tests.Model;
+using Velmor.Developer;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Fight;

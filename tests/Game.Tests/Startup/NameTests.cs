@@ -1,3 +1,4 @@
+using Velmor.Developer;
 using Velmor.Startup;
 
 namespace Velmor.Game.Tests.Startup;

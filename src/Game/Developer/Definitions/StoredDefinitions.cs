@@ -7,7 +7,7 @@ namespace Velmor.Developer;
 /// <summary>Copies of the definitions on this device, with a fingerprint each by which they could be compared with a server's.</summary>
 internal static class StoredDefinitions
 {
-    // One text in an old binary record: a header, the text as object 1, the end.
+    // One text in a binary record: a header, the text as object 1, the end.
     private const byte TextFollows = 6, End = 11;
     private static readonly byte[] s_header = [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0];
 

@@ -3,7 +3,7 @@ using Velmor.Rules.Entities;
 
 namespace Velmor.Developer;
 
-/// <summary>An earlier table of training: ten levels, the same for every unit.</summary>
+/// <summary>A short table of training: ten levels, the same for every unit.</summary>
 internal static class TenLevels
 {
     private const int First = 7400, Last = 7500, Garrison = 1020;

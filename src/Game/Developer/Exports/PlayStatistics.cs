@@ -10,8 +10,8 @@ internal static class PlayStatistics
 {
     private const int Minute = 60, Hour = 60 * Minute;
 
-    /// <summary>The number of players in the first export; shares have been counted against it ever since.</summary>
-    private const int FirstPlayers = 135;
+    /// <summary>Shares are counted against this number of players, whatever an export holds, so that they can be compared.</summary>
+    private const int SharePlayers = 135;
 
     private const int Order = 5;
 
@@ -55,7 +55,7 @@ internal static class PlayStatistics
         {
             var group = all.Where(entries => entries.Length >= from && entries.Length <= to).ToList();
             long average = group.Count == 0 ? 0 : group.Sum(static entries => (long)LongestTime(entries)) / group.Count;
-            text.Append(CultureInfo.InvariantCulture, $"{group.Count} {group.Count * 100f / FirstPlayers} _ {average}\n");
+            text.Append(CultureInfo.InvariantCulture, $"{group.Count} {group.Count * 100f / SharePlayers} _ {average}\n");
         }
         return text.ToString();
     }

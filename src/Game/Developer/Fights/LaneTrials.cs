@@ -7,7 +7,7 @@ using Velmor.Rules.LaneFight.View;
 
 namespace Velmor.Developer;
 
-/// <summary>What lane fights once had, or might have: each is switched on here and comes with the next fight.</summary>
+/// <summary>What lane fights can do without ever asking for it: each is switched on here and comes with the next fight.</summary>
 internal static class LaneTrials
 {
     private const string Group = "Lane fights", CardsByTap = "Cards by tap";
@@ -35,7 +35,7 @@ internal static class LaneTrials
         DeveloperScreen.Add(Group, "A packet", PacketTrial.Open);
     }
 
-    /// <summary>Players once had different games, to see which one they liked. Only some dragged their cards.</summary>
+    /// <summary>Players can have different games, to see which one they like. Only some drag their cards.</summary>
     private static void TakeVariant(string variant)
     {
         Vars.gameVariant = variant;

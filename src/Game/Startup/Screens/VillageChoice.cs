@@ -20,9 +20,9 @@ internal sealed class VillageChoice : Curtain
     }
 
     /// <returns>Nothing, to begin anew.</returns>
-    public Task<OldVillage?> Ask(IReadOnlyList<OldVillage> villages, string text)
+    public Task<LostVillage?> Ask(IReadOnlyList<LostVillage> villages, string text)
     {
-        var answer = new TaskCompletionSource<OldVillage?>();
+        var answer = new TaskCompletionSource<LostVillage?>();
         _text.Text = text;
         foreach (var village in villages)
         {
@@ -33,7 +33,7 @@ internal sealed class VillageChoice : Curtain
         Active = true;
         return answer.Task;
 
-        void Choose(OldVillage? village)
+        void Choose(LostVillage? village)
         {
             Active = false;
             answer.TrySetResult(village);

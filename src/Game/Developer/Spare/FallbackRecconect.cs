@@ -1,6 +1,6 @@
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Net;
+namespace Velmor.Developer;
 
 /// <summary>Shows a panel once the home island has run for a set time.</summary>
 public sealed class FallbackRecconect : Component

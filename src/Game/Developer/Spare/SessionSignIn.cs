@@ -11,8 +11,8 @@ using Zurazar;
 
 namespace Velmor.Developer;
 
-/// <summary>The way into the game as it once was, in one piece: it remembers the last session instead of signing in each time.</summary>
-internal static class SignInOfOld
+/// <summary>A way into the game in one piece, which remembers the last session instead of signing in each time.</summary>
+internal static class SessionSignIn
 {
     /// <summary>How long a stored session is trusted.</summary>
     private const int SessionSeconds = 80_000;

@@ -5,7 +5,7 @@ using Velmor.Rules.World;
 using Velmor.Ui;
 using Zurazar;
 
-namespace Velmor.World;
+namespace Velmor.Developer;
 
 /// <summary>
 /// An enemy whom somebody else describes, with units, spells and loot of any kind. Scouts take their time here, and whoever

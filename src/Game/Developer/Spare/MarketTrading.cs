@@ -11,7 +11,7 @@ using Zurazar;
 
 namespace Velmor.Developer;
 
-/// <summary>The market's window as it once was: four pages to look through, a lamp for the ship, and the gold of what was sold.</summary>
+/// <summary>The market in one window: four pages to look through, a lamp for the ship, and the gold of what was sold.</summary>
 internal sealed class MarketTrading : Panel
 {
     private const double WarningSeconds = 3;

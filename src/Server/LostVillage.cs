@@ -1,4 +1,4 @@
 namespace Velmor.Server;
 
 /// <summary>A village whose owner may have lost the key to it.</summary>
-public sealed record OldVillage(int Player, string Name, int Level);
+public sealed record LostVillage(int Player, string Name, int Level);

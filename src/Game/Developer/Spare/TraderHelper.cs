@@ -11,7 +11,7 @@ internal enum RefreshE
     LOCAL = 2,
 }
 
-/// <summary>Between the earlier merchant's window and whoever knows his goods. Without anybody there is nothing to show.</summary>
+/// <summary>Between <see cref="Trader"/> and whoever knows his goods. Without anybody there is nothing to show.</summary>
 internal sealed class TraderHelper
 {
     private TraderHelper() { }

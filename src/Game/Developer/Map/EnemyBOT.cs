@@ -1,7 +1,7 @@
 using Velmor.Engine;
 using Zurazar;
 
-namespace Velmor.Model;
+namespace Velmor.Developer;
 
 /// <summary>The opponent of a village or ship attack.</summary>
 public sealed class EnemyBOT

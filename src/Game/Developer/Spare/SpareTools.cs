@@ -12,10 +12,10 @@ using Zurazar;
 
 namespace Velmor.Developer;
 
-/// <summary>Windows and ways that the game once had, or might have one day.</summary>
-internal static class EarlierTools
+/// <summary>Windows and ways that no part of the game leads to.</summary>
+internal static class SpareTools
 {
-    private const string Group = "Earlier versions";
+    private const string Group = "Spare windows";
     private const int Chest = 3601, Presents = 3, FirstAchievement = 10013;
 
     public static void Offer()
@@ -27,8 +27,8 @@ internal static class EarlierTools
         DeveloperScreen.Add(Group, "Daily present",
             static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
         DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);
-        DeveloperScreen.Add(Group, "Sign-in", SignInOfOld.Run);
-        DeveloperScreen.Add(Group, "Link a second platform", SignInOfOld.LinkSecondPlatform);
+        DeveloperScreen.Add(Group, "Sign-in", SessionSignIn.Run);
+        DeveloperScreen.Add(Group, "Link a second platform", SessionSignIn.LinkSecondPlatform);
         DeveloperScreen.Add(Group, "Arena for linked accounts", EnterArenaLinked);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
         DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());
@@ -41,7 +41,7 @@ internal static class EarlierTools
             static () => DeveloperForm.Ask("Doubt the network", static values => DoubtNetwork(values[0]), ("Seconds", 30)));
     }
 
-    /// <summary>Once, whoever stayed on the island for a while was told that the network is slow, until he left.</summary>
+    /// <summary>Whoever stays on the island for a while is told that the network is slow, until he leaves.</summary>
     private static void DoubtNetwork(int seconds)
     {
         var sign = new ConnectionSign(Vars.read_lok("txtSlowConnection"), covers: false);
@@ -53,7 +53,7 @@ internal static class EarlierTools
         });
     }
 
-    /// <summary>Guests were asked to link their account first. That leads through the sign-in, and then into the arena without another press.</summary>
+    /// <summary>Guests have to link their account first. That leads through the sign-in, and then into the arena without another press.</summary>
     private static async Task EnterArenaLinked()
     {
         const int ForTheArena = 2;
@@ -96,7 +96,7 @@ internal static class EarlierTools
             AppsFlyerCustomEvents.instance.VideoWatchedEvent("double_gold");
     }
 
-    /// <summary>Builds without a full number did not sell rubies yet: something covered the shop.</summary>
+    /// <summary>Builds without a full number sell no rubies: something covers the shop.</summary>
     private static async Task OpenRubyShop(string build)
     {
         UIController.uic?.OpenRubiesPanel();

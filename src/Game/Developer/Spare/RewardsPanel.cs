@@ -7,7 +7,7 @@ using Zurazar;
 
 namespace Velmor.Developer;
 
-/// <summary>Rewards as they once showed: side by side, the special ones covered until the player taps them.</summary>
+/// <summary>Rewards side by side, the special ones covered until the player taps them.</summary>
 internal sealed class RewardsPanel : Panel
 {
     /// <summary>Seconds until a hand points at what is still covered.</summary>

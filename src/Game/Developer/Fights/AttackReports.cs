@@ -1,10 +1,10 @@
 using Velmor.Rules.Records;
 using Zurazar;
 
-namespace Velmor.Market;
+namespace Velmor.Developer;
 
 /// <summary>Tells the server how an attack on somebody else's village or ship has ended, in the texts that it reads.</summary>
-public static class AttackReports
+internal static class AttackReports
 {
     /// <param name="key">What the server gave out when the attack began.</param>
     /// <param name="spent">Units and spells of the attacker.</param>

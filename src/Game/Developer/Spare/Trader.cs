@@ -13,7 +13,7 @@ using Zurazar;
 
 namespace Velmor.Developer;
 
-/// <summary>The merchant's window as it once was: two lists in which pieces are marked, and one deal for all of them.</summary>
+/// <summary>The merchant's goods in two lists in which pieces are marked, and one deal for all of them.</summary>
 internal sealed class Trader : Panel
 {
     private static readonly ItemTypeE[] s_types = [ItemTypeE.NONE, ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.SPELL, ItemTypeE.UNIT];
