@@ -1,4 +1,5 @@
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
@@ -13,7 +14,7 @@ public sealed class PirateTests
 
     public PirateTests()
     {
-        foreach (var (id, amount) in new[] { (Grain, 40), (Bread, 60), (Onions, 5), (Gold, 5000), (Key, 1), (RaidRules.KnownToPirates, 1) })
+        foreach (var (id, amount) in new[] { (Grain, 40), (Bread, 60), (Onions, 5), (Gold, 5000), (Key, 1), (TokenIds.TokenShowPirate, 1) })
             _village.Player.Items[id] = amount;
         _village.At(0);
     }
@@ -78,7 +79,7 @@ public sealed class PirateTests
     {
         var server = await TestServer.Start();
         var player = await server.SignIn("device");
-        foreach (var (id, amount) in new[] { (Bread, 5000), (Onions, 5000), (RaidRules.KnownToPirates, 1) })
+        foreach (var (id, amount) in new[] { (Bread, 5000), (Onions, 5000), (TokenIds.TokenShowPirate, 1) })
             await player.Post("api/village/insert_reward", new { village_id = player.Village, id, amount });
         Assert.Equal(server.Clock.GetUtcNow().ToUnixTimeSeconds(), (await player.Bulk()).pirates.arrives);
         server.Clock.Advance(TimeSpan.FromDays(2));

@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Zurazar;
 
@@ -46,9 +47,9 @@ internal static class QuestTools
             .Where(static quest => quest is { auto_activate: true, show_npc: true, silent: true }).Select(static quest => quest.id))));
         Add("Buy a token", static () => DeveloperForm.Ask("Token",
             static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(),
-            ("Token", Vars.TokenShowNotification)));
+            ("Token", TokenIds.TokenShowNotification)));
         Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest",
-            static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", Vars.TokenShowNotification)));
+            static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", TokenIds.TokenShowNotification)));
         Add("End one", static () =>
             DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
         Add("Daily tasks", static () => Findings.Show("Daily tasks",

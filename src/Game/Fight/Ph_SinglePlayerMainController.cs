@@ -2,6 +2,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Zurazar;
@@ -124,7 +125,7 @@ public sealed class Ph_SinglePlayerMainController : Component
                 Custom = Launch.Custom,
                 SpellId = Launch.Spell,
                 PlayerLevel = PlayerData.PlayerLevel,
-                HasBeatenPirates = PlayerData.GetValueForID(Vars.TokenPirateFought) > 0,
+                HasBeatenPirates = PlayerData.GetValueForID(TokenIds.TokenPirateFought) > 0,
                 EnemyUnits = Launch.EnemyUnits,
                 EnemyLimits = Launch.EnemyLimits,
                 EnemySpell = Launch.EnemySpell,

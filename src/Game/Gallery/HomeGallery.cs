@@ -7,6 +7,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -66,7 +67,7 @@ public static class HomeGallery
         (" Offline", hub => hub.LostConnectionPanel!.Active = true),
         (" Statues", _ =>
         {
-            foreach (int statue in Enumerable.Range(3384, 5))
+            foreach (int statue in Enumerable.Range(TokenIds.TokenStatue1, 5))
                 GameEntityStorage.Instance.AddUnknowItem(statue, 1);
         }),
         (" Changed", _ => DataModifiedWarning.EnableMe = true),

@@ -4,6 +4,7 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
@@ -67,7 +68,7 @@ internal static class MarketGallery
     private static async Task OpenCabinet(int page)
     {
         await HttpClient.InsertRewards([new(401, 3), new(403, 1), new(405, 2), new(409, 1), new(412, 1), new(3011, 160)]);
-        await HttpClient.BuyToken(3384, 1);
+        await HttpClient.BuyToken(TokenIds.TokenStatue1, 1);
         await BuildingsController.bcc!.Synchronise("gallery");
         UIController.uic!.Show<CabinetPanel>().SelfAndDescendants().OfType<Tabs>().First().Selected = page;
     }

@@ -101,7 +101,7 @@ public static class VillageGallery
         ("Pirates", static async _ =>
         {
             Hush();
-            await HttpClient.BuyToken(Vars.TokenDefence, 1);
+            await HttpClient.BuyToken(TokenIds.TokenDefence, 1);
             await PirateSchedule.SchedulePirateTimeOffset(-1, RaidRules.VisitSeconds);
         }),
         ("Defence", static _ => Defend(null)),

@@ -9,7 +9,7 @@ namespace Velmor.Model;
 public static partial class PlayerData
 {
     /// <summary>The tutorials last until the pirate was fought.</summary>
-    public static void ToggleTutorialMode() => Vars.tutorialMode = GetValueForID(Vars.TokenPirateFought) < 1;
+    public static void ToggleTutorialMode() => Vars.tutorialMode = GetValueForID(TokenIds.TokenPirateFought) < 1;
 
     private static void SetPlayerDataNew(BulkUser user)
     {

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Tutorials;
 using Velmor.Ui;
 
@@ -9,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>Begins quests by itself, as long as the player is not busy.</summary>
 public sealed partial class QuestControllerNew
 {
-    private const int FirstVictory = 10004, NamesThree = 10035, NameToken = 3313;
+    private const int FirstVictory = 10004, NamesThree = 10035;
     private const double LookSeconds = 0.5;
 
     /// <summary>Seconds that a beginner who does something else is left alone.</summary>
@@ -55,11 +56,11 @@ public sealed partial class QuestControllerNew
             || UIController.uic is not { panelIsOnScreen: false, GlobalLoadingScreen: not { Active: true } }
             || !BuildingsController.BuildingControlerLoadedVillage)
             return;
-        if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(NameToken) < 1)
+        if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(TokenIds.TokenEnterName) < 1)
         {
             UIController.openChooseName = true;
             _nextLook = Time.RealNow + RestSeconds;
-            BuyToken(NameToken).LogFailure();
+            BuyToken(TokenIds.TokenEnterName).LogFailure();
             return;
         }
         if (GoHint.IsRewardFirst || NextToShow is not { } next)

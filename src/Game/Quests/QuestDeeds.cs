@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Quests;
@@ -38,7 +39,7 @@ internal sealed class QuestDeeds : Component
     /// <summary>Looked at with each record: a connection that fails once must not end the quest for good.</summary>
     private static void SeeMills(string source)
     {
-        if (PlayerData.GetValueForID(Vars.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == Mill) > 1)
-            QuestControllerNew.BuyToken(Vars.TokenBuildSecondMill).LogFailure();
+        if (PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == Mill) > 1)
+            QuestControllerNew.BuyToken(TokenIds.TokenBuildSecondMill).LogFailure();
     }
 }

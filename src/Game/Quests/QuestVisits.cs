@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -38,27 +39,27 @@ internal sealed class QuestVisits : Component
         StatuesPage.Opened -= SeeStatues;
     }
 
-    private static void SeeSuperTroopers() => See(SuperTroopers, Vars.TokenShowSupperTroopers);
+    private static void SeeSuperTroopers() => See(SuperTroopers, TokenIds.TokenShowSupperTroopers);
 
-    private static void SeeNotices() => See(Notices, Vars.TokenShowNotification);
+    private static void SeeNotices() => See(Notices, TokenIds.TokenShowNotification);
 
-    private static void SeeTroopCard() => See(TroopCard, Vars.TokenShowUnitInfo);
+    private static void SeeTroopCard() => See(TroopCard, TokenIds.TokenShowUnitInfo);
 
-    private static void SeePacks() => See(Packs, Vars.TokenShowStarterPack);
+    private static void SeePacks() => See(Packs, TokenIds.TokenShowStarterPack);
 
-    private static void SeePlaces() => See(Cutlery, Vars.TokenShowItems);
+    private static void SeePlaces() => See(Cutlery, TokenIds.TokenShowItems);
 
-    private static void SeeStatues() => See(Statues, Vars.TokenShowItemsSecretShards);
+    private static void SeeStatues() => See(Statues, TokenIds.TokenShowItemsSecretShards);
 
-    private static void SeeMarket() => See(MarketDay, Vars.TokenTradeBuy);
+    private static void SeeMarket() => See(MarketDay, TokenIds.TokenTradeBuy);
 
     private static void SeeHourglasses()
     {
-        See(HurryTroops, Vars.TokenShowSpeedup1);
-        See(HurryResearch, Vars.TokenShowSpeedup2);
+        See(HurryTroops, TokenIds.TokenShowSpeedup1);
+        See(HurryResearch, TokenIds.TokenShowSpeedup2);
     }
 
-    private static void SeeShards() => See(Shards, Vars.TokenShowItemsShards);
+    private static void SeeShards() => See(Shards, TokenIds.TokenShowItemsShards);
 
     private static void See(int quest, int token)
     {

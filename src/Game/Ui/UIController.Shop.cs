@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -25,7 +26,7 @@ public partial class UIController
     /// <summary>Offers the starter pack to who has not bought it yet.</summary>
     public void Checkpack()
     {
-        if (PlayerData.GetValueForID(Vars.TokenStarterPack) <= 0)
+        if (PlayerData.GetValueForID(TokenIds.TokenStarterPack) <= 0)
             OfferStarterPack?.Invoke();
     }
 

@@ -5,6 +5,7 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
 using Velmor.Ui;
@@ -139,7 +140,7 @@ public sealed class ScoutInfo : Panel
         var launch = FightLaunch.Begin(_enemy.IsShip ? FightTypeEnum.AttackOnShip : FightTypeEnum.MonsterFight, data.fightId);
         (launch.OpponentName, launch.OpponentAvatar) = (data.name, _enemy.Avatar);
         launch.Rewards = [.. data.enemyLoot!.Select(element => new GameEntity(element.id, element.value))];
-        launch.Tokens = _enemy.IsShip ? [] : [Vars.TokenWorldIsland, .. Enumerable.Range(Vars.TokenBeatMonsterPancake, data.enemyLevel + 2)];
+        launch.Tokens = _enemy.IsShip ? [] : [TokenIds.TokenWorldIsland, .. Enumerable.Range(TokenIds.TokenBeatMonsterPancake, data.enemyLevel + 2)];
         launch.Won = () =>
         {
             data.isDead = true;

@@ -12,6 +12,7 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Social;
 using Velmor.Ui;
@@ -75,7 +76,7 @@ public static class WorldMapScene
                     foreach (var enemy in islands.GetAllInChildren<WorldMapEnemy>().ToArray())
                         enemy.Node.Add(new EnemySign(enemy, signs, () => Open(enemy)));
                     if (PlayerQuests.StatusOf(FirstVisit) is QuestStatusE.active or QuestStatusE.inprogres)
-                        QuestControllerNew.BuyToken(Vars.TokenWorldMap).LogFailure();
+                        QuestControllerNew.BuyToken(TokenIds.TokenWorldMap).LogFailure();
                 }),
             },
         });

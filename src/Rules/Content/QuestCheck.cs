@@ -11,7 +11,7 @@ internal sealed class QuestCheck
 {
     private const int First = 10468, Pirates = 10436, FirstFight = 10045, OrderBoard = 10198;
     private const int RecipeTrader = 10406, Sculptor = 10412, WorldMap = 10079, Wheel = 10148, Harbour = 10091, DailyTasks = 10056;
-    private const int KingSoup = 243, DonutShards = EntityIds.DonutShards, ChocolateShards = 3011, Spin = 3319, RubiesForAShip = 50;
+    private const int KingSoup = 243, RubiesForAShip = 50;
     private const int Mike = 3, MikesQuest = 10044;
     private const int Orders = 27, PointsALevel = 2;
 
@@ -25,7 +25,8 @@ internal sealed class QuestCheck
             .. Enumerable.Range(3359, 7), 3369, .. Enumerable.Range(3375, 7), 3398, 3399, .. Enumerable.Range(3400, 8),
         ];
 
-    private static readonly int[] s_fightTokens = [3304, 3306, 3311, .. Enumerable.Range(3376, 6)];
+    private static readonly int[] s_fightTokens =
+        [TokenIds.TokenFriendlyFight, TokenIds.TokenWorldIsland, TokenIds.TokenWorldShip, .. Enumerable.Range(TokenIds.TokenBeatMonsterPancake, 6)];
 
     private readonly GameContent _content;
     private readonly StartVillage _start;
@@ -171,9 +172,9 @@ internal sealed class QuestCheck
             bool IsOfUse(int id) => id switch
             {
                 KingSoup => IsOpen(WorldMap),
-                DonutShards => IsOpen(RecipeTrader),
-                ChocolateShards => IsOpen(Sculptor),
-                Spin => IsOpen(Wheel),
+                EntityIds.DonutShards => IsOpen(RecipeTrader),
+                EntityIds.ChocolateShards => IsOpen(Sculptor),
+                TokenIds.TokenSpinWheel => IsOpen(Wheel),
                 _ => used.Contains(id) || EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL
                     or ItemTypeE.SPEEDUP or ItemTypeE.CHESTTOKEN or ItemTypeE.TOKEN,
             };
@@ -187,8 +188,8 @@ internal sealed class QuestCheck
     {
         int points = _content.Quests.Values.Sum(quest => quest.output.skill_points) + PointsALevel * (_content.Settings.LevelXp.Count - 1);
         Equal("talent points", points, _content.Skills.Keys.Sum(SkillTree.PointsToLearn));
-        Equal("donut shards", Paid(DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
-        Equal("chocolate shards", Paid(ChocolateShards) + InChests(ChocolateShards),
+        Equal("donut shards", Paid(EntityIds.DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
+        Equal("chocolate shards", Paid(EntityIds.ChocolateShards) + InChests(EntityIds.ChocolateShards),
             _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
         if (_content.Quests[Harbour].output.rubies < RubiesForAShip)
             Fault(Harbour, $"must pay the {RubiesForAShip} rubies of the first ship");

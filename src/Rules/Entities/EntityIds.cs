@@ -18,9 +18,6 @@ public static class EntityIds
     /// <summary>They buy the statues by the shore.</summary>
     public const int ChocolateShards = 3011;
 
-    /// <summary>Pays for a turn of the wheel.</summary>
-    public const int WheelSpin = 3319;
-
     /// <summary>The tech that holds a unit's level has the unit's id plus this.</summary>
     public const int UnitToTech = 1300;
 

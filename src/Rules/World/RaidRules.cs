@@ -3,9 +3,6 @@ namespace Velmor.Rules.World;
 /// <summary>When pirates come to the village, and how much they may carry off.</summary>
 public static class RaidRules
 {
-    /// <summary>Token of a player whose village the pirates have heard of.</summary>
-    public const int KnownToPirates = 3399;
-
     public const int VisitSeconds = 86400;
 
     /// <summary>From the end of a visit to the next one.</summary>

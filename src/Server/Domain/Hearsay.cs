@@ -1,6 +1,7 @@
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
+using static Velmor.Rules.Entities.TokenIds;
 
 namespace Velmor.Server.Domain;
 
@@ -10,8 +11,6 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Hearsay
 {
-    private const int Samuel = 3301, Mike = 3302, Karlos = 3303, MapIsland = 3306, MapMonster = 3308, MapShip = 3311, OwnShip = 3312, OwnName = 3313, Balloon = 3315;
-    private const int FirstPack = 3316, LastPack = 3318, FirstStar = 3376, LastStar = 3381, PiratesFought = 3398, PiratesCome = 3399, FirstHarvest = 3400, SecondMill = 3401;
     private const int Mill = 1006, MikesOpener = 10037, HarbourOpener = 10091;
 
     /// <summary>Refuses a token for something that has not happened.</summary>
@@ -35,16 +34,16 @@ public static class Hearsay
     private static bool Happened(Turn turn, int token) => token switch
     {
         // The server hands these out itself.
-        Samuel or Karlos or PiratesCome or (>= FirstPack and <= LastPack) => false,
-        Mike => IsCollected(turn, MikesOpener),
-        OwnShip => IsCollected(turn, HarbourOpener),
-        OwnName => turn.Player.Name.Length > 0,
-        Balloon => turn.Player.NextBalloon > 0,
-        PiratesFought => turn.Amount(CounterIds.Fights) > 0,
-        MapShip => turn.Amount(CounterIds.ShipsBeaten) > 0,
-        MapIsland or MapMonster or (>= FirstStar and <= LastStar) => turn.Amount(CounterIds.MonstersBeaten) > 0,
-        SecondMill => turn.Player.Buildings.Values.Count(building => building.Id == Mill) > 1,
-        FirstHarvest => true,
+        TokenTraderSamuel or TokenTraderCarlos or TokenShowPirate or (>= TokenStarterPack and <= TokenMasterPack) => false,
+        TokenTraderMike => IsCollected(turn, MikesOpener),
+        TokenBuyShip => IsCollected(turn, HarbourOpener),
+        TokenEnterName => turn.Player.Name.Length > 0,
+        TokenOpenBaloon => turn.Player.NextBalloon > 0,
+        TokenPirateFought => turn.Amount(CounterIds.Fights) > 0,
+        TokenWorldShip => turn.Amount(CounterIds.ShipsBeaten) > 0,
+        TokenWorldIsland or TokenWorldMonster or (>= TokenBeatMonsterPancake and <= TokenBeatMonster5) => turn.Amount(CounterIds.MonstersBeaten) > 0,
+        TokenBuildSecondMill => turn.Player.Buildings.Values.Count(building => building.Id == Mill) > 1,
+        TokenIntroduceRaddish => true,
         // First pieces are noted when they are made.
         _ => ProductTokens.ProductOf(token) == token,
     };

@@ -50,10 +50,10 @@ public static class RewardRoutes
         routes.Post("api/user/wheel/spin", (turn, _) =>
         {
             var (slice, place) = Wheel.Spin(turn, gifts.Wheel);
-            return new WheelDraw { slice = slice, place = place, spins = turn.Amount(EntityIds.WheelSpin) };
+            return new WheelDraw { slice = slice, place = place, spins = turn.Amount(TokenIds.TokenSpinWheel) };
         });
 
-        WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, spins = turn.Amount(EntityIds.WheelSpin), next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };
+        WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, spins = turn.Amount(TokenIds.TokenSpinWheel), next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };
     }
 
     public static BulkDailyEvents Tasks(Turn turn)

@@ -52,7 +52,7 @@ public sealed class DefenceTests : GameWithServer
         UiTest.Click("Ready");
         Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null && Camera.Main is not null));
         Assert.False(CameraClickOnObject.cameraClickOnObject.block);
-        Assert.Equal(1, PlayerData.GetValueForID(Vars.TokenDefence));
+        Assert.Equal(1, PlayerData.GetValueForID(TokenIds.TokenDefence));
 
         DefenceScene.OpenVillage();
         Open();
@@ -99,7 +99,7 @@ public sealed class DefenceTests : GameWithServer
             return isThere is not null;
         }));
         Assert.True(isThere);
-        Assert.True(GameLoop.StepUntil(() => PlayerData.GetValueForID(Vars.TokenDefence) > 0));
+        Assert.True(GameLoop.StepUntil(() => PlayerData.GetValueForID(TokenIds.TokenDefence) > 0));
         Assert.NotEqual(0, AtServer(13031));
     }
 

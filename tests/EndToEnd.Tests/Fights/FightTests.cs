@@ -15,6 +15,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.Underground;
@@ -238,7 +239,7 @@ public sealed class FightTests : FightGame
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "WorldMap"), "the player comes back to where the fight was");
         Assert.Equal(gold + loot, AtServer(0).Gold);
         Assert.Equal(soup - 3, Held(KingSoup.Id));
-        Assert.True(Held(Vars.TokenBeatMonsterPancake) > 0);
+        Assert.True(Held(TokenIds.TokenBeatMonsterPancake) > 0);
         Assert.True(WorldMapIslandHolder.mapSave.monsters[enemy.Data.enemyId].isDead);
         Assert.True(GameLoop.StepUntil(() => DailyEventController.DailyEventsD[EventType.ISLAND].Gained == 1), "the day's mission counts it");
         Assert.DoesNotContain(SceneManager.Current!.Root.GetAllInChildren<WorldMapEnemy>(), other => !other.IsShip && other.Data.enemyId == enemy.Data.enemyId);

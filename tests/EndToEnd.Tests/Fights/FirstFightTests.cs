@@ -5,6 +5,7 @@ using Velmor.Game.Tests.Fight.Lessons;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Zurazar;
@@ -40,7 +41,7 @@ public sealed class FirstFightTests : GameWithServer
         FightLaunch.Begin(FightTypeEnum.PirateAttack, FightIds.Pirates);
         PhSelectFight.BeginFight();
         Win(isTaught: true);
-        Assert.Equal((1, false), (Held(Vars.TokenPirateFought), Vars.tutorialMode));
+        Assert.Equal((1, false), (Held(TokenIds.TokenPirateFought), Vars.tutorialMode));
 
         FightLaunch.Begin(FightTypeEnum.UnlockIsland, SecondFight);
         PhSelectFight.BeginFight();

@@ -7,6 +7,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -30,7 +31,7 @@ public sealed class RaidTests : GameWithServer
         Localization.ReadXml();
         GoHome();
         Wait(HttpClient.InsertReward(Bread, 300));
-        Wait(HttpClient.InsertReward(RaidRules.KnownToPirates, 1));
+        Wait(HttpClient.InsertReward(TokenIds.TokenShowPirate, 1));
         Synchronise();
         ServerClock.Advance(TimeSpan.FromSeconds(2));
         double quietFrom = double.PositiveInfinity;

@@ -6,6 +6,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -30,11 +31,11 @@ public sealed class PrizeTests : IslandGame
     {
         int before = Held(Leopold);
         OpenWheel();
-        Assert.Equal((1, 1), (Held(Vars.TokenSpinWheel), Held(Vars.TokenOpenWheel)));
+        Assert.Equal((1, 1), (Held(TokenIds.TokenSpinWheel), Held(TokenIds.TokenOpenWheel)));
         UiTest.Wait(0.6);
         UiTest.Click("Spin");
         Pass(0);
-        Assert.Equal((0, before), (Held(Vars.TokenSpinWheel), Held(Leopold)));
+        Assert.Equal((0, before), (Held(TokenIds.TokenSpinWheel), Held(Leopold)));
 
         // The game is closed and opened again: the prize has waited.
         Open();
@@ -91,7 +92,7 @@ public sealed class PrizeTests : IslandGame
         UiTest.Wait(6);
         Pass(0);
         Assert.False(balloon.IsHere);
-        Assert.Equal(1, Held(Vars.TokenOpenBaloon));
+        Assert.Equal(1, Held(TokenIds.TokenOpenBaloon));
         RewardController.instance!.Touch();
         UiTest.Wait(2);
         Assert.Equal(0, Modals.Count);

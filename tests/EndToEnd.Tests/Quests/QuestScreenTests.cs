@@ -5,6 +5,7 @@ using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -105,7 +106,7 @@ public sealed class QuestScreenTests : GameWithServer
 
     [Fact]
     public void A_second_mill_counts_whenever_it_was_built() =>
-        Assert.True(GameLoop.StepUntil(static () => PlayerData.GetValueForID(Vars.TokenBuildSecondMill) == 1));
+        Assert.True(GameLoop.StepUntil(static () => PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) == 1));
 
     [Theory]
     [InlineData(true)]

@@ -3,6 +3,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.EndToEnd.Tests;
@@ -36,7 +37,7 @@ public sealed class ShopTests : IslandGame
         Assert.IsType<ShopPanel>(Modals.Top).Page = ShopPage.Packages;
         int gold = Held(3001);
         Click("Take 3316");
-        Assert.Equal((gold + 1500, 1, rubies + 3 - 15), (Held(3001), Held(Vars.TokenStarterPack), Held(3002)));
+        Assert.Equal((gold + 1500, 1, rubies + 3 - 15), (Held(3001), Held(TokenIds.TokenStarterPack), Held(3002)));
         UIController.uic!.Checkpack();
         Pass(0);
         // What was bought shows first.

@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 
 namespace Velmor.Game.Tests.Model;
@@ -13,7 +14,7 @@ public sealed class SynchronisationTests : PlayerFixture
         var record = NewRecord();
         Put(record, 3001, 250);
         Put(record, 101, 9);
-        Put(record, Vars.TokenPirateFought, 1);
+        Put(record, TokenIds.TokenPirateFought, 1);
         record.Village.buildings = new()
         {
             [1] = new BulkBuilding { id = 1001, level = 2, status = "idle" },

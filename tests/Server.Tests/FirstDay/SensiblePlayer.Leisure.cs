@@ -145,7 +145,7 @@ internal partial class SensiblePlayer
     private bool SpinWheel()
     {
         Wheel.Visit(Turn);
-        if (Turn.Amount(EntityIds.WheelSpin) == 0)
+        if (Turn.Amount(TokenIds.TokenSpinWheel) == 0)
             return false;
         Wheel.Spin(Turn, _gifts.Wheel);
         foreach (var won in Wheel.Unclaimed(Turn).ToArray())

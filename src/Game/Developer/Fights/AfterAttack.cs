@@ -45,7 +45,7 @@ internal sealed class AfterAttack : Panel
         if (lost.Length > 0)
             await HttpClient.SpendItems([.. lost]);
         // Quests that ask for an attack want it to be tried, not to be won.
-        int token = isShip ? Vars.TokenWorldShip : Vars.TokenWorldIsland;
+        int token = isShip ? TokenIds.TokenWorldShip : TokenIds.TokenWorldIsland;
         if (PlayerData.GetValueForID(token) < 1)
             await HttpClient.BuyToken(token, 1);
         int experience = isWon ? Random.Shared.Next(LeastExperience, MostExperience + 1) : 0;

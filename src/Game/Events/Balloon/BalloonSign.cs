@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Events;
 
@@ -25,7 +26,7 @@ internal sealed class BalloonSign : Component
             Pivot = new(0.5f, 1),
             Active = false,
             Clicked = pressed,
-            Children = { new Icon($"{Vars.TokenOpenBaloon}", 40), _clock },
+            Children = { new Icon($"{TokenIds.TokenOpenBaloon}", 40), _clock },
         };
         _present.Clicked = pressed;
         layer.Add(_present);

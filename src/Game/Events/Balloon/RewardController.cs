@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;
 
@@ -72,7 +73,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
             return;
         if (SecondsLeft > 0)
         {
-            hub.InfofinishOn("", Vars.read_lok("txtBalonDescr"), Vars.TokenOpenBaloon);
+            hub.InfofinishOn("", Vars.read_lok("txtBalonDescr"), TokenIds.TokenOpenBaloon);
             // The connection may have failed between the first present and the mark of it.
             MarkOpened().LogFailure();
         }
@@ -108,7 +109,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
             return;
         s_told = nextRewardTimeStamp;
         hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"),
-            Vars.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
+            TokenIds.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
     }
 
     /// <summary>From the touch until the balloon has left.</summary>
@@ -151,7 +152,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     private static async Task MarkOpened()
     {
-        if (PlayerData.GetValueForID(Vars.TokenOpenBaloon) < 1)
-            await QuestControllerNew.BuyToken(Vars.TokenOpenBaloon);
+        if (PlayerData.GetValueForID(TokenIds.TokenOpenBaloon) < 1)
+            await QuestControllerNew.BuyToken(TokenIds.TokenOpenBaloon);
     }
 }

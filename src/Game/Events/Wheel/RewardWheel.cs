@@ -5,6 +5,7 @@ using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
@@ -30,7 +31,7 @@ public sealed class RewardWheel(UIController hub) : Component
     /// <summary>As the server had it last; nothing before the wheel is there.</summary>
     public WheelState? State { get; private set; }
 
-    public int Spins => PlayerData.GetValueForID(Vars.TokenSpinWheel);
+    public int Spins => PlayerData.GetValueForID(TokenIds.TokenSpinWheel);
 
     /// <summary>0: there is a free spin for whoever comes.</summary>
     public int SecondsToFreeSpin => State is null ? int.MaxValue : Math.Max(0, State.next_spin - GameTime.GetEpochSeconds());
@@ -45,8 +46,8 @@ public sealed class RewardWheel(UIController hub) : Component
             return;
         FetchLeftovers().LogFailure();
         hub.Show(() => new WheelPanel(this, offers.FirstOrDefault(static state => state.offer.film == "rewardwheel")));
-        if (PlayerData.GetValueForID(Vars.TokenOpenWheel) < 1)
-            await QuestControllerNew.BuyToken(Vars.TokenOpenWheel);
+        if (PlayerData.GetValueForID(TokenIds.TokenOpenWheel) < 1)
+            await QuestControllerNew.BuyToken(TokenIds.TokenOpenWheel);
     }
 
     /// <summary>Takes the free spin, if one is due.</summary>
@@ -81,7 +82,7 @@ public sealed class RewardWheel(UIController hub) : Component
             return null;
         }
         var draw = GameJson.Read<WheelDraw>(answer);
-        PlayerData.ReplaceResourcesWithNewAmount(Vars.TokenSpinWheel, draw.spins);
+        PlayerData.ReplaceResourcesWithNewAmount(TokenIds.TokenSpinWheel, draw.spins);
         return draw;
     }
 
@@ -114,7 +115,7 @@ public sealed class RewardWheel(UIController hub) : Component
             return;
         if (_button is null)
         {
-            _button = hub.Screen.Buttons.Offer(Place, $"{Vars.TokenSpinWheel}", Vars.read_lok("wheel"), ButtonKind.Lead, () => OpenWheel().LogFailure());
+            _button = hub.Screen.Buttons.Offer(Place, $"{TokenIds.TokenSpinWheel}", Vars.read_lok("wheel"), ButtonKind.Lead, () => OpenWheel().LogFailure());
             _button.Name = GuideNames.Wheel;
             Greet().LogFailure();
         }
@@ -140,7 +141,7 @@ public sealed class RewardWheel(UIController hub) : Component
         if (answer.IsRefusal())
             return false;
         State = GameJson.Read<WheelState>(answer);
-        PlayerData.ReplaceResourcesWithNewAmount(Vars.TokenSpinWheel, State.spins);
+        PlayerData.ReplaceResourcesWithNewAmount(TokenIds.TokenSpinWheel, State.spins);
         return true;
     }
 }

@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 
@@ -29,7 +30,7 @@ public sealed class WheelPanel : Panel
         _wheel = wheel;
         Padding = (20, 34, 24, 20);
         _pizza = new(wheel.State!.slices) { Swiped = Spin, AlignX = Align.Center, AlignY = Align.Center };
-        _spins = new CounterPill($"{Vars.TokenSpinWheel}", wheel.Spins) { AlignX = Align.Center };
+        _spins = new CounterPill($"{TokenIds.TokenSpinWheel}", wheel.Spins) { AlignX = Align.Center };
         _spin = new Button(Vars.read_lok("btn_wheel_spin")) { Name = "Spin", MinHeight = 76, FontSize = 30, Clicked = Spin };
         Confirm = _spin;
         var side = new Column { Width = 230, Gap = 14, AlignY = Align.Center, Children = { _spins, _spin, _free } };
@@ -79,7 +80,7 @@ public sealed class WheelPanel : Panel
         }
     }
 
-    private void TakeSpin() => Notices.Fly($"{Vars.TokenSpinWheel}", new(_film!.ScreenBounds.MidX, _film.ScreenBounds.MidY), _spins.Target, count: 1);
+    private void TakeSpin() => Notices.Fly($"{TokenIds.TokenSpinWheel}", new(_film!.ScreenBounds.MidX, _film.ScreenBounds.MidY), _spins.Target, count: 1);
 
     /// <summary>Dark, with golden light behind the pizza.</summary>
     private sealed class Table : Overlay

@@ -223,8 +223,8 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     {
         _isWaiting = true;
         UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
-        if (PlayerData.GetValueForID(Vars.TokenDefence) < 1 && PlayerQuests.StatusOf(DefenceQuest) is QuestStatusE.active or QuestStatusE.inprogres)
-            await QuestControllerNew.BuyToken(Vars.TokenDefence);
+        if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.StatusOf(DefenceQuest) is QuestStatusE.active or QuestStatusE.inprogres)
+            await QuestControllerNew.BuyToken(TokenIds.TokenDefence);
         if (Node.Exists())
             leave();
     }

@@ -7,6 +7,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Fight.Defence;
 
@@ -24,7 +25,7 @@ internal sealed class Lookout : Component
 
     private void Look()
     {
-        if (PlayerQuests.StatusOf(DefenceQuest) <= QuestStatusE.available && PlayerData.GetValueForID(Vars.TokenDefence) < 1)
+        if (PlayerQuests.StatusOf(DefenceQuest) <= QuestStatusE.available && PlayerData.GetValueForID(TokenIds.TokenDefence) < 1)
             return;
         CancelInvoke("Look");
         var tower = Node.AddChild(s_tower.Value.CreateNode("Lookout", ModelRole.Scenery));

@@ -6,6 +6,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Reports;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
@@ -61,8 +62,8 @@ public static class FightEntries
             Refusal.Raise(Refusal.Closed);
             return;
         }
-        if (PlayerData.GetValueForID(Vars.TokenFriendlyFight) <= 0)
-            QuestControllerNew.BuyToken(Vars.TokenFriendlyFight).LogFailure();
+        if (PlayerData.GetValueForID(TokenIds.TokenFriendlyFight) <= 0)
+            QuestControllerNew.BuyToken(TokenIds.TokenFriendlyFight).LogFailure();
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Bots Fight Button");
         FriendlyFights.Last = null;
         FightLaunch.Begin(FightTypeEnum.Arena, 0);

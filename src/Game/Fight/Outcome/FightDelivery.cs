@@ -8,6 +8,7 @@ using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Daily;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -202,11 +203,11 @@ internal static class FightDelivery
     private static int? TokenOf(FightOutcome outcome) => outcome.Type switch
     {
         _ when outcome.HasFled => null,
-        FightTypeEnum.Arena when !FightIds.IsGeneral(outcome.Fight) => Vars.TokenFriendlyFight,
+        FightTypeEnum.Arena when !FightIds.IsGeneral(outcome.Fight) => TokenIds.TokenFriendlyFight,
         _ when outcome.Result != FightResult.WON => null,
-        FightTypeEnum.PirateAttack => Vars.TokenPirateFought,
-        FightTypeEnum.AttackOnShip => Vars.TokenWorldShip,
-        FightTypeEnum.MonsterFight => Vars.TokenWorldMonster,
+        FightTypeEnum.PirateAttack => TokenIds.TokenPirateFought,
+        FightTypeEnum.AttackOnShip => TokenIds.TokenWorldShip,
+        FightTypeEnum.MonsterFight => TokenIds.TokenWorldMonster,
         _ => null,
     };
 

@@ -3,6 +3,7 @@ using Velmor.Art;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Island.Scenery;
 
@@ -13,7 +14,8 @@ public sealed class Statues : Component
     private const float Size = 1.7f;
 
     private static readonly (int Token, Vector2 Place)[] s_places =
-        [(3384, new(-12, 10.7f)), (3385, new(-9.3f, 11.7f)), (3386, new(16.3f, 6.2f)), (3387, new(-16.6f, 6)), (3388, new(-14.4f, 9))];
+        [(TokenIds.TokenStatue1, new(-12, 10.7f)), (TokenIds.TokenStatue2, new(-9.3f, 11.7f)), (TokenIds.TokenStatue3, new(16.3f, 6.2f)),
+        (TokenIds.TokenStatue4, new(-16.6f, 6)), (TokenIds.TokenStatue5, new(-14.4f, 9))];
 
     private readonly HashSet<int> _standing = [];
 

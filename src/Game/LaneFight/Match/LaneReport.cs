@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using messages;
 using Velmor.Engine;
 using Velmor.Fight;
@@ -91,10 +92,10 @@ internal static class LaneReport
     /// <summary>The token by which quests of the world map know that the player has won there.</summary>
     private static int? TokenOf(int fight) => fight switch
     {
-        LaneFightKinds.Village => Vars.TokenWorldIsland,
-        LaneFightKinds.Ship => Vars.TokenWorldShip,
-        _ when FightIds.IsIn(FightIds.Monsters, fight) && IsLava => Vars.TokenBeatMonsterPancake,
-        _ when FightIds.IsIn(FightIds.Monsters, fight) => Vars.TokenBeatMonster1 + (fight - FightIds.Monsters.First) / MonstersOfAStrength,
+        LaneFightKinds.Village => TokenIds.TokenWorldIsland,
+        LaneFightKinds.Ship => TokenIds.TokenWorldShip,
+        _ when FightIds.IsIn(FightIds.Monsters, fight) && IsLava => TokenIds.TokenBeatMonsterPancake,
+        _ when FightIds.IsIn(FightIds.Monsters, fight) => TokenIds.TokenBeatMonster1 + (fight - FightIds.Monsters.First) / MonstersOfAStrength,
         _ => null,
     };
 

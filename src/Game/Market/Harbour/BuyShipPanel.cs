@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
@@ -29,7 +30,7 @@ internal sealed class BuyShipPanel : Panel
             Clicked = () => Buy().LogFailure(),
         };
         Confirm = _buy;
-        Add(new Icon("3312", 230) { AlignX = Align.Center, Margin = (0, -6, 0, 0) });
+        Add(new Icon($"{TokenIds.TokenBuyShip}", 230) { AlignX = Align.Center, Margin = (0, -6, 0, 0) });
         Add(Speaker.Of(Character.Samuel).Remark(string.Format(Vars.read_lok("harbour_buy_speech"), ShipRules.RoomOf(0))));
         Add(_buy);
     }
@@ -40,7 +41,7 @@ internal sealed class BuyShipPanel : Panel
         {
             // Whoever has spent his rubies meanwhile has at least been here.
             if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
-                QuestControllerNew.BuyToken(Vars.TokenBuyShip).LogFailure();
+                QuestControllerNew.BuyToken(TokenIds.TokenBuyShip).LogFailure();
             Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
             return;
         }

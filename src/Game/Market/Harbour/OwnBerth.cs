@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
@@ -17,7 +18,8 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     /// <summary>The quest after which there is a harbour at all.</summary>
     public const int OpenHarbour = 10091;
 
-    private const string Picture = "3312", Notice = "own ship";
+    private const string Notice = "own ship";
+    private static readonly string s_picture = $"{TokenIds.TokenBuyShip}";
 
     private BerthSign? _sign;
     private ShipStatus? _seen;
@@ -55,9 +57,9 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
             return;
         }
         if (ship.IsTravelling)
-            _sign!.Wait(Picture, Countdown.Long(ship.SecondsLeft));
+            _sign!.Wait(s_picture, Countdown.Long(ship.SecondsLeft));
         else if (ship.Status == ShipStatus.dockedAtMarket)
-            _sign!.Wait(Picture, Vars.read_lok("harbour_at_market"));
+            _sign!.Wait(s_picture, Vars.read_lok("harbour_at_market"));
         else if (ship.Items is [MarketItem first, ..])
             _sign!.Call($"{first.id}", ship.Sum.Grouped());
         else
@@ -79,7 +81,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
                 GameAudio.Play("ship_arrives");
             // Whoever looks at the ship or at what it may carry sees it; told after that window, the news would be old.
             if (Modals.Top is not (ShipPanel or MarketPanel))
-                hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), Vars.TokenBuyShip, berth.Visit);
+                hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), TokenIds.TokenBuyShip, berth.Visit);
             UIController.SpendWish(Vars.prefTraderNotif);
         }
         _seen = ship.Status;

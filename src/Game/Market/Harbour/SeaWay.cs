@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Market;
 
@@ -8,9 +9,9 @@ namespace Velmor.Market;
 internal sealed class SeaWay : Widget
 {
     private const float End = 92, ShipSize = 84;
-    private const string Hall = "1001", Stall = "3310", OwnShip = "3312";
+    private const string Hall = "1001";
 
-    private readonly Icon _ship = new(OwnShip, ShipSize) { AlignX = Align.Start, AlignY = Align.Center };
+    private readonly Icon _ship = new($"{TokenIds.TokenBuyShip}", ShipSize) { AlignX = Align.Start, AlignY = Align.Center };
     private readonly Label _text = new("", Theme.Bright with { Size = 18 })
     {
         AlignX = Align.Center,
@@ -24,7 +25,7 @@ internal sealed class SeaWay : Widget
         IsFlat = true;
         Height = 118;
         Add(new Icon(Hall, End) { AlignX = Align.Start, AlignY = Align.Start, Margin = (14, 4, 0, 0) });
-        Add(new Icon(Stall, End) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 4, 14, 0) });
+        Add(new Icon($"{TokenIds.TokenTradeBuy}", End) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 4, 14, 0) });
         Add(new Label(Vars.read_lok("harbour_home"), Theme.Bright with { Size = 15 })
         {
             AlignX = Align.Start,

@@ -32,7 +32,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
     public override Panel CreatePanel(UIController hub)
     {
         if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
-            QuestControllerNew.BuyToken(Vars.TokenTraderMike).LogFailure();
+            QuestControllerNew.BuyToken(TokenIds.TokenTraderMike).LogFailure();
         return new TraderMikePanel(this);
     }
 

@@ -6,6 +6,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;
 using Zurazar;
@@ -61,7 +62,7 @@ public sealed class IslandShop(UIController hub) : Component
     private async Task OfferStarterPack()
     {
         if (await ReadOffers() is { } offers && this.Exists()
-            && offers.FirstOrDefault(static state => state.offer.id == Vars.TokenStarterPack) is { sold: false } pack)
+            && offers.FirstOrDefault(static state => state.offer.id == TokenIds.TokenStarterPack) is { sold: false } pack)
             Run(ShowStarterPack(pack));
     }
 
@@ -72,7 +73,7 @@ public sealed class IslandShop(UIController hub) : Component
         // Nor does it interrupt whoever explains something or leads the player.
         yield return Wait.Until(() => hub is { panelIsOnScreen: false, IsSpeaking: false } && Guide.Current is not { IsGuiding: true });
         // The player may have been in the shop meanwhile.
-        if (PlayerData.GetValueForID(Vars.TokenStarterPack) > 0)
+        if (PlayerData.GetValueForID(TokenIds.TokenStarterPack) > 0)
             yield break;
         Log.Info("~~Opening Starter Pack~~");
         hub.Show(() => new StarterPackPanel(pack));

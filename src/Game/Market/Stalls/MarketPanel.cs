@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Market;
@@ -44,7 +45,7 @@ public sealed class MarketPanel : Panel
         if (ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket, Sum: > 0 } ship)
             return;
         ShipHandler.SendShip().LogFailure();
-        Notices.Show(string.Format(Vars.read_lok("market_sails"), ship.Sum.Grouped()), "3312");
+        Notices.Show(string.Format(Vars.read_lok("market_sails"), ship.Sum.Grouped()), $"{TokenIds.TokenBuyShip}");
     }
 
     private void Refresh()

@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Quests;
 
@@ -11,7 +12,7 @@ internal sealed class OrderBoard : Column
     /// <summary>Orders that make the board full.</summary>
     public const int ORDERSCAP = 27;
 
-    private const int BoardQuest = 10198, BoardToken = 3359;
+    private const int BoardQuest = 10198;
 
     private readonly BillSpike _spike = new();
     private readonly ProgressBar _progress = new() { Height = 26, Grow = 1 };
@@ -68,7 +69,7 @@ internal sealed class OrderBoard : Column
     private static async Task FinishOpenOrder()
     {
         if (QuestControllerNew.GetQuestStatus(BoardQuest) is QuestStatusE.active or QuestStatusE.inprogres)
-            await QuestControllerNew.BuyToken(BoardToken);
+            await QuestControllerNew.BuyToken(TokenIds.TokenShowOrders);
     }
 
     private sealed class Cork : Overlay

@@ -1,5 +1,6 @@
 using Velmor.Art;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
 
@@ -8,7 +9,7 @@ namespace Velmor.Quests;
 /// <summary>The picture of what a quest is about. Fights and visits are no things, so a sign stands for them.</summary>
 internal static class QuestPicture
 {
-    private const int KingSoup = 243, Hourglass = 3102, Shard = 3010, SecretShard = 3011, SuperTrooper = 6131, Lunchbox = 3601, Ship = 3312, MarketStall = 3310;
+    private const int KingSoup = 243, Hourglass = 3102, SuperTrooper = 6131, Lunchbox = 3601;
 
     private static readonly Dictionary<string, string> s_signs = new()
     {
@@ -19,9 +20,9 @@ internal static class QuestPicture
         [nameof(QuestTypeE.tradeWithMikeBuy)] = nameof(Character.Mike),
         [nameof(QuestTypeE.tradeWithMikeSell)] = nameof(Character.Mike),
         [nameof(QuestTypeE.tradeWithKarlos)] = nameof(Character.Karlos),
-        [nameof(QuestTypeE.buyship)] = $"{Ship}",
-        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = $"{MarketStall}",
-        [nameof(QuestTypeE.tradeGlobalMarketSell)] = $"{MarketStall}",
+        [nameof(QuestTypeE.buyship)] = $"{TokenIds.TokenBuyShip}",
+        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = $"{TokenIds.TokenTradeBuy}",
+        [nameof(QuestTypeE.tradeGlobalMarketSell)] = $"{TokenIds.TokenTradeBuy}",
         [nameof(QuestTypeE.worldMap)] = $"{KingSoup}",
         [nameof(QuestTypeE.FightPirate)] = nameof(Symbol.Swords),
         [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),
@@ -30,8 +31,8 @@ internal static class QuestPicture
         [nameof(QuestTypeE.special)] = nameof(Symbol.Slate),
         [nameof(QuestTypeE.ShowOrder)] = nameof(Symbol.Book),
         [nameof(QuestTypeE.ShowItems)] = $"{Lunchbox}",
-        [nameof(QuestTypeE.ShowItemsShards)] = $"{Shard}",
-        [nameof(QuestTypeE.ShowItemsSecretShards)] = $"{SecretShard}",
+        [nameof(QuestTypeE.ShowItemsShards)] = $"{EntityIds.DonutShards}",
+        [nameof(QuestTypeE.ShowItemsSecretShards)] = $"{EntityIds.ChocolateShards}",
         [nameof(QuestTypeE.ShowSuperTroopers)] = $"{SuperTrooper}",
     };
 

@@ -6,6 +6,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Tutorials;
@@ -123,7 +124,7 @@ public sealed partial class MiniNPCcharacter
                 island.Collect(bank);
             }
         }
-        yield return QuestControllerNew.BuyToken(3400);
+        yield return QuestControllerNew.BuyToken(TokenIds.TokenIntroduceRaddish);
     }
 
     private IEnumerator Show(int slot, string text, int token)

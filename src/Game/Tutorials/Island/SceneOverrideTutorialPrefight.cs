@@ -2,6 +2,7 @@ using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Velmor.World;
 
@@ -81,7 +82,7 @@ public sealed class SceneOverrideTutorialPrefight : Component
             else
                 UnlockTut2();
         }
-        bool arePiratesHere = IsCollected(FirstRecruits) && !IsCollected(PirateQuest) && PlayerData.GetValueForID(Vars.TokenPirateFought) < 1;
+        bool arePiratesHere = IsCollected(FirstRecruits) && !IsCollected(PirateQuest) && PlayerData.GetValueForID(TokenIds.TokenPirateFought) < 1;
         if (arePiratesHere)
             Vars.tutorialFight = PirateFight;
         _ship.Active = arePiratesHere;

@@ -9,6 +9,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Ui;
 
@@ -84,7 +85,7 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
             return;
         }
         bool isOver = PirateSchedule.CheckIfPirateResultPending();
-        if (isOver || PirateSchedule.NextArrivalTimestamp < 0 && PlayerData.GetValueForID(RaidRules.KnownToPirates) > 0)
+        if (isOver || PirateSchedule.NextArrivalTimestamp < 0 && PlayerData.GetValueForID(TokenIds.TokenShowPirate) > 0)
             Ask();
         bool isHere = PirateSchedule.CheckIfPiratePending() && !isOver;
         if (isHere)

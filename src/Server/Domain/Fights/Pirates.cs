@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
 
@@ -25,7 +26,7 @@ public static class Pirates
         var visit = turn.Player.Pirates;
         if (visit is null)
         {
-            if (turn.Amount(RaidRules.KnownToPirates) < 1)
+            if (turn.Amount(TokenIds.TokenShowPirate) < 1)
                 return false;
             Expect(turn, turn.Now);
             return true;

@@ -22,12 +22,12 @@ public static class Wheel
         if (turn.Now < turn.Player.NextSpin)
             return;
         turn.Player.NextSpin = turn.Now + FreeSpinSeconds;
-        turn.Grant(EntityIds.WheelSpin, 1);
+        turn.Grant(TokenIds.TokenSpinWheel, 1);
     }
 
     public static (int Slice, int Place) Spin(Turn turn, Item[][] slices)
     {
-        turn.Take(EntityIds.WheelSpin, 1);
+        turn.Take(TokenIds.TokenSpinWheel, 1);
         // Everybody's first spin wins the same, which the next quests build on.
         int slice = turn.Player.HasSpun ? turn.Luck.Next(Drawn) : 0;
         int place = turn.Player.HasSpun ? turn.Luck.Next(slices[slice].Length) : 1;

@@ -17,7 +17,6 @@ public sealed class Ship
 public static class Ships
 {
     private const int Docks = 2;
-    private const int BoughtShip = 3312;
 
     public static Ship Buy(Turn turn, int dock, bool rubies)
     {
@@ -27,7 +26,7 @@ public static class Ships
             throw new Refusal("ships are sold for rubies only");
         turn.Take(EntityIds.Rubies, ShipRules.Price);
         // Stands for having bought one.
-        turn.Player.Items[BoughtShip] = 1;
+        turn.Player.Items[TokenIds.TokenBuyShip] = 1;
         return turn.Player.Ships[dock] = new Ship();
     }
 

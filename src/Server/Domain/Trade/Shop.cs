@@ -15,7 +15,7 @@ public static class Shop
     {
         Positive(amount);
         var items = turn.Player.Items;
-        if (id == EntityIds.WheelSpin)
+        if (id == TokenIds.TokenSpinWheel)
             throw new Refusal("spins are won, not asked for");
         if (UndergroundSeries.OfChest(id) is var (series, chest))
         {

@@ -87,7 +87,7 @@ public static class TradeShips
     private static int OpenerOf(TraderType type) => type == TraderType.food ? 10012 : 10058;
 
     /// <summary>Stands for having traded with him.</summary>
-    private static int TokenOf(TraderType type) => type == TraderType.food ? 3301 : 3303;
+    private static int TokenOf(TraderType type) => type == TraderType.food ? TokenIds.TokenTraderSamuel : TokenIds.TokenTraderCarlos;
 
     private static int[] Stay(TraderType type) => type == TraderType.food ? s_foodStay : s_armyStay;
 
