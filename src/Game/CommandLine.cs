@@ -8,11 +8,15 @@ namespace Velmor;
 /// <param name="After">Seconds of the game's time before the picture; null for when the scene has something to show.</param>
 /// <param name="Language">Changes to this language, by its code or number.</param>
 /// <param name="Server">Plays on this server instead of one of the game's own.</param>
-/// <param name="Start">What a new player of the game's own server begins with: "new", or "settled" for a village past the first lessons, which is also what single scenes show.</param>
+/// <param name="Start">
+/// What a new player of the game's own server begins with: "new", or "settled" for a village past the
+/// first lessons, which is also what single scenes show.
+/// </param>
 /// <param name="IsDevelopment">Runs as a development build, with its extra controls.</param>
 /// <param name="Link">An invitation that somebody has followed; empty for none.</param>
 internal sealed record CommandLine(
-    string Scene, string? Picture, int Width, int Height, double? After, string? Language, string? Data, string? Server, string Start, bool IsDevelopment, string Link)
+    string Scene, string? Picture, int Width, int Height, double? After, string? Language,
+    string? Data, string? Server, string Start, bool IsDevelopment, string Link)
 {
     public static CommandLine Parse(string[] args)
     {
@@ -26,7 +30,9 @@ internal sealed record CommandLine(
             throw new PlatformException($"--size {size} is no size: write it like 1280x720.");
         double? seconds = null;
         if (Value("after") is { } after)
-            seconds = double.TryParse(after, CultureInfo.InvariantCulture, out double read) ? read : throw new PlatformException($"--after {after} is no number of seconds.");
+            seconds = double.TryParse(after, CultureInfo.InvariantCulture, out double read)
+                ? read
+                : throw new PlatformException($"--after {after} is no number of seconds.");
         string? server = Value("server");
         if (server is not null && !(Uri.TryCreate(server, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"))
             throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");

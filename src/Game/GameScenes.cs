@@ -23,7 +23,9 @@ public static class GameScenes
     public const string First = "Start";
 
     /// <summary>The player's island with the ways into everything else.</summary>
-    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, MapEntries.AddTo, UndergroundEntries.AddTo, IslandShop.AddTo, IslandMarket.AddTo, IslandHarbour.AddTo, IslandPrizes.AddTo, SocialEntries.AddTo, QuestScreens.AddTo, DailyEventGraphicController.AddTo, IslandLessons.AddTo, DeveloperScreen.AddTo);
+    public static void BuildHome(Scene scene) => BaseScene.Build(scene, FightEntries.AddTo, MapEntries.AddTo,
+        UndergroundEntries.AddTo, IslandShop.AddTo, IslandMarket.AddTo, IslandHarbour.AddTo, IslandPrizes.AddTo,
+        SocialEntries.AddTo, QuestScreens.AddTo, DailyEventGraphicController.AddTo, IslandLessons.AddTo, DeveloperScreen.AddTo);
 
     /// <summary>A fight, with whoever teaches it to a new player.</summary>
     public static void BuildFight(Scene scene)

@@ -25,5 +25,7 @@ public sealed record LiveQuest(QuestMetaNew Definition, QuestStatusE Status, int
     /// <summary>The entity that the quest is about: its picture stands beside it, and the way to it is the way to the goal.</summary>
     public int Subject => QuestSubjects.Of(Definition);
 
-    public IReadOnlyList<GameEntity> Reward => [.. QuestGoals.Read(Definition.output).Where(static need => need.Id != EntityIds.PlayerLevel).Select(static need => new GameEntity(need.Id, need.Amount))];
+    public IReadOnlyList<GameEntity> Reward =>
+        [.. QuestGoals.Read(Definition.output).Where(static need => need.Id != EntityIds.PlayerLevel)
+            .Select(static need => new GameEntity(need.Id, need.Amount))];
 }

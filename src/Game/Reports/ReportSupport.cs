@@ -12,7 +12,8 @@ namespace Velmor.Reports;
 public static class ReportSupport
 {
     /// <summary>The service wants a picture with every letter: a plain square.</summary>
-    private const string Picture = "data:image/jpeg;base64,iVBORw0KGgoAAAANSUhEUgAAACAAAAAgCAIAAAD8GO2jAAAAKklEQVR42u3NMQ0AAAgDsAlDM/K4UcFB0qR/M12nIhAIBAKBQCAQCL4EC55zgGqMn8NKAAAAAElFTkSuQmCC";
+    private const string Picture = "data:image/jpeg;base64,"
+        + "iVBORw0KGgoAAAANSUhEUgAAACAAAAAgCAIAAAD8GO2jAAAAKklEQVR42u3NMQ0AAAgDsAlDM/K4UcFB0qR/M12nIhAIBAKBQCAQCL4EC55zgGqMn8NKAAAAAElFTkSuQmCC";
 
     /// <param name="email">Where the player wants the answer; may be empty.</param>
     public static async Task<ReportAnswer> SendBug(string message, string email) =>

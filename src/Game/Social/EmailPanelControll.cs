@@ -36,7 +36,18 @@ public sealed class EmailPanelControll : Panel
                         new ScrollView { Children = { _rows } },
                         new Row
                         {
-                            Children = { new Button(Vars.read_lok("mail_all"), ButtonKind.Quiet) { Name = "Select all", MinHeight = 42, FontSize = 15, Clicked = SelectAll }, new Spacer(), _delete },
+                            Children =
+                            {
+                                new Button(Vars.read_lok("mail_all"), ButtonKind.Quiet)
+                                {
+                                    Name = "Select all",
+                                    MinHeight = 42,
+                                    FontSize = 15,
+                                    Clicked = SelectAll,
+                                },
+                                new Spacer(),
+                                _delete,
+                            },
                         },
                     },
                 },
@@ -46,7 +57,8 @@ public sealed class EmailPanelControll : Panel
         Add(new MailListener(CreateEmailStruct));
     }
 
-    private IEnumerable<KeyValuePair<long, EmailContentData>> Listed => MailStore.Mail.Where(letter => !_isUnreadOnly || letter.Value.readed == 0 || letter.Key == _open);
+    private IEnumerable<KeyValuePair<long, EmailContentData>> Listed =>
+        MailStore.Mail.Where(letter => !_isUnreadOnly || letter.Value.readed == 0 || letter.Key == _open);
 
     private void CreateEmailStruct()
     {
@@ -55,7 +67,12 @@ public sealed class EmailPanelControll : Panel
         foreach (var (id, letter) in Listed)
             _rows.Add(new EmBtnLogic(id, letter, id == _open, _selected.Contains(id)) { Clicked = () => SelectEobj(id), Ticked = () => Tick(id) });
         if (_rows.Children.Count == 0)
-            _rows.Add(new Label(Vars.read_lok("mail_none"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center, Margin = (20, 60, 20, 0) });
+            _rows.Add(new Label(Vars.read_lok("mail_none"), Theme.Body with { Size = 16 })
+            {
+                Wraps = true,
+                TextAlign = Align.Center,
+                Margin = (20, 60, 20, 0),
+            });
         _delete.Enabled = _selected.Count > 0;
         if (!MailStore.All.ContainsKey(_open))
             ShowNothing();
@@ -128,6 +145,7 @@ public sealed class EmailPanelControll : Panel
     private void CheckDelete()
     {
         if (_selected.Count > 0)
-            UIController.uic!.ConfirmationPanelOn(string.Format(Vars.read_lok("mail_delete_ask"), _selected.Count), () => MailStore.Remove([.. _selected]), new(Vars.read_lok("mail_delete"), "mail"));
+            UIController.uic!.ConfirmationPanelOn(string.Format(Vars.read_lok("mail_delete_ask"), _selected.Count),
+                () => MailStore.Remove([.. _selected]), new(Vars.read_lok("mail_delete"), "mail"));
     }
 }

@@ -22,7 +22,8 @@ public static class FriendRequestControll
 
     /// <summary>Asks another player, by his number, to be a friend.</summary>
     public static async Task<photonResponse?> Invite(int player) => await ReadOwnCode() is { } code
-        ? await Send(player, $"{PlayerData.PlayerName} {Vars.read_lok("txtFriendInvitationContent")}", Vars.read_lok("txtFriendInvitationContentBtn"), InvitesData.InGame, code)
+        ? await Send(player, $"{PlayerData.PlayerName} {Vars.read_lok("txtFriendInvitationContent")}",
+            Vars.read_lok("txtFriendInvitationContentBtn"), InvitesData.InGame, code)
         : null;
 
     /// <summary>Agrees to somebody's wish to be friends.</summary>
@@ -68,7 +69,8 @@ public static class FriendRequestControll
     {
         HttpClient.SetUserToken();
         return PhotonMessageController.SendPhotonMessage(
-            GameJson.Write(new RemoveFriendData { friend_id = friendCode, jwt = HttpClient.Token, user_id = $"{PlayerData.PlayerID}" }), Calls.UserDeleteFriend);
+            GameJson.Write(new RemoveFriendData { friend_id = friendCode, jwt = HttpClient.Token, user_id = $"{PlayerData.PlayerID}" }),
+            Calls.UserDeleteFriend);
     }
 
     public static async Task<photonResponse?> CallFriendlyFight(string friendCode, string? room = null) => await ReadOwnCode() is { } code

@@ -31,9 +31,10 @@ public sealed class FriendsPanelControll : Panel
     {
         (Width, Height) = (720, 600);
         (_number.Submitted, _add.Clicked) = (_ => AddFriendWithID(), AddFriendWithID);
+        var friends = new Column { Name = "Friends", Gap = 10, Children = { Invitation(), new ScrollView { Children = { _friends } } } };
         _tabs = new Tabs
         {
-            { Vars.read_lok("friends_title"), "friends", new Column { Name = "Friends", Gap = 10, Children = { Invitation(), new ScrollView { Children = { _friends } } } } },
+            { Vars.read_lok("friends_title"), "friends", friends },
             { Vars.read_lok("friends_requests"), "mail", new ScrollView { Name = "Requests", Children = { _invitations } } },
         };
         _tabs.Grow = 1;
@@ -101,7 +102,8 @@ public sealed class FriendsPanelControll : Panel
                 Notices.Show(Vars.read_lok("friends_bad_link"));
             return;
         }
-        if (text.Length < ShortestNumber || !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int player) || player == PlayerData.PlayerID)
+        if (text.Length < ShortestNumber || !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int player)
+            || player == PlayerData.PlayerID)
         {
             Notices.Show(Vars.read_lok("friends_bad_number"));
             return;
@@ -127,9 +129,21 @@ public sealed class FriendsPanelControll : Panel
     {
         string name = People.NameOf(friend);
         bool isNeighbour = Neighbours.Of(friend.friend_id) is not null;
-        return Person(friend.friend_id, friend.avatar, name, isNeighbour ? Vars.read_lok("friends_neighbour") : Vars.read_lok($"txtDivision_{UIController.LeagueOf(friend.match_points)}"),
-            new IconButton("Swords", 52, ButtonKind.Fight) { Name = $"Challenge {friend.friend_id}", Tip = Vars.read_lok("friends_challenge"), Clicked = () => Do($"challenge {friend.friend_id}", () => Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged")) },
-            new IconButton("close", 38, ButtonKind.Destroy) { Name = $"Remove {friend.friend_id}", Tip = Vars.read_lok("friends_remove"), Clicked = () => AskToRemove(friend, name) });
+        string rank = Vars.read_lok(isNeighbour ? "friends_neighbour" : $"txtDivision_{UIController.LeagueOf(friend.match_points)}");
+        var challenge = new IconButton("Swords", 52, ButtonKind.Fight)
+        {
+            Name = $"Challenge {friend.friend_id}",
+            Tip = Vars.read_lok("friends_challenge"),
+            Clicked = () => Do($"challenge {friend.friend_id}",
+                () => Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged")),
+        };
+        var remove = new IconButton("close", 38, ButtonKind.Destroy)
+        {
+            Name = $"Remove {friend.friend_id}",
+            Tip = Vars.read_lok("friends_remove"),
+            Clicked = () => AskToRemove(friend, name),
+        };
+        return Person(friend.friend_id, friend.avatar, name, rank, challenge, remove);
     }
 
     private void AskToRemove(FriendsData friend, string name) => UIController.uic!.ConfirmationPanelOn(
@@ -149,10 +163,22 @@ public sealed class FriendsPanelControll : Panel
         foreach (var (id, letter) in waiting)
         {
             var invitation = InvitesData.Of(letter.data);
-            string hello = Neighbours.Of(invitation.UserId) is null ? Vars.read_lok("txtFriendInvitationContent") : People.Words(letter, letter.notification.body);
-            _invitations.Add(Person($"{id}", People.FaceOf(invitation), People.NameOf(invitation), hello,
-                new IconButton("check", 52, ButtonKind.Act) { Name = $"Accept {id}", Tip = Vars.read_lok("friends_accept"), Clicked = () => ConfirmInvite(id, letter, invitation) },
-                new IconButton("close", 38, ButtonKind.Destroy) { Name = $"Discard {id}", Tip = Vars.read_lok("btnNo"), Clicked = () => MailStore.Remove(id) }));
+            string hello = Neighbours.Of(invitation.UserId) is null
+                ? Vars.read_lok("txtFriendInvitationContent")
+                : People.Words(letter, letter.notification.body);
+            var accept = new IconButton("check", 52, ButtonKind.Act)
+            {
+                Name = $"Accept {id}",
+                Tip = Vars.read_lok("friends_accept"),
+                Clicked = () => ConfirmInvite(id, letter, invitation),
+            };
+            var discard = new IconButton("close", 38, ButtonKind.Destroy)
+            {
+                Name = $"Discard {id}",
+                Tip = Vars.read_lok("btnNo"),
+                Clicked = () => MailStore.Remove(id),
+            };
+            _invitations.Add(Person($"{id}", People.FaceOf(invitation), People.NameOf(invitation), hello, accept, discard));
         }
         if (waiting.Length == 0)
             _invitations.Add(Nobody("friends_no_requests"));
@@ -218,7 +244,12 @@ public sealed class FriendsPanelControll : Panel
             Children =
             {
                 new Face(Known(avatar), 58),
-                new Column { Grow = 1, Gap = 1, Children = { new Label(title, Theme.Heading with { Size = 19 }), new Label(text, Theme.Body) { Wraps = true, MaxLines = 2 } } },
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 1,
+                    Children = { new Label(title, Theme.Heading with { Size = 19 }), new Label(text, Theme.Body) { Wraps = true, MaxLines = 2 } },
+                },
             },
         };
         foreach (var way in ways)
@@ -228,5 +259,10 @@ public sealed class FriendsPanelControll : Panel
 
     private static int Known(int avatar) => avatar > 0 ? avatar : UIController.DefaultAvatar;
 
-    private static Label Nobody(string text) => new(Vars.read_lok(text), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center, Margin = (30, 40, 30, 0) };
+    private static Label Nobody(string text) => new(Vars.read_lok(text), Theme.Body with { Size = 16 })
+    {
+        Wraps = true,
+        TextAlign = Align.Center,
+        Margin = (30, 40, 30, 0),
+    };
 }

@@ -29,9 +29,11 @@ public static class MailStore
     public static IReadOnlyDictionary<long, EmailContentData> All => Letters;
 
     /// <summary>Requests of others to be friends.</summary>
-    public static IEnumerable<KeyValuePair<long, EmailContentData>> Invitations => Letters.Where(static letter => MailKinds.Of(letter.Value) == MailKind.InGameInvitation);
+    public static IEnumerable<KeyValuePair<long, EmailContentData>> Invitations =>
+        Letters.Where(static letter => MailKinds.Of(letter.Value) == MailKind.InGameInvitation);
 
-    public static IEnumerable<KeyValuePair<long, EmailContentData>> Mail => Letters.Where(static letter => MailKinds.Of(letter.Value) is not (MailKind.InGameInvitation or MailKind.Unknown));
+    public static IEnumerable<KeyValuePair<long, EmailContentData>> Mail =>
+        Letters.Where(static letter => MailKinds.Of(letter.Value) is not (MailKind.InGameInvitation or MailKind.Unknown));
 
     public static int Unread => Mail.Count(static letter => letter.Value.readed == 0);
 
@@ -79,7 +81,8 @@ public static class MailStore
         Dictionary<long, EmailContentData> fresh;
         try
         {
-            fresh = GameJson.Read<Dictionary<long, string>>(answer).ToDictionary(static letter => letter.Key, static letter => GameJson.Read<EmailContentData>(letter.Value));
+            fresh = GameJson.Read<Dictionary<long, string>>(answer)
+                .ToDictionary(static letter => letter.Key, static letter => GameJson.Read<EmailContentData>(letter.Value));
         }
         catch (JsonException error)
         {

@@ -25,7 +25,9 @@ internal sealed class MailText(EmailContentData content)
 
     public string Title => Kind switch
     {
-        MailKind.FightReport when IsDuel => $"{Vars.read_lok(Text("winner_id") == "-1" ? "mail_duel_drawn" : HasAttackerWon == IsOwnAttack ? "emailtitletext_01a" : "emailtitletext_01b")} {Sender}",
+        MailKind.FightReport when IsDuel && Text("winner_id") == "-1" => $"{Vars.read_lok("mail_duel_drawn")} {Sender}",
+        MailKind.FightReport when IsDuel =>
+            $"{Vars.read_lok(HasAttackerWon == IsOwnAttack ? "emailtitletext_01a" : "emailtitletext_01b")} {Sender}",
         MailKind.FightReport when IsOwnAttack => $"{Vars.read_lok(HasAttackerWon ? "emailtitletext_01a" : "emailtitletext_01b")} {Text("target_name")}",
         MailKind.FightReport => Vars.read_lok(IsShip ? "mail_ship_attacked" : "emailtitletext_01"),
         _ => People.Words(content, content.notification.title),

@@ -37,7 +37,11 @@ public sealed class PvPelo : Panel
             around.Add(new Row
             {
                 Margin = (8, 16, 8, 0),
-                Children = { Speaker.Of(Character.GeneralGreen).Portrait(92), new Label(Vars.read_lok("rank_last"), Theme.Body with { Size = 16 }) { Grow = 1, Wraps = true } },
+                Children =
+                {
+                    Speaker.Of(Character.GeneralGreen).Portrait(92),
+                    new Label(Vars.read_lok("rank_last"), Theme.Body with { Size = 16 }) { Grow = 1, Wraps = true },
+                },
             });
         }
         Add(new Row

@@ -57,7 +57,8 @@ public sealed class SocialEntries : Component
             ShowNews();
         }
         // An invitation is announced while a window is open; whatever opens one itself waits.
-        if (DeepLinking.StartLink is { Length: > 0 } link && _hub.IsSceneReady() && (!_hub.panelIsOnScreen || link.StartsWith(DeepLinking.appLink, StringComparison.OrdinalIgnoreCase)))
+        if (DeepLinking.StartLink is { Length: > 0 } link && _hub.IsSceneReady()
+            && (!_hub.panelIsOnScreen || link.StartsWith(DeepLinking.appLink, StringComparison.OrdinalIgnoreCase)))
         {
             DeepLinking.StartLink = "";
             new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
@@ -92,7 +93,8 @@ public sealed class SocialEntries : Component
         if (Modals.Top is FriendsPanelControll friends)
             friends.Close();
         else
-            Notices.Show(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)), invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
+            Notices.Show(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)),
+                invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
     }
 
     private void ShowNews() => (_mail.Badge, _friends.Badge) = (MailStore.Unread, MailStore.Invitations.Count());

@@ -38,7 +38,8 @@ public static class EmbeddedServer
                 return null;
             var copy = CopyTime;
             string text = Vars.read_lok(copy is not null ? "start_copy" : fault is StorageFault { IsDamage: false } ? "start_noRoom" : "start_badFiles");
-            return text.Replace("{0}", $"<size=14>{fault.Message}</size>").Replace("{1}", copy?.ToLocalTime().ToString("dd.MM. HH:mm", CultureInfo.InvariantCulture));
+            return text.Replace("{0}", $"<size=14>{fault.Message}</size>")
+                .Replace("{1}", copy?.ToLocalTime().ToString("dd.MM. HH:mm", CultureInfo.InvariantCulture));
         }
     }
 

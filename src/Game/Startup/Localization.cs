@@ -27,9 +27,13 @@ public static class Localization
     /// <exception cref="PlatformException">There are no texts for it.</exception>
     public static void Choose(string codeOrNumber)
     {
-        int language = Offered.FirstOrDefault(number => codeOrNumber == $"{number}" || codeOrNumber.Equals(Vars.jezik[number], StringComparison.OrdinalIgnoreCase));
+        int language = Offered.FirstOrDefault(number =>
+            codeOrNumber == $"{number}" || codeOrNumber.Equals(Vars.jezik[number], StringComparison.OrdinalIgnoreCase));
         if (language == 0)
-            throw new PlatformException($"There is no language {codeOrNumber}. There are: {string.Join(", ", Offered.Select(number => $"{Vars.jezik[number]} ({number})"))}.");
+        {
+            string offered = string.Join(", ", Offered.Select(number => $"{Vars.jezik[number]} ({number})"));
+            throw new PlatformException($"There is no language {codeOrNumber}. There are: {offered}.");
+        }
         StoredSettings.Set(LanguageKey, language);
     }
 

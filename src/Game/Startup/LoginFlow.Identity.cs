@@ -85,7 +85,8 @@ public partial class LoginFlow
             return false;
         }
         // A name that the player chose here is worth more than the platform's.
-        if (PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal) && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
+        if (PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal)
+            && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
             && !(await Answer(HttpClient.UserUpdateName(proof.Name))).IsRefusal())
             PlayerData.PlayerName = proof.Name;
         return true;

@@ -37,7 +37,8 @@ public partial class LoginFlow
         Run(ShowProgress(next));
         await next;
         await Time.RealDelay(0); // Until it has been drawn once.
-        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Login - {next.Name}, {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F1} s after the start"));
+        Log.Info(string.Create(CultureInfo.InvariantCulture,
+            $"Login - {next.Name}, {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F1} s after the start"));
     }
 
     private static IEnumerator ShowProgress(SceneLoad next)

@@ -21,7 +21,8 @@ public partial class LoginFlow
     private static readonly string[] s_deviceSettings =
     [
         Vars.prefHasSignedIn, Localization.LanguageKey, Localization.DirectionKey, Vars.prefValueMusic, Vars.prefSoundFX,
-        OpenUrl.PrivacyKey, OpenUrl.TermsKey, Vars.StoreLinkKey, PlayerData.SelectedServer, ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey,
+        OpenUrl.PrivacyKey, OpenUrl.TermsKey, Vars.StoreLinkKey, PlayerData.SelectedServer,
+        ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey,
     ];
 
     /// <summary>Founds the player's village.</summary>

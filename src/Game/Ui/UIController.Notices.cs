@@ -25,7 +25,8 @@ public partial class UIController
         if (LockOf?.Invoke(pType) is { } refusal)
             Refuse(refusal);
         else
-            RefusalPanel.Tell(Vars.read_lok($"txtReminderMissing_{pType}"), pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
+            RefusalPanel.Tell(Vars.read_lok($"txtReminderMissing_{pType}"),
+                pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
     /// <summary>

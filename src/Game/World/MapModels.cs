@@ -12,8 +12,9 @@ internal static class MapModels
     private static readonly Lazy<Prefab[]> s_reefs = Build(MapGenerator.Reefs, (m, kind) => m.SugarReef(kind));
     private static readonly Lazy<Prefab[]> s_ships = Build(2, (m, kind) => m.TradeShip(kind == 0 ? 0x3A2C52 : 0x5A2436, kind == 0 ? 0xB478F0 : 0xFFB03A));
     private static readonly Lazy<Prefab[]> s_clouds = Build(3, (m, kind) => m.Cloud(kind * 29 + 11));
-    private static readonly Lazy<Prefab[]> s_others = new(() => [.. new Action<MeshBuilder>[] { m => m.CroissantAirship(), m => m.ClothCorner(), m => m.GiantFork(), HomeIsland, Flag }
-        .AsParallel().AsOrdered().Select(build => Prefab.From(build))]);
+    private static readonly Lazy<Prefab[]> s_others =
+        new(() => [.. new Action<MeshBuilder>[] { m => m.CroissantAirship(), m => m.ClothCorner(), m => m.GiantFork(), HomeIsland, Flag }
+            .AsParallel().AsOrdered().Select(build => Prefab.From(build))]);
 
     public static Prefab Airship => s_others.Value[0];
 
@@ -46,7 +47,8 @@ internal static class MapModels
     /// <summary>The player's own island, as small as it looks from out here.</summary>
     private static void HomeIsland(MeshBuilder m)
     {
-        m.Lathe(0, 0, 0, [(3.3f, -0.35f), (3, 0.05f), (2.5f, 0.2f), (2.45f, 0.6f), (2.3f, 0.68f), (0, 0.72f)], 36, 0x86C148, bands: [0xF3DCA4, 0xF3DCA4, 0xC69C6C, 0x9AD052, 0x86C148]);
+        m.Lathe(0, 0, 0, [(3.3f, -0.35f), (3, 0.05f), (2.5f, 0.2f), (2.45f, 0.6f), (2.3f, 0.68f), (0, 0.72f)],
+            36, 0x86C148, bands: [0xF3DCA4, 0xF3DCA4, 0xC69C6C, 0x9AD052, 0x86C148]);
         using (m.At(-0.1f, 0.7f, -0.6f, -30, 0.62f))
             m.House(0x3E9CD0);
         using (m.At(1.35f, 0.7f, 0.5f, 20, 0.4f))

@@ -90,20 +90,24 @@ public sealed class ScoutInfo : Panel
     private void ScoutBtnClick()
     {
         if (HasSoup(KingSoup.ToScout))
-            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok(_enemy.IsShip ? "scoutsure_2" : "scoutsure_0")} {Vars.read_lok("txtConfirmOpponent_2")}", () => _work.Do(LaunchScout).LogFailure());
+            UIController.uic!.ConfirmationPanelOn(
+                $"{Vars.read_lok(_enemy.IsShip ? "scoutsure_2" : "scoutsure_0")} {Vars.read_lok("txtConfirmOpponent_2")}",
+                () => _work.Do(LaunchScout).LogFailure());
     }
 
     private void AttackBtnClick()
     {
         if (HasSoup(KingSoup.ToAttack))
-            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}", () => _work.Do(LaunchAttack).LogFailure());
+            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}",
+                () => _work.Do(LaunchAttack).LogFailure());
     }
 
     private bool HasSoup(int amount)
     {
         if (_work.IsBusy || Soup >= amount)
             return !_work.IsBusy;
-        _work.Do(static () => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7", otherwise: new("map_no_soup", KingSoup.Id))).LogFailure();
+        _work.Do(static () => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7",
+            otherwise: new("map_no_soup", KingSoup.Id))).LogFailure();
         return false;
     }
 

@@ -45,7 +45,8 @@ public sealed class ShipPatrol(MapSaveEnemy ship, Node model) : Component
 
         float time = (float)Time.Now + ship.enemyId * 1.7f;
         model.Position = new(0, MathF.Sin(time * 1.1f) * 0.05f, 0);
-        model.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(Way.X, Way.Z)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.05f);
+        model.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(Way.X, Way.Z))
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.05f);
     }
 
     private bool IsInTheWay(ShipPatrol other)

@@ -34,7 +34,9 @@ public sealed class WorldMapEnemy(MapSaveEnemy data) : Component
 
     protected override void OnCreated()
     {
-        var model = Node.AddChild(IsShip ? MapModels.Ship(Data.randomShip).CreateNode("Ship") : MapModels.Dish(Data.sprite).CreateNode("Island", ModelRole.Land));
+        var model = Node.AddChild(IsShip
+            ? MapModels.Ship(Data.randomShip).CreateNode("Ship")
+            : MapModels.Dish(Data.sprite).CreateNode("Island", ModelRole.Land));
         if (IsShip)
         {
             model.Scale = new(0.56f);

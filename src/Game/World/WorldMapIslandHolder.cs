@@ -33,7 +33,8 @@ public sealed class WorldMapIslandHolder : Component
     protected override void OnCreated()
     {
         var stored = RewardController.resetWmEvents ? null : MapSave.Read(StoredSettings.GetText(Key));
-        mapSave = MapGenerator.Create(PlayerData.PlayerLevel, new FightRandom((ulong)Random.Shared.NextInt64()), RandomNicknameGenerator.GenerateRandomName, stored);
+        mapSave = MapGenerator.Create(PlayerData.PlayerLevel, new FightRandom((ulong)Random.Shared.NextInt64()),
+            RandomNicknameGenerator.GenerateRandomName, stored);
         SavePlayerPrefs();
         RewardController.resetWmEvents = false;
 

@@ -40,7 +40,14 @@ public static class WorldMapScene
         var islands = scene.Add(new Node("Islands") { Components = { new WorldMapIslandHolder() } });
 
         var hub = HomeScreen.AddTo(scene);
-        var soup = new CounterPill($"{KingSoup.Id}") { Name = "King soup", MinWidth = 96, AlignY = Align.Start, Tip = EntityNames.Of(KingSoup.Id), Clicked = () => Tiles.Explain(KingSoup.Id) };
+        var soup = new CounterPill($"{KingSoup.Id}")
+        {
+            Name = "King soup",
+            MinWidth = 96,
+            AlignY = Align.Start,
+            Tip = EntityNames.Of(KingSoup.Id),
+            Clicked = () => Tiles.Explain(KingSoup.Id),
+        };
         hub.Screen.Header.Add(soup);
         hub.OpenRanking = () => PvPelo.OpenRankPanel(hub).LogFailure();
         scene.Add(new Node("Shop") { Components = { new IslandShop(hub) } });

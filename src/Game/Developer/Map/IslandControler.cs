@@ -33,7 +33,15 @@ public sealed class IslandControler : Panel
         (_enemy, _isMonster) = (enemy, isMonster);
         (Width, Height) = (640, 470);
         _scout = new Button { Name = "Scout", MinWidth = 170, MinHeight = 56, Kind = ButtonKind.Lead, PriceIcon = $"{KingSoup.Id}", Clicked = Scout };
-        _attack = new Button(Vars.read_lok("map_attack"), ButtonKind.Fight) { Name = "Attack", Sound = "NewAttackAudio", MinWidth = 170, MinHeight = 56, PriceIcon = $"{KingSoup.Id}", Clicked = attack };
+        _attack = new Button(Vars.read_lok("map_attack"), ButtonKind.Fight)
+        {
+            Name = "Attack",
+            Sound = "NewAttackAudio",
+            MinWidth = 170,
+            MinHeight = 56,
+            PriceIcon = $"{KingSoup.Id}",
+            Clicked = attack,
+        };
         var head = new Row { Gap = 14, Pack = Align.Center, Children = { new NameTag("", enemy.EnemyLvl) } };
         if (!isMonster)
         {

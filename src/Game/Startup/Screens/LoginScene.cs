@@ -17,7 +17,11 @@ internal static class LoginScene
         Voyage.Show();
         var choice = new VillageChoice();
         var flow = new LoginFlow { AskVillage = choice.Ask };
-        flow.News = new Label(Vars.read_lok($"start_tip_{Random.Shared.Next(Tips)}"), Theme.Bright with { Size = 20 }) { TextAlign = Align.Center, Wraps = true };
+        flow.News = new Label(Vars.read_lok($"start_tip_{Random.Shared.Next(Tips)}"), Theme.Bright with { Size = 20 })
+        {
+            TextAlign = Align.Center,
+            Wraps = true,
+        };
         scene.Add(new UiRoot
         {
             Name = "Sign-in",
@@ -38,7 +42,13 @@ internal static class LoginScene
                         new ProgressBar(0, Theme.Gold) { Height = 26, Components = { new LoginSlider() } },
                     },
                 },
-                new Label("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade }) { AlignX = Align.End, AlignY = Align.End, Margin = 10, Components = { new BuildInfo() } },
+                new Label("", Theme.Small with { Color = Theme.White, Outline = Theme.Shade })
+                {
+                    AlignX = Align.End,
+                    AlignY = Align.End,
+                    Margin = 10,
+                    Components = { new BuildInfo() },
+                },
                 LostConnection(flow),
                 choice,
             },
@@ -53,7 +63,11 @@ internal static class LoginScene
         (copy.Name, copy.Active) = ("Use the copy", false);
         var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene, ButtonKind.Lead);
         retry.Name = "Retry";
-        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } }) { Name = "Lost connection", Padding = Wordmark.Below };
+        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } })
+        {
+            Name = "Lost connection",
+            Padding = Wordmark.Below,
+        };
         (flow.lostConnectionObj, flow.CopyOffer) = (notice, copy);
         return notice;
     }

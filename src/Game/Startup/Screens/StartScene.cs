@@ -11,7 +11,14 @@ internal static class StartScene
     public static void Build(Scene scene)
     {
         Voyage.Show();
-        var skip = new Button(Vars.read_lok("start_skip"), ButtonKind.Lead) { Name = "Skip", AlignX = Align.End, AlignY = Align.End, Margin = 26, MinWidth = 120 };
+        var skip = new Button(Vars.read_lok("start_skip"), ButtonKind.Lead)
+        {
+            Name = "Skip",
+            AlignX = Align.End,
+            AlignY = Align.End,
+            Margin = 26,
+            MinWidth = 120,
+        };
         var intro = new IntroVideo { SkipControl = skip };
         skip.Clicked = intro.SkipVideo;
         scene.Add(new UiRoot

@@ -29,7 +29,13 @@ internal sealed class VillageChoice : Curtain
             string name = string.Format(CultureInfo.InvariantCulture, Vars.read_lok("start_oldVillage"), village.Name, village.Level);
             _answers.Add(new Button(name) { Name = "Old village", AlignX = Align.Center, MinWidth = 260, Clicked = () => Choose(village) });
         }
-        _answers.Add(new Button(Vars.read_lok("start_anew"), ButtonKind.Quiet) { Name = "Begin anew", AlignX = Align.Center, MinWidth = 260, Clicked = () => Choose(null) });
+        _answers.Add(new Button(Vars.read_lok("start_anew"), ButtonKind.Quiet)
+        {
+            Name = "Begin anew",
+            AlignX = Align.Center,
+            MinWidth = 260,
+            Clicked = () => Choose(null),
+        });
         Active = true;
         return answer.Task;
 

@@ -97,7 +97,11 @@ internal static class Voyage
         var props = new SceneryBuilder();
         props.Add(13.2f, 0.8f, -7.6f, -20, m => m.Lighthouse());
         props.Add(10.6f, 0.8f, -6.4f, -32, m => m.House(0xE87A4A));
-        foreach (var (x, z, scale) in new[] { (9.2f, -7.8f, 1f), (15.4f, -5.2f, 0.9f), (11.6f, -4.9f, 0.8f), (-14.7f, 7.8f, 1f), (-17.9f, 9.4f, 0.85f), (-15.9f, 10.2f, 0.95f) })
+        foreach (var (x, z, scale) in new[]
+        {
+            (9.2f, -7.8f, 1f), (15.4f, -5.2f, 0.9f), (11.6f, -4.9f, 0.8f),
+            (-14.7f, 7.8f, 1f), (-17.9f, 9.4f, 0.85f), (-15.9f, 10.2f, 0.95f),
+        })
             props.Add(x, z, m => m.Palm(x, 0.75f, z, scale, x > 0 ? 14 : -14));
         foreach (var (x, z) in new[] { (12.4f, -8.9f), (14.8f, -8.6f), (-18.7f, 7.6f) })
             props.Add(x, z, m => m.Tree(x, 0.75f, z));

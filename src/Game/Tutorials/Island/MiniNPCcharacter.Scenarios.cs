@@ -103,7 +103,8 @@ public sealed partial class MiniNPCcharacter
 
     private IEnumerator MeetSamuel()
     {
-        yield return WhenCalm((Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null), (Samuel, "txt_mininpc_sam_04", null));
+        yield return WhenCalm((Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null),
+            (Samuel, "txt_mininpc_sam_03", null), (Samuel, "txt_mininpc_sam_04", null));
         // He invites the player aboard. Whoever has not pressed his ship, since it left or something else came up, stays ashore.
         if (SceneManager.FindByTag(GuideNames.Samuel).FirstOrDefault() is { } ship)
             yield return NpcStepC(Samuel, "txt_mininpc_sam_05", IslandTargets.Place(ship).Target, allowClick: true, () => island.Entries.Open(ship));
@@ -160,7 +161,9 @@ public sealed partial class MiniNPCcharacter
 
     /// <summary>A button, or a place on the island; whoever speaks goes without it if it is not there.</summary>
     private static GuideTarget? Named(string name) =>
-        UiRoot.Find(name) is not null ? new WidgetTarget(name) : SceneManager.FindByTag(name).Select(static place => IslandTargets.Place(place).Target).FirstOrDefault();
+        UiRoot.Find(name) is not null
+            ? new WidgetTarget(name)
+            : SceneManager.FindByTag(name).Select(static place => IslandTargets.Place(place).Target).FirstOrDefault();
 
     private static Building? BuildingOn(int slot) => BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(slot);
 }

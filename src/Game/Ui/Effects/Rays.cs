@@ -45,7 +45,8 @@ public sealed class Rays : Widget
             path.Close();
         }
         canvas.DrawPath(path, paint);
-        using var glow = SKShader.CreateRadialGradient(middle, Size.Width * 0.26f, [SKColors.White.WithAlpha(190), _color.WithAlpha(0)], SKShaderTileMode.Clamp);
+        using var glow = SKShader.CreateRadialGradient(middle, Size.Width * 0.26f,
+            [SKColors.White.WithAlpha(190), _color.WithAlpha(0)], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = glow };
         canvas.DrawCircle(middle, Size.Width * 0.26f, light);
     }

@@ -17,7 +17,8 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
     private const float Size = 36, TouchSize = 96;
 
     /// <summary>Where else it can be pressed, away from the usual point.</summary>
-    private static readonly Vector3[] s_sides = [default, new(0, 0.7f, 0), new(0.9f, 0.3f, 0), new(-0.9f, 0.3f, 0), new(0, 1.4f, 0), new(1.2f, 1, 0), new(-1.2f, 1, 0)];
+    private static readonly Vector3[] s_sides =
+        [default, new(0, 0.7f, 0), new(0.9f, 0.3f, 0), new(-0.9f, 0.3f, 0), new(0, 1.4f, 0), new(1.2f, 1, 0), new(-1.2f, 1, 0)];
 
     private Widget? _touch;
     private Vector3 _side;
@@ -48,7 +49,14 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
             if (Area is not { } area)
                 return null;
             if (!_touch.Exists())
-                UiRoot.OfOrder(HomeScreen.LayerOrder - 1).Add(_touch = new Overlay { Name = "Touch", Width = TouchSize, Height = TouchSize, Solid = true, Clicked = press });
+                UiRoot.OfOrder(HomeScreen.LayerOrder - 1).Add(_touch = new Overlay
+                {
+                    Name = "Touch",
+                    Width = TouchSize,
+                    Height = TouchSize,
+                    Solid = true,
+                    Clicked = press,
+                });
             _touch.Pin = new(area.MidX, area.MidY);
             return _touch;
         }

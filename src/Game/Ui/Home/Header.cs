@@ -10,7 +10,12 @@ public sealed class Header : Row
 {
     private static readonly int[] s_goods = [201, 202, 203];
 
-    private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x1C4A78) }) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 3, 0, 0) };
+    private readonly Label _level = new("1", Theme.Large with { Size = 18, Outline = Theme.Rgb(0x1C4A78) })
+    {
+        AlignX = Align.Center,
+        AlignY = Align.Center,
+        Margin = (0, 3, 0, 0),
+    };
     private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (26, 9, 0, 0) };
     private readonly Label _power = new("", Theme.Bright with { Size = 15.5f });
     private readonly Badge _talentPoints = new();
@@ -38,7 +43,14 @@ public sealed class Header : Row
                 new Overlay
                 {
                     _experience,
-                    new Overlay { Width = 46, Height = 42, AlignX = Align.Start, AlignY = Align.Start, Children = { new Icon("3003", 60) { Margin = (-7, -10) }, _level } },
+                    new Overlay
+                    {
+                        Width = 46,
+                        Height = 42,
+                        AlignX = Align.Start,
+                        AlignY = Align.Start,
+                        Children = { new Icon("3003", 60) { Margin = (-7, -10) }, _level },
+                    },
                 },
                 new Row { Gap = 5, Margin = (20, -4, 0, 0), Children = { Medal, _power, League } },
             },

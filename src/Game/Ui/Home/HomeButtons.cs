@@ -40,7 +40,14 @@ public sealed class HomeButtons : Row
     {
         if (_buttons.Remove(place, out var former))
             former.Destroy();
-        var button = new IconButton(icon, isMain ? 104 : 78, kind) { Name = icon, Caption = caption, AlignY = Align.End, Sound = "MainUIAudio", Clicked = clicked };
+        var button = new IconButton(icon, isMain ? 104 : 78, kind)
+        {
+            Name = icon,
+            Caption = caption,
+            AlignY = Align.End,
+            Sound = "MainUIAudio",
+            Clicked = clicked,
+        };
         _buttons[place] = button;
         if (isOpen is not null)
         {

@@ -44,7 +44,11 @@ public sealed class HomeScreen : Overlay
         scene.Add(new UiRoot(LayerOrder + 50) { Name = "Speech", Children = { hub.Narrator } });
         hub.AddCover(hub.Narrator);
         // Above all windows: nothing else works while they show.
-        scene.Add(new UiRoot(Modals.LayerOrder + 100) { Name = "Connection", Children = { hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel } });
+        scene.Add(new UiRoot(Modals.LayerOrder + 100)
+        {
+            Name = "Connection",
+            Children = { hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel },
+        });
         foreach (var cover in (Node[])[hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel])
             hub.AddCover(cover);
         return hub;

@@ -15,7 +15,13 @@ internal sealed class LoadingScreen : Overlay
     public LoadingScreen()
     {
         (Solid, Active) = (true, false);
-        Add(new Box(BoxLook.Dark) { AlignX = Align.Center, AlignY = Align.Center, Padding = (20, 12), Children = { new Row { Gap = 12, Children = { TurningIcon.Create(34), _lines } } } });
+        Add(new Box(BoxLook.Dark)
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+            Padding = (20, 12),
+            Children = { new Row { Gap = 12, Children = { TurningIcon.Create(34), _lines } } },
+        });
     }
 
     protected override bool IsPainted => true;

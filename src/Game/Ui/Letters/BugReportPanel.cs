@@ -50,8 +50,12 @@ public sealed class BugReportPanel : LetterPanel
     }
 
     /// <summary>For whoever tests on several machines.</summary>
-    private static string Facts() =>
-        $"Name: {PlayerData.PlayerName}\nInfo: {RuntimeInformation.OSDescription}\nTime: {Engine.Scenes.Time.Clock.GetUtcNow().ToString("HH:mm dd MMMM, yyyy", CultureInfo.InvariantCulture)}\nTimeZone: {TimeZoneInfo.Local.DisplayName}";
+    private static string Facts()
+    {
+        string time = Engine.Scenes.Time.Clock.GetUtcNow().ToString("HH:mm dd MMMM, yyyy", CultureInfo.InvariantCulture);
+        return $"Name: {PlayerData.PlayerName}\nInfo: {RuntimeInformation.OSDescription}\n"
+            + $"Time: {time}\nTimeZone: {TimeZoneInfo.Local.DisplayName}";
+    }
 
     private static SKImage Shrink(SKImage screen)
     {

@@ -62,7 +62,11 @@ public abstract class LetterPanel : Panel
     {
         string text = Vars.read_lok("txtLetterThanks");
         var thanks = new Panel(Vars.read_lok("txtLetterSent")) { Width = 440 };
-        thanks.Add(new Row { Gap = 16, Children = { Speaker.Of(Character.Lucy).Portrait(110), new Label(text, Theme.Body with { Size = 18 }) { Grow = 1, Wraps = true } } });
+        thanks.Add(new Row
+        {
+            Gap = 16,
+            Children = { Speaker.Of(Character.Lucy).Portrait(110), new Label(text, Theme.Body with { Size = 18 }) { Grow = 1, Wraps = true } },
+        });
         thanks.Confirm = new Button(Vars.read_lok("btnAllRight")) { AlignX = Align.Center, MinWidth = 150, Clicked = thanks.Close };
         thanks.Add(thanks.Confirm);
         Speech.Say(Character.Lucy, text);

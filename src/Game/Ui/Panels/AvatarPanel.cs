@@ -92,7 +92,11 @@ public sealed class AvatarPanel : Panel
                 Gap = 8,
                 Children =
                 {
-                    new Label(Vars.read_lok(series == UndergroundSeries.One ? "under_title_1" : "under_title_2"), Theme.Body with { Size = 17 }) { Grow = 1, AlignY = Align.Center },
+                    new Label(Vars.read_lok(series == UndergroundSeries.One ? "under_title_1" : "under_title_2"), Theme.Body with { Size = 17 })
+                    {
+                        Grow = 1,
+                        AlignY = Align.Center,
+                    },
                     new StarSign(30, isEarned: true) { AlignY = Align.Center },
                     new Label($"{stars}/{UndergroundSeries.MostStars}", Theme.Heading) { AlignY = Align.Center },
                 },

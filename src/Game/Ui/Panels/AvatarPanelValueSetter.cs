@@ -30,7 +30,12 @@ public sealed class AvatarPanelValueSetter : Component
                 new Row
                 {
                     Gap = 8,
-                    Children = { new Label(Vars.read_lok("profile_won_lost"), Theme.Body with { Size = 17 }) { Grow = 1 }, new Icon("Swords", 32) { Margin = (0, -4) }, values._wonLost },
+                    Children =
+                    {
+                        new Label(Vars.read_lok("profile_won_lost"), Theme.Body with { Size = 17 }) { Grow = 1 },
+                        new Icon("Swords", 32) { Margin = (0, -4) },
+                        values._wonLost,
+                    },
                 },
             },
         };

@@ -16,7 +16,12 @@ public sealed class Celebration : Overlay
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
         Clicked = () => Modals.Close(this);
-        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = edge }) { AlignX = Align.Center, AlignY = Align.Center, Margin = besidePicture ? (190, 170, 0, 0) : (0, 22, 0, 0) };
+        var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = edge })
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+            Margin = besidePicture ? (190, 170, 0, 0) : (0, 22, 0, 0),
+        };
         var star = new Overlay { AlignX = Align.Center, AlignY = Align.Center, Children = { new Icon(picture, 300), number } };
         below.AlignX = below.AlignY = Align.Center;
         below.Margin = (0, 512, 0, 0);

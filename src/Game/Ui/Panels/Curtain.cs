@@ -23,7 +23,12 @@ public class Curtain : Overlay
     public static RichLabel Text(string? key = null) =>
         new(key is null ? "" : Vars.read_lok(key), Theme.Body with { Size = 17 }) { TextAlign = Align.Center };
 
-    public static Button Answer(string key, Action clicked, ButtonKind kind = ButtonKind.Act) => new(Vars.read_lok(key), kind) { AlignX = Align.Center, MinWidth = 190, Clicked = clicked };
+    public static Button Answer(string key, Action clicked, ButtonKind kind = ButtonKind.Act) => new(Vars.read_lok(key), kind)
+    {
+        AlignX = Align.Center,
+        MinWidth = 190,
+        Clicked = clicked,
+    };
 
     protected override void Paint(SKCanvas canvas) => canvas.Fill(SKRect.Create(Size), 0, Theme.Night.WithAlpha(150));
 }

@@ -44,7 +44,11 @@ public sealed class HelpMenu : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("btnReportBug"), ButtonKind.Lead) { Name = "Report", Clicked = () => Follow(static hub => BugReportPanel.CatchBug(hub).LogFailure()) },
+                new Button(Vars.read_lok("btnReportBug"), ButtonKind.Lead)
+                {
+                    Name = "Report",
+                    Clicked = () => Follow(static hub => BugReportPanel.CatchBug(hub).LogFailure()),
+                },
                 new Button(Vars.read_lok("btnWriteToUs"), ButtonKind.Lead) { Name = "Write", Clicked = () => Follow(static hub => hub.Show<SupportPanel>()) },
             },
         });

@@ -14,7 +14,11 @@ public sealed class NotificationPanel : Panel
     {
         Width = 460;
         string question = Vars.read_lok("task_10418_dialogBoxText");
-        Add(new Row { Gap = 16, Children = { Speaker.Of(Character.Lucy).Portrait(110), new Label(question, Theme.Body with { Size = 18 }) { Grow = 1, Wraps = true } } });
+        Add(new Row
+        {
+            Gap = 16,
+            Children = { Speaker.Of(Character.Lucy).Portrait(110), new Label(question, Theme.Body with { Size = 18 }) { Grow = 1, Wraps = true } },
+        });
         Confirm = AnswerButton("btnYes", ButtonKind.Act, tells: true);
         Add(new Row { Pack = Align.Center, Children = { AnswerButton("btnNo", ButtonKind.Quiet, tells: false), Confirm } });
         Speech.Say(Character.Lucy, question);

@@ -23,8 +23,18 @@ public sealed class OptionPanel : Panel
                 {
                     Children =
                     {
-                        new Toggle(Vars.read_lok("txtTellFinished"), UIController.TellsFinishedWork) { Name = "Notices", Grow = 1, Changed = static on => UIController.TellsFinishedWork = on },
-                        new IconButton("gear", 40, ButtonKind.Quiet) { Name = "Choose notices", Tip = Vars.read_lok("txtNotices"), Clicked = () => Follow(static hub => hub.Show<NotificationAction>()) },
+                        new Toggle(Vars.read_lok("txtTellFinished"), UIController.TellsFinishedWork)
+                        {
+                            Name = "Notices",
+                            Grow = 1,
+                            Changed = static on => UIController.TellsFinishedWork = on,
+                        },
+                        new IconButton("gear", 40, ButtonKind.Quiet)
+                        {
+                            Name = "Choose notices",
+                            Tip = Vars.read_lok("txtNotices"),
+                            Clicked = () => Follow(static hub => hub.Show<NotificationAction>()),
+                        },
                     },
                 },
             },
@@ -35,12 +45,21 @@ public sealed class OptionPanel : Panel
             Enabled = !isLinked,
             Clicked = () => Follow(static hub => hub.OpenSignIn(0)),
         });
-        Add(new Button(Vars.read_lok("txtHelp"), ButtonKind.Lead) { Name = "Help", Sound = "InfoAudio", Clicked = () => Follow(static hub => hub.Show<HelpMenu>()) });
+        Add(new Button(Vars.read_lok("txtHelp"), ButtonKind.Lead)
+        {
+            Name = "Help",
+            Sound = "InfoAudio",
+            Clicked = () => Follow(static hub => hub.Show<HelpMenu>()),
+        });
         AddLanguages();
         if (Vars.IsDevelopmentBuild)
         {
             string title = Vars.read_lok("btnNewGame");
-            Add(new Button(title, ButtonKind.Destroy) { Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame, new(title, $"{UIController.TownHall}")) });
+            Add(new Button(title, ButtonKind.Destroy)
+            {
+                Clicked = () => UIController.uic!
+                    .ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame, new(title, $"{UIController.TownHall}")),
+            });
         }
     }
 

@@ -10,7 +10,11 @@ public sealed class SignInPanel : Panel
     public SignInPanel(int reason) : base(Vars.read_lok("txtConnect"))
     {
         Width = 440;
-        Add(new Row { Gap = 14, Children = { new Icon("Shield", 90), new RichLabel(Vars.read_lok($"signInTxt_{reason}"), Theme.Body with { Size = 17 }) { Grow = 1 } } });
+        Add(new Row
+        {
+            Gap = 14,
+            Children = { new Icon("Shield", 90), new RichLabel(Vars.read_lok($"signInTxt_{reason}"), Theme.Body with { Size = 17 }) { Grow = 1 } },
+        });
         Add(new Row
         {
             Pack = Align.Center,

@@ -4,7 +4,10 @@ using Velmor.Startup;
 
 namespace Velmor.Ui;
 
-/// <summary>This game is too old for the server, or its village was changed elsewhere. Both notices outlive all scenes, so they are told wherever the player is.</summary>
+/// <summary>
+/// This game is too old for the server, or its village was changed elsewhere. Both notices outlive all
+/// scenes, so they are told wherever the player is.
+/// </summary>
 internal static class UpdateNotice
 {
     public static UiRoot Create()

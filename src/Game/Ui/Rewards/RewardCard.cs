@@ -30,12 +30,21 @@ public sealed class RewardCard : Widget
             {
                 new Icon($"{id}", nextLevel > 0 ? 102 : 112) { AlignX = Align.Center },
                 new Label(NameOf(id), Theme.Bright with { Size = 18.5f }) { TextAlign = Align.Center, MaxLines = 2 },
-                new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) }) { TextAlign = Align.Center, Active = showsAmount },
+                new Label($"+{reward.Amount.Grouped()}", Theme.Large with { Size = 28, Color = Theme.Rgb(0xFFF3B0) })
+                {
+                    TextAlign = Align.Center,
+                    Active = showsAmount,
+                },
             },
         };
         // Whoever learns to make something wants to know where.
         if (!showsAmount && RecepiesDataHelper.GetBuildingIDByProductID(id) is > 0 and var maker)
-            column.Add(new Row { Gap = 3, Pack = Align.Center, Children = { new Icon($"{maker}", 40) { Margin = (0, -4) }, new Label(EntityNames.Of(maker), Theme.Bright with { Size = 14 }) } });
+            column.Add(new Row
+            {
+                Gap = 3,
+                Pack = Align.Center,
+                Children = { new Icon($"{maker}", 40) { Margin = (0, -4) }, new Label(EntityNames.Of(maker), Theme.Bright with { Size = 14 }) },
+            });
         if (nextLevel > 0)
             column.Add(new TroopProgress(reward, nextLevel));
         Add(column);

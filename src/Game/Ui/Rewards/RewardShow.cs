@@ -20,7 +20,14 @@ public sealed class RewardShow : Overlay
     private readonly Overlay _stage = new();
     private readonly List<RewardCard> _cards = [];
     private readonly Rays _rays;
-    private readonly RichLabel _explanation = new("", Theme.Bright with { Size = 18 }) { AlignX = Align.Center, AlignY = Align.End, Margin = (0, 0, 0, 74), MaxWidth = 620, TextAlign = Align.Center };
+    private readonly RichLabel _explanation = new("", Theme.Bright with { Size = 18 })
+    {
+        AlignX = Align.Center,
+        AlignY = Align.End,
+        Margin = (0, 0, 0, 74),
+        MaxWidth = 620,
+        TextAlign = Align.Center,
+    };
     private readonly bool _isRare;
     private Icon? _chest;
 
@@ -70,7 +77,8 @@ public sealed class RewardShow : Overlay
 
     /// <summary>The words below stay readable over whatever was there already.</summary>
     protected override void Paint(SKCanvas canvas) =>
-        canvas.Fill(SKRect.Create(0, Size.Height - WordsHeight, Size.Width, WordsHeight), 0, Theme.Night.WithAlpha(0), Theme.Night.WithAlpha(215), Theme.Night.WithAlpha(235));
+        canvas.Fill(SKRect.Create(0, Size.Height - WordsHeight, Size.Width, WordsHeight), 0,
+            Theme.Night.WithAlpha(0), Theme.Night.WithAlpha(215), Theme.Night.WithAlpha(235));
 
     private bool IsDone => _chest is null && _shown >= _cards.Count;
 
@@ -150,7 +158,8 @@ public sealed class RewardShow : Overlay
         var screen = UiRoot.ScreenSize;
         var columns = Math.Min(_shown, _shown <= 5 ? 5 : Math.Max(5, (_shown + 1) / 2));
         var rows = (_shown + columns - 1) / columns;
-        var zoom = MathF.Min(_shown == 1 ? 1.25f : 1, MathF.Min((screen.Width - 120) / (columns * (CardWidth + 18)), (screen.Height - 260) / (rows * (CardHeight + 16))));
+        var zoom = MathF.Min(_shown == 1 ? 1.25f : 1,
+            MathF.Min((screen.Width - 120) / (columns * (CardWidth + 18)), (screen.Height - 260) / (rows * (CardHeight + 16))));
         var index = _cards.IndexOf(card);
         var inRow = Math.Min(columns, _shown - index / columns * columns);
         var goal = new SKPoint(

@@ -39,7 +39,10 @@ public sealed class Narrator : Overlay
     /// <summary>Whoever speaks stands where the home screen shows its quests.</summary>
     public bool IsInQuestCorner => Active && _corner.AlignX == Align.Start;
 
-    /// <summary>Whether something is explained that belongs to this part of the screen. Places in the world never do, and asking for their touch would lay one over them.</summary>
+    /// <summary>
+    /// Whether something is explained that belongs to this part of the screen. Places in the world never
+    /// do, and asking for their touch would lay one over them.
+    /// </summary>
     public bool IsAbout(Widget part) => IsSpeaking && _shown is WidgetTarget { Touch: { } touch } && part.SelfAndDescendants(false).Contains(touch);
 
     /// <summary>What is said now, for a guide that waits until it is read.</summary>

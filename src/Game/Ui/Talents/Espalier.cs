@@ -91,7 +91,8 @@ internal sealed class Espalier : Widget
     /// <summary>All edges first: boughs then grow out of each other instead of lying on one another.</summary>
     private void PaintWood(SKCanvas canvas)
     {
-        var boughs = _fruits.Values.SelectMany(fruit => fruit.Talent.Before, (fruit, before) => (Way: Way(before, fruit.Talent.Id), fruit.Talent.IsLearned)).ToArray();
+        var boughs = _fruits.Values.SelectMany(fruit => fruit.Talent.Before,
+            (fruit, before) => (Way: Way(before, fruit.Talent.Id), fruit.Talent.IsLearned)).ToArray();
         using var trunk = new SKPath();
         trunk.MoveTo(Bough.Page.Width / 2, Bough.Page.Height - 24);
         trunk.LineTo(Bough.PlaceOf(Rules.Village.SkillTree.Root));

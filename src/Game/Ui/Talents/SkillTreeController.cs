@@ -12,7 +12,13 @@ namespace Velmor.Ui;
 public sealed class SkillTreeController : Panel
 {
     private readonly Espalier _tree;
-    private readonly CounterPill _points = new($"{EntityIds.SkillPoints}", PlayerData.PlayerSkillPoints) { Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = (34, 12, 0, 0) };
+    private readonly CounterPill _points = new($"{EntityIds.SkillPoints}", PlayerData.PlayerSkillPoints)
+    {
+        Floats = true,
+        AlignX = Align.Start,
+        AlignY = Align.Start,
+        Margin = (34, 12, 0, 0),
+    };
     private readonly Column _card = new() { Width = 292, AlignY = Align.Stretch, Gap = 12, Padding = (6, 10) };
     private readonly RecordWatch _watch = new();
     private readonly OneAtATime _spending = new();
@@ -99,18 +105,31 @@ public sealed class SkillTreeController : Panel
     {
         _card.DestroyChildren();
         _card.Add(new Icon(talent.Building == 0 ? $"{EntityIds.SkillPoints}" : $"{talent.Building}", 190) { AlignX = Align.Center });
-        _card.Add(new Label(_refusal ?? talent.Title, Theme.Heading with { Size = 24, Color = _refusal is null ? Theme.Heading.Color : Theme.Missing }) { Wraps = true, TextAlign = Align.Center });
+        var title = Theme.Heading with { Size = 24, Color = _refusal is null ? Theme.Heading.Color : Theme.Missing };
+        _card.Add(new Label(_refusal ?? talent.Title, title) { Wraps = true, TextAlign = Align.Center });
         _card.Add(new Label(talent.Description, Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center });
         if (talent.Percentage > 0)
-            _card.Add(new Label($"{talent.Percentage} %", Theme.Large with { Size = 38, Color = Bough.Of(talent.Id).Color.Lighter(0.3f) }) { TextAlign = Align.Center });
+            _card.Add(new Label($"{talent.Percentage} %", Theme.Large with { Size = 38, Color = Bough.Of(talent.Id).Color.Lighter(0.3f) })
+            {
+                TextAlign = Align.Center,
+            });
         _card.Add(new Spacer());
         if (!talent.IsOpen)
         {
             string before = string.Join(", ", talent.Before.Select(static id => Vars.read_lok($"skill_title_{id}")));
-            _card.Add(new Label(string.Format(Vars.read_lok("txtGrowsAfter"), before), Theme.Body with { Size = 16, Color = Theme.Missing }) { Wraps = true, TextAlign = Align.Center });
+            _card.Add(new Label(string.Format(Vars.read_lok("txtGrowsAfter"), before), Theme.Body with { Size = 16, Color = Theme.Missing })
+            {
+                Wraps = true,
+                TextAlign = Align.Center,
+            });
             return;
         }
-        _card.Add(new ProgressBar(talent.Points / (float)talent.MaxPoints, Bough.Of(talent.Id).Color) { Height = 26, Parts = talent.MaxPoints, Text = $"{talent.Points}/{talent.MaxPoints}" });
+        _card.Add(new ProgressBar(talent.Points / (float)talent.MaxPoints, Bough.Of(talent.Id).Color)
+        {
+            Height = 26,
+            Parts = talent.MaxPoints,
+            Text = $"{talent.Points}/{talent.MaxPoints}",
+        });
         _card.Add(new Button(Vars.read_lok("btnSpendPoint"))
         {
             Name = "Learn",

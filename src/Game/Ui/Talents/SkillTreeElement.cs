@@ -75,7 +75,8 @@ internal sealed class SkillTreeElement : Widget
         using var edge = Engine.Ui.Art.Pen(Theme.Ink, 5);
         canvas.DrawPath(fruit, edge);
         var color = _stage == Stage.Bud ? Theme.Rgb(0xB9CF94) : _color;
-        using var light = SKShader.CreateRadialGradient(new SKPoint(-11, -14), 56, [color.Lighter(0.62f), color, color.Darker(0.72f)], [0, 0.55f, 1], SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateRadialGradient(new SKPoint(-11, -14), 56,
+            [color.Lighter(0.62f), color, color.Darker(0.72f)], [0, 0.55f, 1], SKShaderTileMode.Clamp);
         using var skin = new SKPaint { Shader = light, IsAntialias = true };
         canvas.DrawPath(fruit, skin);
         if (_stage == Stage.Learned)

@@ -19,7 +19,8 @@ public static class Tiles
     }
 
     /// <summary>With the thing's name below.</summary>
-    public static Column Named(int id, float size, TextLook look, string count = "") => Named(new ItemTile($"{id}", ColorOf(id), size) { Count = count }, id, look);
+    public static Column Named(int id, float size, TextLook look, string count = "") =>
+        Named(new ItemTile($"{id}", ColorOf(id), size) { Count = count }, id, look);
 
     /// <summary>With the thing's name below, and all that there is to know behind it.</summary>
     public static Column NamedAndExplained(int id, float size, TextLook look, string count = "") => Named(Explained(id, size, count), id, look);

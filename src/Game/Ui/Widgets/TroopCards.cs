@@ -25,7 +25,13 @@ public static class TroopCards
         if (EntityKinds.Of(id) == ItemTypeE.SPELL)
             return new($"{id}", EntityNames.Of(id), ColorOf(id), width) { IsRound = true };
         var card = new Card($"{id}", EntityNames.Of(id), ColorOf(id), width);
-        card.Add(new TypeSign(UnitHelper.GetUnitById(id)?.typeE ?? UnitTypeE.None, width * 0.24f) { Floats = true, AlignX = Align.End, AlignY = Align.Start, Margin = (0, width * 0.08f, width * 0.08f, 0) });
+        card.Add(new TypeSign(UnitHelper.GetUnitById(id)?.typeE ?? UnitTypeE.None, width * 0.24f)
+        {
+            Floats = true,
+            AlignX = Align.End,
+            AlignY = Align.Start,
+            Margin = (0, width * 0.08f, width * 0.08f, 0),
+        });
         return card;
     }
 

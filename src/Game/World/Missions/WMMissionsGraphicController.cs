@@ -49,7 +49,8 @@ public sealed class WMMissionsGraphicController : Column
         foreach (var slip in Slips)
         {
             float from = isOut ? aside : slip.Offset.X, to = isOut ? 0 : aside;
-            Motion.Run(slip, SlideSeconds, share => slip.Offset = new SKPoint(from + (to - from) * share, 0), () => Active = IsOut, delay: delay, name: "slide");
+            Motion.Run(slip, SlideSeconds, share => slip.Offset = new SKPoint(from + (to - from) * share, 0),
+                () => Active = IsOut, delay: delay, name: "slide");
             delay += Apart;
         }
     }
