@@ -37,6 +37,12 @@ public sealed class DatagramHost : IDisposable
 
     public IPEndPoint Address => _socket.Address;
 
+    /// <summary>Longer ones are not taken.</summary>
+    public int LongestMessage { get; init; } = DatagramPeer.LongestMessage;
+
+    /// <summary>One machine does not take all places.</summary>
+    public int MostFromOneAddress { get; init; } = int.MaxValue;
+
     internal uint Now => (uint)(long)_clock.GetElapsedTime(_start).TotalMilliseconds;
 
     /// <summary>Asks another host for a connection; an event tells when it stands or has failed.</summary>
@@ -259,8 +265,11 @@ public sealed class DatagramHost : IDisposable
         uint key = Wire.U32(command, 40);
         int channels = (int)Math.Min(Wire.U32(command, 16), (uint)_channels);
         int place = Array.IndexOf(_peers, null);
-        if (channels == 0 || place < 0 || _peers.Any(p => p != null && p.Address.Equals(from) && p.ConnectionKey == key))
+        if (channels == 0 || place < 0 || _peers.Any(p => p != null && p.Address.Equals(from) && p.ConnectionKey == key)
+            || _peers.Count(p => p != null && p.Address.Address.Equals(from.Address)) >= MostFromOneAddress)
+        {
             return;
+        }
 
         var (incoming, outgoing) = _sessions[place];
         byte theirs = NextSession(command[6], outgoing);

@@ -8,6 +8,8 @@ namespace Velmor.Datagrams;
 /// </summary>
 public sealed class DatagramPeer
 {
+    public const int LongestMessage = 1 << 20;
+
     private const uint PingInterval = 500;
 
     /// <summary>More is not sent before some of it is confirmed; far below the point where sequence numbers repeat.</summary>
@@ -69,6 +71,9 @@ public sealed class DatagramPeer
 
     internal int Channels => _incoming.Length;
 
+    /// <summary>Memory, in bytes, of what this end has said and the other has not confirmed.</summary>
+    public int Waiting { get; private set; }
+
     /// <summary>
     /// When silence ends the connection, in milliseconds: after <paramref name="maximum"/> in any case, after
     /// <paramref name="minimum"/> once a message was sent again so often that its patience grew by <paramref name="limit"/>.
@@ -83,7 +88,7 @@ public sealed class DatagramPeer
         if (State != PeerState.Connected)
             return false;
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(channel, _sequences.Length);
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(message.Length, IncomingChannel.Room);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(message.Length, LongestMessage);
 
         var data = message.ToArray();
         int room = Mtu - Wire.HeaderSize - Wire.SizeOf(CommandKind.Fragment);
@@ -110,6 +115,7 @@ public sealed class DatagramPeer
         _outgoing.Clear();
         _inTransit.Clear();
         _bytesInTransit = 0;
+        Waiting = 0;
         State = PeerState.Disconnecting;
         Queue(CommandKind.Disconnect, Wire.ControlChannel, default, head => Wire.Put(head, 4, data));
     }
@@ -133,7 +139,7 @@ public sealed class DatagramPeer
 
     internal void SetChannels(int count)
     {
-        _incoming = [.. Enumerable.Range(0, count).Select(_ => new IncomingChannel())];
+        _incoming = [.. Enumerable.Range(0, count).Select(_ => new IncomingChannel(_host.LongestMessage))];
         _sequences = new (ushort, ushort)[count];
     }
 
@@ -154,6 +160,7 @@ public sealed class DatagramPeer
             _bytesInTransit -= command.Size;
         // It may have been about to be sent once more.
         command ??= TakeOut(_outgoing, channel, sequence);
+        Waiting -= command?.Cost ?? 0;
         LeaveWhenDone();
         return command?.Kind;
     }
@@ -218,7 +225,9 @@ public sealed class DatagramPeer
         head[1] = channel;
         Wire.Put(head, 2, sequence);
         fill(head);
-        _outgoing.AddLast(new OutgoingCommand(kind, channel, sequence, head, data));
+        var command = new OutgoingCommand(kind, channel, sequence, head, data);
+        _outgoing.AddLast(command);
+        Waiting += command.Cost;
     }
 
     private static OutgoingCommand? TakeOut(LinkedList<OutgoingCommand> commands, byte channel, ushort sequence)
@@ -311,7 +320,10 @@ public sealed class DatagramPeer
             commands++;
             _outgoing.Remove(node);
             if (!command.WantsAcknowledgement)
+            {
+                Waiting -= command.Cost;
                 continue;
+            }
 
             if (command.Attempts++ == 0)
                 command.Patience = _roundTrip.Patience;
@@ -336,6 +348,4 @@ public sealed class DatagramPeer
         length + command.Size <= Mtu
         && (!command.WantsAcknowledgement || _inTransit.Count == 0
             || (_inTransit.Count < MostInTransit && _bytesInTransit + command.Size <= Window));
-
-    private readonly record struct Acknowledgement(CommandKind Kind, byte Channel, ushort Sequence, ushort SentTime);
 }

@@ -1,18 +1,19 @@
 namespace Velmor.Datagrams;
 
 /// <summary>Puts what arrives on one channel into the order in which it was sent, once each, and joins fragments.</summary>
-internal sealed class IncomingChannel
+/// <param name="room">Longer messages are refused, and as much may wait for a gap to close: nobody fills our memory.</param>
+internal sealed class IncomingChannel(int room)
 {
     /// <summary>Sequence numbers go round: what is less than this ahead is new, the rest was seen already.</summary>
     private const int Ahead = 0x7000;
+
+    /// <summary>The memory that even an empty message takes.</summary>
+    private const int LeastCost = 200;
 
     private readonly Dictionary<ushort, Message> _waiting = [];
     private ushort _reliable;
     private ushort _unreliable;
     private int _waitingBytes;
-
-    /// <summary>Longer messages are refused, and as much may wait for a gap to close: nobody fills our memory.</summary>
-    public const int Room = 1 << 20;
 
     /// <summary>Takes a whole message; false when it must not be confirmed, so that it is sent again.</summary>
     public bool Take(ushort sequence, ReadOnlySpan<byte> data) => Take(sequence, 1, 0, data.Length, 0, data);
@@ -22,16 +23,17 @@ internal sealed class IncomingChannel
         int ahead = (ushort)(first - _reliable);
         if (ahead is 0 or > Ahead)
             return true;
-        if (count == 0 || count > Math.Clamp(total, 1, Ahead) || number >= count || total > Room || offset + (long)data.Length > total)
+        if (count == 0 || count > Math.Clamp(total, 1, Ahead) || number >= count || total > room || offset + (long)data.Length > total)
             return false;
 
         if (!_waiting.TryGetValue(first, out var message))
         {
-            if (_waiting.Count > 0 && _waitingBytes + total > Room)
+            // There is always room for the one that all others wait for.
+            if (ahead > 1 && _waitingBytes + total + LeastCost > room)
                 return false;
             message = new(new byte[total], new bool[count]);
             _waiting.Add(first, message);
-            _waitingBytes += total;
+            _waitingBytes += total + LeastCost;
         }
         else if (message.Data.Length != total || message.Arrived.Length != count)
         {
@@ -59,7 +61,7 @@ internal sealed class IncomingChannel
         }
 
         _waiting.Remove(next);
-        _waitingBytes -= message.Data.Length;
+        _waitingBytes -= message.Data.Length + LeastCost;
         _reliable += (ushort)message.Arrived.Length;
         _unreliable = 0;
         data = message.Data;

@@ -15,6 +15,9 @@ internal sealed class OutgoingCommand(CommandKind kind, byte channel, ushort seq
 
     public int Size => Head.Length + Data.Length;
 
+    /// <summary>The memory that it takes, with all that stands around it.</summary>
+    public int Cost => Size + 200;
+
     public bool WantsAcknowledgement => (Head[0] & Wire.AcknowledgeFlag) != 0;
 
     public int Attempts { get; set; }

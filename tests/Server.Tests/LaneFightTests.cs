@@ -96,10 +96,10 @@ public sealed class LaneFightTests
         Assert.Equal((600, 1), (await Amount(anna, CounterIds.BattlePoints), await Amount(ben, CounterIds.Fights)));
     }
 
-    private static IncrementBattlePointsRequestT Points(string token, ulong points) =>
+    internal static IncrementBattlePointsRequestT Points(string token, ulong points) =>
         new() { Authorization = new() { Value = token }, Points = points };
 
-    private static async Task<int> Amount(Client player, int counter)
+    internal static async Task<int> Amount(Client player, int counter)
     {
         var bulk = await player.Bulk();
         return bulk.user_counters.Where(c => c.id == counter).Sum(c => c.amount);
@@ -112,14 +112,14 @@ public sealed class LaneFightTests
         return socket;
     }
 
-    private static async Task<bool> Ask(TestServer server, RPCMessageID what, IncrementBattlePointsRequestT request)
+    internal static async Task<bool> Ask(TestServer server, RPCMessageID what, IncrementBattlePointsRequestT request)
     {
         Assert.True(Serializer.Deserialize<IncrementBattlePointsResponseT>(await Exchange(server, what, request), out var answer));
         return answer.Result;
     }
 
     /// <summary>Sends a frame in two pieces, behind one that nobody knows, and takes the answer.</summary>
-    private static async Task<byte[]> Exchange<T>(TestServer server, RPCMessageID what, T request)
+    internal static async Task<byte[]> Exchange<T>(TestServer server, RPCMessageID what, T request)
         where T : class
     {
         using var connection = await Connect(server);

@@ -12,7 +12,13 @@ namespace Velmor.Server.LaneFight;
 /// </summary>
 internal sealed class LobbyHost : IAsyncDisposable
 {
-    private const int MostVisitors = 1000;
+    private const int MostVisitors = 1000, MostFromOneAddress = 100, MostChallengers = 20;
+
+    /// <summary>A fight's messages are far shorter.</summary>
+    private const int LongestMessage = 1 << 17;
+
+    /// <summary>Bytes that may wait for a visitor: minutes of a fight. Who lets more come together does not listen.</summary>
+    private const int MostWaiting = 1 << 20;
 
     private static readonly TimeSpan s_beat = TimeSpan.FromMilliseconds(5);
     private static readonly TimeSpan s_idleBeat = TimeSpan.FromMilliseconds(50);
@@ -33,7 +39,7 @@ internal sealed class LobbyHost : IAsyncDisposable
     public LobbyHost(IPAddress address, Players players, LaneResults results, TimeProvider clock, Action<Exception> onFailure)
     {
         (_players, _results, _clock, _onFailure) = (players, results, clock, onFailure);
-        _host = new(new UdpSocket(new(address, 0)), MostVisitors, channels: 1, clock);
+        _host = new(new UdpSocket(new(address, 0)), MostVisitors, channels: 1, clock) { LongestMessage = LongestMessage, MostFromOneAddress = MostFromOneAddress };
         _work = Task.Run(Work);
     }
 
@@ -72,19 +78,33 @@ internal sealed class LobbyHost : IAsyncDisposable
         switch (next.Kind)
         {
             case DatagramEventKind.Connect:
-                _visitors[next.Peer] = new(next.Peer);
+                _visitors[next.Peer] = new(next.Peer, _clock);
                 break;
             case DatagramEventKind.Receive when _visitors.GetValueOrDefault(next.Peer) is { } visitor:
-                if (visitor.Opponent is { } opponent)
-                    opponent.Peer.Send(next.Packet);
+                if (!visitor.MaySay(next.Packet.Length))
+                    Drop(visitor);
+                else if (visitor.Opponent is { } opponent)
+                    Send(opponent, next.Packet);
                 else if (next.Packet.Length >= Serializer.HeaderSize)
                     Hear(visitor, (RPCMessageID)Serializer.Header(next.Packet).Id, next.Packet[Serializer.HeaderSize..]);
                 break;
             case DatagramEventKind.Disconnect or DatagramEventKind.Timeout:
-                if (_visitors.Remove(next.Peer, out var gone) && gone.Opponent is { } left)
-                    Part(gone, left);
+                Forget(next.Peer);
                 break;
         }
+    }
+
+    /// <summary>Ends the line of somebody who fills the server's memory. In a fight he has left it.</summary>
+    private void Drop(LobbyVisitor visitor)
+    {
+        visitor.Peer.Disconnect();
+        Forget(visitor.Peer);
+    }
+
+    private void Forget(DatagramPeer peer)
+    {
+        if (_visitors.Remove(peer, out var gone) && gone.Opponent is { } left)
+            Part(gone, left);
     }
 
     private async void Part(LobbyVisitor gone, LobbyVisitor left)
@@ -131,11 +151,18 @@ internal sealed class LobbyHost : IAsyncDisposable
 
     private async void SignIn(LobbyVisitor visitor, AuthorizationT? authorization, ExtraUserInfoT? info, Action then)
     {
+        if (visitor.IsSigningIn)
+            return;
+        visitor.IsSigningIn = true;
         try
         {
             int? player = authorization?.Value is { } token ? await _players.Find(token) : null;
             _due.Enqueue(() =>
             {
+                visitor.IsSigningIn = false;
+                // He may have gone, or been chosen by somebody: then he fights as who he was.
+                if (visitor.Opponent != null || !_visitors.ContainsKey(visitor.Peer))
+                    return;
                 visitor.Player = player ?? 0;
                 visitor.Name = _players.Known.GetValueOrDefault(visitor.Player)?.Name ?? "";
                 visitor.Info = info ?? new();
@@ -144,6 +171,7 @@ internal sealed class LobbyHost : IAsyncDisposable
         }
         catch (Exception error)
         {
+            visitor.IsSigningIn = false;
             _onFailure(error);
         }
     }
@@ -163,7 +191,7 @@ internal sealed class LobbyHost : IAsyncDisposable
         Answer(visitor, isMaster: false);
 
         // The one message without a header.
-        static void Answer(LobbyVisitor to, bool isMaster) => to.Peer.Send(Serializer.Serialize(
+        void Answer(LobbyVisitor to, bool isMaster) => Send(to, Serializer.Serialize(
             new MatchmakerMatchResponseT { Master = isMaster, OpponentName = to.Opponent!.Name, Info = to.Opponent.Info }));
     }
 
@@ -172,24 +200,25 @@ internal sealed class LobbyHost : IAsyncDisposable
         var other = _visitors.Values.FirstOrDefault(v => v is { IsInLobby: true, Opponent: null } && v != visitor && (ulong)v.Player == player);
         if (other == null)
             return;
-        visitor.Challenged = other;
+        if (other.Challengers.Count == MostChallengers)
+            other.Challengers.RemoveAt(0);
+        other.Challengers.Add(visitor);
         Send(other, RPCMessageID.MatchmakerLobbyConfirmationRequest, new MatchmakerLobbyConfirmationRequestT { User = visitor.Card, Info = visitor.Info });
     }
 
     private void Confirm(LobbyVisitor visitor, bool accepts)
     {
-        var challenger = _visitors.Values.FirstOrDefault(v => v.Challenged == visitor && v.Opponent == null);
-        if (challenger == null)
+        if (visitor.Challengers is not [.., var challenger])
             return;
-        challenger.Challenged = null;
-        if (!accepts)
+        visitor.Challengers.RemoveAt(visitor.Challengers.Count - 1);
+        if (!accepts || challenger.Opponent != null || !_visitors.ContainsKey(challenger.Peer))
             return;
 
         Pair(challenger, visitor);
         Start(challenger, isMaster: true);
         Start(visitor, isMaster: false);
 
-        static void Start(LobbyVisitor to, bool isMaster) => Send(
+        void Start(LobbyVisitor to, bool isMaster) => Send(
             to, RPCMessageID.MatchmakerLobbyMatchStart, new MatchmakerLobbyMatchStartT { Result = true, Master = isMaster, OpponentName = to.Opponent!.Name });
     }
 
@@ -199,6 +228,14 @@ internal sealed class LobbyHost : IAsyncDisposable
         first.Match = second.Match = _results.Begin(first.Player, second.Player);
     }
 
-    private static void Send<T>(LobbyVisitor to, RPCMessageID id, T message)
-        where T : class => to.Peer.Send(Serializer.Frame(id, message));
+    private void Send<T>(LobbyVisitor to, RPCMessageID id, T message)
+        where T : class => Send(to, Serializer.Frame(id, message));
+
+    private void Send(LobbyVisitor to, byte[] message)
+    {
+        if (to.Peer.Waiting + message.Length > MostWaiting)
+            Drop(to);
+        else
+            to.Peer.Send(message);
+    }
 }

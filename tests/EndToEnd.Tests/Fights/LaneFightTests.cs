@@ -95,9 +95,9 @@ public sealed class LaneFightTests : GameWithServer
     [Fact]
     public void Two_players_meet_and_see_the_same_fight()
     {
-        string other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "").jwt;
-        using var first = new OpponentSearch(MessageClient.Authorization);
-        using var second = new OpponentSearch(MessageClient.AuthorizationOf(other));
+        var other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "");
+        using var first = new OpponentSearch(MessageClient.Authorization, PlayerData.PlayerName);
+        using var second = new OpponentSearch(MessageClient.AuthorizationOf(other.jwt), other.username);
         Assert.True(Wait(first.Start()) && Wait(second.Start()));
         Assert.True(Pass(() =>
         {
@@ -183,9 +183,9 @@ public sealed class LaneFightTests : GameWithServer
     /// <returns>The other one's line, on which he is until it ends.</returns>
     private OpponentSearch Meet(bool isHost, out ToldFight fight)
     {
-        string other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "").jwt;
-        var first = new OpponentSearch(MessageClient.Authorization);
-        var second = new OpponentSearch(MessageClient.AuthorizationOf(other));
+        var other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "");
+        var first = new OpponentSearch(MessageClient.Authorization, PlayerData.PlayerName);
+        var second = new OpponentSearch(MessageClient.AuthorizationOf(other.jwt), other.username);
         Assert.True(Wait(first.Start()) && Wait(second.Start()));
         Assert.True(Pass(() =>
         {

@@ -48,7 +48,7 @@ public sealed class LobbyConnect : Component
         }
 
         UnifiedAnalyticsHelper.TrySendEvent("EnterMatchmaker");
-        _search = new(MessageClient.Authorization);
+        _search = new(MessageClient.Authorization, PlayerData.PlayerName);
         Search(_search).LogFailure();
     }
 

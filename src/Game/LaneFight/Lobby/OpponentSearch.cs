@@ -4,15 +4,20 @@ using Zurazar;
 namespace Velmor.LaneFight;
 
 /// <summary>Takes whoever comes next.</summary>
-internal sealed class OpponentSearch(AuthorizationT authorization) : LobbyLine(authorization, messages.MatchType.Ranked)
+/// <param name="name">The player's own.</param>
+internal sealed class OpponentSearch(AuthorizationT authorization, string name) : LobbyLine(authorization, messages.MatchType.Ranked)
 {
     protected override void Enter() =>
         Send(RPCMessageID.MatchmakerMatchRequest, new MatchmakerMatchRequestT { Authorization = Authorization, Info = Info });
 
     protected override void Hear(byte[] packet)
     {
-        // The one answer without a header.
-        if (Serializer.Deserialize<MatchmakerMatchResponseT>(packet, out var found) && !string.IsNullOrEmpty(found.OpponentName))
+        if (Read(packet, name) is { } found)
             Meet(found);
     }
+
+    /// <summary>The one answer without a header. Null for what is none, or would let the player fight himself.</summary>
+    internal static MatchmakerMatchResponseT? Read(byte[] packet, string ownName) =>
+        Serializer.Deserialize<MatchmakerMatchResponseT>(packet, out var found)
+            && !string.IsNullOrEmpty(found.OpponentName) && found.OpponentName != ownName ? found : null;
 }
