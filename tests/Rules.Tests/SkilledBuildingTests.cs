@@ -56,7 +56,7 @@ public sealed class SkilledBuildingTests
                 ["speed"] = building.Speed,
                 ["queue"] = building.QueueCapacity(Level),
                 ["store"] = building.StoreCapacity(Level),
-                ["garrison"] = Skilled(EntityIds.Garrison).StoreCapacity(Level, Skilled(id is 1013 ? id : 1015)),
+                ["garrison"] = Skilled(BuildingIds.Garrison).StoreCapacity(Level, Skilled(id is 1013 ? id : 1015)),
                 ["order"] = building.Definition.type == (int)BuildingTypeE.ActiveProductionBuilding ? building.OrderSeconds(100, 3) : 0,
                 ["research"] = building.Definition.type == (int)BuildingTypeE.ResearchBuilding ? building.ResearchSeconds(new Tech_Config { level_time = [1000, 1000] }) : 0,
             };

@@ -7,6 +7,7 @@ using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -17,7 +18,6 @@ namespace Velmor.Developer;
 internal static class PlayerTools
 {
     private const string Group = "Player";
-    private const int RootSkill = 4434;
 
     /// <summary>Tells whether the village was reset by hand.</summary>
     private const string FirstFreePlay = "firstFreePlay";
@@ -71,7 +71,7 @@ internal static class PlayerTools
             SetStrength(texts[0]);
             Notices.Show(string.Create(CultureInfo.InvariantCulture, $"The computer fights {PlayerData.Diffictuly} times as hard"));
         }, ("Factor", PlayerData.Diffictuly.ToString(CultureInfo.InvariantCulture))));
-        Add("Overwrite", static () => Findings.Show("SKILL", HttpClient.UserAddSkill(RootSkill, 0)));
+        Add("Overwrite", static () => Findings.Show("SKILL", HttpClient.UserAddSkill(SkillTree.Root, 0)));
         Add("Talents held", static () => Findings.Show("Talents", string.Join('\n', GameEntityStorage.Instance.Get()
             .Where(static held => EntityKinds.Of(held.ID) == ItemTypeE.SKILL).Select(static held => held.ID))));
         Add("Write to myself", static () => DeveloperForm.AskText("Write",
@@ -163,7 +163,7 @@ internal static class PlayerTools
             return;
         }
         Log.Info(await HttpClient.ResetUser() ?? "no answer");
-        Log.Info($"SKILL: {await HttpClient.UserAddSkill(RootSkill, 0)}");
+        Log.Info($"SKILL: {await HttpClient.UserAddSkill(SkillTree.Root, 0)}");
         Log.Info($"quest: {await HttpClient.InsertQuest("{}")}");
         Log.Info($"fight: {await HttpClient.InsertFight("{}")}");
         // The village keeps its number, so nothing else tells that all of the old one is gone.

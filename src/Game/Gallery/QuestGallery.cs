@@ -87,7 +87,7 @@ public static class QuestGallery
         var goals = chain.Skip(collected).Take(running).Where(static quest => quest.stop_requirements.state is not null).Take(done);
         foreach (var need in goals.SelectMany(PlayerQuests.GoalOf).ToArray())
             GameEntityStorage.Instance.AddUnknowItem(need.Id, need.Amount);
-        GameEntityStorage.Instance.AddUnknowItem(EntityIds.Headquarters, 9);
+        GameEntityStorage.Instance.AddUnknowItem(BuildingIds.Headquarters, 9);
         for (var i = 0; i <= orders; i++)
             GameEntityStorage.Instance.Add(new QuestItem(FirstOrder + i, i < orders ? QuestRecords.CollectedAmount : QuestRecords.StartedAmount));
         PlayerQuests.Refresh();

@@ -18,8 +18,7 @@ namespace Velmor.Gallery;
 /// <summary>The windows of a real village, as the server has it: "Village Upgrade", "Village Research" and so on.</summary>
 public static class VillageGallery
 {
-    private const int Hall = 5001, Stores = 5003, Quarters = 5004, Barracks = 5005, Farm = 5006,
-        Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
+    private const int Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
     private const int WorkPage = 0, UpgradePage = 1, AboutPage = 2;
 
     private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =
@@ -27,19 +26,19 @@ public static class VillageGallery
         ("Production", island => Open(island, Mill, WorkPage)),
         ("Production of few", island => Open(island, Mixer, WorkPage)),
         ("Producing", island => Open(island, Mill, WorkPage, Produce)),
-        ("Training", island => Open(island, Barracks, WorkPage)),
+        ("Training", island => Open(island, SlotIds.Barracks, WorkPage)),
         ("Research", island => Open(island, FoodLab, WorkPage)),
         ("Researching", island => Open(island, ArmyLab, WorkPage, lab => ResearchOffer.For(lab)[0].StartResearch())),
-        ("Storage", island => Open(island, Stores, WorkPage)),
-        ("Garrison", island => Open(island, Quarters, WorkPage)),
+        ("Storage", island => Open(island, SlotIds.MainStorage, WorkPage)),
+        ("Garrison", island => Open(island, SlotIds.Garrison, WorkPage)),
         ("Upgrade", island => Open(island, Mixer, UpgradePage)),
-        ("Hall", island => Open(island, Hall, WorkPage)),
+        ("Hall", island => Open(island, SlotIds.Headquarters, WorkPage)),
         ("Upgrading", island => Open(island, Farm, WorkPage, farm => farm.UpgradeThisBuilding(rubies: false))),
         ("About", island => Open(island, Mill, AboutPage)),
         ("Build", island => Open(() => island.BuildingSlot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == FreePlot)))),
         ("Busy", async _ =>
         {
-            foreach (int location in new[] { Mill, Barracks, Mixer })
+            foreach (int location in new[] { Mill, SlotIds.Barracks, Mixer })
                 await Produce(At(location));
             await At(Farm).UpgradeThisBuilding(rubies: false);
             CameraMover.CM!.ZoomTo(32, default, atOnce: true);
@@ -56,7 +55,7 @@ public static class VillageGallery
         {
             await HttpClient.InsertRewards([new(6101, 62), new(222, 14)]);
             await BuildingsController.bcc!.Synchronise("gallery");
-            await Open(island, Barracks, page: 1);
+            await Open(island, SlotIds.Barracks, page: 1);
         }),
         ("Secrets", async island =>
         {

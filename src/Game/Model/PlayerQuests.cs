@@ -89,7 +89,7 @@ public static class PlayerQuests
         RecordOf(quest)?.start_state is { } before ? QuestGoals.Read(before).LastOrDefault(had => had.Id == need).Amount : null;
 
     private static bool HasHeadquartersFor(QuestMetaNew quest) =>
-        QuestGoals.AreMet(QuestGoals.ToStart(quest).Where(need => need.Id == EntityIds.Headquarters).Take(1), HeldNow);
+        QuestGoals.AreMet(QuestGoals.ToStart(quest).Where(need => need.Id == BuildingIds.Headquarters).Take(1), HeldNow);
 
     private static BulkUserQuests? RecordOf(int id) =>
         LoadBulkUserDataNew.bulkData?.user.quest.GetValueOrDefault(id);

@@ -37,7 +37,7 @@ public static class QuestConditions
 
     public static bool Hold(LiveQuest quest) =>
         quest.Id is not (>= FirstUnnamed and <= LastUnnamed)
-        && quest.Definition.hq_requirement <= PlayerData.GetValueForID(EntityIds.Headquarters)
+        && quest.Definition.hq_requirement <= PlayerData.GetValueForID(BuildingIds.Headquarters)
         && quest.Definition.blocking_quests.All(static id => !Vars.MetaQuestD.ContainsKey(id) || PlayerQuests.StatusOf(id) == QuestStatusE.collected)
         && (quest.Definition.type != nameof(QuestTypeE.research) || !BuildingsController.thereIsResearching)
         && (!s_waits.TryGetValue(quest.Id, out var isTime) || isTime());

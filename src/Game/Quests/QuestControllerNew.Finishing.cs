@@ -52,7 +52,7 @@ public sealed partial class QuestControllerNew
         }
         UnifiedAnalyticsHelper.TrySendEvent($"Finished Quest ID: {pId}");
         AppsFlyerCustomEvents.instance.FinishQuestEvent(quest.Order, $"{pId}_{quest.Definition.name}");
-        if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == EntityIds.Headquarters) is { Id: > 0 } hall)
+        if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == BuildingIds.Headquarters) is { Id: > 0 } hall)
             UnifiedAnalyticsHelper.TrySendEvent($"hedquarters_level_up_{hall.Amount}");
         Finished?.Invoke(quest);
         return true;

@@ -9,8 +9,6 @@ namespace Velmor.Quests;
 /// <summary>Tells the server of deeds on the island that bring a quest closer to its end but show in no amount.</summary>
 internal sealed class QuestDeeds : Component
 {
-    private const int Mill = 1006;
-
     private BuildingsController? _island;
 
     protected override void OnStarted()
@@ -39,7 +37,7 @@ internal sealed class QuestDeeds : Component
     /// <summary>Looked at with each record: a connection that fails once must not end the quest for good.</summary>
     private static void SeeMills(string source)
     {
-        if (PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == Mill) > 1)
+        if (PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == BuildingIds.Mill) > 1)
             QuestControllerNew.BuyToken(TokenIds.TokenBuildSecondMill).LogFailure();
     }
 }

@@ -8,13 +8,13 @@ using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.Startup;
 
 public partial class LoginFlow
 {
-    private const int RootSkill = 4434;
     private const int Decks = 4;
 
     /// <summary>What belongs to this device, or to who set the game up there, rather than to a village.</summary>
@@ -90,7 +90,7 @@ public partial class LoginFlow
         EnterVillage(await Reset("CreateVillage", HttpClient.CreateVillage()));
         loggedIn = false;
         await Reset("ResetUser", HttpClient.ResetUser());
-        await Reset("SKILL", HttpClient.UserAddSkill(RootSkill, 0));
+        await Reset("SKILL", HttpClient.UserAddSkill(SkillTree.Root, 0));
         await Reset("resetQuests", HttpClient.QuestsReset());
         await Reset("resetFights", HttpClient.InsertFight("{}"));
         for (int i = 0; i < Decks; i++)

@@ -26,7 +26,7 @@ public partial class UIController
             Refuse(refusal);
         else
             RefusalPanel.Tell(Vars.read_lok($"txtReminderMissing_{pType}"),
-                pType is 3 or 27 ? EntityIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
+                pType is 3 or 27 ? BuildingIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
     /// <summary>

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
@@ -65,8 +66,8 @@ public partial class UIController
     {
         var missed = LocalNotifications.TakeMissed();
         if (missed.Count == 1)
-            InfofinishOn(missed[0].Title, missed[0].Text, TownHall);
+            InfofinishOn(missed[0].Title, missed[0].Text, BuildingIds.Headquarters);
         else if (missed.Count > 1)
-            InfofinishOn(Vars.read_lok("txtWhileAway"), string.Join(", ", missed.Select(static notice => notice.Title).Distinct()), TownHall);
+            InfofinishOn(Vars.read_lok("txtWhileAway"), string.Join(", ", missed.Select(static notice => notice.Title).Distinct()), BuildingIds.Headquarters);
     }
 }

@@ -4,14 +4,13 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
 /// <summary>The player's progress: finished work, new levels, and what the helpers have to say.</summary>
 public partial class UIController
 {
-    internal const int TownHall = 1001;
-
     private const string ShownLevelKey = "lastshownlvl";
 
     /// <summary>A helper has something to say, and waits for the player to have read it.</summary>
@@ -34,7 +33,7 @@ public partial class UIController
     }
 
     /// <param name="open">Shows the board on which they stand.</param>
-    public void OrdersLvlUp(Action open) => Run(Remind("txtReminderOrder", TownHall, 1, open));
+    public void OrdersLvlUp(Action open) => Run(Remind("txtReminderOrder", BuildingIds.Headquarters, 1, open));
 
     /// <summary>A helper says something; nothing else speaks up before the player has read it.</summary>
     /// <param name="pText">Key of the text.</param>

@@ -302,7 +302,11 @@ public sealed partial class ContentCheck
     {
         void Say(string fault) => _faults.Add($"start/{name}.json: {fault}");
 
-        foreach (var (id, slot) in new[] { (1001, 5001), (1002, 5002), (1019, 5003), (1020, 5004), (1015, 5005) })
+        foreach (var (id, slot) in new[]
+        {
+            (BuildingIds.Headquarters, SlotIds.Headquarters), (BuildingIds.Bank, SlotIds.Bank), (BuildingIds.MainStorage, SlotIds.MainStorage),
+            (BuildingIds.Garrison, SlotIds.Garrison), (BuildingIds.Barracks, SlotIds.Barracks),
+        })
         {
             if (!start.Buildings.Any(building => building.Id == id && building.Location == slot))
                 Say($"building {id} must stand on slot {slot}");

@@ -119,7 +119,7 @@ internal sealed class QuestCheck
             Fault(quest.id, "leads to a fight before the pirates are beaten");
 
         QuestMetaNew[] earlier = [.. _before[quest.id].Union(BeforeHall(hall)).Select(id => _content.Quests[id])];
-        int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == EntityIds.Headquarters)
+        int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == BuildingIds.Headquarters)
             .Select(building => building.level + 1).FirstOrDefault() ?? 0;
         if (!followsALesson && !new Reach(_content, _start, [.. earlier, quest], Math.Max(hall, asked)).CanFinish(quest))
             Fault(quest.id, "starts before it can be done");
@@ -131,11 +131,11 @@ internal sealed class QuestCheck
     private IEnumerable<int> BeforeHall(int hall) => _content.Quests.Values
         .Where(quest => !quest.is_order && quest.id != DailyTasks
             && quest.stop_requirements.state?.buildings
-                .Any(building => building.id == EntityIds.Headquarters && building.level + 1 == hall) == true)
+                .Any(building => building.id == BuildingIds.Headquarters && building.level + 1 == hall) == true)
         .SelectMany(quest => _before[quest.id].Append(quest.id));
 
     private static int Hall(QuestMetaNew quest) =>
-        quest.start_requirements.buildings.Where(building => building.id == EntityIds.Headquarters).Select(building => building.level + 1).FirstOrDefault(1);
+        quest.start_requirements.buildings.Where(building => building.id == BuildingIds.Headquarters).Select(building => building.level + 1).FirstOrDefault(1);
 
     /// <summary>Whether every player has this, by the start and by what earlier quests made them do.</summary>
     private bool IsGiven(GeneralMeta wanted, IReadOnlyCollection<QuestMetaNew> earlier)

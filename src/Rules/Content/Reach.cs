@@ -11,8 +11,6 @@ namespace Velmor.Rules.Content;
 /// </summary>
 internal sealed class Reach
 {
-    /// <summary>In the kitchen any pair of spices may be tried; elsewhere a recipe must be known.</summary>
-    private const int SpellKitchen = 1013;
     private const int RecipeTrader = 10406;
 
     // The player presses a button for these; no definition hands them out.
@@ -79,7 +77,7 @@ internal sealed class Reach
         foreach (var building in _content.Buildings.Values)
         {
             int next = Level(building.id) + 1;
-            if (next < building.max_level && (building.id != EntityIds.Headquarters || next < _highestHall) && (next > 0 || HasPlot(building.id))
+            if (next < building.max_level && (building.id != BuildingIds.Headquarters || next < _highestHall) && (next > 0 || HasPlot(building.id))
                 && Met(building.level_requirements[next], next == 0 ? 1 : 0) && Payable(building.level_price[next].items))
             {
                 _levels[building.id] = next;
@@ -132,7 +130,8 @@ internal sealed class Reach
     {
         foreach (var recipe in building.recipe.Select(offer => _content.Recipes[offer.id]))
         {
-            if ((building.IsPassive() || building.id == SpellKitchen || _recipes.Contains(recipe.id))
+            // In the kitchen any pair of spices may be tried; elsewhere a recipe must be known.
+            if ((building.IsPassive() || building.id == BuildingIds.SpellKitchen || _recipes.Contains(recipe.id))
                 && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
             {
                 _items.Add(recipe.product.id);

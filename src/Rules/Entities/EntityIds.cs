@@ -4,9 +4,6 @@ namespace Velmor.Rules.Entities;
 public static class EntityIds
 {
     public const int PlayerLevel = 1;
-    public const int MainStorage = 1019;
-    public const int Garrison = 1020;
-    public const int Headquarters = 1001;
     public const int Gold = 3001;
     public const int Rubies = 3002;
     public const int Experience = 3003;

@@ -32,7 +32,7 @@ public readonly record struct SkilledBuilding(Building_Config Definition, Func<i
     /// <param name="producer">Whose goods are brought: the talents of kitchen and barracks widen the garrison for their own.</param>
     public int StoreCapacity(int level, SkilledBuilding? producer = null)
     {
-        float widened = Definition.id == EntityIds.Garrison && producer is { } maker ? maker.Room : 1;
+        float widened = Definition.id == BuildingIds.Garrison && producer is { } maker ? maker.Room : 1;
         return (int)(Room * widened * Definition.level_capacity.ElementAtOrDefault(level));
     }
 

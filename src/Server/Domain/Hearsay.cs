@@ -11,7 +11,7 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Hearsay
 {
-    private const int Mill = 1006, MikesOpener = 10037, HarbourOpener = 10091;
+    private const int MikesOpener = 10037, HarbourOpener = 10091;
 
     /// <summary>Refuses a token for something that has not happened.</summary>
     public static void CheckToken(Turn turn, int token)
@@ -42,7 +42,7 @@ public static class Hearsay
         TokenPirateFought => turn.Amount(CounterIds.Fights) > 0,
         TokenWorldShip => turn.Amount(CounterIds.ShipsBeaten) > 0,
         TokenWorldIsland or TokenWorldMonster or (>= TokenBeatMonsterPancake and <= TokenBeatMonster5) => turn.Amount(CounterIds.MonstersBeaten) > 0,
-        TokenBuildSecondMill => turn.Player.Buildings.Values.Count(building => building.Id == Mill) > 1,
+        TokenBuildSecondMill => turn.Player.Buildings.Values.Count(building => building.Id == BuildingIds.Mill) > 1,
         TokenIntroduceRaddish => true,
         // First pieces are noted when they are made.
         _ => ProductTokens.ProductOf(token) == token,

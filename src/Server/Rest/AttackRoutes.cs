@@ -27,7 +27,7 @@ internal static class AttackRoutes
         routes.PostWith(OwnerOfVillage, "api/pvp/village/scout", (turn, body) =>
         {
             var other = Assaults.Village(Attacker(turn, body), body.Int("target_village_id"));
-            return Scouted(other.Player.Items.Where(static item => StateRecords.ContainerOf(item.Key) == EntityIds.MainStorage), Assaults.Guards(other, Formations.AllOfVillage));
+            return Scouted(other.Player.Items.Where(static item => StateRecords.ContainerOf(item.Key) == BuildingIds.MainStorage), Assaults.Guards(other, Formations.AllOfVillage));
         });
         routes.PostWith(OwnerOfVillage, "api/pvp/village/attack_start", (turn, body) =>
         {

@@ -75,8 +75,8 @@ public static class StateRecords
         var items = turn.Player.Items.Where(item => item.Value != 0).ToLookup(item => ContainerOf(item.Key));
         return
         [
-            Container(turn, EntityIds.MainStorage, items[EntityIds.MainStorage]),
-            Container(turn, EntityIds.Garrison, items[EntityIds.Garrison]),
+            Container(turn, BuildingIds.MainStorage, items[BuildingIds.MainStorage]),
+            Container(turn, BuildingIds.Garrison, items[BuildingIds.Garrison]),
             // The client shows the battle points from here, though they are a counter.
             Container(turn, Purse, items[Purse].Append(new(CounterIds.BattlePoints, turn.Amount(CounterIds.BattlePoints)))),
         ];
@@ -104,7 +104,7 @@ public static class StateRecords
     }
 
     public static int ContainerOf(int item) =>
-        Modifiers.IsStored(item) ? EntityIds.MainStorage : Modifiers.IsGarrisoned(item) ? EntityIds.Garrison : Purse;
+        Modifiers.IsStored(item) ? BuildingIds.MainStorage : Modifiers.IsGarrisoned(item) ? BuildingIds.Garrison : Purse;
 
     public static BulkUser User(Turn turn)
     {

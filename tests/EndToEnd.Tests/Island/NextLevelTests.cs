@@ -15,7 +15,7 @@ public sealed class NextLevelTests : IslandByHand
     {
         int[] waiting = [.. new UpgradeRequirements(At(Quarters)).Waiting];
         Assert.NotEmpty(waiting);
-        Assert.All(waiting, unit => Assert.Contains(new UpgradeUnit(unit).Needs, static need => need.Id == EntityIds.Garrison && !need.IsMet));
+        Assert.All(waiting, unit => Assert.Contains(new UpgradeUnit(unit).Needs, static need => need.Id == BuildingIds.Garrison && !need.IsMet));
         Owe(EntityIds.Rubies, 200);
         Do(PlayerData.AddRubin(200));
         Assert.True(Do(At(Quarters).UpgradeThisBuilding(rubies: true)));

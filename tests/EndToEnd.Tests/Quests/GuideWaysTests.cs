@@ -101,7 +101,7 @@ public sealed class GuideWaysTests : GameWithServer
         foreach (int item in turn.Content.Items.Keys.Where(static id => EntityKinds.Of(id) is not (ItemTypeE.ISLANDKEY or ItemTypeE.TOKEN or ItemTypeE.UNIT or ItemTypeE.SPELL)))
             player.Items[item] = 2000;
         foreach (var building in player.Buildings.Values)
-            building.Level = building.Id == EntityIds.Headquarters ? 9 : 4;
+            building.Level = building.Id == BuildingIds.Headquarters ? 9 : 4;
         // Another spell is still in the kitchen's way.
         player.Buildings[5019] = new() { Id = BuildingIds.SpellKitchen, Location = 5019, Status = BuildingStatus.Producing, Jobs = [new(6001, 1, turn.Now - 60)] };
         player.Slots.UnionWith(Areas.Plots.Values.SelectMany(static plots => plots));

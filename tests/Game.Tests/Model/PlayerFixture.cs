@@ -34,7 +34,7 @@ public abstract class PlayerFixture : IDisposable
     protected static Bulk NewRecord(int village = 12) => new()
     {
         Village = new BulkVillage { id = village, name = "Home", slots = new BulkSlots { unlocked = [5001] }, buildings = [] },
-        storage = [new BulkStorage { container_id = EntityIds.MainStorage, data = [] }],
+        storage = [new BulkStorage { container_id = BuildingIds.MainStorage, data = [] }],
         user = new BulkUser { id = 7, username = "Ana", level = 4, skills = [], tech = [], recipes = [], quest = [], fight = [] },
     };
 

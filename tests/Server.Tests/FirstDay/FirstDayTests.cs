@@ -27,7 +27,7 @@ public class FirstDayTests(ITestOutputHelper output)
         Assert.Contains(FoodLab, _player.Collected.Keys);
         Assert.Contains(FirstGeneral, _player.Collected.Keys);
         Assert.InRange(_player.State.Level, 3, 4);
-        Assert.InRange(_player.Turn.FinishedLevels(EntityIds.Headquarters), 2, 3);
+        Assert.InRange(_player.Turn.FinishedLevels(BuildingIds.Headquarters), 2, 3);
 
         for (int visit = 0; visit < 4; visit++)
         {
@@ -36,7 +36,7 @@ public class FirstDayTests(ITestOutputHelper output)
         }
         Report("1 day");
         Assert.InRange(_player.State.Level, 4, 6);
-        Assert.InRange(_player.Turn.FinishedLevels(EntityIds.Headquarters), 3, 4);
+        Assert.InRange(_player.Turn.FinishedLevels(BuildingIds.Headquarters), 3, 4);
         Assert.InRange(_player.Turn.FinishedLevels(Farm), 2, 4);
         // Troops that the player can train; how many stand ready depends on what the gold went into last.
         Assert.InRange(_player.State.Techs.Keys.Count(tech => _player.Turn.Content.Units.ContainsKey(tech - EntityIds.UnitToTech)), 8, 14);
@@ -44,7 +44,7 @@ public class FirstDayTests(ITestOutputHelper output)
     }
 
     private void Report(string when) => output.WriteLine($"""
-        {when}: level {_player.State.Level} with {_player.State.Xp} xp, town hall {_player.Turn.FinishedLevels(EntityIds.Headquarters)}, {_player.Turn.Amount(EntityIds.Gold)} gold, {_player.Collected.Count} quests, longest wait {_player.LongestWait} s
+        {when}: level {_player.State.Level} with {_player.State.Xp} xp, town hall {_player.Turn.FinishedLevels(BuildingIds.Headquarters)}, {_player.Turn.Amount(EntityIds.Gold)} gold, {_player.Collected.Count} quests, longest wait {_player.LongestWait} s
           last quests: {string.Join(", ", _player.Collected.TakeLast(5).Select(quest => $"{quest.Key} at {quest.Value} s"))}
           open quests: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}
           buildings: {string.Join(", ", _player.State.Buildings.Values.Select(building => $"{building.Id} at {building.Level}"))}

@@ -54,6 +54,6 @@ public class FirstMonthsTests(ITestOutputHelper output)
             var (earned, spent) = day < 7 ? _player.Ledger.Of(day - 1, currency.Id) : _player.Ledger.AWeek(day - 1, currency.Id);
             return $"{currency.Name} {_player.Turn.Amount(currency.Id)} (+{earned} -{spent})";
         }));
-        output.WriteLine($"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(EntityIds.Headquarters),4}  {_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
+        output.WriteLine($"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(BuildingIds.Headquarters),4}  {_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
     }
 }

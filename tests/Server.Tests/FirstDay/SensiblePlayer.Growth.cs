@@ -33,7 +33,7 @@ internal partial class SensiblePlayer
         wanted = [.. wanted, .. wanted.SelectMany(id => _content.Buildings[id].level_requirements[Turn.FinishedLevels(id)].buildings)
             .Where(need => Turn.FinishedLevels(need.id) <= need.level).Select(need => need.id)];
         return plots.Concat(upgrades)
-            .Where(step => step.Building.id == EntityIds.Headquarters || wanted.Contains(step.Building.id) || Price(step.Building.level_price[step.Level]) <= savings)
+            .Where(step => step.Building.id == BuildingIds.Headquarters || wanted.Contains(step.Building.id) || Price(step.Building.level_price[step.Level]) <= savings)
             .Where(step => IsAffordable(step.Building.level_price[step.Level]))
             .OrderBy(step => wanted.Contains(step.Building.id) ? 0 : 1)
             .ThenBy(step => step.Level == 0 && !wanted.Contains(step.Building.id) && State.Buildings.Values.Any(other => other.Id == step.Building.id) ? 1 : 0)
@@ -51,7 +51,7 @@ internal partial class SensiblePlayer
 
     private bool Drill(int[] asked, int savings)
     {
-        int garrison = State.Buildings.Values.First(building => building.Id == EntityIds.Garrison).Location;
+        int garrison = State.Buildings.Values.First(building => building.Id == BuildingIds.Garrison).Location;
         return State.Techs.Where(tech => _content.Units.ContainsKey(tech.Key - EntityIds.UnitToTech) && tech.Value + 1 < _content.Techs[tech.Key].max_level)
             .Select(tech => (Id: tech.Key, Price: _content.Techs[tech.Key].level_price[tech.Value + 1]))
             .OrderByDescending(step => asked.Contains(step.Id)).ToArray()
@@ -69,8 +69,8 @@ internal partial class SensiblePlayer
     /// <summary>What may go into anything but the next town hall and what it needs: a part of its price.</summary>
     private int Savings()
     {
-        var hall = _content.Buildings[EntityIds.Headquarters];
-        int next = Turn.FinishedLevels(EntityIds.Headquarters);
+        var hall = _content.Buildings[BuildingIds.Headquarters];
+        int next = Turn.FinishedLevels(BuildingIds.Headquarters);
         return next < hall.max_level ? Price(hall.level_price[next]) / 10 : int.MaxValue;
     }
 

@@ -6,7 +6,7 @@ namespace Velmor.Developer;
 /// <summary>A short table of training: ten levels, the same for every unit.</summary>
 internal static class TenLevels
 {
-    private const int First = 7400, Last = 7500, Garrison = 1020;
+    private const int First = 7400, Last = 7500;
 
     private static readonly (int Cards, int Gold, int Experience)[] s_levels =
         [
@@ -45,7 +45,7 @@ internal static class TenLevels
             }),
             level_output = s_levels.Select(static level => new { xp = level.Experience }),
             level_requirements = Enumerable.Range(0, s_levels.Length - 1)
-                .Select(static object? (level) => new { buildings = new[] { new { id = Garrison, level } }, user_level = 0 })
+                .Select(static object? (level) => new { buildings = new[] { new { id = BuildingIds.Garrison, level } }, user_level = 0 })
                 .Prepend(null),
         }))));
 }

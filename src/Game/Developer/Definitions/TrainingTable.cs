@@ -6,7 +6,7 @@ namespace Velmor.Developer;
 /// <summary>What training a unit costs: five tiers of units, from the common to the super ones.</summary>
 internal static class TrainingTable
 {
-    private const int Garrison = 1020, FirstSuperUnit = 6131;
+    private const int FirstSuperUnit = 6131;
 
     private static readonly Tier[] s_tiers =
     [
@@ -69,7 +69,7 @@ internal static class TrainingTable
                 : [new() { id = unit, amount = cards }, new() { id = EntityIds.Gold, amount = gold }],
         })],
         level_output = [.. tier.Experience.Select(static xp => new Level_output { xp = xp })],
-        level_requirements = [.. tier.Garrison.Select(static level => new Level_requirements { buildings = [new() { id = Garrison, level = level }] })],
+        level_requirements = [.. tier.Garrison.Select(static level => new Level_requirements { buildings = [new() { id = BuildingIds.Garrison, level = level }] })],
     };
 
     /// <summary>An entry a level.</summary>

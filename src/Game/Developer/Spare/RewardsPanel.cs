@@ -36,8 +36,8 @@ internal sealed class RewardsPanel : Panel
             cards.Add(covered);
         }
         int store = rewards.Any(static reward => EntityKinds.Of(reward.Thing.ID) is ItemTypeE.UNIT or ItemTypeE.SPELL)
-            ? EntityIds.Garrison
-            : EntityIds.MainStorage;
+            ? BuildingIds.Garrison
+            : BuildingIds.MainStorage;
         _sendTo = new Button(EntityNames.Of(store)) { Name = "Send to", Icon = $"{store}", AlignX = Align.Center, Clicked = Close };
         Add(cards);
         Add(_sendTo);

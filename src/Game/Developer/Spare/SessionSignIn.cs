@@ -6,6 +6,7 @@ using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Startup;
 using Zurazar;
 
@@ -16,8 +17,6 @@ internal static class SessionSignIn
 {
     /// <summary>How long a stored session is trusted.</summary>
     private const int SessionSeconds = 80_000;
-
-    private const int RootSkill = 4434;
 
     public static async Task Run()
     {
@@ -117,7 +116,7 @@ internal static class SessionSignIn
         if (village.IsRefusal() || GameJson.Read<BulkVillage>(village) is not { id: > 0 and var id })
             return false;
         PlayerData.PlayerBaseID = id;
-        Log.Info($"SKILL: {await HttpClient.UserAddSkill(RootSkill, 0)}");
+        Log.Info($"SKILL: {await HttpClient.UserAddSkill(SkillTree.Root, 0)}");
         Log.Info(await HttpClient.CreateDefaultUnitSlots() ?? "no answer");
         Log.Info(await HttpClient.CreateUserShop() ?? "no answer");
         return true;

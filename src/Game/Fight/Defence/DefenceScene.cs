@@ -78,7 +78,7 @@ public static class DefenceScene
         }
         controller = new(dock, screen, places, Leave);
         if (dock > 0)
-            screen.AddWay($"{EntityIds.Headquarters}", Vars.read_lok("defence_to_village"), () => Change(OpenVillage));
+            screen.AddWay($"{BuildingIds.Headquarters}", Vars.read_lok("defence_to_village"), () => Change(OpenVillage));
         else if (LoadBulkUserDataNew.bulkData?.Village.ships.Keys.FirstOrDefault() is > 0 and var ship)
             screen.AddWay($"{TokenIds.TokenBuyShip}", Vars.read_lok("defence_to_ship"), () => Change(() => OpenShip(ship)));
         var root = new UiRoot(LayerOrder) { Name = "Defence", Children = { screen }, Components = { controller, island } };

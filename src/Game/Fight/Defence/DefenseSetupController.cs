@@ -216,7 +216,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     private void Count()
     {
         if (IsVillage)
-            screen.ShowRisk(PlayerData.GetValueForID(EntityIds.Headquarters), places.Values.Count(static slot => slot.isSet));
+            screen.ShowRisk(PlayerData.GetValueForID(BuildingIds.Headquarters), places.Values.Count(static slot => slot.isSet));
     }
 
     private async Task Close()

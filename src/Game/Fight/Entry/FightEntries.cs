@@ -19,7 +19,7 @@ public static class FightEntries
     /// <summary>Fights by the older rules, in lanes; null while nobody offers that.</summary>
     public static Action<int>? InLanes { get; set; }
 
-    private const int MainHall = 1001, LastGeneralForSmallHalls = 9402, SmallHall = 2;
+    private const int LastGeneralForSmallHalls = 9402, SmallHall = 2;
 
     /// <summary>Adds them to the island's scene, which has its scenery and controls already.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
@@ -41,7 +41,7 @@ public static class FightEntries
             () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }
 
-    private static bool IsArenaOpen => BuildingsController.spawnedBuildings.Any(static building => building is { Id: MainHall, FinishedLevels: >= 2 });
+    private static bool IsArenaOpen => BuildingsController.spawnedBuildings.Any(static building => building is { Id: BuildingIds.Headquarters, FinishedLevels: >= 2 });
 
     public static void ClickedOnArena(UIController hub)
     {
@@ -74,7 +74,7 @@ public static class FightEntries
     public static void ButtonEnterGarrisonAgaintNPC(UIController hub)
     {
         int general = FightOver.GetFightAgainstGeneralId();
-        if (general > LastGeneralForSmallHalls && PlayerData.GetValueForID(MainHall) <= SmallHall)
+        if (general > LastGeneralForSmallHalls && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall)
         {
             hub.MissingLockOn(27);
             return;

@@ -10,7 +10,7 @@ public sealed partial class BuildingsController
     public event Action? HoldingsChanged;
 
     /// <summary>The used space of the main storage.</summary>
-    public long StorageBalanceMainStorage => Store.Held(EntityIds.MainStorage);
+    public long StorageBalanceMainStorage => Store.Held(BuildingIds.MainStorage);
 
     public int PlayerLvl => PlayerData.ShownLevel;
 

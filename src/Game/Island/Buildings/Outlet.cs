@@ -14,8 +14,8 @@ internal sealed record Outlet(Building Maker, int Product, int Pieces)
     /// </summary>
     public static Outlet? For(Building producer)
     {
-        if (Store.For(producer) != EntityIds.MainStorage || producer.QueueBalance <= Store.FreeRoom(producer)
-            || BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == EntityIds.MainStorage) is not { } storehouse)
+        if (Store.For(producer) != BuildingIds.MainStorage || producer.QueueBalance <= Store.FreeRoom(producer)
+            || BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.MainStorage) is not { } storehouse)
         {
             return null;
         }

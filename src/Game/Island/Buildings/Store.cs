@@ -12,8 +12,8 @@ public static class Store
     public static int For(Building producer) => producer.Id switch
     {
         BuildingIds.Bank => BuildingIds.Bank,
-        BuildingIds.SpellKitchen or BuildingIds.Barracks => EntityIds.Garrison,
-        _ => EntityIds.MainStorage,
+        BuildingIds.SpellKitchen or BuildingIds.Barracks => BuildingIds.Garrison,
+        _ => BuildingIds.MainStorage,
     };
 
     /// <summary>How many more pieces of what a building makes fit into their store.</summary>
@@ -29,7 +29,7 @@ public static class Store
     public static long Held(int store) => store switch
     {
         BuildingIds.Bank => GameEntityStorage.Instance.Get(EntityIds.Gold)?.Amount ?? 0,
-        EntityIds.Garrison => GameEntityStorage.Instance.SumOf(ItemTypeE.UNIT, ItemTypeE.SPELL),
+        BuildingIds.Garrison => GameEntityStorage.Instance.SumOf(ItemTypeE.UNIT, ItemTypeE.SPELL),
         _ => GameEntityStorage.Instance.SumOf(ItemTypeE.RESOURCE, ItemTypeE.PRODUCT),
     };
 
@@ -37,7 +37,7 @@ public static class Store
     public static Refusal Full(Building producer)
     {
         int store = For(producer);
-        string text = store switch { BuildingIds.Bank => "txtBankFull", EntityIds.Garrison => "txtGarrisonFull", _ => "txtStorageFull" };
+        string text = store switch { BuildingIds.Bank => "txtBankFull", BuildingIds.Garrison => "txtGarrisonFull", _ => "txtStorageFull" };
         return Outlet.For(producer) is { } outlet
             ? new(text, store) { Hint = "txtReminderUseUp", Way = outlet.Maker.Id }
             : new(text, store) { Hint = "txtReminderCapacity" };

@@ -40,7 +40,7 @@ public sealed class UpgradeRequirements
     {
         get
         {
-            int At(int level) => _building.Id is EntityIds.MainStorage or EntityIds.Garrison
+            int At(int level) => _building.Id is BuildingIds.MainStorage or BuildingIds.Garrison
                 ? _building.Skilled.StoreCapacity(level)
                 : _building.Skilled.QueueCapacity(level);
             // Room that is still being built holds nothing yet.
@@ -59,7 +59,7 @@ public sealed class UpgradeRequirements
             {
                 { TypeId: BuildingTypeE.ResearchBuilding } => ResearchOffer.For(_building)
                     .Where(offer => offer.Needs.Contains(level)).Select(offer => offer.Id),
-                { Id: EntityIds.Garrison } =>
+                { Id: BuildingIds.Garrison } =>
                     Vars.MetaUnitsD.Keys.Where(unit => UnitController.IsResearched(unit) && new UpgradeUnit(unit).Needs.Contains(level)),
                 _ => _building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
                     .Where(recipe => GameEntityStorage.Instance.Get(recipe.id) is not null || UnitHelper.GetUnitById(recipe.product.id) is { super: true })

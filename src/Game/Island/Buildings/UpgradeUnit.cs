@@ -8,8 +8,6 @@ namespace Velmor.Island;
 /// <summary>The next level of a unit: what it costs, what it needs, and the step itself. The garrison trains it at once.</summary>
 public sealed class UpgradeUnit
 {
-    private const int GarrisonSlot = 5004;
-
     private readonly Tech_Config? _tech;
 
     public UpgradeUnit(int unit)
@@ -47,7 +45,7 @@ public sealed class UpgradeUnit
             return false;
         if (Refusal is { } refusal)
             return Refusal.Raise(refusal);
-        return BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(GarrisonSlot) is { } garrison
+        return BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
             && await garrison.RaiseUnit(_tech!.id);
     }
 }

@@ -28,7 +28,7 @@ public sealed class IslandEntries
     {
         if (MissingFor(place.Tag) is { } reminder)
         {
-            Refusal.Raise(new($"txtReminderMissing_{reminder}", reminder is 5 or 14 ? EntityIds.Headquarters : 0));
+            Refusal.Raise(new($"txtReminderMissing_{reminder}", reminder is 5 or 14 ? BuildingIds.Headquarters : 0));
             return;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))

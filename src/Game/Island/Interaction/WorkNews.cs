@@ -43,7 +43,7 @@ public sealed class WorkNews(UIController hub) : Component
         // Finished pieces show their sign over the building; a line for each would be noise, one for a whole troop is news.
         if (text is null)
             return;
-        if (work is { Kind: WorkKind.Upgrade, Subject: EntityIds.Headquarters })
+        if (work is { Kind: WorkKind.Upgrade, Subject: BuildingIds.Headquarters })
         {
             hub.CelebrateWhenFree(() => TownHallCelebration.Of(work.Building.FinishedLevels));
             return;

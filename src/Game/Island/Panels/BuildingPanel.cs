@@ -56,8 +56,8 @@ public sealed class BuildingPanel : Panel
     {
         { state: Building.State.Building } => null,
         { TypeId: BuildingTypeE.ResearchBuilding } => ("btnResearch", $"{Building.Id}", new ResearchPage(Building)),
-        { Id: EntityIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
-        { Id: EntityIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
+        { Id: BuildingIds.MainStorage } => ("tabGoods", "3601", new StoragePage(Building)),
+        { Id: BuildingIds.Garrison } => ("tabTroops", "Swords", new GarrisonPage(Building)),
         { state: Building.State.Upgrading } => null,
         { Id: BuildingIds.SpellKitchen } => ("btnCook", "6005", new SpellProduce(Building)),
         { Id: BuildingIds.Barracks } => ("btnTrain", "Swords", new ProductionPage(Building)),

@@ -41,7 +41,7 @@ internal sealed class GarrisonPage : PanelPage
         int[] kinds = [.. troops[true], .. Vars.MetaSpellsD.Keys.Order().Where(static spell => PlayerData.GetValueForID(spell) > 0), .. troops[false]];
         if (_selected == 0)
             _selected = kinds.FirstOrDefault();
-        _room.Text = $"{Store.Held(EntityIds.Garrison).Grouped()} / {(new UpgradeRequirements(Building).Capacity?.Now ?? 0).Grouped()}";
+        _room.Text = $"{Store.Held(BuildingIds.Garrison).Grouped()} / {(new UpgradeRequirements(Building).Capacity?.Now ?? 0).Grouped()}";
         _troops.DestroyChildren();
         foreach (int kind in kinds)
             _troops.Add(new Column { Gap = 3, AlignX = Align.Center, Margin = (0, 0, 0, 7), Children = { CardOf(kind), Stock(kind) } });

@@ -11,7 +11,7 @@ internal sealed class OpenedBuildings : Row
     public OpenedBuildings(int townHallLevel, float size, TextLook look)
     {
         Gap = size * 0.08f;
-        var opening = new Requirement(EntityIds.Headquarters, townHallLevel);
+        var opening = new Requirement(BuildingIds.Headquarters, townHallLevel);
         foreach (var building in Vars.MetaBuildingD.Values.Where(building => Requirement.Of(building.level_requirements, 0, levelsAbove: 0).Contains(opening)))
         {
             var tile = Tiles.Named(building.id, size, look);

@@ -12,7 +12,7 @@ internal sealed class StoragePage(Building storage) : PanelPage(storage)
     {
         foreach (var old in Children.OfType<Widget>().ToArray())
             old.Destroy();
-        long held = Store.Held(EntityIds.MainStorage), room = new UpgradeRequirements(Building).Capacity?.Now ?? 0;
+        long held = Store.Held(BuildingIds.MainStorage), room = new UpgradeRequirements(Building).Capacity?.Now ?? 0;
         float share = held / (float)Math.Max(1, room);
         var goods = new Grid(6) { Gap = 10 };
         foreach (var item in GameEntityStorage.Instance.Get().Where(IsGood).OrderByDescending(item => item.Amount))

@@ -48,7 +48,7 @@ internal sealed class UpgradePage : PanelPage
         foreach (var cost in next.Price)
             needs.Add(new NeedRow(cost));
         facts.Add(new ScrollView { Children = { needs } });
-        if (Building.Id == EntityIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 56, Theme.Small) is { Children.Count: > 0 } opened)
+        if (Building.Id == BuildingIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 56, Theme.Small) is { Children.Count: > 0 } opened)
             facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
         if (next.Waiting.ToArray() is { Length: > 0 } waiting)
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Art;
+using Velmor.Rules.Entities;
 using static Velmor.Art.Nature;
 
 namespace Velmor.Island.Scenery;
@@ -98,7 +99,7 @@ public static class IslandMap
     {
         foreach (var (slot, centre) in SlotPlaces.All)
         {
-            if (Vector2.Distance(place, centre) < (slot == 5001 ? 3.2f : 2.35f) + distance)
+            if (Vector2.Distance(place, centre) < (slot == SlotIds.Headquarters ? 3.2f : 2.35f) + distance)
                 return false;
         }
         return !Houses.Any(cottage => Vector2.Distance(place, cottage.Place) < 1.5f + distance)

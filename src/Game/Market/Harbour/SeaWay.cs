@@ -9,7 +9,6 @@ namespace Velmor.Market;
 internal sealed class SeaWay : Widget
 {
     private const float End = 92, ShipSize = 84;
-    private const string Hall = "1001";
 
     private readonly Icon _ship = new($"{TokenIds.TokenBuyShip}", ShipSize) { AlignX = Align.Start, AlignY = Align.Center };
     private readonly Label _text = new("", Theme.Bright with { Size = 18 })
@@ -24,7 +23,7 @@ internal sealed class SeaWay : Widget
     {
         IsFlat = true;
         Height = 118;
-        Add(new Icon(Hall, End) { AlignX = Align.Start, AlignY = Align.Start, Margin = (14, 4, 0, 0) });
+        Add(new Icon($"{BuildingIds.Headquarters}", End) { AlignX = Align.Start, AlignY = Align.Start, Margin = (14, 4, 0, 0) });
         Add(new Icon($"{TokenIds.TokenTradeBuy}", End) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 4, 14, 0) });
         Add(new Label(Vars.read_lok("harbour_home"), Theme.Bright with { Size = 15 })
         {

@@ -155,7 +155,7 @@ internal sealed class ShipPanel : Panel
 
     /// <summary>What found no room stays aboard; the notice leads to the store that is full.</summary>
     private static Refusal StoreIsFull(int id) =>
-        new("ship_picker_3", EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL ? EntityIds.Garrison : EntityIds.MainStorage);
+        new("ship_picker_3", EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL ? BuildingIds.Garrison : BuildingIds.MainStorage);
 
     private void AskToGrow()
     {

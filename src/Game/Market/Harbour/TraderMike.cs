@@ -62,7 +62,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
         return status switch
         {
             "ok" => true,
-            "Insufficient storage space" => Refusal.Raise(new("txtReminderMissing_11", EntityIds.MainStorage)),
+            "Insufficient storage space" => Refusal.Raise(new("txtReminderMissing_11", BuildingIds.MainStorage)),
             "" => Refusal.Raise(Refusal.Server),
             _ => Refusal.Raise(new(otherwise)),
         };

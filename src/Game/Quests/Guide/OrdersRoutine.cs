@@ -9,7 +9,7 @@ internal sealed class OrdersRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == EntityIds.Headquarters) is not { } hall)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters) is not { } hall)
             yield break;
         yield return Open(hall);
         yield return TurnTo(GuideNames.OrderBoard);

@@ -76,7 +76,7 @@ internal abstract class SupplyRoutine : GuideRoutine
     {
         if (Outlet.For(ready) is { } outlet)
         {
-            Notices.Show($"{Vars.read_lok("txtStorageFull")} {Vars.read_lok("txtReminderUseUp")}", $"{EntityIds.MainStorage}", NoticeSeconds);
+            Notices.Show($"{Vars.read_lok("txtStorageFull")} {Vars.read_lok("txtReminderUseUp")}", $"{BuildingIds.MainStorage}", NoticeSeconds);
             foreach (var step in Order(outlet.Maker, outlet.Product, outlet.Pieces, "Produce"))
                 yield return step;
         }

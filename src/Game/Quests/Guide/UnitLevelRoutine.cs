@@ -9,7 +9,7 @@ internal sealed class UnitLevelRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == EntityIds.Garrison) is not { } garrison)
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Garrison) is not { } garrison)
             yield break;
         yield return Open(garrison);
         yield return Press($"Troop {Quest.Subject}", brings: $"About {Quest.Subject}");

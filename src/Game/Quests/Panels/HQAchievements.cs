@@ -37,7 +37,7 @@ internal sealed class HQAchievements : Overlay
 
     /// <summary>The town hall's level from which an achievement shows; -1 for any.</summary>
     public static int OrderRequeredHQLevel(IEnumerable<RequiredItem> requirements) =>
-        requirements.FirstOrDefault(static need => need is { itemType: ItemTypeE.BUILDING, Id: EntityIds.Headquarters })?.level ?? -1;
+        requirements.FirstOrDefault(static need => need is { itemType: ItemTypeE.BUILDING, Id: BuildingIds.Headquarters })?.level ?? -1;
 
     /// <summary>One that brings nothing is none.</summary>
     internal static bool IsShown(QuestConfig achievement, int hall) =>
@@ -50,7 +50,7 @@ internal sealed class HQAchievements : Overlay
             rewards.Add(new ItemTile($"{reward.Id}", Tiles.ColorOf(reward.Id), 56) { Count = reward.amount.Grouped(), Tip = EntityNames.Of(reward.Id) });
         var row = new Row
         {
-            Tiles.Of(achievement.itemsId_to_collect.LastOrDefault(static item => item.itemAction != QuestActionE.SHOW)?.Id ?? EntityIds.Headquarters, 76),
+            Tiles.Of(achievement.itemsId_to_collect.LastOrDefault(static item => item.itemAction != QuestActionE.SHOW)?.Id ?? BuildingIds.Headquarters, 76),
             new Column
             {
                 Grow = 1,

@@ -13,8 +13,8 @@ internal static class QuestChoice
     public static bool IsList => PlayerQuests.StatusOf(LastHint) == QuestStatusE.collected;
 
     /// <summary>The town hall's finished levels; the record counts one that is still being built.</summary>
-    public static int Hall => BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == EntityIds.Headquarters)?.FinishedLevels
-        ?? PlayerData.GetValueForID(EntityIds.Headquarters);
+    public static int Hall => BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters)?.FinishedLevels
+        ?? PlayerData.GetValueForID(BuildingIds.Headquarters);
 
     /// <summary>
     /// The quests that call from the home screen: what waits to be collected, then what runs. A newcomer is told one

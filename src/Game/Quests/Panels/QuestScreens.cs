@@ -17,14 +17,14 @@ public static class QuestScreens
     {
         scene.Add(new Node("Quests") { Components = { new QuestControllerNew() } });
         hub.Screen.Add(new HomeQuests(hub));
-        island.Pages.Add(EntityIds.Headquarters, GuideNames.OrderBoard, "tabOrders", "Book", HasBoard, static () => new OrderBoard());
-        island.Pages.Add(EntityIds.Headquarters, "Achievements", "tabAchievements", "Shield", HasBoard, static () => new HQAchievements());
+        island.Pages.Add(BuildingIds.Headquarters, GuideNames.OrderBoard, "tabOrders", "Book", HasBoard, static () => new OrderBoard());
+        island.Pages.Add(BuildingIds.Headquarters, "Achievements", "tabAchievements", "Shield", HasBoard, static () => new HQAchievements());
     }
 
     /// <summary>Opens the board with the islanders' orders.</summary>
     public static void OpenBoard()
     {
-        Ways.Show(EntityIds.Headquarters);
+        Ways.Show(BuildingIds.Headquarters);
         UiRoot.Find(GuideNames.OrderBoard)?.Click();
     }
 

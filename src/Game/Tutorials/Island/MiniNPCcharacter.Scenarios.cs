@@ -15,7 +15,6 @@ namespace Velmor.Tutorials;
 public sealed partial class MiniNPCcharacter
 {
     private const int Lucy = 0, General = 1, Samuel = 2;
-    private const int HallSlot = 5001, BankSlot = 5002, StoreSlot = 5003, GarrisonSlot = 5004, BarracksSlot = 5005;
     private const int WelcomeQuest = 10001, FirstVictory = 10004, FirstOnHisOwn = 10010, SamuelsQuest = 10012;
     private const float RemarkSeconds = 6;
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
@@ -23,10 +22,10 @@ public sealed partial class MiniNPCcharacter
     /// <summary>Quests that show one building each: where it stands, what is said, and the token that marks the visit.</summary>
     private static readonly Dictionary<int, (int Slot, string Text, int Token)> s_tours = new()
     {
-        [10473] = (HallSlot, "txt_mininpc_s1_hq", 3407),
-        [10470] = (StoreSlot, "txt_mininpc_s1_storage", 3404),
-        [10471] = (GarrisonSlot, "txt_mininpc_s1_garrison", 3406),
-        [10472] = (BarracksSlot, "txt_mininpc_s1_barracks", 3405),
+        [10473] = (SlotIds.Headquarters, "txt_mininpc_s1_hq", 3407),
+        [10470] = (SlotIds.MainStorage, "txt_mininpc_s1_storage", 3404),
+        [10471] = (SlotIds.Garrison, "txt_mininpc_s1_garrison", 3406),
+        [10472] = (SlotIds.Barracks, "txt_mininpc_s1_barracks", 3405),
     };
 
     /// <summary>Welcomes a new player.</summary>
@@ -115,7 +114,7 @@ public sealed partial class MiniNPCcharacter
         Lock();
         yield return NpcStepC(General, "txt_mininpc_s1_general");
         yield return NpcStepC(Lucy, "txt_mininpc_s1_lucy");
-        if (BuildingOn(BankSlot) is { } bank)
+        if (BuildingOn(SlotIds.Bank) is { } bank)
         {
             yield return NpcStepC(Lucy, "txt_mininpc_s1_bank", IslandTargets.Building(bank).Target);
             yield return ExplainGo();

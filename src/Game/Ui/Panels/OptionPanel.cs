@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Startup;
 
 namespace Velmor.Ui;
@@ -58,7 +59,7 @@ public sealed class OptionPanel : Panel
             Add(new Button(title, ButtonKind.Destroy)
             {
                 Clicked = () => UIController.uic!
-                    .ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame, new(title, $"{UIController.TownHall}")),
+                    .ConfirmationPanelOn(Vars.read_lok("txtNewGame"), LoginFlow.StartNewGame, new(title, $"{BuildingIds.Headquarters}")),
             });
         }
     }

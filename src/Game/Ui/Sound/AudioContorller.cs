@@ -2,6 +2,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
@@ -52,7 +53,7 @@ public static class AudioContorller
     public static void PlayResearchSound() => Play("ResearchAudio");
 
     /// <param name="building">The bank has a sound of its own.</param>
-    public static void PlayCollectSound(int building) => Play(building == 1002 ? "BankCollectAudio" : "RegularCollectAudio");
+    public static void PlayCollectSound(int building) => Play(building == BuildingIds.Bank ? "BankCollectAudio" : "RegularCollectAudio");
 
     public static void PlayAirplaneSound()
     {

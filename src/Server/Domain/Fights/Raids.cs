@@ -34,7 +34,7 @@ public static class Raids
     /// <summary>Goods by chance, up to a worth that grows with the town hall. They leave some of everything, and all guards at their places.</summary>
     public static List<(int Id, int Amount)> Loot(Turn turn)
     {
-        int most = RaidRules.LootValue(turn.FinishedLevels(EntityIds.Headquarters), Defence.GuardsOfVillage(turn));
+        int most = RaidRules.LootValue(turn.FinishedLevels(BuildingIds.Headquarters), Defence.GuardsOfVillage(turn));
         var loot = new List<(int Id, int Amount)>();
         int[] goods = [.. turn.Player.Items.Keys.Where(static id => id is < FirstSafe or > LastSafe).Order()];
         turn.Luck.Shuffle(goods);

@@ -14,14 +14,14 @@ public static class Modifiers
     public static int FreeRoom(Turn turn, Building producer) => producer.Id switch
     {
         BuildingIds.Bank => Math.Max(0, turn.Skilled(producer.Id).StoreCapacity(producer.FinishedLevels - 1) - turn.Amount(EntityIds.Gold)),
-        BuildingIds.SpellKitchen or BuildingIds.Barracks => FreeRoom(turn, EntityIds.Garrison, IsGarrisoned, turn.Skilled(producer.Id)),
-        _ => FreeRoom(turn, EntityIds.MainStorage, IsStored),
+        BuildingIds.SpellKitchen or BuildingIds.Barracks => FreeRoom(turn, BuildingIds.Garrison, IsGarrisoned, turn.Skilled(producer.Id)),
+        _ => FreeRoom(turn, BuildingIds.MainStorage, IsStored),
     };
 
     /// <summary>How many of an item still fit where it is kept.</summary>
     public static int FreeRoomFor(Turn turn, int item) =>
-        IsStored(item) ? FreeRoom(turn, EntityIds.MainStorage, IsStored)
-        : IsGarrisoned(item) ? FreeRoom(turn, EntityIds.Garrison, IsGarrisoned)
+        IsStored(item) ? FreeRoom(turn, BuildingIds.MainStorage, IsStored)
+        : IsGarrisoned(item) ? FreeRoom(turn, BuildingIds.Garrison, IsGarrisoned)
         : int.MaxValue;
 
     public static bool IsStored(int item) => EntityKinds.Of(item) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT;

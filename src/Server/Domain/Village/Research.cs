@@ -13,7 +13,7 @@ public static class Research
         var tech = turn.Content.Techs.GetValueOrDefault(id) ?? throw new Refusal($"there is no tech {id}");
         if (!turn.Player.Techs.TryGetValue(id, out int level))
             throw new Refusal($"tech {id} is not offered yet");
-        if (building.Id == EntityIds.Garrison)
+        if (building.Id == BuildingIds.Garrison)
             RaiseUnit(turn, tech, level);
         else
             BeginInLab(turn, building, tech, level);
