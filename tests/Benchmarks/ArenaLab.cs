@@ -40,7 +40,9 @@ internal static class ArenaLab
                     battles[round] = FightTrial.Play(new(definitions, arena, setup, seed), Skill.Average, seed);
                 });
                 double[] seconds = [.. battles.Select(battle => battle.Now).Order()];
-                Console.WriteLine($"{name,-8} {playerLevel,12}  {battles.Count(battle => battle.Result == FightResult.WON) / (double)times,4:P0}  {seconds.Average():0} ({seconds[times / 10]:0}, {seconds[times * 9 / 10]:0})");
+                Console.WriteLine(
+                    $"{name,-8} {playerLevel,12}  {battles.Count(battle => battle.Result == FightResult.WON) / (double)times,4:P0}  "
+                    + $"{seconds.Average():0} ({seconds[times / 10]:0}, {seconds[times * 9 / 10]:0})");
             }
         }
     }

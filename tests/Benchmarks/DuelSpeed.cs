@@ -40,7 +40,8 @@ internal static class DuelSpeed
                 await Task.Delay(2000);
             }
             double cores = (Environment.CpuUsage.TotalTime - before) / clock.Elapsed;
-            Console.WriteLine($"{Fights} fights: {cores:0.00} cores, {heard / clock.Elapsed.TotalSeconds / lines.Count:0.0} reports a second for each player, {ended} ended");
+            Console.WriteLine(
+                $"{Fights} fights: {cores:0.00} cores, {heard / clock.Elapsed.TotalSeconds / lines.Count:0.0} reports a second for each player, {ended} ended");
             await Task.WhenAll(lines.Select(line => line.DisposeAsync().AsTask()));
         }
         Directory.Delete(folder, recursive: true);

@@ -44,7 +44,8 @@ internal static class FightLab
             var summary = Play(Math.Min(low, TopLevel), times);
             string needed = low > TopLevel ? "none" : low.ToString();
             string useless = string.Join(", ", summary.Useless.Select(kind => content.Units[kind].name));
-            Console.WriteLine($"{fight.id,5}  {enemyLevel,11}  {fight.enemyHp,4:0}  {even,5:P0}  {needed,6}  {summary.Wins,4:P0}  {summary.Seconds,7:0}  {useless}");
+            Console.WriteLine(
+                $"{fight.id,5}  {enemyLevel,11}  {fight.enemyHp,4:0}  {even,5:P0}  {needed,6}  {summary.Wins,4:P0}  {summary.Seconds,7:0}  {useless}");
         }
     }
 
@@ -77,12 +78,19 @@ internal static class FightLab
             get
             {
                 var entries = battles.SelectMany(battle => new[] { 0, 1 }.SelectMany(side => battle.Side(side).Statistics.Values
-                    .Select(entry => (entry.Kind, entry.DamageDealt, Energy: EnergySpent(battle, entry), battle.Definitions.Unit(entry.Kind, 0).Production)))).ToList();
+                    .Select(entry => (
+                        entry.Kind,
+                        entry.DamageDealt,
+                        Energy: EnergySpent(battle, entry),
+                        battle.Definitions.Unit(entry.Kind, 0).Production)))).ToList();
                 // Nobody is credited with the hits of units that are gone when they land, so their makers cannot be judged.
                 entries.RemoveAll(entry => entry.Production is { } made && battles[0].Definitions.Unit(made.Kind, 0).DiesOnAttack);
                 var damage = entries.GroupBy(entry => entry.Kind).ToDictionary(group => group.Key, group => group.Sum(entry => entry.DamageDealt));
                 var cards = entries.GroupBy(entry => entry.Kind)
-                    .Select(group => (Kind: group.Key, Energy: group.Sum(entry => entry.Energy), Made: damage.GetValueOrDefault(group.First().Production?.Kind ?? 0)))
+                    .Select(group => (
+                        Kind: group.Key,
+                        Energy: group.Sum(entry => entry.Energy),
+                        Made: damage.GetValueOrDefault(group.First().Production?.Kind ?? 0)))
                     .Where(card => card.Energy > 0)
                     .Select(card => (card.Kind, Worth: (damage[card.Kind] + card.Made) / card.Energy))
                     .ToList();

@@ -28,7 +28,9 @@ internal static class FightSpeed
             Play(battle, Seconds);
             watch.Stop();
             long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
-            Console.WriteLine($"{name,-22} {battle.Units.Length} units  {attacks / (float)Seconds,3:0} attacks a second  {Seconds / watch.Elapsed.TotalSeconds,6:0} times real time  {allocated} bytes allocated");
+            Console.WriteLine(
+                $"{name,-22} {battle.Units.Length} units  {attacks / (float)Seconds,3:0} attacks a second  "
+                + $"{Seconds / watch.Elapsed.TotalSeconds,6:0} times real time  {allocated} bytes allocated");
         }
     }
 

@@ -15,7 +15,9 @@ internal static class FightTable
             int Wins(Skill skill) => trial.Wins(stage.Fight, stage.Deck, skill, times);
             var (practised, average) = (Wins(Skill.Practised), Wins(Skill.Average));
             string verdict = practised < 75 ? "  a wall" : Math.Abs(average - stage.Wanted.Average) > 20 ? "  off" : "";
-            Console.WriteLine($"{stage.Fight,5}  {stage.Deck,4:0.0}  {practised,9}  {average,7}  {Wins(Skill.Random),6}  ({stage.Wanted.Practised}/{stage.Wanted.Average}/{stage.Wanted.Random}){verdict}");
+            Console.WriteLine(
+                $"{stage.Fight,5}  {stage.Deck,4:0.0}  {practised,9}  {average,7}  {Wins(Skill.Random),6}  "
+                + $"({stage.Wanted.Practised}/{stage.Wanted.Average}/{stage.Wanted.Random}){verdict}");
         }
     }
 }

@@ -43,7 +43,9 @@ internal static class LaneFightSpeed
             var watch = Stopwatch.StartNew();
             line.Messages = 0;
             Play(match, Seconds);
-            Console.WriteLine($"{name,-22} {match.Sides.Sum(s => s.Units.Count)} units  {line.Messages / Seconds / 2} messages a second  {Seconds / watch.Elapsed.TotalSeconds,6:0} times real time");
+            Console.WriteLine(
+                $"{name,-22} {match.Sides.Sum(s => s.Units.Count)} units  {line.Messages / Seconds / 2} "
+                + $"messages a second  {Seconds / watch.Elapsed.TotalSeconds,6:0} times real time");
         }
     }
 

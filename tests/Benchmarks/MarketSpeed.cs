@@ -62,7 +62,13 @@ internal static class MarketSpeed
         {
             Columns = 5,
             Height = 460,
-            Items = [.. items.Select(static item => new MarketItemParse { id = item.id, amount = 40, price = item.price, days = [item.price, item.price * 5 / 4] })],
+            Items = [.. items.Select(static item => new MarketItemParse
+            {
+                id = item.id,
+                amount = 40,
+                price = item.price,
+                days = [item.price, item.price * 5 / 4],
+            })],
         };
         SceneManager.Register("catalogue", scene => scene.Add(new UiRoot { new Panel("Market") { Width = 700, Children = { goods } } }));
         SceneManager.Load("catalogue");

@@ -81,7 +81,8 @@ internal static class ModelBenchmark
                 number => number,
                 number => new BulkBuilding { id = content.Buildings.Keys.ElementAt(number % content.Buildings.Count), level = 3, status = "idle" }),
         },
-        storage = [new BulkStorage { data = Ids(101, 399).Concat(Ids(3300, 3899)).Concat(Ids(6001, 6499)).ToDictionary(id => id, id => new BulkStorageData { id = id, amount = 9 }) }],
+        storage = [new BulkStorage { data = Ids(101, 399).Concat(Ids(3300, 3899)).Concat(Ids(6001, 6499))
+            .ToDictionary(id => id, id => new BulkStorageData { id = id, amount = 9 }) }],
         user = new BulkUser
         {
             skills = Ids(4001, 4050).ToDictionary(id => id, id => new BulkUserSkills { id = id, level = 1 }),

@@ -30,6 +30,8 @@ internal static class PictureSpeed
         }
         process.Refresh();
         frames.Sort();
-        Console.WriteLine($"{ids.Length} pictures: {watch.ElapsedMilliseconds} ms, {(process.TotalProcessorTime - work).TotalMilliseconds / ids.Length:F1} ms of processor time each; frames held up {frames[frames.Count / 2]:F1} ms, at most {frames[^1]:F1} ms");
+        Console.WriteLine(
+            $"{ids.Length} pictures: {watch.ElapsedMilliseconds} ms, {(process.TotalProcessorTime - work).TotalMilliseconds / ids.Length:F1} "
+            + $"ms of processor time each; frames held up {frames[frames.Count / 2]:F1} ms, at most {frames[^1]:F1} ms");
     }
 }

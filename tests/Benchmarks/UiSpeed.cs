@@ -45,10 +45,15 @@ internal static class UiSpeed
     private static void Measure(string where, Action draw)
     {
         var counter = new Label("0", Theme.Heading);
-        var list = new ListView<int, BenchmarkRow>(60, (row, number) => row.Title.Text = $"Offer {number}") { Items = [.. Enumerable.Range(1, 200)], Height = 400 };
+        var list = new ListView<int, BenchmarkRow>(60, (row, number) => row.Title.Text = $"Offer {number}")
+        {
+            Items = [.. Enumerable.Range(1, 200)],
+            Height = 400,
+        };
         var quests = new ListView<LiveQuest, QuestItemInList>(QuestItemInList.RowHeight, static (card, quest) => card.SetCard(quest))
         {
-            Items = [.. (GameJson.Read<QuestMetaNew[]>(GameResources.Text("definitions/quests.json") ?? "[]")).Select(static quest => new LiveQuest(quest, QuestStatusE.active, 1, 5))],
+            Items = [.. (GameJson.Read<QuestMetaNew[]>(GameResources.Text("definitions/quests.json") ?? "[]"))
+                .Select(static quest => new LiveQuest(quest, QuestStatusE.active, 1, 5))],
             Height = 500,
         };
         SceneManager.Register("benchmark", scene => scene.Add(new UiRoot
@@ -69,7 +74,11 @@ internal static class UiSpeed
         {
             if (Modals.Top is Panel open)
                 open.Destroy();
-            new Panel("Barracks") { new Row { new Button("Train") { Price = 120 }, new Button("Upgrade"), new ItemTile("gold") }, new Label($"Level {i}") }.Open();
+            new Panel("Barracks")
+            {
+                new Row { new Button("Train") { Price = 120 }, new Button("Upgrade"), new ItemTile("gold") },
+                new Label($"Level {i}"),
+            }.Open();
             GameLoop.Step(0.3);
         });
     }

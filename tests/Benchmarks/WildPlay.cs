@@ -103,7 +103,8 @@ internal static class WildPlay
     private static void Send(InputKind kind, SKPoint point, float wheel = 0)
     {
         float scale = UiRoot.PixelsPerUnit;
-        Give(new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, DeltaY: wheel, Button: kind is InputKind.PointerDown or InputKind.PointerUp ? PointerButton.Left : PointerButton.None));
+        Give(new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, DeltaY: wheel,
+            Button: kind is InputKind.PointerDown or InputKind.PointerUp ? PointerButton.Left : PointerButton.None));
     }
 
     private static void Give(in InputEvent input)
@@ -115,6 +116,8 @@ internal static class WildPlay
     private static void Report(int minute)
     {
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"{minute,4} min  {process.WorkingSet64 >> 20,5} MB resident, {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20,4} MB of them for the game's objects, which need {GC.GetTotalMemory(false) >> 20}");
+        Console.WriteLine(
+            $"{minute,4} min  {process.WorkingSet64 >> 20,5} MB resident, {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20,4} "
+            + $"MB of them for the game's objects, which need {GC.GetTotalMemory(false) >> 20}");
     }
 }

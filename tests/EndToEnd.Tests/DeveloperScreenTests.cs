@@ -18,7 +18,11 @@ public sealed class DeveloperScreenTests : IslandByHand
 {
     /// <summary>What leads away from the island, or is read card by card.</summary>
     private static readonly string[] s_exits =
-        ["Reset the village", "Start a new game", "Start again", "Start with no settings", "Start as after an update", "Three presents at once", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship", "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Animations", "Attack on a base"];
+        [
+            "Reset the village", "Start a new game", "Start again", "Start with no settings", "Start as after an update",
+            "Three presents at once", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship",
+            "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Animations", "Attack on a base",
+        ];
 
     private readonly DirectoryInfo _device = Directory.CreateTempSubdirectory("velmor-device");
     private readonly List<string> _errors = [];

@@ -46,7 +46,8 @@ public sealed class StartTests : GameWithServer
         GameLoop.Step();
         ReachIsland();
         Assert.Contains("/api/bulk2", _line.Passed[before..]);
-        Assert.DoesNotContain(_line.Passed[before..], static route => route.Contains("login") || route.Contains("meta/") || route.Contains("/villages") || route.Contains("public/slots"));
+        Assert.DoesNotContain(_line.Passed[before..],
+            static route => route.Contains("login") || route.Contains("meta/") || route.Contains("/villages") || route.Contains("public/slots"));
 
         // The server knows the session no longer.
         LoginFlow.mainJwt = new string('x', 40);
@@ -179,7 +180,8 @@ public sealed class StartTests : GameWithServer
         GameLoop.Step();
         ReachIsland();
         Assert.NotEqual(village, PlayerData.PlayerBaseID);
-        Assert.Equal((0, 0, 0), (StoredSettings.GetInt(Vars.IWantToResetPref), StoredSettings.GetInt("something of the village"), StoredSettings.GetInt(Vars.prefValueMusic, 1)));
+        Assert.Equal((0, 0, 0), (StoredSettings.GetInt(Vars.IWantToResetPref),
+            StoredSettings.GetInt("something of the village"), StoredSettings.GetInt(Vars.prefValueMusic, 1)));
     }
 
     [Fact]
@@ -198,7 +200,8 @@ public sealed class StartTests : GameWithServer
             ReachIsland();
             Assert.Equal((player, isRefused ? 0 : 1), (PlayerData.PlayerID, PlayerData.GetSignedIn()));
             if (isRefused)
-                Assert.True(GameLoop.StepUntil(static () => UiTest.Texts.Any(static text => text.StartsWith(Vars.read_lok("txtNotLinked"), StringComparison.Ordinal))));
+                Assert.True(GameLoop.StepUntil(static () =>
+                    UiTest.Texts.Any(static text => text.StartsWith(Vars.read_lok("txtNotLinked"), StringComparison.Ordinal))));
         }
     }
 

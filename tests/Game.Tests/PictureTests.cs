@@ -134,7 +134,8 @@ public sealed class PictureTests : IDisposable
                 using var other = SKBitmap.FromImage(_app.Pictures.Find(figure + expression));
                 Assert.True(Difference(resting, other) > 0.001f, $"{figure}{expression} looks like the figure at rest");
                 var (before, after) = (Outline(resting), Outline(other));
-                Assert.True(Math.Abs(before.Left - after.Left) <= 1 && Math.Abs(before.Top - after.Top) <= 1 && Math.Abs(before.Right - after.Right) <= 1 && Math.Abs(before.Bottom - after.Bottom) <= 1,
+                Assert.True(Math.Abs(before.Left - after.Left) <= 1 && Math.Abs(before.Top - after.Top) <= 1
+                    && Math.Abs(before.Right - after.Right) <= 1 && Math.Abs(before.Bottom - after.Bottom) <= 1,
                     $"{figure}{expression} jumps from {before} to {after}");
             }
         }
@@ -156,7 +157,8 @@ public sealed class PictureTests : IDisposable
 
     private static SKRectI Outline(SKBitmap picture)
     {
-        var filled = picture.Pixels.Index().Where(pixel => pixel.Item.Alpha > 100).Select(pixel => (X: pixel.Index % picture.Width, Y: pixel.Index / picture.Width)).ToArray();
+        var filled = picture.Pixels.Index().Where(pixel => pixel.Item.Alpha > 100)
+            .Select(pixel => (X: pixel.Index % picture.Width, Y: pixel.Index / picture.Width)).ToArray();
         return new(filled.Min(at => at.X), filled.Min(at => at.Y), filled.Max(at => at.X), filled.Max(at => at.Y));
     }
 
@@ -167,6 +169,8 @@ public sealed class PictureTests : IDisposable
     private static float Share(SKBitmap picture, Func<SKColor, bool> matches) => picture.Pixels.Count(matches) / (float)(picture.Width * picture.Height);
 
     private static float Difference(SKBitmap one, SKBitmap other) => one.Pixels.Zip(other.Pixels)
-        .Count(pair => Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Green - pair.Second.Green) + Math.Abs(pair.First.Blue - pair.Second.Blue) > 40)
+        .Count(pair => Math.Abs(pair.First.Red - pair.Second.Red)
+            + Math.Abs(pair.First.Green - pair.Second.Green)
+            + Math.Abs(pair.First.Blue - pair.Second.Blue) > 40)
         / (float)(one.Width * one.Height);
 }

@@ -16,8 +16,10 @@ public sealed record Stage(int Fight, double Deck, Wanted Wanted)
         .. Of(s_later, (9505, 3.3), (9507, 4.7), (9508, 5.2), (9510, 6.2), (9511, 6.6), (9512, 6.8)),
         .. Of(s_lastOfArea, (9504, 2.3), (9506, 4.0), (9509, 5.6), (9513, 7.0)),
         .. Of(s_later, (9403, 2.5), (9404, 4.3), (9405, 5.8), (9406, 6.8)),
-        .. Of(s_later, (9603, 2.8), (9604, 3.3), (9605, 3.3), (9606, 4.3), (9607, 4.5), (9608, 4.9), (9609, 5.2), (9610, 5.6), (9611, 5.9), (9612, 6.2), (9613, 6.5), (9614, 6.8), (9615, 7.0)),
-        .. Of(s_later, (9801, 4.6), (9802, 4.8), (9803, 5.1), (9804, 5.4), (9805, 5.7), (9806, 5.9), (9807, 6.1), (9808, 6.3), (9809, 6.6), (9810, 6.9), (9811, 7.0), (9812, 7.2), (9813, 7.3), (9814, 7.4), (9815, 7.6)),
+        .. Of(s_later, (9603, 2.8), (9604, 3.3), (9605, 3.3), (9606, 4.3), (9607, 4.5), (9608, 4.9),
+            (9609, 5.2), (9610, 5.6), (9611, 5.9), (9612, 6.2), (9613, 6.5), (9614, 6.8), (9615, 7.0)),
+        .. Of(s_later, (9801, 4.6), (9802, 4.8), (9803, 5.1), (9804, 5.4), (9805, 5.7), (9806, 5.9), (9807, 6.1),
+            (9808, 6.3), (9809, 6.6), (9810, 6.9), (9811, 7.0), (9812, 7.2), (9813, 7.3), (9814, 7.4), (9815, 7.6)),
         .. OnTheMap(),
     ];
 
@@ -30,7 +32,8 @@ public sealed record Stage(int Fight, double Deck, Wanted Wanted)
             .DistinctBy(stage => stage.Fight);
     }
 
-    private static IEnumerable<Stage> Of(Wanted wanted, params (int Fight, double Deck)[] fights) => fights.Select(fight => new Stage(fight.Fight, fight.Deck, wanted));
+    private static IEnumerable<Stage> Of(Wanted wanted, params (int Fight, double Deck)[] fights) =>
+        fights.Select(fight => new Stage(fight.Fight, fight.Deck, wanted));
 }
 
 public sealed record Wanted(int Practised, int Average, int Random);

@@ -58,7 +58,9 @@ public sealed class SkilledBuildingTests
                 ["store"] = building.StoreCapacity(Level),
                 ["garrison"] = Skilled(BuildingIds.Garrison).StoreCapacity(Level, Skilled(id is 1013 ? id : 1015)),
                 ["order"] = building.Definition.type == (int)BuildingTypeE.ActiveProductionBuilding ? building.OrderSeconds(100, 3) : 0,
-                ["research"] = building.Definition.type == (int)BuildingTypeE.ResearchBuilding ? building.ResearchSeconds(new Tech_Config { level_time = [1000, 1000] }) : 0,
+                ["research"] = building.Definition.type == (int)BuildingTypeE.ResearchBuilding
+                    ? building.ResearchSeconds(new Tech_Config { level_time = [1000, 1000] })
+                    : 0,
             };
         }
     }

@@ -17,7 +17,8 @@ public sealed class AssaultTests
             await victim.Post("api/village/insert_reward", new { village_id = victim.Village, id, amount = 5000 });
         await victim.Post("api/village/unitslot/additem", new { village_id = victim.Village, location = Guarded, item_id = Onions, amount = 1 });
 
-        var listed = GameJson.Read<VillageMapSingle[]>((await robber.Post("api/pvp/village/map", new { min_level = 0, max_level = 99, limit = 10, offset = 0, timestamp = 0 })).Text);
+        var listed = GameJson.Read<VillageMapSingle[]>(
+            (await robber.Post("api/pvp/village/map", new { min_level = 0, max_level = 99, limit = 10, offset = 0, timestamp = 0 })).Text);
         Assert.Equal(victim.Village, Assert.Single(listed).id);
         var scouted = GameJson.Read<ScoutResult>((await robber.Post("api/pvp/village/scout", Body(robber, victim.Village))).Text);
         Assert.Equal((Onions, 5000), (Assert.Single(scouted.deck[ScoutResult.Defence].units!).Key, scouted.storage[0][Bread].amount));
@@ -52,10 +53,12 @@ public sealed class AssaultTests
         foreach (int id in new[] { Bread, Rubies })
             await victim.Post("api/village/insert_reward", new { village_id = victim.Village, id, amount = 100 });
         Assert.Equal(200, (await victim.Post("api/village/ship/create", new { village_id = victim.Village, slot_id = 1, id = 1, rubies = true })).Status);
-        Assert.Equal(200, (await victim.Post("api/village/ship/load", new { village_id = victim.Village, slot_id = 1, items = new[] { new { id = Bread, amount = 30 } } })).Status);
+        var load = new { village_id = victim.Village, slot_id = 1, items = new[] { new { id = Bread, amount = 30 } } };
+        Assert.Equal(200, (await victim.Post("api/village/ship/load", load)).Status);
 
         int ship_id = victim.Village * 10 + 1;
-        string key = GameJson.Read<ControllJSON>((await robber.Post("api/pvp/ship/attack_start", new { attacker_village_id = robber.Village, ship_id })).Text).key;
+        string key = GameJson.Read<ControllJSON>(
+            (await robber.Post("api/pvp/ship/attack_start", new { attacker_village_id = robber.Village, ship_id })).Text).key;
         var result = await robber.Post("api/pvp/ship/attack_result", new { attacker_village_id = robber.Village, ship_id, key, target_defeated = true });
         Assert.Equal((Bread, 15), GameJson.Read<BulkStorageData[]>(result.Text).Select(static goods => (goods.id, goods.amount)).Single());
         var letters = GameJson.Read<Dictionary<string, string>>((await victim.Get("api/user/messages")).Text).Values.Select(GameJson.Read<EmailContentData>);
@@ -64,6 +67,12 @@ public sealed class AssaultTests
 
     private static object Body(Client attacker, int village) => new { attacker_village_id = attacker.Village, target_village_id = village };
 
-    private static Task<(int Status, string Text)> Report(Client robber, Client victim, string key) => robber.Post("api/pvp/village/attack_result",
-        new { attacker_village_id = robber.Village, target_village_id = victim.Village, target_defeated = true, key, loot = new[] { new { id = 3002, amount = 9999 } } });
+    private static Task<(int Status, string Text)> Report(Client robber, Client victim, string key) => robber.Post("api/pvp/village/attack_result", new
+    {
+        attacker_village_id = robber.Village,
+        target_village_id = victim.Village,
+        target_defeated = true,
+        key,
+        loot = new[] { new { id = 3002, amount = 9999 } },
+    });
 }

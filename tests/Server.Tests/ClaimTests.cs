@@ -49,7 +49,8 @@ public class ClaimTests
     {
         await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
         var player = await server.SignIn("device");
-        await player.Post("api/village/building/make_item", new { action = "produce", village_id = player.Village, id = 2501, location = 5005, multiplier = 2, rubies = false });
+        await player.Post("api/village/building/make_item",
+            new { action = "produce", village_id = player.Village, id = 2501, location = 5005, multiplier = 2, rubies = false });
         server.Clock.Advance(TimeSpan.FromHours(1));
         await player.Post("api/village/building/refresh", new { village_id = player.Village, location = 5005 });
         Assert.Equal(400, (await player.Post("api/user/add_xp", new { amount = 67 })).Status);

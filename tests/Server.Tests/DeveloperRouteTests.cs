@@ -12,7 +12,8 @@ public class DeveloperRouteTests
     {
         await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = isForDevelopment });
         var player = await server.SignIn("a");
-        string[] routes = ["api/clan/get", "api/clan/user/add", "api/clan/market_buy", "api/user/building_apply_skill", "api/user/ship_apply_skill", "api/village/storage", "api/village/storage_insert", "api/village/pirates/schedule"];
+        string[] routes = ["api/clan/get", "api/clan/user/add", "api/clan/market_buy", "api/user/building_apply_skill",
+            "api/user/ship_apply_skill", "api/village/storage", "api/village/storage_insert", "api/village/pirates/schedule"];
         foreach (string route in routes)
             Assert.Equal((route, expected), (route, (await player.Post(route, new { village_id = player.Village, arrival = 1, departure = 100 })).Status));
         Assert.Equal(expected, (await player.Get($"api/village/{player.Village}/unitslot/all")).Status);

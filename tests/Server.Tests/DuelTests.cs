@@ -167,7 +167,8 @@ public sealed class DuelTests : IAsyncLifetime
         await Task.Delay(1);
     }
 
-    private static async Task<int> Stock(Fighter player) => (await player.Client.Bulk()).storage.SelectMany(store => store.data.Values).Where(item => item.id == Soup).Sum(item => item.amount);
+    private static async Task<int> Stock(Fighter player) =>
+        (await player.Client.Bulk()).storage.SelectMany(store => store.data.Values).Where(item => item.id == Soup).Sum(item => item.amount);
 
     private static async Task<(int Won, int Lost, int Points)> Standing(Fighter player)
     {

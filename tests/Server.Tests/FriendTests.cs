@@ -143,23 +143,35 @@ public sealed class FriendTests : IAsyncLifetime
         data = new() { ["type"] = type, ["user_id"] = "1", ["user_name"] = "The Queen", ["friend_id"] = "QUEEN" },
     }));
 
-    private Task<string> Befriend(SignedIn player, int friend, string code, string session, int claimed) => Say(player, Calls.UserAddFriend, GameJson.Write(new FCMdata
-    {
-        user_id = claimed,
-        friend_user_id = friend,
-        friend_id = code,
-        jwt = session,
-    }));
+    private Task<string> Befriend(SignedIn player, int friend, string code, string session, int claimed) =>
+        Say(player, Calls.UserAddFriend, GameJson.Write(new FCMdata
+        {
+            user_id = claimed,
+            friend_user_id = friend,
+            friend_id = code,
+            jwt = session,
+        }));
 
     private Task<string> Part(SignedIn player, SignedIn friend, string session) =>
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
 
-    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room) => Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
-    {
-        user_id = player.Id,
-        friend_id = friend.FriendCode,
-        message = new() { data = new InvitesData { type = InvitesData.Fight, room = room, first = first, user_id = "1", user_name = "The Queen" }.ToDictionary() },
-    }));
+    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room) =>
+        Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
+        {
+            user_id = player.Id,
+            friend_id = friend.FriendCode,
+            message = new()
+            {
+                data = new InvitesData
+                {
+                    type = InvitesData.Fight,
+                    room = room,
+                    first = first,
+                    user_id = "1",
+                    user_name = "The Queen",
+                }.ToDictionary(),
+            },
+        }));
 
     private async Task<List<Letter>> Mail(SignedIn player) => await Collect(player, calls: false);
 

@@ -54,7 +54,8 @@ public class PrizeTests
 
         var after = Holdings(await _player.Bulk());
         Assert.True(_due[Gold] > 0 && _due[Rubies] > 0 && _due[101] > 0 && _due[6101] > 0 && _due.ContainsKey(Chest));
-        Assert.All(_due.Where(due => due.Key != Spin), due => Assert.Equal((due.Key, before.GetValueOrDefault(due.Key) + due.Value), (due.Key, after.GetValueOrDefault(due.Key))));
+        Assert.All(_due.Where(due => due.Key != Spin),
+            due => Assert.Equal((due.Key, before.GetValueOrDefault(due.Key) + due.Value), (due.Key, after.GetValueOrDefault(due.Key))));
         await _server.DisposeAsync();
     }
 
@@ -132,5 +133,9 @@ public class PrizeTests
     private void Count(int id, int amount) => _due[id] = _due.GetValueOrDefault(id) + amount;
 
     private static Dictionary<int, int> Holdings(Bulk bulk) =>
-        new(bulk.storage.SelectMany(store => store.data.Values).Select(item => KeyValuePair.Create(item.id, item.amount))) { [Experience] = bulk.user.xp, [Rubies] = bulk.user.rubies };
+        new(bulk.storage.SelectMany(store => store.data.Values).Select(item => KeyValuePair.Create(item.id, item.amount)))
+        {
+            [Experience] = bulk.user.xp,
+            [Rubies] = bulk.user.rubies,
+        };
 }

@@ -10,7 +10,8 @@ public class ReportTests
         Assert.Equal((200, """{"result":true}"""), (status, text));
         await server.Stranger().Post("passtutorial.php", "{\n\"e0\": \"half \\ud800\"}");
         await server.Stranger().Post("passtutorial.php", """{"\ud800":1}""");
-        Assert.Equal(["""{"text":"it\nbroke"}""", """{ "e0": "half \ud800"}""", """{"\ud800":1}"""], File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
+        Assert.Equal(["""{"text":"it\nbroke"}""", """{ "e0": "half \ud800"}""", """{"\ud800":1}"""],
+            File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
     }
 
     [Fact]
@@ -19,8 +20,12 @@ public class ReportTests
         await using var server = await TestServer.Start();
         byte[] picture = [0x89, (byte)'P', (byte)'N', (byte)'G', .. new byte[1_500_000]];
         foreach (string image in (string[])[Convert.ToBase64String(picture), "bm90IGEgcGljdHVyZQ=="])
-            Assert.Equal(200, (await server.Stranger().Post("passlogs.php", new { user_id = 7, text = "The+cow%0a%c5%a1uti", email = "SENDBUG_1_0", image = "data:image/jpeg;base64," + image })).Item1);
-        await server.Stranger().Post("cms3api/", new { jsonrpc = "2.0", @params = new { user_id = 8, name = "../../etc", text = "1.2|50% more soup", email = "me@here" }, id = 1 });
+        {
+            var letter = new { user_id = 7, text = "The+cow%0a%c5%a1uti", email = "SENDBUG_1_0", image = "data:image/jpeg;base64," + image };
+            Assert.Equal(200, (await server.Stranger().Post("passlogs.php", letter)).Item1);
+        }
+        await server.Stranger().Post("cms3api/",
+            new { jsonrpc = "2.0", @params = new { user_id = 8, name = "../../etc", text = "1.2|50% more soup", email = "me@here" }, id = 1 });
 
         string[] letters = [.. Directory.GetFiles(Path.Combine(server.Folder, "reports"), "*.txt").Order()];
         Assert.Contains("The cow\nšuti", File.ReadAllText(letters[0]));

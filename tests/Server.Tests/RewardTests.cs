@@ -73,7 +73,8 @@ public class RewardTests
         const int Mugsy = 67, Market = 2;
         DailyTasks.Start(turn, Mugsy);
         var task = player.Tasks.Running[1];
-        Assert.True(task.Index < Mugsy && (task.Goal == CounterIds.GoldSaved || Production.CanMake(turn, CounterIds.ProductOf(task.Goal)!.Value)), $"{task.Index} asks for {task.Goal}");
+        Assert.True(task.Index < Mugsy && (task.Goal == CounterIds.GoldSaved || Production.CanMake(turn, CounterIds.ProductOf(task.Goal)!.Value)),
+            $"{task.Index} asks for {task.Goal}");
         Assert.Throws<Refusal>(() => DailyTasks.Start(turn, Market));
     }
 

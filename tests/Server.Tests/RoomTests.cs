@@ -34,7 +34,8 @@ public class RoomTests
     [Fact]
     public void At_a_counter_nobody_hears_the_others()
     {
-        var (room, clerk, anna, ben) = (new Room("reports", isCounter: true), new Member("clerk", _heard), new Member("anna", _heard), new Member("ben", _heard));
+        var (room, clerk, anna, ben) =
+            (new Room("reports", isCounter: true), new Member("clerk", _heard), new Member("anna", _heard), new Member("ben", _heard));
         foreach (var member in new[] { clerk, anna, ben })
             room.Join(member);
         room.Send(anna, RelayTarget.AllKept, "secret");

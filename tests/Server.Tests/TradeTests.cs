@@ -25,7 +25,8 @@ public class TradeTests
         var ship = Ships.Unload(_village.At(120), 1, null);
 
         Assert.Empty(ship.Cargo);
-        Assert.Equal((0, 2, 300 - 2 * offer.Price, 1), (_village.Player.Rubies, _village.Player.Items[211], _village.Player.Items[3001], _village.Player.Counters[11013]));
+        Assert.Equal((0, 2, 300 - 2 * offer.Price, 1),
+            (_village.Player.Rubies, _village.Player.Items[211], _village.Player.Items[3001], _village.Player.Counters[11013]));
     }
 
     [Fact]

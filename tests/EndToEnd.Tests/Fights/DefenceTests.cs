@@ -73,7 +73,8 @@ public sealed class DefenceTests : GameWithServer
         DefenceScene.OpenVillage();
         Open();
         UiTest.Click("Other defence");
-        Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Slot 13101") is not null, limitSeconds: 15), $"{Modals.Top} {CameraClickOnObject.cameraClickOnObject!.block} {string.Join(" / ", UiTest.Texts)}");
+        Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Slot 13101") is not null, limitSeconds: 15),
+            $"{Modals.Top} {CameraClickOnObject.cameraClickOnObject!.block} {string.Join(" / ", UiTest.Texts)}");
         Open();
         Post(13101, CookieSquad);
         Assert.Equal(CookieSquad, AtServer(13101, dock: 1));
@@ -89,7 +90,8 @@ public sealed class DefenceTests : GameWithServer
         PlayerQuests.Refresh();
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindByTag(GuideNames.Defence).Any()));
         bool? isThere = null;
-        Guide.Current!.Lead(GuideRoutines.For(PlayerQuests.All.Single(static quest => quest.Id == DefenceQuest), isAsked: true), ended: wasLed => isThere = wasLed);
+        Guide.Current!.Lead(GuideRoutines.For(PlayerQuests.All.Single(static quest => quest.Id == DefenceQuest), isAsked: true),
+            ended: wasLed => isThere = wasLed);
         Assert.True(GameLoop.StepUntil(() =>
         {
             if (Guide.Current!.Target is PlaceTarget)
@@ -106,7 +108,8 @@ public sealed class DefenceTests : GameWithServer
     private static void Open()
     {
         // The cards come when it is known who stands where; until then, and while a slow server's sign covers all, no tap counts.
-        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any() && HttpClient.CallsCounter == 0 && UIController.uic?.BadNetworkPanelMax is not { Active: true }));
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any()
+            && HttpClient.CallsCounter == 0 && UIController.uic?.BadNetworkPanelMax is not { Active: true }));
         UiTest.Wait(0.5);
     }
 

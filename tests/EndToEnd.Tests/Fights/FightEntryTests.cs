@@ -120,7 +120,9 @@ public sealed class FightEntryTests : FightGame
     {
         const int LastOfDeep = 9509;
         Vars.blockArena = Vars.blockIsland = true;
-        foreach (var enter in (Action[])[FightEntries.ButtonEnterGarrisonArena, () => FriendlyFights.Prepare(new()), () => Area(LastOfDeep).UnlockIslandClick()])
+        Action[] closed =
+            [FightEntries.ButtonEnterGarrisonArena, () => FriendlyFights.Prepare(new()), () => Area(LastOfDeep).UnlockIslandClick()];
+        foreach (var enter in closed)
         {
             enter();
             GameLoop.Step();

@@ -246,7 +246,8 @@ public sealed class FightTests : FightGame
 
         RewardController.resetWmEvents = true;
         MapEntries.Ways.FlyHome();
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage && PreFightLoadingPanel.TappedToContinue));
+        Assert.True(GameLoop.StepUntil(() =>
+            SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage && PreFightLoadingPanel.TappedToContinue));
         SceneManager.FindComponent<LoadWorldMap>()!.LoadWorldMapScene();
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "WorldMap" && PreFightLoadingPanel.TappedToContinue));
         Assert.DoesNotContain(WorldMapIslandHolder.mapSave.monsters, island => island.isDead);
@@ -263,7 +264,8 @@ public sealed class FightTests : FightGame
         Enter(Mine);
         Decide(FightResult.WON);
         GoHome();
-        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Held(Mine) == UndergroundSeries.StarsOfFight && BuildingsController.spawnedBuildings.Any(static building => building.Location == Plot)));
+        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Held(Mine) == UndergroundSeries.StarsOfFight
+            && BuildingsController.spawnedBuildings.Any(static building => building.Location == Plot)));
         Assert.True(GameLoop.StepUntil(() =>
         {
             if (Modals.Top is not UndergroundUI)

@@ -77,7 +77,8 @@ public sealed class LaneFightTests : GameWithServer
         var display = SceneManager.FindComponent<FightDisplay>()!;
         Assert.True(GameLoop.StepUntil(() =>
         {
-            if (display.Units.Values.FirstOrDefault(static unit => unit.IsOwn)?.Unit.Position is not { } own || heal.JudgeSpell(new(own.X, own.Z)) != CardVerdict.Fine)
+            if (display.Units.Values.FirstOrDefault(static unit => unit.IsOwn)?.Unit.Position is not { } own
+                || heal.JudgeSpell(new(own.X, own.Z)) != CardVerdict.Fine)
                 return false;
             heal.CastSpell(new(own.X, own.Z));
             return true;
@@ -116,7 +117,8 @@ public sealed class LaneFightTests : GameWithServer
         var match = new MatchController(new() { FightId = 0, Arena = arena, Unit = Unit, Spell = _ => null, HasGuest = true }, server!);
         ToldFight[] fights = [See(0, hostClient), See(1, guestClient)];
         for (int side = 0; side < 2; side++)
-            (side == 0 ? hostClient : guestClient).SendReliable(NetworkActionUtil.CreatePlayerUnitsAction(side, [.. Enumerable.Repeat(CardTypeE.OrangeTankette, 8)]));
+            (side == 0 ? hostClient : guestClient)
+                .SendReliable(NetworkActionUtil.CreatePlayerUnitsAction(side, [.. Enumerable.Repeat(CardTypeE.OrangeTankette, 8)]));
         match.Start();
         Assert.True(Pass(() =>
         {

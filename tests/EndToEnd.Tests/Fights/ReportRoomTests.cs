@@ -32,7 +32,8 @@ public sealed class ReportRoomTests : GameWithServer
     public void Nobody_reports_for_somebody_else()
     {
         SignIn();
-        Assert.Equal(photonResponse.FALSE, Wait(PhotonMessageController.SendPhotonMessage(Report(PlayerData.PlayerID + 1, LoginToken()), Calls.InsertFightResult)));
+        Assert.Equal(photonResponse.FALSE,
+            Wait(PhotonMessageController.SendPhotonMessage(Report(PlayerData.PlayerID + 1, LoginToken()), Calls.InsertFightResult)));
         Assert.Equal(photonResponse.FALSE, Wait(PhotonMessageController.SendPhotonMessage(Report(PlayerData.PlayerID, "guessed"), Calls.InsertFightResult)));
         Assert.Equal(photonResponse.FALSE, Wait(PhotonMessageController.SendPhotonMessage("{", Calls.InsertFightResult)));
     }

@@ -45,13 +45,20 @@ public sealed class VillageAttackTests : IslandGame
         PlayerData.PlayerBaseID = founded.RootElement.GetProperty("id").GetInt32();
         ShowHome();
 
-        var target = Assert.Single(GameJson.Read<VillageMapSingle[]>(Wait(isShip ? HttpClient.ShipMap(0, 99, 0, 10, 0) : HttpClient.VillageMap(0, 99, 10, 0, 0)) ?? ""));
+        string? map = Wait(isShip ? HttpClient.ShipMap(0, 99, 0, 10, 0) : HttpClient.VillageMap(0, 99, 10, 0, 0));
+        var target = Assert.Single(GameJson.Read<VillageMapSingle[]>(map ?? ""));
         Wait(AttackTools.Attack(target, isShip));
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(Guard, Assert.Single(FightLaunch.Current.EnemyUnits).Kind);
         Modals.CloseAll();
         int experience = PlayerData.GetValueForID(PlayerData.exp), troops = PlayerData.GetValueForID(Guard);
-        Ph_SinglePlayerMainController.MatchData = new() { Id = "attack", Player = PlayerData.PlayerID, Fight = FightLaunch.Current.FightId, Units = [new() { id = Guard, times_died = 3 }] };
+        Ph_SinglePlayerMainController.MatchData = new()
+        {
+            Id = "attack",
+            Player = PlayerData.PlayerID,
+            Fight = FightLaunch.Current.FightId,
+            Units = [new() { id = Guard, times_died = 3 }],
+        };
         FightLaunch.Current.Decided!(true);
         // Whoever has something to say comes first.
         Assert.True(GameLoop.StepUntil(static () =>

@@ -159,7 +159,8 @@ public sealed class IslandPanelTests : IslandByHand
                     GameLoop.Step();
                     UiTest.Draw(width, height).Dispose();
                     var screen = SKRect.Create(UiRoot.ScreenSize);
-                    Assert.All(UiTest.Shown.OfType<BuildingPanel>().Single().SelfAndDescendants(false).OfType<Button>(), button => Assert.True(screen.Contains(button.ScreenBounds), $"{building.BuildingName}: {button.Text}"));
+                    Assert.All(UiTest.Shown.OfType<BuildingPanel>().Single().SelfAndDescendants(false).OfType<Button>(),
+                        button => Assert.True(screen.Contains(button.ScreenBounds), $"{building.BuildingName}: {button.Text}"));
                 }
                 Leave();
             }
@@ -186,7 +187,8 @@ public sealed class IslandPanelTests : IslandByHand
         for (int i = 0; i < 220; i++)
         {
             // What leads away from the island has its own tests.
-            var buttons = UiTest.Shown.Where(widget => widget is Button or RecipeCell or Card && widget.IsUsable && widget.Name is not "Options" and not "Avatar").ToArray();
+            var buttons = UiTest.Shown.Where(widget =>
+                widget is Button or RecipeCell or Card && widget.IsUsable && widget.Name is not "Options" and not "Avatar").ToArray();
             int choice = random.Next(10);
             if (choice < 6 && Modals.Count > 0 && buttons.Length > 0)
                 UiTest.Click(buttons[random.Next(buttons.Length)]);

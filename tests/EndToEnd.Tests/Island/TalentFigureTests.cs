@@ -18,7 +18,8 @@ public sealed class TalentFigureTests : IslandGame
         Do(HttpClient.InsertReward(EntityIds.SkillPoints, AllPoints));
         Do(HttpClient.InsertReward(EntityIds.Rubies, Plenty));
         Do(Village.Synchronise("test"));
-        while (Vars.MetaSkillD.Values.FirstOrDefault(skill => PlayerData.LevelOfSkill(skill.id) == 0 && SkillTree.IsOpen(skill, PlayerData.LevelOfSkill)) is { } next)
+        while (Vars.MetaSkillD.Values.FirstOrDefault(skill =>
+            PlayerData.LevelOfSkill(skill.id) == 0 && SkillTree.IsOpen(skill, PlayerData.LevelOfSkill)) is { } next)
         {
             Do(HttpClient.UserAddSkill(next.id, 0));
             Do(HttpClient.UserAddSkillPoints(next.id, SkillTree.PointsToLearn(next.id) - PlayerData.UserSkills.GetValueOrDefault(next.id).points));

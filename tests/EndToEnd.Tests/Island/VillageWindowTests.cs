@@ -48,7 +48,8 @@ public sealed class VillageWindowTests : GameWithServer
             Assert.Equal((language, isMirrored), (Vars.jezik[Vars.language], UiDirection.IsRightToLeft));
 
             // The last of them still shows; whatever the player can hold or build is explained from there.
-            foreach (int thing in (int[])[.. Vars.MetaBuildingD.Keys, .. Vars.MetaTechD.Keys, .. Vars.MetaItemsAllD.Values.Where(IsMet).Select(item => item.id)])
+            foreach (int thing in (int[])[.. Vars.MetaBuildingD.Keys, .. Vars.MetaTechD.Keys,
+                .. Vars.MetaItemsAllD.Values.Where(IsMet).Select(item => item.id)])
             {
                 Ways.Explain(thing);
                 GameLoop.Step();

@@ -96,11 +96,12 @@ public abstract class GameWithServer : IDisposable
 
     /// <summary>Changes what the server has of the player; <see cref="Synchronise"/> tells the game.</summary>
     /// <param name="others">Whom else it is about.</param>
-    protected void AtServer(Action<Turn> change, params int[] others) => Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
-    {
-        change(turn);
-        return Answer.Done;
-    }, others)));
+    protected void AtServer(Action<Turn> change, params int[] others) =>
+        Wait(Task.Run(() => _server!.Players.Act(PlayerData.PlayerID, request: null, changes: true, turn =>
+        {
+            change(turn);
+            return Answer.Done;
+        }, others)));
 
     protected static void Synchronise() => Wait(PlayerData.SyncEntitesWithServerData("test"));
 

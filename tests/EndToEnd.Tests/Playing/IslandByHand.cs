@@ -53,7 +53,8 @@ public abstract class IslandByHand : IslandGame
     {
         CameraMover.CM!.GoToDestination(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition);
         UiTest.Wait(1.5);
-        var pixel = Camera.Main!.WorldToScreen(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition + new System.Numerics.Vector3(0, 0.3f, 0));
+        var pixel = Camera.Main!.WorldToScreen(Village.slots.Single(slot => slot.locationID == location).Node.WorldPosition
+            + new System.Numerics.Vector3(0, 0.3f, 0));
         foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
         {
             var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left);

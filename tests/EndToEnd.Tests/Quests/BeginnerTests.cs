@@ -131,7 +131,9 @@ public sealed class BeginnerTests : GameWithServer
         double until = _seconds + 240;
         while (!NoteCollected())
         {
-            Assert.True(_seconds < until, $"stuck after {_seconds:0} s with {string.Join(", ", PlayerQuests.All.Where(static quest => quest.IsRunning || quest.IsDone))}; the screen says {string.Join(" | ", UiTest.Texts)}");
+            Assert.True(_seconds < until,
+                $"stuck after {_seconds:0} s with {string.Join(", ", PlayerQuests.All.Where(static quest => quest.IsRunning || quest.IsDone))}; "
+                + $"the screen says {string.Join(" | ", UiTest.Texts)}");
             if (manner == Manner.Restless)
                 ChangeWindow();
             if (manner == Manner.Offline && IsOnIsland)
@@ -211,7 +213,8 @@ public sealed class BeginnerTests : GameWithServer
     private static void PressAnything(Random random)
     {
         // Linking the account leaves the island.
-        var buttons = UiTest.Shown.Where(static widget => widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account").ToList();
+        var buttons = UiTest.Shown
+            .Where(static widget => widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account").ToList();
         UiTest.TapAt(buttons.Count > 0 && random.Next(2) == 0 ? UiTest.Middle(buttons[random.Next(buttons.Count)]) : new(random.Next(1180), random.Next(720)));
     }
 

@@ -31,7 +31,8 @@ public sealed class DailyScreenTests : GameWithServer
 
     private static DailyEvent Item => DailyEventController.DailyEventsD[EventType.ITEM];
 
-    private static Button ButtonOf(EventType type) => UiTest.Shown.OfType<DailyPref>().Single(card => card.Name == $"Daily {type}").SelfAndDescendants().OfType<Button>().Single();
+    private static Button ButtonOf(EventType type) =>
+        UiTest.Shown.OfType<DailyPref>().Single(card => card.Name == $"Daily {type}").SelfAndDescendants().OfType<Button>().Single();
 
     [Theory]
     [InlineData(EventType.ITEM)]

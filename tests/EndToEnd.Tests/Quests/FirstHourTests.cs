@@ -11,7 +11,8 @@ namespace Velmor.EndToEnd.Tests;
 public sealed class FirstHourTests : IslandGame
 {
     private const int Gold = 3001, Rubies = 3002, Wheat = 101, OneMinute = 3101, CookieSquad = 6101, HarvestWheat = 10153;
-    private const int HeadquartersSlot = 5001, BankSlot = 5002, FarmSlot = 5006, MillSlot = 5007, MixerSlot = 5008, GroveSlot = 5009, ArmyLabSlot = 5015, BarracksSlot = 5005;
+    private const int HeadquartersSlot = 5001, BankSlot = 5002, FarmSlot = 5006, MillSlot = 5007,
+        MixerSlot = 5008, GroveSlot = 5009, ArmyLabSlot = 5015, BarracksSlot = 5005;
 
     protected override bool PaysOnTrust => false;
 

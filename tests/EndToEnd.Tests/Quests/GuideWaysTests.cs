@@ -82,7 +82,8 @@ public sealed class GuideWaysTests : GameWithServer
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
         Let(8);
 
-        Assert.Empty(Vars.MetaQuestD.Values.Select(static quest => quest.type).Except(s_ways.Select(static way => Vars.MetaQuestD[way.Quest].type)).Except(s_texts));
+        Assert.Empty(Vars.MetaQuestD.Values.Select(static quest => quest.type)
+            .Except(s_ways.Select(static way => Vars.MetaQuestD[way.Quest].type)).Except(s_texts));
         var faults = new List<string>();
         foreach (var (quest, end) in s_ways)
         {
@@ -98,12 +99,19 @@ public sealed class GuideWaysTests : GameWithServer
     {
         var player = turn.Player;
         (player.Level, player.Rubies, player.SkillPoints) = (10, 5000, 20);
-        foreach (int item in turn.Content.Items.Keys.Where(static id => EntityKinds.Of(id) is not (ItemTypeE.ISLANDKEY or ItemTypeE.TOKEN or ItemTypeE.UNIT or ItemTypeE.SPELL)))
+        foreach (int item in turn.Content.Items.Keys.Where(static id =>
+            EntityKinds.Of(id) is not (ItemTypeE.ISLANDKEY or ItemTypeE.TOKEN or ItemTypeE.UNIT or ItemTypeE.SPELL)))
             player.Items[item] = 2000;
         foreach (var building in player.Buildings.Values)
             building.Level = building.Id == BuildingIds.Headquarters ? 9 : 4;
         // Another spell is still in the kitchen's way.
-        player.Buildings[5019] = new() { Id = BuildingIds.SpellKitchen, Location = 5019, Status = BuildingStatus.Producing, Jobs = [new(6001, 1, turn.Now - 60)] };
+        player.Buildings[5019] = new()
+        {
+            Id = BuildingIds.SpellKitchen,
+            Location = 5019,
+            Status = BuildingStatus.Producing,
+            Jobs = [new(6001, 1, turn.Now - 60)],
+        };
         player.Slots.UnionWith(Areas.Plots.Values.SelectMany(static plots => plots));
         player.Techs[7001] = 0;
         foreach (int fight in Enumerable.Range(9501, 4))

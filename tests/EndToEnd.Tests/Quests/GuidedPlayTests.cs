@@ -93,7 +93,8 @@ public sealed class GuidedPlayTests : GameWithServer
         int quiet = 0;
         for (int frame = 0; quiet < 8; frame++)
         {
-            Assert.True(frame < 2000, $"The guide waits for {Guide.Current?.Target}, over which lies {Above(Guide.Current?.Target)}:\n{string.Join('\n', _story.TakeLast(20))}");
+            Assert.True(frame < 2000,
+                $"The guide waits for {Guide.Current?.Target}, over which lies {Above(Guide.Current?.Target)}:\n{string.Join('\n', _story.TakeLast(20))}");
             GameLoop.Step(0.05);
             // A scene is prepared on other threads, which take their own time; so does the search for an opponent.
             if (!PreFightLoadingPanel.TappedToContinue || SceneManager.Current?.Name == OpponentScene.Name)

@@ -48,7 +48,8 @@ public sealed class QuestScreenTests : GameWithServer
         Synchronise();
         var collected = waiting.Where(static quest => PlayerQuests.StatusOf(quest.Id) == QuestStatusE.collected).ToArray();
         Assert.NotEmpty(collected);
-        Assert.Equal(gold + collected.SelectMany(static quest => quest.Reward).Where(static reward => reward.ID == Gold).Sum(static reward => reward.Amount), PlayerData.PlayerGolds);
+        Assert.Equal(gold + collected.SelectMany(static quest => quest.Reward)
+            .Where(static reward => reward.ID == Gold).Sum(static reward => reward.Amount), PlayerData.PlayerGolds);
     }
 
     [Fact]

@@ -71,7 +71,12 @@ public sealed class HarbourTests : GameWithServer
         static void Come()
         {
             var record = LoadBulkUserDataNew.bulkData!;
-            record.trade_ships = [.. record.trade_ships, new() { type = Rules.Definitions.TraderType.army, docked = true, time = GameTime.GetEpochSeconds() + 1800 }];
+            record.trade_ships = [.. record.trade_ships, new()
+            {
+                type = Rules.Definitions.TraderType.army,
+                docked = true,
+                time = GameTime.GetEpochSeconds() + 1800,
+            }];
         }
     }
 
@@ -94,7 +99,13 @@ public sealed class HarbourTests : GameWithServer
     public void Merchants_airship_and_areas_are_found_from_anywhere_on_the_island()
     {
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Find Samuel") is not null && SceneManager.FindByTag(GuideNames.Samuel).Any()));
-        foreach (var (tag, go) in ((string, Action)[])[(GuideNames.Samuel, static () => UiTest.Find<Face>("Find Samuel").Click()), (GuideNames.WorldMap, static () => Ways.Show(405)), (UnlockIsland.Tag, static () => Ways.Show(3204))])
+        (string, Action)[] ways =
+        [
+            (GuideNames.Samuel, static () => UiTest.Find<Face>("Find Samuel").Click()),
+            (GuideNames.WorldMap, static () => Ways.Show(405)),
+            (UnlockIsland.Tag, static () => Ways.Show(3204)),
+        ];
+        foreach (var (tag, go) in ways)
         {
             CameraMover.CM!.GoToDestination(tag == UnlockIsland.Tag ? new(0, 0, 20) : new(0, 0, -20));
             UiTest.Wait(2);
@@ -106,7 +117,8 @@ public sealed class HarbourTests : GameWithServer
 
         static bool IsInView(string tag)
         {
-            var pixel = Camera.Main!.WorldToScreen(SceneManager.FindByTag(tag).Single(static place => place.Get<UnlockIsland>() is null or { keyId: 3204 }).WorldPosition);
+            var pixel = Camera.Main!.WorldToScreen(
+                SceneManager.FindByTag(tag).Single(static place => place.Get<UnlockIsland>() is null or { keyId: 3204 }).WorldPosition);
             return pixel.X > 0 && pixel.X < Screen.Size.X && pixel.Y > 0 && pixel.Y < Screen.Size.Y;
         }
     }

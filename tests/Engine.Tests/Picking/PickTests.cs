@@ -47,8 +47,20 @@ public class PickTests : IDisposable
     {
         _scene.Add(new Node("Camera") { Components = { new Camera() } });
         _scene.Add(new Node("Ground") { Layer = 3, Components = { new PlaneCollider() } });
-        var far = new Node("Far") { Position = new(2, 0, -3), Tag = "Building", Components = { new BoxCollider { Size = new(1, 4, 1), Centre = new(0, 2, 0) } } };
-        var near = new Node("Near") { Position = new(2, 0, 1), Tag = "Building", Heading = 45, Scale = new(2), Components = { new BoxCollider { Size = new(1, 2, 1), Centre = new(0, 1, 0) } } };
+        var far = new Node("Far")
+        {
+            Position = new(2, 0, -3),
+            Tag = "Building",
+            Components = { new BoxCollider { Size = new(1, 4, 1), Centre = new(0, 2, 0) } },
+        };
+        var near = new Node("Near")
+        {
+            Position = new(2, 0, 1),
+            Tag = "Building",
+            Heading = 45,
+            Scale = new(2),
+            Components = { new BoxCollider { Size = new(1, 2, 1), Centre = new(0, 1, 0) } },
+        };
         _scene.Add(far);
         _scene.Add(near);
         GameLoop.Step();
@@ -65,7 +77,11 @@ public class PickTests : IDisposable
     [InlineData(50)]
     public void Ground_and_pixels_convert_both_ways(float fieldOfView)
     {
-        _scene.Add(new Node("Camera") { Position = new(3, 0, -2), Components = { new Camera { FieldOfView = fieldOfView, Yaw = 20, Viewport = new(0.5f, 0, 0.5f, 1) } } });
+        _scene.Add(new Node("Camera")
+        {
+            Position = new(3, 0, -2),
+            Components = { new Camera { FieldOfView = fieldOfView, Yaw = 20, Viewport = new(0.5f, 0, 0.5f, 1) } },
+        });
         var place = new Vector3(4, 1, -1);
         var pixel = Camera.Main!.WorldToScreen(place);
         Assert.InRange(pixel.X, 640, 1280);

@@ -31,7 +31,11 @@ public sealed unsafe class WindowTests : IDisposable
         Push(SDL_EventType.SDL_EVENT_FINGER_DOWN, (ref SDL_Event e) => { e.tfinger.fingerID = (SDL_FingerID)7; e.tfinger.x = .5f; e.tfinger.y = .25f; });
         Push(SDL_EventType.SDL_EVENT_PINCH_UPDATE, (ref SDL_Event e) => e.pinch.scale = 1.25f);
         Push(SDL_EventType.SDL_EVENT_MOUSE_WHEEL, (ref SDL_Event e) => { e.wheel.y = -2; e.wheel.mouse_x = 30; });
-        Push(SDL_EventType.SDL_EVENT_KEY_DOWN, (ref SDL_Event e) => { e.key.key = SDL_Keycode.SDLK_F11; e.key.mod = SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RSHIFT; });
+        Push(SDL_EventType.SDL_EVENT_KEY_DOWN, (ref SDL_Event e) =>
+        {
+            e.key.key = SDL_Keycode.SDLK_F11;
+            e.key.mod = SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RSHIFT;
+        });
         Push(SDL_EventType.SDL_EVENT_KEY_UP, (ref SDL_Event e) => e.key.key = SDL_Keycode.SDLK_LEFT);
         // The system repeats each touch as a mouse click; one tap must stay one tap.
         Push(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, (ref SDL_Event e) => { e.button.which = SDL_TOUCH_MOUSEID; e.button.button = 1; });
@@ -63,7 +67,8 @@ public sealed unsafe class WindowTests : IDisposable
         {
             ulong time = ulong.Parse(press[1..]);
             XPresses.HeardAt(time == 0 ? null : time);
-            Push(press[0] == 'D' ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, (ref SDL_Event e) => e.button.button = 1);
+            Push(press[0] == 'D' ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                (ref SDL_Event e) => e.button.button = 1);
         }
         Assert.Equal(expected, string.Concat(Drain().Select(e => e.Kind == InputKind.PointerDown ? 'D' : 'U')));
     }

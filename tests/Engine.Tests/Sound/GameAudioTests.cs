@@ -131,7 +131,8 @@ public sealed class GameAudioTests : IDisposable
         Assert.True(GameLoop.StepUntil(() => clip.IsCompleted));
         var device = new Recorder();
         GameAudio.Start(device);
-        SceneManager.Register("sea", scene => scene.Add(new Node("Sonar") { Components = { new SceneSound { Names = ["sonar_pulse"], After = 1, Every = 3 } } }));
+        SceneManager.Register("sea",
+            scene => scene.Add(new Node("Sonar") { Components = { new SceneSound { Names = ["sonar_pulse"], After = 1, Every = 3 } } }));
         SceneManager.Load("sea");
         GameLoop.Step();
         var heard = new List<int>();

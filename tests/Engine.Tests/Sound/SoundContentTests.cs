@@ -71,7 +71,8 @@ public class SoundContentTests
             foreach (var (sectionName, section) in score.Sections)
             {
                 Assert.All(section.Next, next => Assert.Contains(next, score.Sections.Keys));
-                var bars = section.Chords.Split('|').Select(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Chord.Parse).ToArray()).ToArray();
+                var bars = section.Chords.Split('|')
+                    .Select(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Chord.Parse).ToArray()).ToArray();
                 var tunes = section.Parts.Where(part => score.Players[part.Key].Plays == Plays.Tune).SelectMany(part => part.Value);
                 foreach (var note in tunes.SelectMany(tune => arranger.Tune(tune, bars.Length)))
                 {

@@ -162,7 +162,8 @@ public sealed class StorageTests : IDisposable
         Log.Info("<color=yellow>type: GET | <b>bold</b></color>");
         Log.Info("1 < 2 > 0");
         string log = Path.Combine(_folder, "log.txt");
-        Assert.Equal(["Info: type: GET | bold", "Info: 1 < 2 > 0"], Read(log).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line[20..].TrimEnd()));
+        Assert.Equal(["Info: type: GET | bold", "Info: 1 < 2 > 0"],
+            Read(log).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line[20..].TrimEnd()));
 
         string page = new('x', 1 << 20);
         for (int i = 0; i < 20; i++)

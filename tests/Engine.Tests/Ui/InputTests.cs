@@ -186,7 +186,8 @@ public sealed class InputTests : IDisposable
     public void One_toggle_of_a_group_is_on()
     {
         var group = new ToggleGroup();
-        var (a, b) = (new Toggle("Mill", true) { Group = group, Pin = new SKPoint(300, 200) }, new Toggle("Farm") { Group = group, Pin = new SKPoint(300, 300) });
+        var a = new Toggle("Mill", true) { Group = group, Pin = new SKPoint(300, 200) };
+        var b = new Toggle("Farm") { Group = group, Pin = new SKPoint(300, 300) };
         UiTest.Show(a, b);
         UiTest.Click(b);
         Assert.Equal((false, true), (a.IsOn, b.IsOn));

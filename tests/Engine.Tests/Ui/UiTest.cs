@@ -88,7 +88,8 @@ public static class UiTest
     public static bool Send(InputKind kind, SKPoint point, float wheel = 0)
     {
         var scale = UiRoot.PixelsPerUnit;
-        return UiRoot.Handle(new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, DeltaY: wheel, Button: kind == InputKind.PointerMove ? PointerButton.None : PointerButton.Left));
+        return UiRoot.Handle(new InputEvent(kind, X: point.X * scale, Y: point.Y * scale, DeltaY: wheel,
+            Button: kind == InputKind.PointerMove ? PointerButton.None : PointerButton.Left));
     }
 
     public static SKPoint Middle(Widget widget)

@@ -17,7 +17,8 @@ public class ModelTests
     [Fact]
     public void Whatever_a_player_can_own_has_a_model_for_its_picture()
     {
-        int[] owned = [.. s_content.Buildings.Keys, .. s_content.Units.Keys, .. s_content.Spells.Keys, .. s_content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
+        int[] owned = [.. s_content.Buildings.Keys, .. s_content.Units.Keys, .. s_content.Spells.Keys,
+            .. s_content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
         int[] missing = [.. owned.Where(id => !ModelCatalogue.Has(id))];
         Assert.Empty(missing);
     }

@@ -37,7 +37,8 @@ public sealed class DefinitionToolTests
             Directory.Delete(folder, recursive: true);
         }
 
-        void Write<T>(string name, IEnumerable<T> changed, Func<T, int> id) => File.WriteAllText(Path.Combine(folder, "definitions", name + ".json"), DefinitionFile.With(name, changed, id));
+        void Write<T>(string name, IEnumerable<T> changed, Func<T, int> id) =>
+            File.WriteAllText(Path.Combine(folder, "definitions", name + ".json"), DefinitionFile.With(name, changed, id));
     }
 
     [Fact]
@@ -45,9 +46,12 @@ public sealed class DefinitionToolTests
     {
         string[] statements = TrainingTable.Statements().TrimEnd().Split('\n');
         Assert.Equal(39, statements.Length);
-        Assert.Equal("""
-            UPDATE tech SET meta = '{"id":7431,"name":"6131_SuperTrooper1","max_level":3,"level_time":[0,0,0],"level_price":[{},{"items":[{"id":6131,"amount":15},{"id":3001,"amount":100000}]},{"items":[{"id":6131,"amount":25},{"id":3001,"amount":150000}]}],"level_output":[{"xp":800},{"xp":1500},{"xp":3000}],"level_requirements":[{},{"buildings":[{"id":1020,"level":4}]},{"buildings":[{"id":1020,"level":9}]}]}' WHERE id = 7431;
-            """, statements[24]);
+        Assert.Equal("""UPDATE tech SET meta = '{"id":7431,"name":"6131_SuperTrooper1","max_level":3,"level_time":[0,0,0],"level_price":"""
+            + """[{},{"items":[{"id":6131,"amount":15},{"id":3001,"amount":100000}]},"""
+            + """{"items":[{"id":6131,"amount":25},{"id":3001,"amount":150000}]}],"level_output":"""
+            + """[{"xp":800},{"xp":1500},{"xp":3000}],"level_requirements":"""
+            + """[{},{"buildings":[{"id":1020,"level":4}]},{"buildings":[{"id":1020,"level":9}]}]}' WHERE id = 7431;""",
+            statements[24]);
         Assert.Contains("\"6145_SuperCatapult3\"", statements[^1]);
         Assert.Equal("'it''s'", SqlText.Literal("it's"));
     }
@@ -55,7 +59,8 @@ public sealed class DefinitionToolTests
     [Fact]
     public void A_fight_is_a_row_with_its_arena()
     {
-        Fight_Conf[] fights = [new() { id = 9401, units = [new() { id = 6101, level = 3 }, new() { id = 6102 }] }, new() { id = 9601, units = [new() { id = 6105 }] }];
+        Fight_Conf[] fights =
+            [new() { id = 9401, units = [new() { id = 6101, level = 3 }, new() { id = 6102 }] }, new() { id = 9601, units = [new() { id = 6105 }] }];
         Assert.Equal("""
             --fight 
             INSERT INTO public.fight(id, meta) VALUES

@@ -5,14 +5,20 @@ namespace Velmor.Game.Tests.Developer;
 public sealed class StatisticsTests
 {
     private const string Players = """
-        [[], [{"id":10001,"amount":9,"gameTimer":120}], [{"id":10001,"amount":4,"gameTimer":400},{"id":10002,"amount":1,"gameTimer":700}], [{"id":10001,"amount":9,"gameTimer":200}]]
+        [
+          [],
+          [{"id":10001,"amount":9,"gameTimer":120}],
+          [{"id":10001,"amount":4,"gameTimer":400},{"id":10002,"amount":1,"gameTimer":700}],
+          [{"id":10001,"amount":9,"gameTimer":200}]
+        ]
         """;
 
     [Fact]
     public void Two_minutes_sharp_are_in_no_group()
     {
         string report = PlayStatistics.Times(Players);
-        Assert.StartsWith("TOTAL DOWNLOADS :::4\nDIDNT PLAYE AT ALL:::1\nPLAYED  less than 2 minutes:::0\nPLAYERS PALYED less than 10 MINUTES:::1\nPLAYERS PALYED less than 30 MINUTES:::1\n", report);
+        Assert.StartsWith("TOTAL DOWNLOADS :::4\nDIDNT PLAYE AT ALL:::1\nPLAYED  less than 2 minutes:::0\n"
+            + "PLAYERS PALYED less than 10 MINUTES:::1\nPLAYERS PALYED less than 30 MINUTES:::1\n", report);
         Assert.Contains("* seconds :450 * minutes: 7.5\n200\n700", report);
         Assert.Equal(6, PlayStatistics.Entries("[]").TrimEnd().Split('\n').Length);
     }
@@ -20,7 +26,13 @@ public sealed class StatisticsTests
     [Fact]
     public void Finished_quests_stand_in_their_order_without_those_of_the_board()
     {
-        const string quests = """[{"id":10002,"name":"B","order_index":1,"questSubType":[1]},{"id":10001,"name":"A","order_index":2,"questSubType":[1]},{"id":10003,"name":"C","order_index":0,"questSubType":[5]}]""";
+        const string quests = """
+            [
+              {"id":10002,"name":"B","order_index":1,"questSubType":[1]},
+              {"id":10001,"name":"A","order_index":2,"questSubType":[1]},
+              {"id":10003,"name":"C","order_index":0,"questSubType":[5]}
+            ]
+            """;
         Assert.Equal("4\n2 : 10001:   finished:75:240:A\n", PlayStatistics.Finished(Players, quests));
     }
 

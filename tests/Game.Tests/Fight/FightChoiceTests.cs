@@ -69,7 +69,8 @@ public sealed class FightChoiceTests : IDisposable
     public void Everybody_below_the_island_has_a_name_of_his_own()
     {
         var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
-        string[] names = [.. Vars.MetaFightD.Keys.Where(FightIds.IsUnderground).Select(fight => OpponentLook.Of(FightPlanner.Plan(new() { FightId = fight }, definitions, new(1))).Name)];
+        string[] names = [.. Vars.MetaFightD.Keys.Where(FightIds.IsUnderground)
+            .Select(fight => OpponentLook.Of(FightPlanner.Plan(new() { FightId = fight }, definitions, new(1))).Name)];
         Assert.Equal(30, names.Distinct().Count());
         Assert.DoesNotContain(names, name => name.Contains('_'));
     }

@@ -95,7 +95,11 @@ public sealed class FightScreenTests : IDisposable
         var heap = Visuals.Where(static visual => visual.IsOwn).ToArray();
         Assert.Equal(3, heap.Length);
         Assert.Contains(heap, static visual => visual.Aside.Length() > 0.05f);
-        Assert.All(heap, static visual => Assert.InRange(Vector2.Distance(new(visual.Node.Position.X, -visual.Node.Position.Z), new(visual.Unit.Position.X, visual.Unit.Position.Z)), 0, 0.7f));
+        Assert.All(heap, static visual =>
+        {
+            var (drawn, real) = (visual.Node.Position, visual.Unit.Position);
+            Assert.InRange(Vector2.Distance(new(drawn.X, -drawn.Z), new(real.X, real.Z)), 0, 0.7f);
+        });
     }
 
     [Theory]
@@ -239,7 +243,8 @@ public sealed class FightScreenTests : IDisposable
             UiTest.Draw(640, 360).Dispose();
         }
         var alive = Battle.Units.ToArray().Select(unit => unit.SpawnId).ToHashSet();
-        Assert.True(alive.SetEquals(Visuals.Where(visual => visual.isAlive).Select(visual => visual.spawnedId)), "a unit without a picture, or a picture without a unit");
+        Assert.True(alive.SetEquals(Visuals.Where(visual => visual.isAlive).Select(visual => visual.spawnedId)),
+            "a unit without a picture, or a picture without a unit");
     }
 
     [Fact]
@@ -298,7 +303,8 @@ public sealed class FightScreenTests : IDisposable
 
     private static void DragWorld(SKPoint from, SKPoint to)
     {
-        void Send(Engine.Platform.InputKind kind, SKPoint point) => WorldInput.Send(new(kind, X: point.X * UiRoot.PixelsPerUnit, Y: point.Y * UiRoot.PixelsPerUnit));
+        void Send(Engine.Platform.InputKind kind, SKPoint point) =>
+            WorldInput.Send(new(kind, X: point.X * UiRoot.PixelsPerUnit, Y: point.Y * UiRoot.PixelsPerUnit));
         Send(Engine.Platform.InputKind.PointerDown, from);
         Send(Engine.Platform.InputKind.PointerMove, new((from.X + to.X) / 2, (from.Y + to.Y) / 2));
         Send(Engine.Platform.InputKind.PointerMove, to);

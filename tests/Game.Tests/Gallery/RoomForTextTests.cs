@@ -55,5 +55,6 @@ public sealed class RoomForTextTests : IDisposable
     }
 
     private static int IdOf(string key) =>
-        (key.StartsWith("unit_", StringComparison.Ordinal) || key.StartsWith("spell_name_", StringComparison.Ordinal)) && int.TryParse(key[(key.LastIndexOf('_') + 1)..], out int id) ? id : 0;
+        (key.StartsWith("unit_", StringComparison.Ordinal) || key.StartsWith("spell_name_", StringComparison.Ordinal))
+        && int.TryParse(key[(key.LastIndexOf('_') + 1)..], out int id) ? id : 0;
 }

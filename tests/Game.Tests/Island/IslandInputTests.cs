@@ -28,7 +28,12 @@ public sealed class IslandInputTests : IDisposable
         _island = island!;
         foreach (var (name, pixel) in new[] { ("Left", s_left), ("Right", s_right) })
         {
-            SceneManager.Current!.Add(new Node(name) { Tag = name, Position = Camera.Main!.ScreenToGround(pixel), Components = { new SphereCollider { Radius = 1 } } });
+            SceneManager.Current!.Add(new Node(name)
+            {
+                Tag = name,
+                Position = Camera.Main!.ScreenToGround(pixel),
+                Components = { new SphereCollider { Radius = 1 } },
+            });
             _island.Entries.Add(name, place => _opened.Add(place.Name));
         }
         GameLoop.Step();
@@ -209,7 +214,8 @@ public sealed class IslandInputTests : IDisposable
     /// <summary>As the window does it: what the interface does not want goes to the island.</summary>
     private static void Send(InputKind kind, Vector2 pixel, float steps = 0)
     {
-        var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, DeltaY: steps, Button: kind is InputKind.PointerDown or InputKind.PointerUp ? PointerButton.Left : PointerButton.None);
+        var input = new InputEvent(kind, X: pixel.X, Y: pixel.Y, DeltaY: steps,
+            Button: kind is InputKind.PointerDown or InputKind.PointerUp ? PointerButton.Left : PointerButton.None);
         if (!UiRoot.Handle(input))
             WorldInput.Send(input);
         GameLoop.Step();

@@ -147,7 +147,8 @@ public sealed class RouteCallTests : PlayerFixture
         ["UserMarketRemove"] = () => UserMarketRemove(1, """[{"id":42}]"""),
         ["UserMarketUpdatePrice"] = () => UserMarketUpdatePrice("""[ {"id":42,"Item":{"price":7}} ]"""),
         ["UserMarketGoldTransfer"] = () => UserMarketGoldTransfer(9),
-        ["UserMarketSell.Blocking"] = () => Block(new UserMarketSell(), new() { slot_id = 1, market_items = """[{"Item":{"id":211,"amount":3,"price":40}}]""" }),
+        ["UserMarketSell.Blocking"] =
+            () => Block(new UserMarketSell(), new() { slot_id = 1, market_items = """[{"Item":{"id":211,"amount":3,"price":40}}]""" }),
         ["MarketBuy"] = () => MarketBuy(211, 3),
         ["MarketSell"] = () => MarketSell(211, 3),
         ["OnlineUsers"] = () => OnlineUsers(10, 0),

@@ -44,7 +44,8 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void A_link_cannot_claim_that_somebody_has_agreed_already()
     {
-        DeepLinking.OnDynamicLink(DeepLinking.appLink + "&type=fight_invite&type=friend_invite&user_id=1234&first=false&accepted=true&room=0f8fad5b-d9cb-469f-a165-70867728950e");
+        DeepLinking.OnDynamicLink(DeepLinking.appLink
+            + "&type=fight_invite&type=friend_invite&user_id=1234&first=false&accepted=true&room=0f8fad5b-d9cb-469f-a165-70867728950e");
         Assert.Equal((InvitesData.Fight, "true", ""), (InvitePanelLogic.data.type, InvitePanelLogic.data.first, InvitePanelLogic.data.accepted));
     }
 }

@@ -26,7 +26,8 @@ public sealed class NameTests
         string[] names = [.. Enumerable.Range(0, 5000).Select(_ => RandomNicknameGenerator.GenerateRandomName(random))];
         Assert.All(names, name => Assert.InRange(name.Length, 3, 16));
         // A word that is too long by itself stands alone.
-        Assert.All(names.Where(name => name.Length > 11 && !char.IsAsciiDigit(name[^1])), name => Assert.Contains(name, new[] { "Catastrophic", "Encyclopedic" }));
+        Assert.All(names.Where(name => name.Length > 11 && !char.IsAsciiDigit(name[^1])),
+            name => Assert.Contains(name, new[] { "Catastrophic", "Encyclopedic" }));
         Assert.True(names.Distinct().Count() > 3000);
     }
 }

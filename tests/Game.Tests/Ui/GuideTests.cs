@@ -130,7 +130,11 @@ public sealed class GuideTests : IDisposable
     {
         UiDirection.IsRightToLeft = isMirrored;
         UiTest.Draw(width, height).Dispose();
-        foreach (var (x, y) in new[] { (Align.Start, Align.Start), (Align.End, Align.Start), (Align.Start, Align.End), (Align.End, Align.End), (Align.Center, Align.Center) })
+        foreach (var (x, y) in new[]
+        {
+            (Align.Start, Align.Start), (Align.End, Align.Start),
+            (Align.Start, Align.End), (Align.End, Align.End), (Align.Center, Align.Center),
+        })
         {
             (_row.AlignX, _row.AlignY) = (x, y);
             _guide.Lead([Step("Two")]);
@@ -140,7 +144,8 @@ public sealed class GuideTests : IDisposable
             var area = UiTest.Find<Button>("Two").ScreenBounds;
             area.Inflate(14, 14);
             Assert.True(area.Contains(tip), $"{tip} misses {area}");
-            Assert.True(SKRect.Create(UiRoot.ScreenSize).Contains(hand.ToScreen(new(hand.Size.Width / 2, hand.Size.Height * 0.8f))), $"the hand at {tip} is cut off");
+            Assert.True(SKRect.Create(UiRoot.ScreenSize).Contains(hand.ToScreen(new(hand.Size.Width / 2, hand.Size.Height * 0.8f))),
+                $"the hand at {tip} is cut off");
         }
         UiDirection.IsRightToLeft = false;
     }

@@ -17,13 +17,17 @@ public class ContentTests
     [InlineData("definitions/recipes.json", "\"id\": 2211,", "\"id\": 2221,", "recipes.json: the id 2221 occurs twice")]
     [InlineData("definitions/techs.json", "{\"id\": 7002, \"level\": 0}", "{\"id\": 7003, \"level\": 0}", "techs.json: 7002 is out of reach for ever")]
     [InlineData("definitions/techs.json", "\"id\": 7431,", "\"id\": 7499,", "units.json: 6131 can be neither trained nor met")]
-    [InlineData("definitions/quests.json", "{\"quests\": [{\"id\": 10468, \"status\": \"collected\"}]}", "{\"quests\": [{\"id\": 10045, \"status\": \"collected\"}]}", "waits for itself")]
-    [InlineData("definitions/quests.json", "\"counters\": [{\"id\": 11140, \"amount\": 1}]", "\"counters\": [{\"id\": 11141, \"amount\": 1}]", "quests.json: 10155 watches the counter 11141, which nothing raises")]
-    [InlineData("definitions/quests.json", "\"quests\": [{\"id\": 10031, \"status\": \"collected\"}]", "\"quests\": [{\"id\": 10017, \"status\": \"collected\"}]", "quests.json: 10053 starts before it can be done")]
+    [InlineData("definitions/quests.json", "{\"quests\": [{\"id\": 10468, \"status\": \"collected\"}]}",
+        "{\"quests\": [{\"id\": 10045, \"status\": \"collected\"}]}", "waits for itself")]
+    [InlineData("definitions/quests.json", "\"counters\": [{\"id\": 11140, \"amount\": 1}]",
+        "\"counters\": [{\"id\": 11141, \"amount\": 1}]", "quests.json: 10155 watches the counter 11141, which nothing raises")]
+    [InlineData("definitions/quests.json", "\"quests\": [{\"id\": 10031, \"status\": \"collected\"}]",
+        "\"quests\": [{\"id\": 10017, \"status\": \"collected\"}]", "quests.json: 10053 starts before it can be done")]
     [InlineData("definitions/quests.json", "{\"id\": 7401, \"level\": 2}", "{\"id\": 7401, \"level\": 1}", "quests.json: 10426 is done before it starts")]
     [InlineData("definitions/quests.json", "\"type\": \"baloon\"", "\"type\": \"balloon\"", "quests.json: 10008 has the type balloon, which leads nowhere")]
     [InlineData("definitions/quests.json", "\"user_level\": 4,", "\"user_level\": 40,", "quests.json: 10111 waits for level 40, which nobody reaches")]
-    [InlineData("definitions/items.json", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 220", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 230", "800 chocolate shards are paid in all, 810 are needed")]
+    [InlineData("definitions/items.json", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 220",
+        "\"Truffle Dragon\", \"type_id\": 22, \"price\": 230", "800 chocolate shards are paid in all, 810 are needed")]
     [InlineData("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101")]
     [InlineData("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng")]
     [InlineData("texts/hrv/units.xml", "unit_6101>", "unit_6199>", "hrv/units.xml: unit_6101 is not translated")]

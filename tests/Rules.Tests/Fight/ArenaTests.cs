@@ -57,7 +57,8 @@ public class ArenaTests
                 looks++;
             }
         }
-        Assert.All(fight.Battle.Units.ToArray(), unit => Assert.True(fight.Of(FightEventKind.AttackStarted, unit.SpawnId).Any(), $"{unit.SpawnId} of side {unit.Side} waits at {unit.Ground}."));
+        Assert.All(fight.Battle.Units.ToArray(), unit =>
+            Assert.True(fight.Of(FightEventKind.AttackStarted, unit.SpawnId).Any(), $"{unit.SpawnId} of side {unit.Side} waits at {unit.Ground}."));
         Assert.True(closest / looks > 0.55f, $"Units stand {closest / looks:0.00} apart on average.");
     }
 

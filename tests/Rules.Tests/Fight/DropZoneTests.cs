@@ -51,7 +51,8 @@ public class DropZoneTests
     public void Cards_need_energy_and_a_place()
     {
         var fight = new TestFight(new() { LeftDeck = new([6104, 6105, 6106], [0, 0, 4]) },
-            [Soldier(), Soldier(6105, unit => unit.energy = 6), Soldier(6106)], arena: Open(new Rules.Fight.Arenas.Obstacle("rock", [new(-6, -1), new(-4, -1), new(-4, 1), new(-6, 1)])));
+            [Soldier(), Soldier(6105, unit => unit.energy = 6), Soldier(6106)],
+            arena: Open(new Rules.Fight.Arenas.Obstacle("rock", [new(-6, -1), new(-4, -1), new(-4, 1), new(-6, 1)])));
         Assert.False(fight.Battle.PlayCard(0, 0, new(5, 0)));
         Assert.False(fight.Battle.PlayCard(0, 0, new(-5, 0)));
         Assert.False(fight.Battle.PlayCard(0, 1, new(-10, 0)));

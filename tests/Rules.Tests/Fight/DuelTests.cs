@@ -249,7 +249,15 @@ public sealed class DuelTests
         {
             (Line, _out) = (new((ulong)side + 3), new((ulong)side + 7));
             Fight = new(
-                new() { Definitions = Definitions, Arena = s_arena, OwnSide = side, Player = id, Cards = s_cards, Spell = side == 0 ? (int)SpellType.Heal : -1 },
+                new()
+                {
+                    Definitions = Definitions,
+                    Arena = s_arena,
+                    OwnSide = side,
+                    Player = id,
+                    Cards = s_cards,
+                    Spell = side == 0 ? (int)SpellType.Heal : -1,
+                },
                 (kind, payload, order) => Wishes.Enqueue((_out.Arrival(_now), order, new(kind, payload))));
         }
 

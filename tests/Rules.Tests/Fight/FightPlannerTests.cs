@@ -36,7 +36,15 @@ public class FightPlannerTests
     [Fact]
     public void Authored_fights_set_time_gate_and_opponent()
     {
-        var fight = new Fight_Conf { id = 9502, ai_type = "sequence", duration = 120, enemyHp = 900, starting_energy = 7, units = [new() { id = 6101, level = 2, amount = 2 }, new() { id = 6104 }, new() { id = 6101, amount = 3 }] };
+        var fight = new Fight_Conf
+        {
+            id = 9502,
+            ai_type = "sequence",
+            duration = 120,
+            enemyHp = 900,
+            starting_energy = 7,
+            units = [new() { id = 6101, level = 2, amount = 2 }, new() { id = 6104 }, new() { id = 6101, amount = 3 }],
+        };
         var setup = Plan(new() { FightId = 9502, Cards = [6101, 0, 6104, 0, 0, 6110, 0, 0] }, fight);
         Assert.Equal((120, 900, 7, 2000), (setup.Duration, setup.RightGateHp, setup.RightEnergy, setup.LeftGateHp));
         Assert.Equal([6101, 6104, 6110], setup.LeftDeck!.Kinds);
@@ -54,7 +62,13 @@ public class FightPlannerTests
     [Fact]
     public void Editor_fights_limit_only_counted_units()
     {
-        var custom = new CustomFight { Type = AiType.CyclicSequence, Enemies = [(6101, 0, 2), (6104, 0, 999), (6101, 0, 3), (6110, 0, 0)], Duration = 30, Reaction = (1, 2) };
+        var custom = new CustomFight
+        {
+            Type = AiType.CyclicSequence,
+            Enemies = [(6101, 0, 2), (6104, 0, 999), (6101, 0, 3), (6110, 0, 0)],
+            Duration = 30,
+            Reaction = (1, 2),
+        };
         var setup = Plan(new() { FightId = 6, Type = FightTypeEnum.CustomFight, Custom = custom });
         Assert.Equal([new(6101, 5)], setup.Opponent!.Limits);
         Assert.Equal((30, 1, 2), (setup.Duration, setup.Opponent.MinReaction, setup.Opponent.MaxReaction));

@@ -55,7 +55,8 @@ public class MatchTests
     {
         var fight = new TestFight(new() { Type = type, Duration = 1, LeftGateHp = left, RightGateHp = right });
         fight.Run(1.1);
-        Assert.Equal(new FightEnding(result, type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? EndCause.StrongerGate : EndCause.TimeUp), fight.Battle.Ending);
+        Assert.Equal(new FightEnding(result, type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? EndCause.StrongerGate : EndCause.TimeUp),
+            fight.Battle.Ending);
     }
 
     [Theory]

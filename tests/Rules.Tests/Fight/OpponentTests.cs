@@ -68,7 +68,8 @@ public class OpponentTests
     public void Spells_go_to_the_unit_that_they_suit(SpellType type, bool isFriendly, int target)
     {
         var spell = new Spell_Conf { id = (int)type, value = 1, duration = 1, cooldown = 2, friend = isFriendly };
-        var fight = new TestFight(new() { Opponent = new() { SpellId = spell.id, Units = [], Type = AiType.CyclicSequence } }, [Soldier(1, unit => unit.maxhp = 40), Soldier(2, Slow), Soldier(3, unit => { Slow(unit); unit.maxhp = 300; })], [spell]);
+        var fight = new TestFight(new() { Opponent = new() { SpellId = spell.id, Units = [], Type = AiType.CyclicSequence } },
+            [Soldier(1, unit => unit.maxhp = 40), Soldier(2, Slow), Soldier(3, unit => { Slow(unit); unit.maxhp = 300; })], [spell]);
         int side = isFriendly ? 1 : 0;
         fight.Put(side, 9, 5, kind: 1);
         fight.Put(side, -9, 0, kind: 2);

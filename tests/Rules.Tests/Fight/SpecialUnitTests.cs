@@ -45,7 +45,15 @@ public class SpecialUnitTests
     [Fact]
     public void Bomb_lands_where_the_bomber_was()
     {
-        var fight = new TestFight(units: [Soldier(6120, unit => { unit.special = "Bomber"; unit.attackspeed = 2; unit.aoe = 1.7f; unit.flying = true; unit.attackrange = 3; }), s_dummy]);
+        var bombing = Soldier(6120, unit =>
+        {
+            unit.special = "Bomber";
+            unit.attackspeed = 2;
+            unit.aoe = 1.7f;
+            unit.flying = true;
+            unit.attackrange = 3;
+        });
+        var fight = new TestFight(units: [bombing, s_dummy]);
         var bomber = fight.Put(0, 0, kind: 6120);
         var (below, aside) = (fight.Put(1, 0, kind: 6105), fight.Put(1, 2, kind: 6105));
         fight.Run(4.9);
@@ -61,7 +69,14 @@ public class SpecialUnitTests
     [InlineData(false, 1)]
     public void Orders_elsewhere_stop_a_charge(bool moves, int bombs)
     {
-        var fight = new TestFight(units: [Soldier(6120, unit => { unit.special = "Bomber"; Walks(1)(unit); unit.attackspeed = 2; unit.attackrange = 3; }), s_dummy]);
+        var bombing = Soldier(6120, unit =>
+        {
+            Walks(1)(unit);
+            unit.special = "Bomber";
+            unit.attackspeed = 2;
+            unit.attackrange = 3;
+        });
+        var fight = new TestFight(units: [bombing, s_dummy]);
         var bomber = fight.Put(0, 0, kind: 6120);
         var target = fight.Put(1, 1, kind: 6105);
         fight.Run(1);
@@ -77,7 +92,8 @@ public class SpecialUnitTests
     public void Spawner_fills_and_then_brings_its_units_at_the_side_s_cost()
     {
         var data = new UnitMetaDataSpawnData { spawnunitid = 6105, numberofunits = 3, timefill = 10, timeempty = 3, spawnz = 1 };
-        var fight = new TestFight(new() { LeftEnergy = 1 }, [Soldier(change: unit => { unit.spawndata = data; Walks()(unit); unit.ignore_gate = true; }), Soldier(6105, unit => unit.energy = 4)]);
+        var spawning = Soldier(change: unit => { unit.spawndata = data; Walks()(unit); unit.ignore_gate = true; });
+        var fight = new TestFight(new() { LeftEnergy = 1 }, [spawning, Soldier(6105, unit => unit.energy = 4)]);
         List<double> times = [];
         fight.Battle.Happened += (in FightEvent happened) =>
         {

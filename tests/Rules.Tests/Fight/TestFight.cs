@@ -10,7 +10,8 @@ internal sealed class TestFight
 {
     public const float Step = Battle.StepTime;
 
-    public TestFight(FightSetup? setup = null, Unit_Conf[]? units = null, Spell_Conf[]? spells = null, Arena? arena = null, ulong seed = 1, bool isRunning = true)
+    public TestFight(FightSetup? setup = null, Unit_Conf[]? units = null,
+        Spell_Conf[]? spells = null, Arena? arena = null, ulong seed = 1, bool isRunning = true)
     {
         var definitions = new FightDefinitions(
             (units ?? [Soldier()]).ToDictionary(unit => unit.id), (spells ?? []).ToDictionary(spell => spell.id), new Dictionary<int, Fight_Conf>());

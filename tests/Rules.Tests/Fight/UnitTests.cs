@@ -37,7 +37,8 @@ public class UnitTests
     [Fact]
     public void All_shots_of_a_unit_fly_as_long_as_its_first()
     {
-        var fight = new TestFight(units: [Soldier(change: unit => { unit.attackrange = 20; unit.projectilespeed = 20; }), Soldier(6105, unit => unit.maxhp = 10)]);
+        var shooting = Soldier(change: unit => { unit.attackrange = 20; unit.projectilespeed = 20; });
+        var fight = new TestFight(units: [shooting, Soldier(6105, unit => unit.maxhp = 10)]);
         var archer = fight.Put(0, 0);
         fight.Put(1, 10, kind: 6105);
         fight.Run(0.8);
@@ -58,7 +59,11 @@ public class UnitTests
     {
         var rules = betweenPlayers ? FightRules.BetweenPlayers : FightRules.AgainstComputer;
         var fight = new TestFight(new() { Rules = rules },
-            [Soldier(change: unit => { unit.damage = 40; unit.aoe = 3; unit.attackspeed = 9; }), Soldier(6105), Soldier(6106, unit => unit.spawn_time = isNew ? 5 : 0)]);
+            [
+                Soldier(change: unit => { unit.damage = 40; unit.aoe = 3; unit.attackspeed = 9; }),
+                Soldier(6105),
+                Soldier(6106, unit => unit.spawn_time = isNew ? 5 : 0),
+            ]);
         fight.Put(0, 0);
         fight.Put(1, 1, kind: 6105);
         var other = fight.Put(1, 1, distance, kind: 6106);
@@ -168,7 +173,10 @@ public class UnitTests
     public void Units_ignore_what_they_cannot_strike(bool ignoresFlying, bool ignoresGround, bool enemyFlies, bool strikes)
     {
         var fight = new TestFight(units:
-            [Soldier(change: unit => { unit.ignore_flying = ignoresFlying; unit.ignore_ground = ignoresGround; unit.ignore_gate = true; }), Soldier(6105, unit => unit.flying = enemyFlies)]);
+            [
+                Soldier(change: unit => { unit.ignore_flying = ignoresFlying; unit.ignore_ground = ignoresGround; unit.ignore_gate = true; }),
+                Soldier(6105, unit => unit.flying = enemyFlies),
+            ]);
         var unit = fight.Put(0, 0);
         fight.Put(1, 1, kind: 6105);
         fight.Run(0.1);

@@ -24,7 +24,8 @@ public sealed class MapTests
             var still = map.monsters.Select(island => (island.row, island.col)).Concat(map.corals.Select(reef => (reef.row, reef.col))).ToList();
             Assert.Equal(still.Count, still.Distinct().Count());
             Assert.DoesNotContain(still, slot => slot.row is 4 or 8 || slot.col is 2 or 6);
-            Assert.All(map.monsters, one => Assert.DoesNotContain(map.monsters, other => other != one && Math.Abs(one.row - other.row) + Math.Abs(one.col - other.col) < 2));
+            Assert.All(map.monsters, one =>
+                Assert.DoesNotContain(map.monsters, other => other != one && Math.Abs(one.row - other.row) + Math.Abs(one.col - other.col) < 2));
             Assert.All(map.monsters, island => Assert.True(island.row + island.col > 1, "the player's own island lies in that corner"));
             Assert.DoesNotContain(map.monsters, island => island is { row: 12, col: 0 or 1 });
             Assert.Equal(map.ships.Count, map.ships.DistinctBy(ship => (ship.row, ship.col)).Count());
@@ -86,5 +87,6 @@ public sealed class MapTests
         }
     }
 
-    private static MapSave Draw(int player, ulong seed, MapSave? stored = null) => MapGenerator.Create(player, new FightRandom(seed), () => $"Enemy {seed}", stored);
+    private static MapSave Draw(int player, ulong seed, MapSave? stored = null) =>
+        MapGenerator.Create(player, new FightRandom(seed), () => $"Enemy {seed}", stored);
 }

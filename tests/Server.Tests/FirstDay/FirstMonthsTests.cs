@@ -23,7 +23,8 @@ public class FirstMonthsTests(ITestOutputHelper output)
     public void There_is_always_something_new_and_nothing_piles_up()
     {
         _player.Play(Hour);
-        output.WriteLine($"first hour: {string.Join(", ", _player.Collected.Select(quest => $"{quest.Key} at {quest.Value / Minute}:{quest.Value % Minute:00}"))}");
+        output.WriteLine(
+            $"first hour: {string.Join(", ", _player.Collected.Select(quest => $"{quest.Key} at {quest.Value / Minute}:{quest.Value % Minute:00}"))}");
         Assert.InRange(_player.LongestWait, 0, Minute);
 
         output.WriteLine("day  level  hall  deck  quests  held, and a day's average in and out");
@@ -54,6 +55,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
             var (earned, spent) = day < 7 ? _player.Ledger.Of(day - 1, currency.Id) : _player.Ledger.AWeek(day - 1, currency.Id);
             return $"{currency.Name} {_player.Turn.Amount(currency.Id)} (+{earned} -{spent})";
         }));
-        output.WriteLine($"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(BuildingIds.Headquarters),4}  {_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
+        output.WriteLine(
+            $"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(BuildingIds.Headquarters),4}  {_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
     }
 }

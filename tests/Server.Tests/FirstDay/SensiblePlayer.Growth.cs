@@ -28,17 +28,21 @@ internal partial class SensiblePlayer
             .Select(building => (Slot: building.Location, Building: _content.Buildings[building.Id], Level: building.Level + 1))
             .Where(step => step.Level < step.Building.max_level);
         int[] wanted = [.. asked.SelectMany(goal => goal.buildings).Where(goal => Turn.FinishedLevels(goal.id) <= goal.level).Select(goal => goal.id)];
-        wanted = [.. wanted, .. asked.SelectMany(goal => goal.items).Where(goal => Turn.Amount(goal.id) == 0).Select(goal => ProductTokens.ProductOf(goal.id)).Where(_content.Buildings.ContainsKey)];
+        wanted = [.. wanted, .. asked.SelectMany(goal => goal.items).Where(goal => Turn.Amount(goal.id) == 0)
+            .Select(goal => ProductTokens.ProductOf(goal.id)).Where(_content.Buildings.ContainsKey)];
         // The panel of a building leads on to what its next level needs.
         wanted = [.. wanted, .. wanted.SelectMany(id => _content.Buildings[id].level_requirements[Turn.FinishedLevels(id)].buildings)
             .Where(need => Turn.FinishedLevels(need.id) <= need.level).Select(need => need.id)];
         return plots.Concat(upgrades)
-            .Where(step => step.Building.id == BuildingIds.Headquarters || wanted.Contains(step.Building.id) || Price(step.Building.level_price[step.Level]) <= savings)
+            .Where(step => step.Building.id == BuildingIds.Headquarters || wanted.Contains(step.Building.id)
+                || Price(step.Building.level_price[step.Level]) <= savings)
             .Where(step => IsAffordable(step.Building.level_price[step.Level]))
             .OrderBy(step => wanted.Contains(step.Building.id) ? 0 : 1)
             .ThenBy(step => step.Level == 0 && !wanted.Contains(step.Building.id) && State.Buildings.Values.Any(other => other.Id == step.Building.id) ? 1 : 0)
             .ThenBy(step => Price(step.Building.level_price[step.Level])).ToArray()
-            .Any(step => Try(() => _ = step.Level == 0 ? Construction.Build(Turn, step.Slot, step.Building.id, false) : Construction.Upgrade(Turn, step.Slot, step.Building.id, false)));
+            .Any(step => Try(() => _ = step.Level == 0
+                ? Construction.Build(Turn, step.Slot, step.Building.id, false)
+                : Construction.Upgrade(Turn, step.Slot, step.Building.id, false)));
     }
 
     private bool Study(int[] asked, int savings) =>

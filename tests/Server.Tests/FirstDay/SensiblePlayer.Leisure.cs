@@ -12,7 +12,8 @@ namespace Velmor.Server.Tests.FirstDay;
 internal partial class SensiblePlayer
 {
     private const int ChickenSoup = 6005;
-    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, General = 10156, WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
+    private const int VictoryFeast = 10004, LicoriceGrove = 10013, Arena = 10019, General = 10156,
+        WorldMap = 10079, RecipeTrader = 10406, Sculptor = 10412, SuperUnits = 10407;
     private const int MapToken = 3376, SoupAnAttack = 2, QuickBattles = 4, SecondsASpin = 15, SecondsBetweenBattles = 400;
 
     private static readonly int[] s_battleTokens = [3304, 3306, 3311, .. Enumerable.Range(MapToken, 6), 3398];
@@ -31,7 +32,8 @@ internal partial class SensiblePlayer
             if (Turn.Amount(goal) > 0 || !isKey && EntityKinds.Of(goal) != ItemTypeE.TOKEN)
                 continue;
             int product = ProductTokens.ProductOf(goal);
-            bool isPlace = product == goal || s_battleTokens.Contains(goal) || _content.Buildings.ContainsKey(product) && Count(product) > 1 || product == EntityIds.Gold;
+            bool isPlace = product == goal || s_battleTokens.Contains(goal)
+                || _content.Buildings.ContainsKey(product) && Count(product) > 1 || product == EntityIds.Gold;
             if (isKey && Turn.Amount(EntityIds.Gold) < _content.Items[goal].price || !isKey && !isPlace && !_made.Contains(product))
                 continue;
             // Monsters grow by a star with each token.
@@ -57,7 +59,8 @@ internal partial class SensiblePlayer
     /// <summary>The barracks show the super units from then on.</summary>
     private bool SeeCapes()
     {
-        int[] capes = !Collected.ContainsKey(SuperUnits) ? [] : [.. _content.Recipes.Values.Where(recipe => _content.Units.GetValueOrDefault(recipe.product.id) is { super: true }).Select(recipe => recipe.id)];
+        int[] capes = !Collected.ContainsKey(SuperUnits) ? [] : [.. _content.Recipes.Values
+            .Where(recipe => _content.Units.GetValueOrDefault(recipe.product.id) is { super: true }).Select(recipe => recipe.id)];
         int known = State.Recipes.Count;
         State.Recipes.UnionWith(capes);
         return State.Recipes.Count > known;
@@ -79,12 +82,15 @@ internal partial class SensiblePlayer
 
     private bool SpendShards()
     {
-        if (Collected.ContainsKey(RecipeTrader) && _content.Recipes.Values.FirstOrDefault(recipe => recipe.shards > 0 && !State.Recipes.Contains(recipe.id) && recipe.shards <= Turn.Amount(Ledger.DonutShards)) is { } secret)
+        if (Collected.ContainsKey(RecipeTrader) && _content.Recipes.Values.FirstOrDefault(recipe =>
+            recipe.shards > 0 && !State.Recipes.Contains(recipe.id) && recipe.shards <= Turn.Amount(Ledger.DonutShards)) is { } secret)
         {
             Turn.Take(Ledger.DonutShards, secret.shards);
             return State.Recipes.Add(secret.id);
         }
-        if (Collected.ContainsKey(Sculptor) && _content.Items.Values.FirstOrDefault(item => item.price > 0 && EntityKinds.Of(item.id) == ItemTypeE.TOKEN && Turn.Amount(item.id) == 0 && item.price <= Turn.Amount(Ledger.ChocolateShards)) is { } statue)
+        if (Collected.ContainsKey(Sculptor)
+            && _content.Items.Values.FirstOrDefault(item => item.price > 0 && EntityKinds.Of(item.id) == ItemTypeE.TOKEN
+                && Turn.Amount(item.id) == 0 && item.price <= Turn.Amount(Ledger.ChocolateShards)) is { } statue)
         {
             Turn.Take(Ledger.ChocolateShards, statue.price);
             Turn.Grant(statue.id, 1);
@@ -105,7 +111,8 @@ internal partial class SensiblePlayer
         Fights.Reach(Turn, wanted.id, 1, 0);
         Second += SecondsAFight;
         int key = wanted.fight_requirements.island_key;
-        if (Areas.Plots.TryGetValue(key, out int[]? plots) && _content.Fights.Values.Where(fight => fight.fight_requirements.island_key == key).All(fight => State.Fights.ContainsKey(fight.id)))
+        if (Areas.Plots.TryGetValue(key, out int[]? plots) && _content.Fights.Values
+            .Where(fight => fight.fight_requirements.island_key == key).All(fight => State.Fights.ContainsKey(fight.id)))
             State.Slots.UnionWith(plots);
         return true;
     }

@@ -23,9 +23,12 @@ internal partial class SensiblePlayer
         {
             bool byItself = building.Status == BuildingStatus.Working;
             // A few coins are not worth the walk, and more building material than needed only fills the store.
-            if (byItself && building.Id != Bank && !IsAsked(building) && State.Items.GetValueOrDefault(Production.OwnProduct(Turn, _content.Buildings[building.Id])!.product.id) > Modifiers.FreeRoom(Turn, building) / 5)
+            if (byItself && building.Id != Bank && !IsAsked(building)
+                && Production.OwnProduct(Turn, _content.Buildings[building.Id])!.product.id is var own
+                && State.Items.GetValueOrDefault(own) > Modifiers.FreeRoom(Turn, building) / 5)
                 continue;
-            if (byItself && Production.Ready(Turn, building) < _content.Buildings[building.Id].queue_capacity[building.Level] * .5 && !(Production.Ready(Turn, building) > 0 && IsAsked(building)))
+            if (byItself && Production.Ready(Turn, building) < _content.Buildings[building.Id].queue_capacity[building.Level] * .5
+                && !(Production.Ready(Turn, building) > 0 && IsAsked(building)))
                 continue;
             if (!byItself && !(building.Status == BuildingStatus.Producing && building.Jobs[bored ? 0 : ^1].End <= Turn.Now))
                 continue;
@@ -72,7 +75,8 @@ internal partial class SensiblePlayer
     private bool MakeRoof()
     {
         int most = State.Buildings.Values.Select(building => (Definition: _content.Buildings[building.Id], Step: building.Level + 1))
-            .Where(next => next.Step < next.Definition.max_level && next.Definition.level_requirements[next.Step].buildings.All(need => Turn.FinishedLevels(need.id) > need.level))
+            .Where(next => next.Step < next.Definition.max_level
+                && next.Definition.level_requirements[next.Step].buildings.All(need => Turn.FinishedLevels(need.id) > need.level))
             .SelectMany(next => next.Definition.level_price[next.Step].items).Where(item => item.id == WaffleTile)
             .Select(item => item.amount).DefaultIfEmpty().Max();
         return Turn.Amount(WaffleTile) < most && Make(WaffleTile, 20, 0);
@@ -111,9 +115,11 @@ internal partial class SensiblePlayer
 
     private bool Make(int id, int amount, int depth)
     {
-        if (depth > 6 || _kept.Contains(id) || State.Recipes.Select(known => _content.Recipes[known]).FirstOrDefault(known => known.product.id == id) is not { } recipe)
+        if (depth > 6 || _kept.Contains(id)
+            || State.Recipes.Select(known => _content.Recipes[known]).FirstOrDefault(known => known.product.id == id) is not { } recipe)
             return false;
-        foreach (var building in State.Buildings.Values.Where(building => building.Status == BuildingStatus.Idle && _content.Buildings[building.Id].Offers().Contains(recipe.id)).ToArray())
+        foreach (var building in State.Buildings.Values
+            .Where(building => building.Status == BuildingStatus.Idle && _content.Buildings[building.Id].Offers().Contains(recipe.id)).ToArray())
         {
             if (recipe.ingredients.items.Any(item => _kept.Contains(item.id)))
                 return false;
@@ -122,6 +128,7 @@ internal partial class SensiblePlayer
             if (payable > 0 && Try(() => Production.Order(Turn, building.Location, recipe.id, Math.Min(most, payable), false)))
                 return true;
         }
-        return recipe.ingredients.items.Any(item => item.id != EntityIds.Gold && Turn.Amount(item.id) < item.amount * Math.Min(amount, 5) && Make(item.id, item.amount * Math.Min(amount, 10), depth + 1));
+        return recipe.ingredients.items.Any(item => item.id != EntityIds.Gold
+            && Turn.Amount(item.id) < item.amount * Math.Min(amount, 5) && Make(item.id, item.amount * Math.Min(amount, 10), depth + 1));
     }
 }
