@@ -82,14 +82,13 @@ internal sealed class QuestCheck
 
     private void Quest(QuestMetaNew quest)
     {
-        var needs = quest.start_requirements;
-        bool followsALesson = needs.tech.Length + needs.recipes.Length > 0;
-        if (quest.id != First && !followsALesson && !_before[quest.id].Contains(First))
+        if (quest.id != First && !_before[quest.id].Contains(First))
             Fault(quest.id, $"does not follow from {First}");
 
+        int named = HallOf(quest);
+        if (quest.hq_requirement != named)
+            Fault(quest.id, $"has the hq_requirement {quest.hq_requirement}, but its start_requirements ask for town hall {named}");
         int hall = Hall(quest);
-        if (quest.hq_requirement != hall)
-            Fault(quest.id, $"has the hq_requirement {quest.hq_requirement}, but its start_requirements ask for town hall {hall}");
         if ((quest.npc_id == Mike) != (quest.id == MikesQuest))
             Fault(quest.id, $"must not have the speaker {quest.npc_id}");
 
@@ -121,8 +120,11 @@ internal sealed class QuestCheck
         QuestMetaNew[] earlier = [.. _before[quest.id].Union(BeforeHall(hall)).Select(id => _content.Quests[id])];
         int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == BuildingIds.Headquarters)
             .Select(building => building.level + 1).FirstOrDefault() ?? 0;
-        if (!followsALesson && !new Reach(_content, _start, [.. earlier, quest], Math.Max(hall, asked)).CanFinish(quest))
+        if (!new Reach(_content, _start, [.. earlier, quest], Math.Max(hall, asked)).CanFinish(quest))
             Fault(quest.id, "starts before it can be done");
+        // Orders are long errands, on which the player is led to what has to be learned or to grow first.
+        if (!quest.is_order && Kitchen.LacksFor(_content, _start, [.. _before[quest.id].Select(id => _content.Quests[id])], quest) is { } lacking)
+            Fault(quest.id, $"starts before {lacking}");
         if (!s_mayBeDoneAtOnce.Contains(quest.id) && quest.stop_requirements is { state: { } wanted, state_change: null } && IsGiven(wanted, earlier))
             Fault(quest.id, "is done before it starts");
     }
@@ -134,7 +136,19 @@ internal sealed class QuestCheck
                 .Any(building => building.id == BuildingIds.Headquarters && building.level + 1 == hall) == true)
         .SelectMany(quest => _before[quest.id].Append(quest.id));
 
-    private static int Hall(QuestMetaNew quest) =>
+    /// <summary>The lowest town hall with which a quest can start: it is named, or needed for what comes before.</summary>
+    private int Hall(QuestMetaNew quest)
+    {
+        var needs = quest.start_requirements;
+        var labs = needs.tech.Select(tech => _content.Techs[tech.id]).SelectMany(tech => tech.level_requirements[^1].buildings);
+        return needs.buildings.Select(building => (building.id, building.level)).Concat(labs.Select(lab => (lab.id, lab.level)))
+            .Where(need => need.id != BuildingIds.Headquarters)
+            .SelectMany(need => _content.Buildings[need.id].level_requirements.Skip(1).Take(need.level).SelectMany(step => step.buildings))
+            .Where(need => need.id == BuildingIds.Headquarters).Select(need => need.level + 1)
+            .Concat(_before[quest.id].Select(id => HallOf(_content.Quests[id]))).Append(HallOf(quest)).Max();
+    }
+
+    private static int HallOf(QuestMetaNew quest) =>
         quest.start_requirements.buildings.Where(building => building.id == BuildingIds.Headquarters).Select(building => building.level + 1).FirstOrDefault(1);
 
     /// <summary>Whether every player has this, by the start and by what earlier quests made them do.</summary>
@@ -158,8 +172,7 @@ internal sealed class QuestCheck
     /// <summary>What a quest pays is of use in its own town hall or the next one.</summary>
     private void Rewards()
     {
-        foreach (var sameHall in _content.Quests.Values
-            .Where(quest => quest.start_requirements.tech.Length + quest.start_requirements.recipes.Length == 0).GroupBy(Hall))
+        foreach (var sameHall in _content.Quests.Values.GroupBy(Hall))
         {
             QuestMetaNew[] open = [.. _content.Quests.Values.Where(quest => Hall(quest) <= sameHall.Key + 1)];
             var used = new Reach(_content, _start, open, sameHall.Key + 1).Used;

@@ -114,7 +114,7 @@ public sealed class GuideWaysTests : GameWithServer
         };
         player.Slots.UnionWith(Areas.Plots.Values.SelectMany(static plots => plots));
         player.Techs[7001] = 0;
-        foreach (int fight in Enumerable.Range(9501, 4))
+        foreach (int fight in Enumerable.Range(9501, 4).Append(9513))
             player.Fights[fight] = new Server.Domain.Fight(1, 0);
         player.TradeShips.Clear();
         foreach (int quest in turn.Content.Quests.Keys)

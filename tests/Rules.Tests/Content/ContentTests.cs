@@ -23,6 +23,8 @@ public class ContentTests
         "\"counters\": [{\"id\": 11141, \"amount\": 1}]", "quests.json: 10155 watches the counter 11141, which nothing raises")]
     [InlineData("definitions/quests.json", "\"quests\": [{\"id\": 10031, \"status\": \"collected\"}]",
         "\"quests\": [{\"id\": 10017, \"status\": \"collected\"}]", "quests.json: 10053 starts before it can be done")]
+    [InlineData("definitions/quests.json", "{\"id\": 1005, \"name\": \"Farm\", \"level\": 5}",
+        "{\"id\": 1005, \"name\": \"Farm\", \"level\": 3}", "quests.json: 10181 starts before 1005 has level 5, which 114 needs")]
     [InlineData("definitions/quests.json", "{\"id\": 7401, \"level\": 2}", "{\"id\": 7401, \"level\": 1}", "quests.json: 10426 is done before it starts")]
     [InlineData("definitions/quests.json", "\"type\": \"baloon\"", "\"type\": \"balloon\"", "quests.json: 10008 has the type balloon, which leads nowhere")]
     [InlineData("definitions/quests.json", "\"user_level\": 4,", "\"user_level\": 40,", "quests.json: 10111 waits for level 40, which nobody reaches")]

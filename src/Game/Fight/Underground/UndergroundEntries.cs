@@ -17,7 +17,7 @@ namespace Velmor.Fight;
 /// <summary>The doors to what lies below the island.</summary>
 public static class UndergroundEntries
 {
-    private const int LastOfCoast = 9504, LastOfBuffet = 9513, FirstCellar = 10201, FirstCave = 10301;
+    private const int LastOfCoast = 9504, LastOfBuffet = 9513;
 
     private static readonly Lazy<Prefab> s_cellar = new(() => Prefab.From(static m => m.CakeCellar()));
     private static readonly Lazy<Prefab> s_oven = new(() => Prefab.From(static m => m.BreadOven()));
@@ -39,7 +39,7 @@ public static class UndergroundEntries
 
     private static void OpenUnderground1(UIController hub)
     {
-        if (!IsOpen(UndergroundSeries.One, LastOfCoast, FirstCellar))
+        if (PlayerData.GetValueForID(LastOfCoast) < 1)
         {
             Refusal.Raise(new("under_closed_1"));
             return;
@@ -50,7 +50,7 @@ public static class UndergroundEntries
 
     private static void OpenUnderground2(UIController hub)
     {
-        if (!IsOpen(UndergroundSeries.Two, LastOfBuffet, FirstCave))
+        if (PlayerData.GetValueForID(LastOfBuffet) < 1)
         {
             Refusal.Raise(new("under_closed_2"));
             return;
@@ -58,10 +58,6 @@ public static class UndergroundEntries
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Underground 2 ");
         hub.Show(static () => new UndergroundUI(UndergroundSeries.Two));
     }
-
-    /// <summary>The story opens a door when it leads there; whoever has won the land above needs no story.</summary>
-    private static bool IsOpen(UndergroundSeries series, int landAbove, int quest) =>
-        PlayerData.GetValueForID(landAbove) > 0 || PlayerData.GetValueForID(series.FirstFight) > 0 || PlayerQuests.StatusOf(quest) >= QuestStatusE.active;
 
     private static void AddDoor(Scene scene, string tag, Vector2 place, Prefab model)
     {
