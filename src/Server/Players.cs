@@ -68,7 +68,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         });
         foreach (var (token, _) in _sessions.Where(session => session.Value.Issued < oldest))
             _sessions.TryRemove(token, out _);
-        foreach (var seat in _seats.Values.Where(seat => seat is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }).Select(seat => seat.Value.Result))
+        foreach (var seat in _seats.Values.Where(seat => seat is { IsValueCreated: true, Value.IsCompletedSuccessfully: true })
+            .Select(seat => seat.Value.Result))
         {
             await seat.Gate.WaitAsync();
             seat.Answers.Forget(answersBefore);

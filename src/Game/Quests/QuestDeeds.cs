@@ -37,7 +37,8 @@ internal sealed class QuestDeeds : Component
     /// <summary>Looked at with each record: a connection that fails once must not end the quest for good.</summary>
     private static void SeeMills(string source)
     {
-        if (PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) < 1 && BuildingsController.spawnedBuildings.Count(static building => building.Id == BuildingIds.Mill) > 1)
+        if (PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) < 1
+            && BuildingsController.spawnedBuildings.Count(static building => building.Id == BuildingIds.Mill) > 1)
             QuestControllerNew.BuyToken(TokenIds.TokenBuildSecondMill).LogFailure();
     }
 }

@@ -27,7 +27,8 @@ internal sealed class DuelBooks(Players players)
         Duelist? deck = null;
         await Look(player, turn =>
         {
-            int[] own = [.. ready.Cards.Distinct().Where(unit => turn.Content.Units.ContainsKey(unit) && turn.Player.Techs.ContainsKey(unit + EntityIds.UnitToTech)).Take(MostCards)];
+            int[] own = [.. ready.Cards.Distinct()
+                .Where(unit => turn.Content.Units.ContainsKey(unit) && turn.Player.Techs.ContainsKey(unit + EntityIds.UnitToTech)).Take(MostCards)];
             bool hasSpell = turn.Content.Spells.ContainsKey(ready.Spell) && turn.Amount(ready.Spell) > 0;
             deck = new(player, own.Length < FewestCards ? s_firstCards : own, hasSpell ? ready.Spell : -1);
         });

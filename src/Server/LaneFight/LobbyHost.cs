@@ -39,7 +39,11 @@ internal sealed class LobbyHost : IAsyncDisposable
     public LobbyHost(IPAddress address, Players players, LaneResults results, TimeProvider clock, Action<Exception> onFailure)
     {
         (_players, _results, _clock, _onFailure) = (players, results, clock, onFailure);
-        _host = new(new UdpSocket(new(address, 0)), MostVisitors, channels: 1, clock) { LongestMessage = LongestMessage, MostFromOneAddress = MostFromOneAddress };
+        _host = new(new UdpSocket(new(address, 0)), MostVisitors, channels: 1, clock)
+        {
+            LongestMessage = LongestMessage,
+            MostFromOneAddress = MostFromOneAddress,
+        };
         _work = Task.Run(Work);
     }
 

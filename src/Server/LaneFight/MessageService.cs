@@ -121,7 +121,12 @@ internal sealed class MessageService : IAsyncDisposable
                     Result = asks,
                     // By the address at which he reached us: we do not know another that leads here.
                     Host = asks
-                        ? new HostT { Address = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString(), Port = (ushort)_lobby.Port, HostType = match!.MatchType }
+                        ? new HostT
+                        {
+                            Address = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString(),
+                            Port = (ushort)_lobby.Port,
+                            HostType = match!.MatchType,
+                        }
                         : null,
                 });
 

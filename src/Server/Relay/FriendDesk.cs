@@ -67,9 +67,11 @@ internal sealed class FriendDesk(Players players)
             // A link may have brought the question, so the answer can come from somebody who is no friend yet.
             if (!Friends.Are(turn, friend) && (isQuestion || other.Player.Parted.Contains(player)))
                 throw new Refusal("only friends challenge each other");
-            var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false", "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
+            var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
+                "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
             // Pressing twice asks once.
-            if (!other.Player.Letters.Exists(letter => letter.IsCall && letter.Data.GetValueOrDefault("user_id") == $"{player}" && letter.Data.GetValueOrDefault("first") == data["first"]))
+            if (!other.Player.Letters.Exists(letter =>
+                letter.IsCall && letter.Data.GetValueOrDefault("user_id") == $"{player}" && letter.Data.GetValueOrDefault("first") == data["first"]))
                 Post.Write(other, challenge.message.title, "", data, isCall: true);
         }, friend);
     }
@@ -88,7 +90,8 @@ internal sealed class FriendDesk(Players players)
         {
             // Two who are friends already would otherwise go on telling each other.
             if (Friends.Befriend(turn, turn.Others[0], knowsCode: true))
-                Post.Write(turn.Others[0], wish.message.title, wish.message.body, Friends.Introduce(turn, InvitesData.Friend, "true", "push", accepted: "true"), isCall: true);
+                Post.Write(turn.Others[0], wish.message.title, wish.message.body,
+                    Friends.Introduce(turn, InvitesData.Friend, "true", "push", accepted: "true"), isCall: true);
         }, friend);
     }
 

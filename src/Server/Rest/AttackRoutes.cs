@@ -27,7 +27,8 @@ internal static class AttackRoutes
         routes.PostWith(OwnerOfVillage, "api/pvp/village/scout", (turn, body) =>
         {
             var other = Assaults.Village(Attacker(turn, body), body.Int("target_village_id"));
-            return Scouted(other.Player.Items.Where(static item => StateRecords.ContainerOf(item.Key) == BuildingIds.MainStorage), Assaults.Guards(other, Formations.AllOfVillage));
+            return Scouted(other.Player.Items.Where(static item => StateRecords.ContainerOf(item.Key) == BuildingIds.MainStorage),
+                Assaults.Guards(other, Formations.AllOfVillage));
         });
         routes.PostWith(OwnerOfVillage, "api/pvp/village/attack_start", (turn, body) =>
         {
@@ -92,7 +93,11 @@ internal static class AttackRoutes
 
     private static ScoutResult Scouted(IEnumerable<KeyValuePair<int, int>> goods, DeckData guards) => new()
     {
-        storage = [goods.Where(static item => item.Value > 0).ToDictionary(static item => item.Key, static item => new ScoutStorage { id = item.Key, amount = item.Value })],
+        storage = [goods.Where(static item => item.Value > 0).ToDictionary(static item => item.Key, static item => new ScoutStorage
+        {
+            id = item.Key,
+            amount = item.Value,
+        })],
         deck = new() { [ScoutResult.Defence] = guards },
     };
 }

@@ -12,7 +12,8 @@ internal static class FriendRoutes
     {
         // The client cuts off the quotation marks and the line end.
         routes.Get("api/user/friend_id", (turn, _) => Answer.Text(200, $"\"{turn.Player.FriendCode}\"\n"));
-        routes.Get("api/user/friend_list", (turn, _) => turn.Player.Friends.Select(Describe).OfType<FriendsData>().ToDictionary(static friend => friend.friend_id));
+        routes.Get("api/user/friend_list",
+            (turn, _) => turn.Player.Friends.Select(Describe).OfType<FriendsData>().ToDictionary(static friend => friend.friend_id));
         routes.PostWith(Meant, "api/user/friend_add", (turn, body) =>
         {
             if (Neighbours.Of(body.Text("value")) is { } neighbour)
@@ -47,7 +48,13 @@ internal static class FriendRoutes
 
         FriendsData? Describe(int friend) =>
             Neighbours.Of(friend) is { } neighbour ? new() { username = neighbour.Name, friend_id = neighbour.Code, avatar = neighbour.Avatar }
-            : players.Known.GetValueOrDefault(friend) is { } player ? new() { username = player.Name, friend_id = player.FriendCode, avatar = player.Avatar, match_points = player.Points }
+            : players.Known.GetValueOrDefault(friend) is { } player ? new()
+            {
+                username = player.Name,
+                friend_id = player.FriendCode,
+                avatar = player.Avatar,
+                match_points = player.Points,
+            }
             : null;
     }
 

@@ -28,7 +28,14 @@ public static class RewardRoutes
                 login_time = newDay ? turn.Now : 0,
                 timestamp = turn.Player.NextBalloon,
                 login_prize_id = gift is null ? 0 : 1,
-                prize = new { xp = gift?.Xp ?? 0, rubies = gift?.Rubies ?? 0, tech = Array.Empty<int>(), items = gift?.Items ?? [], recipes = Array.Empty<int>() },
+                prize = new
+                {
+                    xp = gift?.Xp ?? 0,
+                    rubies = gift?.Rubies ?? 0,
+                    tech = Array.Empty<int>(),
+                    items = gift?.Items ?? [],
+                    recipes = Array.Empty<int>(),
+                },
                 prize_type = "",
                 day_prize_id = 0,
                 prize_of_day = 0,
@@ -53,7 +60,13 @@ public static class RewardRoutes
             return new WheelDraw { slice = slice, place = place, spins = turn.Amount(TokenIds.TokenSpinWheel) };
         });
 
-        WheelState WheelOf(Turn turn) => new() { slices = gifts.Wheel, spins = turn.Amount(TokenIds.TokenSpinWheel), next_spin = turn.Player.NextSpin, won = [.. Wheel.Unclaimed(turn)] };
+        WheelState WheelOf(Turn turn) => new()
+        {
+            slices = gifts.Wheel,
+            spins = turn.Amount(TokenIds.TokenSpinWheel),
+            next_spin = turn.Player.NextSpin,
+            won = [.. Wheel.Unclaimed(turn)],
+        };
     }
 
     public static BulkDailyEvents Tasks(Turn turn)

@@ -43,7 +43,8 @@ public static class StateRecords
         slots = new BulkSlots { unlocked = [.. turn.Player.Slots] },
         buildings = turn.Player.Buildings.Values.ToDictionary(building => building.Location, building => Building(turn, building)),
         ships = turn.Player.Ships.ToDictionary(ship => ship.Key, ship => Ship(turn, ship.Key, ship.Value)),
-        village_unit_slots = turn.Player.Guards.Keys.Where(slot => slot <= Defence.AvatarLocation).ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
+        village_unit_slots = turn.Player.Guards.Keys.Where(slot => slot <= Defence.AvatarLocation)
+            .ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
     };
 
     public static BulkBuilding Building(Turn turn, Building building) => new()

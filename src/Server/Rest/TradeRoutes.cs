@@ -24,7 +24,13 @@ public static class TradeRoutes
                 arrival_time = visit.Arrival + Trader.Round,
                 gold = visit.Gold,
                 price_factor = Trader.PriceFactor,
-                data = [.. visit.Goods.Select(offer => new TradeItem { id = offer.Item, name = turn.Item(offer.Item).name, price = offer.Price, amount = offer.Amount })],
+                data = [.. visit.Goods.Select(offer => new TradeItem
+                {
+                    id = offer.Item,
+                    name = turn.Item(offer.Item).name,
+                    price = offer.Price,
+                    amount = offer.Amount,
+                })],
             };
         });
         routes.Post("api/user/trade_request", (turn, body) =>

@@ -44,7 +44,8 @@ public class FirstDayTests(ITestOutputHelper output)
     }
 
     private void Report(string when) => output.WriteLine($"""
-        {when}: level {_player.State.Level} with {_player.State.Xp} xp, town hall {_player.Turn.FinishedLevels(BuildingIds.Headquarters)}, {_player.Turn.Amount(EntityIds.Gold)} gold, {_player.Collected.Count} quests, longest wait {_player.LongestWait} s
+        {when}: level {_player.State.Level} with {_player.State.Xp} xp, town hall {_player.Turn.FinishedLevels(BuildingIds.Headquarters)}
+          {_player.Turn.Amount(EntityIds.Gold)} gold, {_player.Collected.Count} quests, longest wait {_player.LongestWait} s
           last quests: {string.Join(", ", _player.Collected.TakeLast(5).Select(quest => $"{quest.Key} at {quest.Value} s"))}
           open quests: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}
           buildings: {string.Join(", ", _player.State.Buildings.Values.Select(building => $"{building.Id} at {building.Level}"))}

@@ -56,6 +56,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
             return $"{currency.Name} {_player.Turn.Amount(currency.Id)} (+{earned} -{spent})";
         }));
         output.WriteLine(
-            $"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(BuildingIds.Headquarters),4}  {_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
+            $"{day,3}  {_player.State.Level,5}  {_player.Turn.FinishedLevels(BuildingIds.Headquarters),4}  "
+            + $"{_player.Deck,4:0.0}  {_player.Collected.Count,6}  {money}");
     }
 }

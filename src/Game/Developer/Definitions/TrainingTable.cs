@@ -69,7 +69,8 @@ internal static class TrainingTable
                 : [new() { id = unit, amount = cards }, new() { id = EntityIds.Gold, amount = gold }],
         })],
         level_output = [.. tier.Experience.Select(static xp => new Level_output { xp = xp })],
-        level_requirements = [.. tier.Garrison.Select(static level => new Level_requirements { buildings = [new() { id = BuildingIds.Garrison, level = level }] })],
+        level_requirements = [.. tier.Garrison
+            .Select(static level => new Level_requirements { buildings = [new() { id = BuildingIds.Garrison, level = level }] })],
     };
 
     /// <summary>An entry a level.</summary>

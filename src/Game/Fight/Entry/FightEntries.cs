@@ -41,7 +41,8 @@ public static class FightEntries
             () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }
 
-    private static bool IsArenaOpen => BuildingsController.spawnedBuildings.Any(static building => building is { Id: BuildingIds.Headquarters, FinishedLevels: >= 2 });
+    private static bool IsArenaOpen =>
+        BuildingsController.spawnedBuildings.Any(static building => building is { Id: BuildingIds.Headquarters, FinishedLevels: >= 2 });
 
     public static void ClickedOnArena(UIController hub)
     {

@@ -66,7 +66,9 @@ public static class Assaults
     {
         var (owner, ship) = Ship(turn, id);
         Close(turn, id, key);
-        List<(int Id, int Amount)> loot = isWon ? [.. ship.Cargo.Select(static goods => (goods.Key, goods.Value / 2)).Where(static goods => goods.Item2 > 0)] : [];
+        List<(int Id, int Amount)> loot = isWon
+            ? [.. ship.Cargo.Select(static goods => (goods.Key, goods.Value / 2)).Where(static goods => goods.Item2 > 0)]
+            : [];
         foreach (var (item, amount) in loot)
             ship.Cargo[item] -= amount;
         Raids.Tell(owner, loot);
@@ -76,7 +78,8 @@ public static class Assaults
     /// <summary>Who guards a village or a ship, as a deck.</summary>
     public static DeckData Guards(Turn turn, IEnumerable<int> places)
     {
-        int[] guards = [.. places.Select(place => turn.Player.Guards.GetValueOrDefault(place)).OfType<Guard>().Where(static guard => guard.Amount > 0).Select(static guard => guard.Item)];
+        int[] guards = [.. places.Select(place => turn.Player.Guards.GetValueOrDefault(place))
+            .OfType<Guard>().Where(static guard => guard.Amount > 0).Select(static guard => guard.Item)];
         return new DeckData
         {
             name = ScoutResult.Defence,

@@ -70,17 +70,18 @@ public static class Friends
     public static void Part(Turn turn, Neighbour neighbour) => Forget(turn, neighbour.Id);
 
     /// <summary>Who the player is, as others are told.</summary>
-    public static Dictionary<string, string> Introduce(Turn turn, string type, string first, string source, string room = "", string accepted = "") => new InvitesData
-    {
-        room = room,
-        type = type,
-        friend_id = turn.Player.FriendCode,
-        user_id = $"{turn.Player.Id}",
-        user_name = turn.Player.Name,
-        first = first,
-        source = source,
-        accepted = accepted,
-    }.ToDictionary();
+    public static Dictionary<string, string> Introduce(Turn turn, string type, string first, string source, string room = "", string accepted = "") =>
+        new InvitesData
+        {
+            room = room,
+            type = type,
+            friend_id = turn.Player.FriendCode,
+            user_id = $"{turn.Player.Id}",
+            user_name = turn.Player.Name,
+            first = first,
+            source = source,
+            accepted = accepted,
+        }.ToDictionary();
 
     private static void Forget(Turn turn, int other)
     {

@@ -57,7 +57,8 @@ public static class Neighbourhood
 
     /// <summary>The answer is on its way already.</summary>
     private static bool IsWriting(Turn turn, Neighbour neighbour, bool isCall = false) =>
-        turn.Player.Letters.Exists(letter => letter.IsCall == isCall && letter.Time > turn.Now && letter.Data.GetValueOrDefault("user_id") == $"{neighbour.Id}");
+        turn.Player.Letters.Exists(letter =>
+            letter.IsCall == isCall && letter.Time > turn.Now && letter.Data.GetValueOrDefault("user_id") == $"{neighbour.Id}");
 
     private static void Write(Turn turn, Neighbour neighbour, string what, string type, int delay) =>
         Post.Write(turn, $"neighbour_{neighbour.Number}", $"neighbour_{neighbour.Number}_{what}", Introduce(neighbour, type), delay);

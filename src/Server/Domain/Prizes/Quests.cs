@@ -67,8 +67,13 @@ public static class Quests
             rubies = turn.Player.Rubies,
             skill_points = turn.Player.SkillPoints,
             items = [.. Ids(half => half.items.Select(item => item.id)).Select(id => new GeneralMeta.Items { id = id, amount = turn.Amount(id) })],
-            buildings = [.. Ids(half => half.buildings.Select(building => building.id)).Select(id => new Rules.Definitions.Buildings { id = id, level = turn.Amount(id) })],
-            counters = [.. Ids(half => half.counters.Select(counter => counter.id)).Select(id => new GeneralMeta.Counters { id = id, amount = turn.Amount(id) })],
+            buildings = [.. Ids(half => half.buildings.Select(building => building.id)).Select(id => new Rules.Definitions.Buildings
+            {
+                id = id,
+                level = turn.Amount(id),
+            })],
+            counters = [.. Ids(half => half.counters.Select(counter => counter.id))
+                .Select(id => new GeneralMeta.Counters { id = id, amount = turn.Amount(id) })],
             tech = [.. Ids(half => half.tech.Select(tech => tech.id)).Select(id => new GeneralMeta.Techs { id = id, level = turn.Amount(id) })],
             fight = [.. Ids(half => half.fight.Select(fight => fight.id)).Select(id => new GeneralMeta.Fights { id = id, amount = turn.Amount(id) })],
         };

@@ -74,7 +74,8 @@ public static class Merchants
     {
         int today = turn.Now / Day;
         return [.. Enumerable.Range(today - DaysShown + 1, DaysShown).Select(day =>
-            Math.Clamp((int)Math.Round(item.price * Tide(item.id, day) * (day == today ? Glut(turn, item) : 1)), Market.LowestPrice(item), Market.HighestPrice(item)))];
+            Math.Clamp((int)Math.Round(item.price * Tide(item.id, day) * (day == today ? Glut(turn, item) : 1)),
+                Market.LowestPrice(item), Market.HighestPrice(item)))];
     }
 
     /// <summary>The item that an offer's number names.</summary>
@@ -96,7 +97,8 @@ public static class Merchants
         if (stall.Listings.Count > 0)
         {
             int since = Math.Max(stall.Listings.Min(listing => listing.Since), turn.Now - LongestMemory);
-            for (int time = (since / SecondsBetweenVisits + 1) * SecondsBetweenVisits; time <= turn.Now && stall.Listings.Count > 0; time += SecondsBetweenVisits)
+            for (int time = (since / SecondsBetweenVisits + 1) * SecondsBetweenVisits;
+                time <= turn.Now && stall.Listings.Count > 0; time += SecondsBetweenVisits)
                 any |= Visit(turn, time);
             for (int i = 0; i < stall.Listings.Count; i++)
                 stall.Listings[i] = stall.Listings[i] with { Since = turn.Now };

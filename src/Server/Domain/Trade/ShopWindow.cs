@@ -7,12 +7,13 @@ namespace Velmor.Server.Domain;
 /// <summary>The shop on the island: packs that are sold once, gold for rubies, and presents for watching films.</summary>
 public static class ShopWindow
 {
-    public static IEnumerable<ShopOfferState> Show(Turn turn) => turn.Content.ShopOffers.Values.Where(offer => IsOpen(turn, offer)).Select(offer => new ShopOfferState
-    {
-        offer = offer,
-        sold = IsPack(offer) && turn.Amount(offer.id) > 0,
-        ready = turn.Player.NextFilms.GetValueOrDefault(offer.id),
-    });
+    public static IEnumerable<ShopOfferState> Show(Turn turn) =>
+        turn.Content.ShopOffers.Values.Where(offer => IsOpen(turn, offer)).Select(offer => new ShopOfferState
+        {
+            offer = offer,
+            sold = IsPack(offer) && turn.Amount(offer.id) > 0,
+            ready = turn.Player.NextFilms.GetValueOrDefault(offer.id),
+        });
 
     public static void Take(Turn turn, int id)
     {

@@ -52,21 +52,32 @@ public static class TradeRequests
 
     private static Item[] FoodGiven(Turn turn) =>
     [
-        Some(turn, Draw(turn, Products(turn), 211), 1, 3), Some(turn, EntityIds.Experience, 25, 25), Some(turn, KingSoup, 1, 5), Some(turn, EntityIds.Gold, 650, 1149),
+        Some(turn, Draw(turn, Products(turn), 211), 1, 3),
+        Some(turn, EntityIds.Experience, 25, 25),
+        Some(turn, KingSoup, 1, 5),
+        Some(turn, EntityIds.Gold, 650, 1149),
     ];
 
     private static Item[] ArmyWanted(Turn turn) =>
-        [Some(turn, Draw(turn, s_armyGoods.Where(id => CanMake(turn, id)), 101), 10, 39), Some(turn, Draw(turn, s_recruits.Where(id => CanMake(turn, id)), s_recruits[0]), 3, 10)];
+    [
+        Some(turn, Draw(turn, s_armyGoods.Where(id => CanMake(turn, id)), 101), 10, 39),
+        Some(turn, Draw(turn, s_recruits.Where(id => CanMake(turn, id)), s_recruits[0]), 3, 10),
+    ];
 
     private static Item[] ArmyGiven(Turn turn) =>
-        [Some(turn, Draw(turn, s_veterans.Where(id => CanMake(turn, id)), 6104), 3, 5), Some(turn, Draw(turn, s_spells, s_spells[0]), 3, 5), Some(turn, EntityIds.Experience, 40, 40)];
+    [
+        Some(turn, Draw(turn, s_veterans.Where(id => CanMake(turn, id)), 6104), 3, 5),
+        Some(turn, Draw(turn, s_spells, s_spells[0]), 3, 5),
+        Some(turn, EntityIds.Experience, 40, 40),
+    ];
 
     private static IEnumerable<int> Products(Turn turn) => turn.Player.Recipes.Select(recipe => turn.Content.Recipes.GetValueOrDefault(recipe)?.product.id ?? 0)
         .Where(product => EntityKinds.Of(product) == ItemTypeE.PRODUCT && CanMake(turn, product));
 
     private static bool CanMake(Turn turn, int id) => Production.CanMake(turn, id);
 
-    private static int Draw(Turn turn, IEnumerable<int> choice, int otherwise) => choice.ToArray() is { Length: > 0 } ids ? ids[turn.Luck.Next(ids.Length)] : otherwise;
+    private static int Draw(Turn turn, IEnumerable<int> choice, int otherwise) =>
+        choice.ToArray() is { Length: > 0 } ids ? ids[turn.Luck.Next(ids.Length)] : otherwise;
 
     private static Item Some(Turn turn, int id, int least, int most) => new() { id = id, amount = turn.Luck.Next(least, most + 1) };
 }

@@ -13,9 +13,11 @@ public static class Production
 
     /// <summary>Whether a finished building of the player makes something, by itself or on an order that the player may give.</summary>
     public static bool CanMake(Turn turn, int product) =>
-        turn.Player.Buildings.Values.Where(building => building.FinishedLevels > 0).Select(building => turn.Definition(building)).Any(definition => definition.IsPassive()
-            ? OwnProduct(turn, definition)?.product.id == product
-            : definition.Offers().Any(offer => turn.Player.Recipes.Contains(offer) && turn.Content.Recipes.GetValueOrDefault(offer)?.product.id == product));
+        turn.Player.Buildings.Values.Where(building => building.FinishedLevels > 0).Select(building => turn.Definition(building))
+            .Any(definition => definition.IsPassive()
+                ? OwnProduct(turn, definition)?.product.id == product
+                : definition.Offers().Any(offer => turn.Player.Recipes.Contains(offer)
+                    && turn.Content.Recipes.GetValueOrDefault(offer)?.product.id == product));
 
     /// <summary>Sets an idle building to work by itself. One that works already goes on undisturbed.</summary>
     public static Building Start(Turn turn, int location, int product)
@@ -70,7 +72,8 @@ public static class Production
 
         var skilled = turn.Skilled(building.Id);
         for (int piece = 1; piece <= quantity; piece++)
-            building.Jobs.Add(new Job(product.id, Math.Max(1, recipe.product.amount), turn.Now + (rubies ? 0 : (int)skilled.OrderSeconds(product.build_time, piece))));
+            building.Jobs.Add(new Job(product.id, Math.Max(1, recipe.product.amount),
+                turn.Now + (rubies ? 0 : (int)skilled.OrderSeconds(product.build_time, piece))));
         building.Status = BuildingStatus.Producing;
         return building;
     }
