@@ -1,3 +1,6 @@
+using Velmor.Rules.Daily;
+using Velmor.Rules.Fight;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
@@ -12,6 +15,8 @@ public class ClaimTests
     [InlineData("user/add_xp", """ "amount":5 """)]
     [InlineData("user/buy_token", """ "id":3301,"amount":1 """)]
     [InlineData("user/buy_token", """ "id":3316,"amount":1 """)]
+    [InlineData("user/buy_token", """ "id":603,"amount":1 """)]
+    [InlineData("user/buy_token", """ "id":3381,"amount":1 """)]
     public async Task Nothing_is_paid_on_a_clients_word(string route, string members)
     {
         await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
@@ -27,6 +32,46 @@ public class ClaimTests
         await player.Post("api/user/insert_fight", new { data = """{"9603":{"ID":9603,"Amount":3,"fightType":6}}""" });
         Assert.Equal(0, (await player.Bulk()).user.fight[9603].amount);
         Assert.Equal(400, (await player.Post("api/village/unlock_slots", new { id = player.Village, slots = new[] { 5019 } })).Status);
+    }
+
+    [Theory]
+    [InlineData(9603, false, 1)]
+    [InlineData(9603, true, 0)]
+    [InlineData(9604, false, 0)]
+    public void The_days_fight_underground_counts_once_for_each_time_it_was_fought(int fight, bool hasFled, int counted)
+    {
+        const int Task = 603;
+        var village = new TestVillage();
+        Assert.Throws<Refusal>(() => Hearsay.CheckToken(village.At(0), Task, 1));
+        village.Player.Tasks.Running[6] = new DailyTask { Goal = Task, To = 1 };
+        Fights.InsertFightResult(village.At(0), new FightReport(fight, 0, FightResult.LOST, FightTypeEnum.UndergroundOne, hasFled));
+        for (int time = 0; time < 2; time++)
+        {
+            try
+            {
+                Hearsay.CheckToken(village.At(0), Task, 1);
+                Shop.BuyToken(village.At(0), Task, 1);
+            }
+            catch (Refusal)
+            {
+                // It has not been fought, or not again.
+            }
+        }
+        Assert.Equal((counted, counted > 0), (village.At(0).Amount(Task), village.Player.Tasks.Running[6].Reached));
+    }
+
+    [Fact]
+    public void Whoever_beats_a_monster_has_beaten_none_with_more_stars()
+    {
+        var village = new TestVillage();
+        village.Player.Level = 10;
+        MapFights.Spent(village.At(0), KingSoup.Id, KingSoup.ToAttack);
+        var report = new FightReport(9703, 1, FightResult.WON, FightTypeEnum.MonsterFight);
+        Fights.InsertFightResult(village.At(0), report);
+        MapFights.Decided(village.At(0), report, [new(3001, 2 * 250), new(3003, 2 * 20)]);
+        foreach (int token in (int[])[3308, 3376, 3377, 3378])
+            Hearsay.CheckToken(village.At(0), token, 1);
+        Assert.Throws<Refusal>(() => Hearsay.CheckToken(village.At(0), 3379, 1));
     }
 
     [Fact]
@@ -57,11 +102,19 @@ public class ClaimTests
         Assert.Equal(200, (await player.Post("api/user/add_xp", new { amount = 66 })).Status);
         Assert.Equal(400, (await player.Post("api/user/add_xp", new { amount = 1 })).Status);
 
-        int paid = 0;
-        while (paid < 1000 && (await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3102, amount = 1 })).Status == 200)
-            paid++;
+        // At once: the last of them, and one that was told late.
+        Assert.Equal(2, (await Task.WhenAll(Enumerable.Range(0, 30).Select(_ => Watch()))).Count(isPaid => isPaid));
+        int paid = 2;
+        for (; paid < 1000; paid++)
+        {
+            server.Clock.Advance(TimeSpan.FromSeconds(FilmRules.Seconds));
+            if (!await Watch())
+                break;
+        }
         Assert.Equal(Films.MostADay, paid);
         server.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(200, (await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3102, amount = 1 })).Status);
+        Assert.True(await Watch());
+
+        async Task<bool> Watch() => (await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3102, amount = 1 })).Status == 200;
     }
 }

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
+using Velmor.Rules.Daily;
 
 namespace Velmor.Analytics;
 
@@ -14,7 +15,7 @@ public static class GameAdverts
         s_service = null;
     });
 
-    public static IAdverts Service => s_service ??= new LocalAdverts(new Dictionary<string, int>());
+    public static IAdverts Service => s_service ??= new LocalAdverts(new Dictionary<string, int>(), FilmRules.Seconds);
 
     /// <summary>Shows an advert; true when the player has watched it to its end.</summary>
     public static async Task<bool> Watch(string placement)

@@ -29,8 +29,11 @@ public static class EnemyLoot
         int Draw((int Least, int Most) range) => (range.Least + random.Below(range.Most - range.Least + 1)) * level;
     }
 
-    /// <summary>Whether an enemy that such a player can meet carries this: maps are drawn on the players' own machines.</summary>
-    public static bool IsPossible(FightTypeEnum fight, int fightId, int playerLevel, IReadOnlyCollection<MapSaveElement> loot)
+    /// <summary>
+    /// The highest level, from 1, of an enemy that such a player can meet and that may carry this; 0 if there is none. Maps are
+    /// drawn on the players' own machines.
+    /// </summary>
+    public static int LevelOf(FightTypeEnum fight, int fightId, int playerLevel, IReadOnlyCollection<MapSaveElement> loot)
     {
         WorldMapEnemyTypeE? type = fight switch
         {
@@ -39,9 +42,9 @@ public static class EnemyLoot
             _ => null,
         };
         if (type is not { } enemy || loot.Count != 2)
-            return false;
+            return 0;
         int gold = AmountOf(EntityIds.Gold), experience = AmountOf(EntityIds.Experience);
-        return Enumerable.Range(1, MapGenerator.LevelsOf(enemy, playerLevel)).Any(level =>
+        return Enumerable.Range(1, MapGenerator.LevelsOf(enemy, playerLevel)).LastOrDefault(level =>
             IsDrawn(gold, GoldOf(enemy), level) && IsDrawn(experience, s_experience, level)
             && (enemy == WorldMapEnemyTypeE.SHIP || IsDrawn(fightId - FightIds.Monsters.First, (0, FightsALevel - 1), level)));
 

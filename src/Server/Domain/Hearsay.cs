@@ -14,9 +14,11 @@ public static class Hearsay
     private const int MikesOpener = 10037, HarbourOpener = 10091;
 
     /// <summary>Refuses a token for something that has not happened.</summary>
-    public static void CheckToken(Turn turn, int token)
+    public static void CheckToken(Turn turn, int token, int amount)
     {
-        if (turn.Amount(token) == 0 && !Happened(turn, token))
+        if (DailyTasks.CountsFight(token))
+            Claims.Settle(turn, token, amount);
+        else if (EntityKinds.Of(token) == ItemTypeE.TOKEN && turn.Amount(token) == 0 && !Happened(turn, token))
             throw new Refusal($"{token} stands for something that has not happened");
     }
 
@@ -41,7 +43,8 @@ public static class Hearsay
         TokenOpenBaloon => turn.Player.NextBalloon > 0,
         TokenPirateFought => turn.Amount(CounterIds.Fights) > 0,
         TokenWorldShip => turn.Amount(CounterIds.ShipsBeaten) > 0,
-        TokenWorldIsland or TokenWorldMonster or (>= TokenBeatMonsterPancake and <= TokenBeatMonster5) => turn.Amount(CounterIds.MonstersBeaten) > 0,
+        TokenWorldIsland or TokenWorldMonster or TokenBeatMonsterPancake => turn.Amount(CounterIds.MonstersBeaten) > 0,
+        >= TokenBeatMonster1 and <= TokenBeatMonster5 => turn.Player.MonsterStars >= token - TokenBeatMonsterPancake,
         TokenBuildSecondMill => turn.Player.Buildings.Values.Count(building => building.Id == BuildingIds.Mill) > 1,
         TokenIntroduceRaddish => true,
         // First pieces are noted when they are made.

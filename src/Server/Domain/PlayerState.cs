@@ -54,8 +54,14 @@ public sealed class PlayerState
     public List<Claim> Claims { get; set; } = [];
     public FilmDay? Films { get; set; }
 
+    /// <summary>The latest film ended no earlier than this.</summary>
+    public int FilmEnd { get; set; }
+
     /// <summary>Attacks on the world map that are paid for and not decided yet.</summary>
     public int MapAttacks { get; set; }
+
+    /// <summary>The stars of the strongest monster that was beaten on the world map.</summary>
+    public int MonsterStars { get; set; }
 
     /// <summary>The ship that is here, or expected; null until pirates hear of the village.</summary>
     public Visit? Pirates { get; set; }

@@ -11,6 +11,9 @@ public static class UserRoutes
 {
     public static void Map(PlayerRoutes routes, StartVillage start, Players players, Action<Turn, int, int> pay, bool trusts)
     {
+        Action<Turn, StartVillage> clearQuests = trusts ? NewGame.ResetQuests : NewGame.ExpectNewQuests;
+        Action<Turn, StartVillage> clearFights = trusts ? NewGame.ResetFights : NewGame.ExpectNewFights;
+
         routes.Get("api/user", (turn, _) => StateRecords.User(turn));
         routes.Get("api/user/unit_stats", (turn, _) => StateRecords.Statistics(turn));
         routes.Get("api/user/fight", (turn, _) => StateRecords.User(turn).fight.Values);
@@ -24,7 +27,7 @@ public static class UserRoutes
         }));
         routes.Get("api/user/counters", (turn, _) => new { user_counters = StateRecords.Counters(turn) });
 
-        routes.Post("api/user/reset", (turn, _) => NewGame.ResetProfile(turn, start));
+        routes.Post("api/user/reset", (turn, _) => NewGame.BeginAnew(turn, start));
         routes.Post("api/user/update_name", (turn, body) => Profile.Rename(turn, body.Text("name")));
         routes.Post("api/user/add_rubies", (turn, body) => pay(turn, EntityIds.Rubies, body.Int("amount")));
         routes.Post("api/user/add_xp", (turn, body) => pay(turn, EntityIds.Experience, body.Int("amount")));
@@ -38,8 +41,8 @@ public static class UserRoutes
         routes.Post("api/user/insert_recipe", (turn, body) => Profile.LearnRecipe(turn, body.Int("id")));
         routes.Post("api/user/buy_token", (turn, body) =>
         {
-            if (!trusts && EntityKinds.Of(body.Int("id")) == ItemTypeE.TOKEN)
-                Hearsay.CheckToken(turn, body.Int("id"));
+            if (!trusts)
+                Hearsay.CheckToken(turn, body.Int("id"), body.Int("amount"));
             Shop.BuyToken(VillageRoutes.Own(turn, body), body.Int("id"), body.Int("amount"));
         });
         routes.Post("api/user/buy_speedup", (turn, body) =>
@@ -51,20 +54,20 @@ public static class UserRoutes
         routes.Post("api/user/quest_start", (turn, body) => Quests.Start(turn, body.Int("id")));
         routes.Post("api/user/quest_progress", (turn, body) => Quests.Progress(turn, body.Int("id"), body.Int("value")));
         routes.Post("api/user/quest_end", (turn, body) => Quests.End(turn, body.Int("id")));
-        routes.Post("api/user/quest_reset", (turn, _) => NewGame.ResetQuests(turn, start));
+        routes.Post("api/user/quest_reset", (turn, _) => clearQuests(turn, start));
         routes.Post("api/user/insert_quest", (turn, body) =>
         {
             // Only the empty list is taken: a client cannot declare its quests done.
             if (body.Map<object>("data").Count > 0)
                 throw new Refusal("quests are ended one by one");
-            NewGame.ResetQuests(turn, start);
+            clearQuests(turn, start);
         });
 
         routes.Post("api/user/insert_fight", (turn, body) =>
         {
             var fights = body.Map<FightEntity>("data");
             if (fights.Count == 0)
-                NewGame.ResetFights(turn.Player, start);
+                clearFights(turn, start);
             // Wins are reported fight by fight; here the client only says which one it offers next.
             foreach (var fight in fights.Values)
                 Fights.Reach(turn, fight.ID, trusts ? fight.Amount : Math.Min(fight.Amount, turn.Amount(fight.ID)), fight.fightType);

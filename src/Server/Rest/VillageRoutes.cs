@@ -21,7 +21,7 @@ public static class VillageRoutes
             return StateRecords.Village(turn);
         });
         routes.Delete("api/villages/delete", (turn, body) => NewGame.AbandonVillage(OwnById(turn, body)));
-        routes.Post("api/village/reset", (turn, body) => NewGame.ResetVillage(OwnById(turn, body), start));
+        routes.Post("api/village/reset", (turn, body) => NewGame.BeginAnew(OwnById(turn, body), start));
         routes.Post("api/village/unlock_slots", (turn, body) =>
         {
             int[] slots = body.Read<int[]>("slots");

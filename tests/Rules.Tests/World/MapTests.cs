@@ -80,10 +80,10 @@ public sealed class MapTests
             Assert.All(enemy.enemyUnits!, unit => Assert.True(isShip ? unit.value <= level : unit == new MapSaveElement(6101, 2)));
 
             var fight = isShip ? FightTypeEnum.AttackOnShip : FightTypeEnum.MonsterFight;
-            Assert.True(EnemyLoot.IsPossible(fight, enemy.fightId, 10, enemy.enemyLoot!));
-            Assert.Equal(level == 0, EnemyLoot.IsPossible(fight, enemy.fightId, 1, enemy.enemyLoot!));
-            Assert.False(EnemyLoot.IsPossible(fight, enemy.fightId, 10, [new(3001, gold + 1000), new(3003, xp)]));
-            Assert.False(EnemyLoot.IsPossible(fight, enemy.fightId, 10, [new(3002, gold), new(3003, xp)]));
+            Assert.InRange(EnemyLoot.LevelOf(fight, enemy.fightId, 10, enemy.enemyLoot!), level + 1, 5);
+            Assert.Equal(level == 0 ? 1 : 0, EnemyLoot.LevelOf(fight, enemy.fightId, 1, enemy.enemyLoot!));
+            Assert.Equal(0, EnemyLoot.LevelOf(fight, enemy.fightId, 10, [new(3001, gold + 1000), new(3003, xp)]));
+            Assert.Equal(0, EnemyLoot.LevelOf(fight, enemy.fightId, 10, [new(3002, gold), new(3003, xp)]));
         }
     }
 

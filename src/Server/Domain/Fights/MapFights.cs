@@ -20,8 +20,10 @@ public static class MapFights
         if (report.Type is not (FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnShip) || turn.Player.MapAttacks == 0)
             return;
         turn.Player.MapAttacks--;
-        if (report.Result != FightResult.WON || !EnemyLoot.IsPossible(report.Type, report.Id, turn.Player.Level, loot))
+        if (report.Result != FightResult.WON || EnemyLoot.LevelOf(report.Type, report.Id, turn.Player.Level, loot) is not (> 0 and var level))
             return;
+        if (report.Type == FightTypeEnum.MonsterFight)
+            turn.Player.MonsterStars = Math.Max(turn.Player.MonsterStars, level);
         foreach (var reward in loot)
             Claims.Open(turn, "map", reward.id, reward.value);
     }

@@ -44,10 +44,15 @@ public static class Claims
     /// <summary>Pays what a client asks for, out of what it is owed.</summary>
     public static void Redeem(Turn turn, int item, int amount)
     {
+        Settle(turn, item, amount);
+        turn.Grant(item, amount);
+    }
+
+    /// <summary>Strikes out what is about to be paid, or refuses.</summary>
+    public static void Settle(Turn turn, int item, int amount)
+    {
         if (amount < 1 || Owed(turn, item) < amount)
             throw new Refusal($"{amount} of {item} are not owed: no claim was opened for them");
-        turn.Grant(item, amount);
-
         var claims = turn.Player.Claims;
         for (int i = 0; amount > 0; i++)
         {

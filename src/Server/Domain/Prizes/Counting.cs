@@ -28,6 +28,7 @@ public static class Counting
     public static void Fought(Turn turn, FightReport report)
     {
         turn.Grant(CounterIds.Fights, 1);
+        DailyTasks.Fought(turn, report.Id);
         turn.Grant(CounterIds.BattlePoints, report.Result switch
         {
             FightResult.WON => 600,

@@ -29,6 +29,14 @@ public sealed class DailyTasks
     /// <summary>Whether an id counts the wins of a single fight underground.</summary>
     public static bool CountsFight(int id) => id is > 600 and < 1000;
 
+    /// <summary>A fight was fought to its end. If a task asks for it, the client may count it: it knows whether it was a quick one.</summary>
+    public static void Fought(Turn turn, int fight)
+    {
+        int counter = fight - DailyChoice.TasksToFights;
+        if (CountsFight(counter) && turn.Player.Tasks.Running.Values.Any(task => task.Goal == counter && !task.Reached))
+            Claims.Open(turn, "task", counter, 1, DaySeconds);
+    }
+
     /// <summary>Gives the player the task that the client has drawn, or an easier one of its kind where that cannot be done yet.</summary>
     public static void Start(Turn turn, int index)
     {

@@ -24,6 +24,8 @@ public static class ShopWindow
             throw new Refusal($"pack {id} is sold once");
         if (turn.Now < turn.Player.NextFilms.GetValueOrDefault(id))
             throw new Refusal($"film {id} was watched just now");
+        if (offer.film.Length > 0 && !Films.HasRun(turn))
+            throw new Refusal("nobody watches two films at a time");
         turn.Take(EntityIds.Rubies, offer.rubies);
         if (IsPack(offer))
             turn.Grant(id, 1);

@@ -18,8 +18,35 @@ public static class NewGame
             throw new Refusal("there is a village already");
         // A new village has a new id, by which the client knows that nothing of the old one holds any more.
         player.VillageId = player.Id * VillagesAPlayer + player.VillagesFounded++ % VillagesAPlayer;
+        BeginAnew(turn, start);
+    }
+
+    /// <summary>
+    /// All that the player has, has done and was paid for begins anew together: what remained of one would be paid for
+    /// again by the other. Only the person stays, with name, friends and mail.
+    /// </summary>
+    public static void BeginAnew(Turn turn, StartVillage start)
+    {
         ResetVillage(turn, start);
         ResetProfile(turn, start);
+        ResetQuests(turn, start);
+        ResetFights(turn, start);
+    }
+
+    /// <summary>Clients that begin anew ask for it thing by thing, after the village. By then all is new; nothing is cleared by itself.</summary>
+    public static void ExpectNewQuests(Turn turn, StartVillage start)
+    {
+        var quests = turn.Player.Quests;
+        if (quests.Count != start.Quests.Count || start.Quests.Any(quest => quests.GetValueOrDefault(quest.Key)?.Collected != (quest.Value == QuestRecords.Collected)))
+            throw new Refusal("quests begin anew with the village only");
+    }
+
+    /// <summary>The same for fights.</summary>
+    public static void ExpectNewFights(Turn turn, StartVillage start)
+    {
+        var fights = turn.Player.Fights;
+        if (fights.Count != start.Fights.Count || start.Fights.Any(fight => fights.GetValueOrDefault(fight.Key)?.Amount != fight.Value))
+            throw new Refusal("fights begin anew with the village only");
     }
 
     public static void AbandonVillage(Turn turn)
@@ -30,7 +57,16 @@ public static class NewGame
         LeaveMarket(turn.Player);
     }
 
-    public static void ResetVillage(Turn turn, StartVillage start)
+    /// <summary>For developers, who may clear a part.</summary>
+    public static void ResetQuests(Turn turn, StartVillage start) => turn.Player.Quests = start.Quests.ToDictionary(
+        quest => quest.Key,
+        quest => quest.Value == QuestRecords.Collected ? new Quest { Collected = true } : Quests.Begun(turn, turn.Content.Quests[quest.Key]));
+
+    /// <summary>For developers, too.</summary>
+    public static void ResetFights(Turn turn, StartVillage start) =>
+        turn.Player.Fights = start.Fights.ToDictionary(fight => fight.Key, fight => new Fight(fight.Value, 0));
+
+    private static void ResetVillage(Turn turn, StartVillage start)
     {
         var player = turn.Player;
         player.Buildings = new(start.Buildings.ToDictionary(
@@ -39,6 +75,7 @@ public static class NewGame
         player.Mines = [];
         (player.Pirates, player.LastRaid) = (null, null);
         LeaveMarket(player);
+        (player.Trader, player.TradeShips) = (new TraderVisit(), []);
         player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
         player.Guards = new() { [Defence.AvatarLocation] = new Guard(start.Avatar, 1) };
 
@@ -54,7 +91,7 @@ public static class NewGame
         }
     }
 
-    public static void ResetProfile(Turn turn, StartVillage start)
+    private static void ResetProfile(Turn turn, StartVillage start)
     {
         var player = turn.Player;
         player.Level = start.Level;
@@ -68,32 +105,21 @@ public static class NewGame
         player.Counters = new(start.Counters);
         player.Statistics = new Statistics();
         player.Claims = [];
-        player.HasSpun = false;
         player.Tasks = new DailyTasks();
+        (player.NextBalloon, player.NextSpin, player.HasSpun) = (0, 0, false);
+        (player.Films, player.FilmEnd, player.NextFilms) = (null, 0, []);
+        (player.MapAttacks, player.MonsterStars, player.Assault) = (0, 0, null);
         player.Decks = Profile.DeckNames.ToDictionary(name => name, _ => new Deck());
         player.Decks[Profile.DeckNames[0]] = new Deck
         {
             Units = start.Deck.Units.ToDictionary(unit => unit, unit => turn.Amount(unit + EntityIds.UnitToTech)),
             Spell = start.Deck.Spell,
         };
-        foreach (int token in player.Items.Keys.Where(item => EntityKinds.Of(item) == ItemTypeE.TOKEN).ToArray())
-            player.Items.Remove(token);
-        foreach (var (token, amount) in start.Tokens)
-            player.Items[token] = amount;
-        ResetQuests(turn, start);
-        ResetFights(player, start);
     }
-
-    public static void ResetQuests(Turn turn, StartVillage start) => turn.Player.Quests = start.Quests.ToDictionary(
-        quest => quest.Key,
-        quest => quest.Value == QuestRecords.Collected ? new Quest { Collected = true } : Quests.Begun(turn, turn.Content.Quests[quest.Key]));
-
-    public static void ResetFights(PlayerState player, StartVillage start) =>
-        player.Fights = start.Fights.ToDictionary(fight => fight.Key, fight => new Fight(fight.Value, 0));
 
     private static void LeaveMarket(PlayerState player)
     {
-        player.Ships.Clear();
+        player.Ships = [];
         player.Stall = new Stall { LastId = player.Stall.LastId };
     }
 }

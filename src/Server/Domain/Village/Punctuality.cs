@@ -26,6 +26,7 @@ public static class Punctuality
         foreach (var (type, ship) in player.TradeShips)
             ship.Until = Latest(ship.Until, TradeShips.LongestWait(type));
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);
+        player.FilmEnd = Latest(player.FilmEnd, 0);
         player.NextSpin = Latest(player.NextSpin, Wheel.FreeSpinSeconds);
         foreach (int film in player.NextFilms.Keys.ToArray())
             player.NextFilms[film] = Latest(player.NextFilms[film], turn.Content.ShopOffers.GetValueOrDefault(film)?.pause ?? 0);
