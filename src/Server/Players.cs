@@ -258,7 +258,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
         catch (JsonException error)
         {
-            throw StorageFault.Damage(database.File, $"the record of player {player} cannot be read.", error);
+            throw StorageFault.CutRecord(database.File, player, error);
         }
     }
 

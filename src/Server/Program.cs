@@ -34,8 +34,8 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)
 
 try
 {
-    if (settings["players"] == "copy")
-        new SpareCopy(folder).Restore();
+    if (settings["players"] == "copy" && !new SpareCopy(folder).Repair())
+        Console.WriteLine("The players are sound: their copy is not needed.");
     await using var server = await GameServer.StartAsync(options);
     Console.WriteLine($"Velmor server at {server.Address}");
     await stopped.Task;
@@ -51,6 +51,10 @@ catch (Exception error) when (error is StorageFault or IOException or InvalidDat
 void Tell(Exception error, string text)
 {
     Console.Error.WriteLine(text);
-    if (error is StorageFault { IsDamage: true } && new SpareCopy(folder).Time is { } time)
-        Console.Error.WriteLine($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
+    var copy = new SpareCopy(folder);
+    if (error is not StorageFault { IsDamage: true } || copy.Time is null)
+        return;
+    Console.Error.WriteLine(copy.SoundTime is { } time
+        ? $"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it."
+        : "Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
 }

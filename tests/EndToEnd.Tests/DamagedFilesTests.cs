@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
+using Velmor.Model;
 using Velmor.Server;
 using Velmor.Startup;
 
@@ -38,6 +39,23 @@ public sealed class DamagedFilesTests : IDisposable
             Write(file, sound);
         UiTest.Click("Retry");
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"));
+    }
+
+    [Fact]
+    public void Where_village_and_copy_are_damaged_the_player_may_begin_anew()
+    {
+        string data = Path.Combine(_folder, "data");
+        Write("data/players.db", "torn");
+        Write("data/players.copy.db", "burnt");
+        EmbeddedServer.Start(new GameServerOptions { DataFolder = data });
+        GameStart.Prepare();
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.Contains("players.db"))));
+        Assert.False(UiTest.Has(Vars.read_lok("start_useCopy")));
+        UiTest.Click("Begin anew");
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"));
+        Assert.Equal("torn", File.ReadAllText(Path.Combine(data, "players.db.damaged")));
+        Assert.Equal("burnt", File.ReadAllText(Path.Combine(data, "players.copy.db.damaged")));
     }
 
     public void Dispose()

@@ -58,8 +58,8 @@ public sealed class NewGameTests
         string[] person =
         [
             nameof(PlayerState.Id), nameof(PlayerState.Uuid), nameof(PlayerState.Name), nameof(PlayerState.FriendCode), nameof(PlayerState.VillageId),
-            nameof(PlayerState.VillagesFounded), nameof(PlayerState.Friends), nameof(PlayerState.Asked), nameof(PlayerState.Parted), nameof(PlayerState.Letters),
-            nameof(PlayerState.LettersWritten), nameof(PlayerState.NeighboursMet), nameof(PlayerState.NextNeighbour),
+            nameof(PlayerState.VillagesFounded), nameof(PlayerState.Friends), nameof(PlayerState.Asked), nameof(PlayerState.Parted),
+            nameof(PlayerState.Letters), nameof(PlayerState.LettersWritten), nameof(PlayerState.NeighboursMet), nameof(PlayerState.NextNeighbour),
         ];
         var village = new TestVillage();
         string firstDay = JsonSerializer.Serialize(village.Player);
@@ -76,10 +76,14 @@ public sealed class NewGameTests
     {
         var (status, villages) = await player.Get("api/villages");
         if (status == 200)
-            Assert.Equal(200, (await player.Send(HttpMethod.Delete, "api/villages/delete", $$"""{"id":{{GameJson.Read<Village[]>(villages)[0].id}}}""", null)).Status);
+        {
+            string old = $$"""{"id":{{GameJson.Read<Village[]>(villages)[0].id}}}""";
+            Assert.Equal(200, (await player.Send(HttpMethod.Delete, "api/villages/delete", old, null)).Status);
+        }
         if (--steps == 0)
             return player;
-        player = player with { Village = GameJson.Read<Village>((await player.Post("api/villages/create", new { action = "create", name = "Zona 1", id = 0 })).Text).id };
+        var founded = await player.Post("api/villages/create", new { action = "create", name = "Zona 1", id = 0 });
+        player = player with { Village = GameJson.Read<Village>(founded.Text).id };
         (string, object)[] rest =
         [
             ("reset", new { }), ("add_skill", new { action = "add", id = 4434, points = 0 }), ("quest_reset", new { action = "end", id = 0 }),

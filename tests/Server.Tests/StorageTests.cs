@@ -6,6 +6,8 @@ namespace Velmor.Server.Tests;
 
 public sealed class StorageTests : IDisposable
 {
+    private const UnixFileMode Own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("velmor-storage-").FullName;
 
     private string Players => Path.Combine(_folder, "players.db");
@@ -39,6 +41,48 @@ public sealed class StorageTests : IDisposable
         Assert.Contains(Players, fault.Message);
         new SpareCopy(_folder).Restore();
         Assert.Equal(village, await Found());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Where_the_copy_is_damaged_as_well_both_are_kept_for_good_and_the_next_server_begins_anew(bool isEmptied)
+    {
+        string copy = Path.Combine(_folder, "players.copy.db");
+        for (int time = 1; time <= 2; time++)
+        {
+            int village = await Found();
+            Assert.False(new SpareCopy(_folder).Repair());
+            File.WriteAllText(Players, $"torn {time}");
+            File.WriteAllText(copy, isEmptied ? "" : $"burnt {time}");
+            Assert.Null(new SpareCopy(_folder).SoundTime);
+            Assert.Throws<StorageFault>(new SpareCopy(_folder).Restore);
+            Assert.Equal($"torn {time}", File.ReadAllText(Players));
+
+            var fault = Assert.Throws<StorageFault>(() => new SpareCopy(_folder).Repair());
+            Assert.Contains("copy is damaged as well", fault.Message);
+            Assert.Throws<FileNotFoundException>(() => new SpareCopy(_folder).Repair());
+            Assert.Equal(village, await Found());
+        }
+        Assert.Equal(["torn 1", "torn 2"], Directory.GetFiles(_folder, "players.db.damaged*").Order().Select(File.ReadAllText));
+    }
+
+    [Fact]
+    public async Task Only_the_servers_own_user_reads_what_players_trust_it_with()
+    {
+        string folder = Path.Combine(_folder, "data");
+        var server = await TestServer.Start(folder);
+        await server.SignIn("device");
+        await server.Stranger().Post("passlogs.php", new { text = "a report" });
+        await server.Stranger().Post("passlogs.php", new { @params = new { text = "a letter", email = "ana@example.org" } });
+        Assert.Equal(2, Directory.GetFiles(folder, "players.db*").Count(IsPrivate));
+        await server.Stop();
+        Assert.All(Directory.GetDirectories(_folder, "*", SearchOption.AllDirectories), static path => Assert.True(IsPrivate(path), path));
+        string[] files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        Assert.Equal(4, files.Length);
+        Assert.All(files, static path => Assert.True(IsPrivate(path), path));
+
+        static bool IsPrivate(string path) => OperatingSystem.IsWindows() || (File.GetUnixFileMode(path) & ~Own) == 0;
     }
 
     [Fact]

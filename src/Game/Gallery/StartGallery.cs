@@ -24,6 +24,16 @@ internal static class StartGallery
                 Children = { Curtain.Answer("start_useCopy", () => { }), Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead) },
             });
         });
+        Add("Damage", () =>
+        {
+            var text = Curtain.Text();
+            text.Text = Vars.read_lok("start_noCopy").Replace("{0}", $"<size=14>{File} is damaged: file is not a database</size>");
+            return new Curtain("start_blocked", text, new Row
+            {
+                Pack = Align.Center,
+                Children = { Curtain.Answer("start_anew", () => { }, ButtonKind.Quiet), Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead) },
+            });
+        });
         Add("Full", () =>
         {
             var text = Curtain.Text();

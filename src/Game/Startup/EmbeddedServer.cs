@@ -25,9 +25,11 @@ public static class EmbeddedServer
     /// <summary>What is wrong with the game's files or its data, if that keeps the server from some of its work.</summary>
     public static Exception? Fault { get; private set; }
 
-    /// <summary>When the copy was made that can take the place of damaged players.</summary>
-    public static DateTimeOffset? CopyTime =>
-        s_options is { } options && Fault is StorageFault { IsDamage: true } ? new SpareCopy(options.DataFolder).Time : null;
+    /// <summary>The players cannot be read.</summary>
+    public static bool IsDamaged => Fault is StorageFault { IsDamage: true };
+
+    /// <summary>When the sound copy was made that can take the place of damaged players.</summary>
+    public static DateTimeOffset? CopyTime { get; private set; }
 
     /// <summary>Tells the player of <see cref="Fault"/>, which file it is about and what can be done.</summary>
     public static string? FaultText
@@ -37,7 +39,13 @@ public static class EmbeddedServer
             if (Fault is not { } fault)
                 return null;
             var copy = CopyTime;
-            string text = Vars.read_lok(copy is not null ? "start_copy" : fault is StorageFault { IsDamage: false } ? "start_noRoom" : "start_badFiles");
+            string text = Vars.read_lok(fault switch
+            {
+                _ when copy is not null => "start_copy",
+                StorageFault { IsDamage: true } => "start_noCopy",
+                StorageFault => "start_noRoom",
+                _ => "start_badFiles",
+            });
             return text.Replace("{0}", $"<size=14>{fault.Message}</size>")
                 .Replace("{1}", copy?.ToLocalTime().ToString("dd.MM. HH:mm", CultureInfo.InvariantCulture));
         }
@@ -56,7 +64,7 @@ public static class EmbeddedServer
     {
         if (s_options is null)
             return;
-        Fault = null;
+        (Fault, CopyTime) = (null, null);
         try
         {
             if (s_server is null or { IsFaulted: true })
@@ -70,14 +78,10 @@ public static class EmbeddedServer
     }
 
     /// <summary>Puts the copy in the place of the damaged players.</summary>
-    public static void UseCopy()
-    {
-        if (s_options is not { } options)
-            return;
-        Stop();
-        new SpareCopy(options.DataFolder).Restore();
-        Start(options);
-    }
+    public static void UseCopy() => Mend(static copy => copy.Restore());
+
+    /// <summary>Keeps what is damaged under other names and begins with an empty island.</summary>
+    public static void BeginAnew() => Mend(static copy => copy.PutAside());
 
     /// <summary>Villages that this installation may have owned before it lost its key.</summary>
     public static async Task<IReadOnlyList<LostVillage>> FindVillages()
@@ -100,7 +104,7 @@ public static class EmbeddedServer
     public static void Stop()
     {
         var server = s_server;
-        (s_server, s_options, Fault) = (null, null, null);
+        (s_server, s_options, Fault, CopyTime) = (null, null, null, null);
         if (server is null)
             return;
         try
@@ -117,10 +121,29 @@ public static class EmbeddedServer
         }
     }
 
+    private static void Mend(Action<SpareCopy> work)
+    {
+        if (s_options is not { } options)
+            return;
+        Stop();
+        try
+        {
+            work(new SpareCopy(options.DataFolder));
+        }
+        catch (Exception error) when (error is StorageFault or IOException or UnauthorizedAccessException)
+        {
+            // The server finds the same damage again, and the player is told anew.
+            Log.Error(error.Message);
+        }
+        Start(options);
+    }
+
     private static void Take(Exception error)
     {
         if (error is StorageFault or InvalidDataException)
         {
+            if (error is StorageFault { IsDamage: true } && s_options is { } options)
+                CopyTime = new SpareCopy(options.DataFolder).SoundTime;
             Fault = error;
             Log.Error(error.Message);
         }

@@ -68,6 +68,9 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     /// <summary>Lets the player go on with the copy of damaged players.</summary>
     public Node? CopyOffer { get; set; }
 
+    /// <summary>Lets the player begin anew where there is no sound copy either.</summary>
+    public Node? AnewOffer { get; set; }
+
     /// <summary>Asks which of the villages on this computer to open again; answers nothing to begin anew.</summary>
     internal Func<IReadOnlyList<LostVillage>, string, Task<LostVillage?>>? AskVillage { get; init; }
 
@@ -75,6 +78,13 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     public void UseCopy()
     {
         EmbeddedServer.UseCopy();
+        ReloadScene();
+    }
+
+    /// <summary>Leaves damaged players aside.</summary>
+    public void BeginAnew()
+    {
+        EmbeddedServer.BeginAnew();
         ReloadScene();
     }
 
@@ -194,6 +204,8 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
             lostConnectionText.Text = EmbeddedServer.FaultText ?? Vars.read_lok(textKey);
         if (CopyOffer.Exists())
             CopyOffer.Active = EmbeddedServer.CopyTime is not null;
+        if (AnewOffer.Exists())
+            AnewOffer.Active = EmbeddedServer.IsDamaged && EmbeddedServer.CopyTime is null;
         if (lostConnectionObj.Exists())
             lostConnectionObj.Active = true;
     }

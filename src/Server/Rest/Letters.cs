@@ -1,3 +1,6 @@
+using System.Text;
+using Velmor.Server.Storage;
+
 namespace Velmor.Server.Rest;
 
 /// <summary>A folder with the letters of players: a text each, and the picture beside it.</summary>
@@ -8,12 +11,12 @@ internal sealed class Letters(string folder, TimeProvider clock)
 
     public async Task Keep(Letter letter)
     {
-        Directory.CreateDirectory(folder);
+        PrivateFile.CreateFolder(folder);
         foreach (string old in Directory.GetFiles(folder).Order(StringComparer.Ordinal).SkipLast(Most - 2))
             File.Delete(old);
         var now = clock.GetUtcNow();
         string file = Path.Combine(folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} player {letter.Player}");
-        await File.WriteAllTextAsync(file + ".txt", $"""
+        await PrivateFile.Write(file + ".txt", FileMode.Create, Encoding.UTF8.GetBytes($"""
             Player {letter.Player}, {letter.Name}
             {letter.Address}
             {letter.Device}
@@ -21,8 +24,8 @@ internal sealed class Letters(string folder, TimeProvider clock)
 
             {letter.Text}
 
-            """);
+            """));
         if (letter.Picture is { } picture)
-            await File.WriteAllBytesAsync(file + ".png", picture);
+            await PrivateFile.Write(file + ".png", FileMode.Create, picture);
     }
 }

@@ -1,7 +1,9 @@
+using System.Text;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Routing;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Rest;
 
@@ -56,7 +58,7 @@ public static class ReportRoutes
                 File.Move(file, file + ".old", overwrite: true);
             // As it came: half a character, which a cut text may end with, could not be written out anew.
             string text = report.RootElement.GetRawText().ReplaceLineEndings(" ");
-            await File.AppendAllTextAsync(file, text + "\n");
+            await PrivateFile.Write(file, FileMode.Append, Encoding.UTF8.GetBytes(text + "\n"));
         }
     }
 }

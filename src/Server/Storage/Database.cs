@@ -15,7 +15,7 @@ public sealed class Database : IDisposable
     /// <exception cref="StorageFault">The file cannot be used.</exception>
     public Database(string folder)
     {
-        Directory.CreateDirectory(folder);
+        PrivateFile.CreateFolder(folder);
         File = Path.Combine(folder, FileName);
         Spare = new SpareCopy(folder);
         // An emptied or lost file would pass for that of a new server, and everybody would begin anew.
@@ -29,6 +29,7 @@ public sealed class Database : IDisposable
         }.ToString());
         try
         {
+            PrivateFile.Prepare(File);
             Open();
             if (FaultIn(_connection) is { } fault)
                 throw StorageFault.Damage(File, fault);

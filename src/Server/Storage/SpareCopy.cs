@@ -4,10 +4,14 @@ namespace Velmor.Server.Storage;
 
 /// <summary>
 /// A copy of the players that lies beside them, for the day their file is beyond reading. It is checked before it takes
-/// the place of the copy before.
+/// the place of the copy before, and again before it takes the place of the players.
 /// </summary>
 public sealed class SpareCopy(string folder)
 {
+    private const int NoSuchTable = 1;
+
+    private static readonly string[] s_parts = ["", "-wal", "-shm"];
+
     private readonly string _players = Path.Combine(folder, Database.FileName);
     private readonly string _copy = Path.Combine(folder, "players.copy.db");
 
@@ -16,52 +20,137 @@ public sealed class SpareCopy(string folder)
     /// <summary>When the copy was made; null while there is none.</summary>
     public DateTimeOffset? Time => File.Exists(_copy) ? File.GetLastWriteTimeUtc(_copy) : null;
 
+    /// <summary>The same, but null as well for a copy that is of no use.</summary>
+    public DateTimeOffset? SoundTime
+    {
+        get
+        {
+            try
+            {
+                if (Time is not null)
+                    Check(_copy, _copy);
+                return Time;
+            }
+            catch (StorageFault)
+            {
+                return null;
+            }
+        }
+    }
+
     /// <summary>Puts the copy in the place of the players' file, which is kept under another name.</summary>
+    /// <exception cref="StorageFault">The copy is damaged, too; everything stays as it is.</exception>
     public void Restore()
     {
         if (Time is null)
             throw new FileNotFoundException($"There is no copy at {_copy}.");
-        foreach (string part in new[] { "", "-wal", "-shm" })
-        {
-            if (File.Exists(_players + part))
-                File.Move(_players + part, $"{_players}.damaged{part}", overwrite: true);
-        }
         File.Copy(_copy, Fresh, overwrite: true);
+        Check(Fresh, _copy);
+        PutAside(_players);
         File.Move(Fresh, _players);
+    }
+
+    /// <summary>Keeps players and copy under other names, so that the next server begins anew.</summary>
+    public void PutAside()
+    {
+        PutAside(_players);
+        PutAside(_copy);
+    }
+
+    /// <summary>Restores the copy if that is needed: whoever asks for it at every start must not lose what was played since.</summary>
+    /// <returns>Whether it was needed.</returns>
+    /// <exception cref="StorageFault">The copy is damaged, too. If nothing of the players can be read, both are put aside.</exception>
+    public bool Repair()
+    {
+        if (FindDamage() is not { } damage)
+            return false;
+        if (Time is not null && SoundTime is null && !damage.IsPartial)
+        {
+            PutAside();
+            throw new StorageFault($"""
+                {damage.Message}
+                Its copy is damaged as well. Both are kept under names with "damaged": the next server here begins anew.
+                """, isDamage: true);
+        }
+        Restore();
+        return true;
+    }
+
+    /// <summary>What keeps the players' file from being used; null if nothing does.</summary>
+    /// <exception cref="StorageFault">Another server uses it.</exception>
+    private StorageFault? FindDamage()
+    {
+        try
+        {
+            if (!File.Exists(_players))
+                return StorageFault.Damage(_players, "it is missing.");
+            Check(_players, _players);
+            return null;
+        }
+        catch (StorageFault fault) when (fault.IsDamage)
+        {
+            return fault;
+        }
     }
 
     /// <summary>The first half of a new copy, while nobody writes.</summary>
     internal void Take(SqliteConnection source)
     {
         File.Delete(Fresh);
-        Work(target => source.BackupDatabase(target));
+        PrivateFile.Prepare(Fresh);
+        Work(Fresh, _players, target => source.BackupDatabase(target));
     }
 
     /// <summary>The second half: the new copy counts once it is known to be sound.</summary>
     /// <exception cref="StorageFault">It is not, so the players' file is damaged as well.</exception>
     internal void Accept()
     {
-        Work(taken =>
-        {
-            if (Database.FaultIn(taken) is { } fault)
-                throw StorageFault.Damage(_players, fault);
-            if (Database.CutRecordIn(taken) is { } player)
-                throw StorageFault.Damage(_players, $"the record of player {player} cannot be read.");
-        });
+        Check(Fresh, _players);
         File.Move(Fresh, _copy, overwrite: true);
     }
 
-    private void Work(Action<SqliteConnection> work)
+    /// <summary>Never over an earlier one: it may be the last trace of somebody's village.</summary>
+    private static void PutAside(string file)
     {
-        using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = Fresh, Pooling = false }.ToString());
+        string aside = file + ".damaged";
+        for (int number = 2; s_parts.Any(part => File.Exists(aside + part)); number++)
+            aside = $"{file}.damaged.{number}";
+        foreach (string part in s_parts.Where(part => File.Exists(file + part)))
+            File.Move(file + part, aside + part);
+    }
+
+    /// <param name="file">To look into.</param>
+    /// <param name="named">To be named as damaged.</param>
+    private static void Check(string file, string named) => Work(file, named, connection =>
+    {
+        if (Database.FaultIn(connection) is { } fault)
+            throw StorageFault.Damage(named, fault);
+        if (Database.CutRecordIn(connection) is { } player)
+            throw StorageFault.CutRecord(named, player);
+    });
+
+    private static void Work(string file, string named, Action<SqliteConnection> work)
+    {
+        using var connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        {
+            DataSource = file,
+            Mode = SqliteOpenMode.ReadWrite,
+            Pooling = false,
+            DefaultTimeout = 1,
+        }.ToString());
         try
         {
             connection.Open();
             work(connection);
         }
+        catch (SqliteException error) when (error.SqliteErrorCode == NoSuchTable)
+        {
+            // Emptied, or another database.
+            throw StorageFault.Damage(named, error.Message, error);
+        }
         catch (SqliteException error)
         {
-            throw StorageFault.Behind(error, _players);
+            throw StorageFault.Behind(error, named);
         }
     }
 }

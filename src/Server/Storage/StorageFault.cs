@@ -14,7 +14,13 @@ public sealed class StorageFault(string message, bool isDamage, Exception? cause
 
     public bool IsDamage => isDamage;
 
+    /// <summary>It is about a single player; all others can go on.</summary>
+    public bool IsPartial { get; private init; }
+
     public static StorageFault Damage(string file, string what, Exception? cause = null) => new($"{file} is damaged: {what}", isDamage: true, cause);
+
+    public static StorageFault CutRecord(string file, long player, Exception? cause = null) =>
+        new($"{file} is damaged: the record of player {player} cannot be read.", isDamage: true, cause) { IsPartial = true };
 
     /// <summary>The fault behind an error of the database; an error in our own commands stays what it is.</summary>
     public static Exception Behind(SqliteException error, string file) => error.SqliteErrorCode switch

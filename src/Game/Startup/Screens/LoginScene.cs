@@ -61,14 +61,16 @@ internal static class LoginScene
         var text = flow.lostConnectionText = Curtain.Text("start_noServer");
         var copy = Curtain.Answer("start_useCopy", flow.UseCopy);
         (copy.Name, copy.Active) = ("Use the copy", false);
+        var anew = Curtain.Answer("start_anew", flow.BeginAnew, ButtonKind.Quiet);
+        (anew.Name, anew.Active) = ("Begin anew", false);
         var retry = Curtain.Answer("btnTryAgain", flow.ReloadScene, ButtonKind.Lead);
         retry.Name = "Retry";
-        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, retry } })
+        var notice = new Curtain("start_blocked", text, new Row { Pack = Align.Center, Children = { copy, anew, retry } })
         {
             Name = "Lost connection",
             Padding = Wordmark.Below,
         };
-        (flow.lostConnectionObj, flow.CopyOffer) = (notice, copy);
+        (flow.lostConnectionObj, flow.CopyOffer, flow.AnewOffer) = (notice, copy, anew);
         return notice;
     }
 }

@@ -37,7 +37,8 @@ public static class NewGame
     public static void ExpectNewQuests(Turn turn, StartVillage start)
     {
         var quests = turn.Player.Quests;
-        if (quests.Count != start.Quests.Count || start.Quests.Any(quest => quests.GetValueOrDefault(quest.Key)?.Collected != (quest.Value == QuestRecords.Collected)))
+        if (quests.Count != start.Quests.Count
+            || start.Quests.Any(quest => quests.GetValueOrDefault(quest.Key)?.Collected != (quest.Value == QuestRecords.Collected)))
             throw new Refusal("quests begin anew with the village only");
     }
 
