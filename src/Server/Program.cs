@@ -52,9 +52,10 @@ void Tell(Exception error, string text)
 {
     Console.Error.WriteLine(text);
     var copy = new SpareCopy(folder);
-    if (error is not StorageFault { IsDamage: true } || copy.Time is null)
+    if (error is not StorageFault { IsDamage: true } fault || copy.Time is null)
         return;
-    Console.Error.WriteLine(copy.SoundTime is { } time
-        ? $"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it."
-        : "Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
+    if (copy.SoundTime is { } time)
+        Console.Error.WriteLine($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
+    else if (!fault.IsPartial)
+        Console.Error.WriteLine("Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
 }
