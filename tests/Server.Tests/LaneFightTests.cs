@@ -23,7 +23,7 @@ public sealed class LaneFightTests
         Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
         Assert.False(await Ask(server, RPCMessageID.MonsterAttackWonRequest, Points("stolen", 1)));
 
-        Assert.Equal((1200, 1), (await Amount(anna, CounterIds.BattlePoints), await Amount(anna, CounterIds.Fights)));
+        Assert.Equal((1200, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(anna, CounterIds.Fights)));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class LaneFightTests
         Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
         Assert.True(await Ask(server, RPCMessageID.FightsLostRequest, Points(ben.Token, 1)));
         Assert.Equal((counted, counted), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
-        Assert.Equal(counted * 600, await Amount(anna, CounterIds.BattlePoints));
+        Assert.Equal(counted * 600, await Amount(anna, CounterIds.CounterPowerPoints));
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class LaneFightTests
         }
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 600)));
-        Assert.Equal((600, 1), (await Amount(anna, CounterIds.BattlePoints), await Amount(ben, CounterIds.Fights)));
+        Assert.Equal((600, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
     }
 
     internal static IncrementBattlePointsRequestT Points(string token, ulong points) =>

@@ -79,10 +79,10 @@ public class MerchantTests
     {
         const int Troop = 6101, Threshold = 20;
         _village.Player.Items[Troop] = 2;
-        _village.Player.Counters[CounterIds.BattlePoints] = Threshold;
+        _village.Player.Counters[CounterIds.CounterPowerPoints] = Threshold;
         Assert.DoesNotContain(Market.Catalogue(_village.At(0)), good => good.id == Troop);
         Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 1, Troop, 1, 30));
-        _village.Player.Counters[CounterIds.BattlePoints]++;
+        _village.Player.Counters[CounterIds.CounterPowerPoints]++;
         Assert.Contains(Market.Catalogue(_village.At(0)), good => good.id == Troop && good.amount > 0);
         Market.Sell(_village.At(0), 1, Troop, 1, 30);
         Assert.Equal(1, _village.Player.Items[Troop]);

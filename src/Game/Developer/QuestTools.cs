@@ -49,7 +49,7 @@ internal static class QuestTools
             static values => Findings.Show("Token", QuestControllerNew.BuyToken(values[0])).LogFailure(),
             ("Token", TokenIds.TokenShowNotification)));
         Add("Begin and buy its token", static () => DeveloperForm.Ask("Quest",
-            static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", 10418), ("Token", TokenIds.TokenShowNotification)));
+            static values => BeginWithToken(values[0], values[1]).LogFailure(), ("Quest", QuestIds.Notices), ("Token", TokenIds.TokenShowNotification)));
         Add("End one", static () =>
             DeveloperForm.Ask("Quest", static values => Findings.Show("Quest", HttpClient.QuestEnd(values[0])).LogFailure(), ("Quest", 10157)));
         Add("Daily tasks", static () => Findings.Show("Daily tasks",

@@ -8,6 +8,7 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
 using Zurazar;
@@ -210,7 +211,7 @@ public static class FightGallery
         {
             PvpEnvironmentControll.instance!.Gains = Task.FromResult<List<GameEntity>>(loser == 0
                 ? []
-                : [new(Vars.CounterPowerPoints, 600), new(PlayerData.goldID, 250)]);
+                : [new(CounterIds.CounterPowerPoints, 600), new(PlayerData.goldID, 250)]);
             foreach (int kind in s_deck)
                 battle.Spawn(1 - loser, kind, 5, new(loser == 1 ? 9 : -9, 0.5f * (kind % 10) - 2));
             InvokeLater("Fall", () => battle.HitGate(loser, 100000), 5);

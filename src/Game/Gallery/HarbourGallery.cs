@@ -4,6 +4,7 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -33,7 +34,7 @@ internal static class HarbourGallery
         ("Harbour", _ => Open(() =>
         {
             Invite(TraderType.food, TraderType.army);
-            GameEntityStorage.Instance.AddUnknowItem(OwnBerth.OpenHarbour, QuestRecords.CollectedAmount);
+            GameEntityStorage.Instance.AddUnknowItem(QuestIds.Harbour, QuestRecords.CollectedAmount);
             LoadBulkUserDataNew.bulkData!.Village.ships[1] = new() { dock = 1, capacity = 50, items = [new() { id = 221, amount = 12 }] };
             foreach (var berth in SceneManager.Current!.Root.GetAllInChildren<Berth>())
                 berth.Show(isHere: true);
@@ -92,7 +93,7 @@ internal static class HarbourGallery
     /// <summary>It opens late in the game.</summary>
     private static void OpenHarbour()
     {
-        GameEntityStorage.Instance.AddUnknowItem(OwnBerth.OpenHarbour, QuestRecords.CollectedAmount);
+        GameEntityStorage.Instance.AddUnknowItem(QuestIds.Harbour, QuestRecords.CollectedAmount);
         SceneManager.FindComponent<OwnBerth>()!.Press();
     }
 }

@@ -103,7 +103,7 @@ public static class HomeGallery
         foreach (var (id, amount) in new[]
         {
             (3001, 148250), (3002, 1320), (3003, 7200), (201, 640), (202, 75), (203, 91),
-            (Vars.CounterPowerPoints, 23000), (6101, 3), (6104, 1), (9601, 3), (9602, 2), (9801, 1),
+            (CounterIds.CounterPowerPoints, 23000), (6101, 3), (6104, 1), (9601, 3), (9602, 2), (9801, 1),
         })
             GameEntityStorage.Instance.AddUnknowItem(id, amount);
         PlayerData.AvatarId = UIController.DefaultAvatar;

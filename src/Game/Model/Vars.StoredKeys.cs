@@ -14,12 +14,8 @@ public static partial class Vars
     public const string prefResearchNotif = "Research_Notif";
     public const string prefTraderNotif = "Trader_Notif";
 
-    // The adverts of shop and speed-ups share one pause.
-    public const string prefShowAd = "Show_Ad";
-    public const string prefShowAdG = "Show_Ad";
+    // Whether the day's film for a speed-up was seen, and when the next one comes.
     public const string prefShowSpeedAd = "Show_Ad";
-    public const string prefAdTimer = "Ad_Timer";
-    public const string prefAdTimerG = "Ad_Timer";
     public const string prefSpeedAdTimer = "Ad_Timer";
 
     // 1 on, 0 off; on while nothing is stored.
@@ -41,25 +37,11 @@ public static partial class Vars
     public const string prefFirstExitFBtn = "First_ExitBtn_Fight";
     public const string prefFirstReturnToBase = "First_ReturnToBase";
     public const string prefFirstCloseOrderRewards = "First_CloseOrderRewards";
-    public const string prefFirstDailyReward = "First_Daily";
-    public const string prefFingerReward = "First_Finger";
     public const string prefOpenPreArena = "Arena_Pre";
     public const string prefGeneralFirst = "First_Under";
     public const string playerCarlosShown = "playerCarlosShown";
-    public const string playerSamShown = "playerSamShown";
-    public const string prefUnderChestOne = "First_Chest_1";
-    public const string prefUnderChestTwo = "Second_Chest_1";
-    public const string prefUnderChestThree = "Third_Chest_1";
-    public const string prefBreadChestOne = "First_Chest_2";
-    public const string prefBreadChestTwo = "Second_Chest_2";
-    public const string prefBreadChestThree = "Third_Chest_2";
 
-    // Traders, market and ships.
-    public const string prefCarlosIndex = "Carlos_Index";
-    public const string prefSamIndex = "Sam_Index";
-
-    /// <summary>Text; "err" while there is none.</summary>
-    public const string TraderMikeItems = "TraderMikeItems";
+    // Market and ships.
 
     /// <summary>Text.</summary>
     public const string PlayerListingsOld = "PlayerListingsOld";
@@ -69,8 +51,7 @@ public static partial class Vars
     /// <summary>Text.</summary>
     public const string ShipStatus = "ShipStatus";
 
-    // Rewards and daily events.
-    public const string LastResetTime = "LastTimestamp";
+    // Daily events.
     public const string DailyProduceKey = "DailyProduceKey";
     public const string DailyFightKey = "DailyFightKey";
     public const string DailyMarketKey = "DailyMarketKey";

@@ -5,6 +5,9 @@ namespace Velmor.Model;
 /// <summary>The texts of the chosen language.</summary>
 public static partial class Vars
 {
+    public const string bnameext = "txtBuildName_";
+    public const string FightGeneralText = "txtGeneralFight";
+
     /// <summary>Language codes by language number.</summary>
     public static readonly string[] jezik = ["", "eng", "srb", "hrv"];
 

@@ -10,7 +10,6 @@ namespace Velmor.Quests;
 /// <summary>Begins quests by itself, as long as the player is not busy.</summary>
 public sealed partial class QuestControllerNew
 {
-    private const int FirstVictory = 10004, NamesThree = 10035;
     private const double LookSeconds = 0.5;
 
     /// <summary>Seconds that a beginner who does something else is left alone.</summary>
@@ -56,7 +55,7 @@ public sealed partial class QuestControllerNew
             || UIController.uic is not { panelIsOnScreen: false, GlobalLoadingScreen: not { Active: true } }
             || !BuildingsController.BuildingControlerLoadedVillage)
             return;
-        if (GetQuestStatus(NamesThree) == QuestStatusE.collected && PlayerData.GetValueForID(TokenIds.TokenEnterName) < 1)
+        if (GetQuestStatus(QuestIds.ThreeSquads) == QuestStatusE.collected && PlayerData.GetValueForID(TokenIds.TokenEnterName) < 1)
         {
             UIController.openChooseName = true;
             _nextLook = Time.RealNow + RestSeconds;
@@ -74,7 +73,7 @@ public sealed partial class QuestControllerNew
     {
         get
         {
-            bool isBeginner = GetQuestStatus(FirstVictory) != QuestStatusE.collected;
+            bool isBeginner = GetQuestStatus(QuestIds.FirstVictory) != QuestStatusE.collected;
             return PlayerQuests.All.FirstOrDefault(quest => quest.Definition.auto_activate && IsDue(quest, isBeginner) && QuestConditions.Hold(quest));
         }
     }

@@ -13,8 +13,6 @@ namespace Velmor.Quests;
 /// <summary>Collects what a quest brings.</summary>
 public sealed partial class QuestControllerNew
 {
-    private const int WorldMapQuest = 10079;
-
     private static readonly HashSet<int> s_ending = [];
 
     /// <summary>A quest was collected: its reward is the player's. Whatever else follows from a quest listens here.</summary>
@@ -71,7 +69,7 @@ public sealed partial class QuestControllerNew
             else
                 RewardsGoBtn.instance?.MakeRewards(quest.Reward, QuestChoice.IsList);
         }
-        if (definition.is_order && GetQuestStatus(WorldMapQuest) == QuestStatusE.collected)
+        if (definition.is_order && GetQuestStatus(QuestIds.WorldMap) == QuestStatusE.collected)
             hub.OrdersLvlUp(QuestScreens.OpenBoard);
     }
 }

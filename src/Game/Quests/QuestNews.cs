@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -11,7 +12,13 @@ internal sealed class QuestNews : Component
     private const string Told = "general_notif_";
 
     /// <summary>Quests, and the picture of what is new.</summary>
-    private static readonly Dictionary<int, int> s_showGeneralNotif = new() { [10205] = 250, [10209] = 409, [10210] = 251, [10301] = 3011 };
+    private static readonly Dictionary<int, int> s_showGeneralNotif = new()
+    {
+        [QuestIds.EmberGate] = 250,
+        [10209] = 409,
+        [10210] = 251,
+        [QuestIds.FirstCave] = EntityIds.ChocolateShards,
+    };
 
     protected override void OnShown() => QuestControllerNew.Finished += Tell;
 

@@ -10,9 +10,6 @@ namespace Velmor.Quests;
 /// <summary>Ends the quests that only want the player to have had a look at something.</summary>
 internal sealed class QuestVisits : Component
 {
-    private const int SuperTroopers = 10407, HurryTroops = 10161, HurryResearch = 10162, Notices = 10418,
-        TroopCard = 10149, Packs = 10199, Shards = 10406, Cutlery = 10404, Statues = 10412, MarketDay = 10105;
-
     protected override void OnShown()
     {
         CraftController.Opened += SeeSuperTroopers;
@@ -39,27 +36,27 @@ internal sealed class QuestVisits : Component
         StatuesPage.Opened -= SeeStatues;
     }
 
-    private static void SeeSuperTroopers() => See(SuperTroopers, TokenIds.TokenShowSupperTroopers);
+    private static void SeeSuperTroopers() => See(QuestIds.SuperTroopers, TokenIds.TokenShowSupperTroopers);
 
-    private static void SeeNotices() => See(Notices, TokenIds.TokenShowNotification);
+    private static void SeeNotices() => See(QuestIds.Notices, TokenIds.TokenShowNotification);
 
-    private static void SeeTroopCard() => See(TroopCard, TokenIds.TokenShowUnitInfo);
+    private static void SeeTroopCard() => See(QuestIds.TroopCard, TokenIds.TokenShowUnitInfo);
 
-    private static void SeePacks() => See(Packs, TokenIds.TokenShowStarterPack);
+    private static void SeePacks() => See(QuestIds.Packs, TokenIds.TokenShowStarterPack);
 
-    private static void SeePlaces() => See(Cutlery, TokenIds.TokenShowItems);
+    private static void SeePlaces() => See(QuestIds.Cutlery, TokenIds.TokenShowItems);
 
-    private static void SeeStatues() => See(Statues, TokenIds.TokenShowItemsSecretShards);
+    private static void SeeStatues() => See(QuestIds.Statues, TokenIds.TokenShowItemsSecretShards);
 
-    private static void SeeMarket() => See(MarketDay, TokenIds.TokenTradeBuy);
+    private static void SeeMarket() => See(QuestIds.MarketDay, TokenIds.TokenTradeBuy);
 
     private static void SeeHourglasses()
     {
-        See(HurryTroops, TokenIds.TokenShowSpeedup1);
-        See(HurryResearch, TokenIds.TokenShowSpeedup2);
+        See(QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1);
+        See(QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2);
     }
 
-    private static void SeeShards() => See(Shards, TokenIds.TokenShowItemsShards);
+    private static void SeeShards() => See(QuestIds.Shards, TokenIds.TokenShowItemsShards);
 
     private static void See(int quest, int token)
     {

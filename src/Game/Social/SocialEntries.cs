@@ -3,6 +3,7 @@ using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -12,7 +13,6 @@ namespace Velmor.Social;
 /// <summary>Mail and friends on the home screen, from the day on which the player has a name to be called by.</summary>
 public sealed class SocialEntries : Component
 {
-    private const int NamingQuest = 10036;
     private const double SecondsBetweenLooks = 1;
     private const float Reminder = 6;
 
@@ -32,7 +32,7 @@ public sealed class SocialEntries : Component
         hub.OpenRanking = () => PvPelo.OpenRankPanel(hub).LogFailure();
     }
 
-    public static bool IsOpen => PlayerData.GetValueForID(NamingQuest) >= QuestRecords.CollectedAmount;
+    public static bool IsOpen => PlayerData.GetValueForID(QuestIds.Naming) >= QuestRecords.CollectedAmount;
 
     /// <summary>Adds them to a scene with a home screen.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>

@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Zurazar;
 
@@ -62,7 +63,7 @@ public partial class UIController
     private IEnumerator ReadPowerPoints()
     {
         yield return Wait.Until(() => !PlayerData.IsSyncing && IsSceneReady());
-        PowerPoints = Math.Max(0, PlayerData.GetValueForID(Vars.CounterPowerPoints));
+        PowerPoints = Math.Max(0, PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
         Medal = MedalOf(PowerPoints, PlayerData.medalPointsRequirement);
         ShowRanks();
         int shown = StoredSettings.GetInt(ShownMedalKey);

@@ -25,7 +25,6 @@ public static class WorldMapScene
     public const string Name = "WorldMap";
 
     private const string HomeTag = "Home";
-    private const int FirstVisit = 10079;
     private const float Farthest = 65;
 
     public static Task Prepare(IProgress<float> progress) => MapModels.Prepare();
@@ -82,7 +81,7 @@ public static class WorldMapScene
                     CameraMover.CM?.ZoomTo(Farthest, default, atOnce: true);
                     foreach (var enemy in islands.GetAllInChildren<WorldMapEnemy>().ToArray())
                         enemy.Node.Add(new EnemySign(enemy, signs, () => Open(enemy)));
-                    if (PlayerQuests.StatusOf(FirstVisit) is QuestStatusE.active or QuestStatusE.inprogres)
+                    if (PlayerQuests.StatusOf(QuestIds.WorldMap) is QuestStatusE.active or QuestStatusE.inprogres)
                         QuestControllerNew.BuyToken(TokenIds.TokenWorldMap).LogFailure();
                 }),
             },

@@ -3,20 +3,19 @@ using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Underground;
 using Velmor.Rules.Village;
+using Velmor.Rules.World;
 
 namespace Velmor.Rules.Content;
 
 /// <summary>The chain of quests: each can be done once it starts, is not done before, and pays what the player can use.</summary>
 internal sealed class QuestCheck
 {
-    private const int First = 10468, Pirates = 10436, FirstFight = 10045, OrderBoard = 10198;
-    private const int RecipeTrader = 10406, Sculptor = 10412, WorldMap = 10079, Wheel = 10148, Harbour = 10091, DailyTasks = 10056;
-    private const int KingSoup = 243, RubiesForAShip = 50;
-    private const int Mike = 3, MikesQuest = 10044;
+    private const int RubiesForAShip = 50;
+    private const int Mike = 3;
     private const int Orders = 27, PointsALevel = 2;
 
     /// <summary>These tell of something that the player has already, or may have.</summary>
-    private static readonly HashSet<int> s_mayBeDoneAtOnce = [10001, 10004, DailyTasks, 10058, 10419, 10481];
+    private static readonly HashSet<int> s_mayBeDoneAtOnce = [QuestIds.Welcome, QuestIds.FirstVictory, QuestIds.DailyTasks, QuestIds.KarlosComes, 10419, 10481];
 
     /// <summary>Tokens of the places that the player visits and of the deeds that no amount shows.</summary>
     private static readonly HashSet<int> s_placeTokens =
@@ -82,14 +81,14 @@ internal sealed class QuestCheck
 
     private void Quest(QuestMetaNew quest)
     {
-        if (quest.id != First && !_before[quest.id].Contains(First))
-            Fault(quest.id, $"does not follow from {First}");
+        if (quest.id != QuestIds.Landing && !_before[quest.id].Contains(QuestIds.Landing))
+            Fault(quest.id, $"does not follow from {QuestIds.Landing}");
 
         int named = HallOf(quest);
         if (quest.hq_requirement != named)
             Fault(quest.id, $"has the hq_requirement {quest.hq_requirement}, but its start_requirements ask for town hall {named}");
         int hall = Hall(quest);
-        if ((quest.npc_id == Mike) != (quest.id == MikesQuest))
+        if ((quest.npc_id == Mike) != (quest.id == QuestIds.questForAiTraderMike))
             Fault(quest.id, $"must not have the speaker {quest.npc_id}");
 
         foreach (int token in quest.stop_requirements.state?.items.Select(item => item.id).Where(id => EntityKinds.Of(id) == ItemTypeE.TOKEN) ?? [])
@@ -114,7 +113,7 @@ internal sealed class QuestCheck
             Fault(quest.id, "must count what is made, not what is in store: a full store would block it");
 
         bool isFight = quest.stop_requirements.state is { } goal && (goal.fight.Length > 0 || goal.items.Any(item => s_fightTokens.Contains(item.id)));
-        if (isFight && quest.id != FirstFight && !_before[quest.id].Contains(Pirates))
+        if (isFight && quest.id != QuestIds.FirstFight && !_before[quest.id].Contains(QuestIds.Pirates))
             Fault(quest.id, "leads to a fight before the pirates are beaten");
 
         QuestMetaNew[] earlier = [.. _before[quest.id].Union(BeforeHall(hall)).Select(id => _content.Quests[id])];
@@ -131,7 +130,7 @@ internal sealed class QuestCheck
 
     /// <summary>The quest that asks for a town hall of this height, and all before it: whoever lives in one has done them.</summary>
     private IEnumerable<int> BeforeHall(int hall) => _content.Quests.Values
-        .Where(quest => !quest.is_order && quest.id != DailyTasks
+        .Where(quest => !quest.is_order && quest.id != QuestIds.DailyTasks
             && quest.stop_requirements.state?.buildings
                 .Any(building => building.id == BuildingIds.Headquarters && building.level + 1 == hall) == true)
         .SelectMany(quest => _before[quest.id].Append(quest.id));
@@ -184,10 +183,10 @@ internal sealed class QuestCheck
 
             bool IsOfUse(int id) => id switch
             {
-                KingSoup => IsOpen(WorldMap),
-                EntityIds.DonutShards => IsOpen(RecipeTrader),
-                EntityIds.ChocolateShards => IsOpen(Sculptor),
-                TokenIds.TokenSpinWheel => IsOpen(Wheel),
+                KingSoup.Id => IsOpen(QuestIds.WorldMap),
+                EntityIds.DonutShards => IsOpen(QuestIds.Shards),
+                EntityIds.ChocolateShards => IsOpen(QuestIds.Statues),
+                TokenIds.TokenSpinWheel => IsOpen(QuestIds.Wheel),
                 _ => used.Contains(id) || EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL
                     or ItemTypeE.SPEEDUP or ItemTypeE.CHESTTOKEN or ItemTypeE.TOKEN,
             };
@@ -204,8 +203,8 @@ internal sealed class QuestCheck
         Equal("donut shards", Paid(EntityIds.DonutShards), _content.Recipes.Values.Sum(recipe => recipe.shards));
         Equal("chocolate shards", Paid(EntityIds.ChocolateShards) + InChests(EntityIds.ChocolateShards),
             _content.Items.Values.Where(item => (ItemTypeE)item.type_id == ItemTypeE.TOKEN).Sum(item => item.price));
-        if (_content.Quests[Harbour].output.rubies < RubiesForAShip)
-            Fault(Harbour, $"must pay the {RubiesForAShip} rubies of the first ship");
+        if (_content.Quests[QuestIds.Harbour].output.rubies < RubiesForAShip)
+            Fault(QuestIds.Harbour, $"must pay the {RubiesForAShip} rubies of the first ship");
 
         var asked = _content.Techs.Values.SelectMany(tech => tech.level_price[^1].items).Where(item => EntityKinds.Of(item.id) == ItemTypeE.COLLECTABLE);
         foreach (var kind in asked.GroupBy(item => item.id).Where(kind => kind.Sum(item => item.amount) > Paid(kind.Key)))
@@ -229,7 +228,7 @@ internal sealed class QuestCheck
             .OrderBy(quest => Array.IndexOf(_content.Settings.OrderIndex, quest.id))];
         if (orders.Length != Orders)
             _faults.Add($"definitions/quests.json: there are {orders.Length} orders, the board has room for {Orders}");
-        int last = OrderBoard;
+        int last = QuestIds.OrderBoard;
         foreach (var order in orders)
         {
             if (order.start_requirements.quests is not [{ } only] || only.id != last)

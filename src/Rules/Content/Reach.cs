@@ -11,8 +11,6 @@ namespace Velmor.Rules.Content;
 /// </summary>
 internal sealed class Reach
 {
-    private const int RecipeTrader = 10406;
-
     // The player presses a button for these; no definition hands them out.
     private static readonly ItemTypeE[] s_givenByPlay = [ItemTypeE.TOKEN, ItemTypeE.ICON, ItemTypeE.EMOJI, ItemTypeE.CHESTTOKEN, ItemTypeE.SPEEDUP];
 
@@ -122,7 +120,7 @@ internal sealed class Reach
         _items.UnionWith(quest.output.items.Select(item => item.id));
         _recipes.UnionWith(quest.output.recipes.Select(recipe => recipe.id));
         _techs.UnionWith(quest.output.tech.Select(tech => tech.id));
-        if (quest.id == RecipeTrader)
+        if (quest.id == QuestIds.Shards)
             _recipes.UnionWith(_content.Recipes.Values.Where(recipe => recipe.shards > 0).Select(recipe => recipe.id));
     }
 

@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Zurazar;
 
@@ -15,8 +16,6 @@ public static class DailyChoice
 
     /// <summary>The first fight underground is counted as the one after this.</summary>
     public const int FirstTask = 600;
-
-    private const int Samuel = 10016, OwnShip = 10104, FirstCellar = 10205;
 
     /// <summary>The kinds in the order in which they are begun.</summary>
     public static readonly EventType[] Kinds = [EventType.ITEM, EventType.MARKET, EventType.FIGHT, EventType.ISLAND, EventType.SHIP, EventType.UNDERGROUND];
@@ -36,9 +35,9 @@ public static class DailyChoice
     /// <summary>The quest that opens a kind.</summary>
     public static int OpenerOf(EventType kind) => kind switch
     {
-        EventType.MARKET => OwnShip,
-        EventType.UNDERGROUND => FirstCellar,
-        _ => Samuel,
+        EventType.MARKET => QuestIds.OwnShip,
+        EventType.UNDERGROUND => QuestIds.EmberGate,
+        _ => QuestIds.questForAiTraderSam,
     };
 
     /// <summary>Whether the player has come far enough.</summary>

@@ -8,7 +8,7 @@ public static class CounterIds
     public const int Sales = 11012;
     public const int Purchases = 11013;
     public const int SpellsCooked = 11014;
-    public const int BattlePoints = 11016;
+    public const int CounterPowerPoints = 11016;
     public const int MonstersBeaten = 11017;
     public const int SuperUnitsMade = 11131;
     public const int LavaIslandsBeaten = 11132;
@@ -25,7 +25,10 @@ public static class CounterIds
     private const int GoodsToCounter = 11200;
 
     private static readonly int[] s_deeds =
-        [VillagesBeaten, ShipsBeaten, Sales, Purchases, SpellsCooked, BattlePoints, MonstersBeaten, SuperUnitsMade, LavaIslandsBeaten, Fights, DailyTasksDone];
+    [
+        VillagesBeaten, ShipsBeaten, Sales, Purchases, SpellsCooked, CounterPowerPoints,
+        MonstersBeaten, SuperUnitsMade, LavaIslandsBeaten, Fights, DailyTasksDone,
+    ];
 
     /// <summary>The counter that rises with each piece that is made of a product.</summary>
     public static int? Of(int product) => product switch

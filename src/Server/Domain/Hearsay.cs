@@ -11,8 +11,6 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Hearsay
 {
-    private const int MikesOpener = 10037, HarbourOpener = 10091;
-
     /// <summary>Refuses a token for something that has not happened.</summary>
     public static void CheckToken(Turn turn, int token, int amount)
     {
@@ -37,8 +35,8 @@ public static class Hearsay
     {
         // The server hands these out itself.
         TokenTraderSamuel or TokenTraderCarlos or TokenShowPirate or (>= TokenStarterPack and <= TokenMasterPack) => false,
-        TokenTraderMike => IsCollected(turn, MikesOpener),
-        TokenBuyShip => IsCollected(turn, HarbourOpener),
+        TokenTraderMike => IsCollected(turn, QuestIds.questForBosFight3_2),
+        TokenBuyShip => IsCollected(turn, QuestIds.Harbour),
         TokenEnterName => turn.Player.Name.Length > 0,
         TokenOpenBaloon => turn.Player.NextBalloon > 0,
         TokenPirateFought => turn.Amount(CounterIds.Fights) > 0,

@@ -178,7 +178,7 @@ internal sealed class Duel(
         int[] gains = await books.Count(_fight!, [.. _players.Select(player => player.Deck!)]).ConfigureAwait(false);
         foreach (var (side, player) in _players.Index())
         {
-            string details = GameJson.Write(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = gains[side] } });
+            string details = GameJson.Write(new BulkStorageData[] { new() { id = CounterIds.CounterPowerPoints, amount = gains[side] } });
             player.Gains = new RelayMessage(Calls.ReportMessageFromVMO, $"{player.Nickname}:true:{details}").ToString();
             player.Tell(Room, this, player.Gains);
         }

@@ -44,13 +44,13 @@ internal sealed class DuelBooks(Players players)
         {
             foreach (var (side, each) in new[] { turn, turn.Others[0] }.Index())
             {
-                int before = each.Amount(CounterIds.BattlePoints);
+                int before = each.Amount(CounterIds.CounterPowerPoints);
                 var result = fight.Winner < 0 ? FightResult.DRAW : fight.Winner == side ? FightResult.WON : FightResult.LOST;
                 Fights.InsertFightResult(each, new(Fights.Arena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));
                 TroopRecords.Count(each, fight.Statistics(side).Select(static kind => kind.ToRecord()), result);
                 if (decks[side].Spell > 0 && each.Amount(decks[side].Spell) > 0)
                     each.Take(decks[side].Spell, 1);
-                gains[side] = each.Amount(CounterIds.BattlePoints) - before;
+                gains[side] = each.Amount(CounterIds.CounterPowerPoints) - before;
             }
             return Answer.Done;
         }, decks[1].Player);

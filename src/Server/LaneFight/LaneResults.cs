@@ -83,12 +83,12 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
         switch (what)
         {
             case RPCMessageID.IncrementBattlePointsRequest:
-                turn.Grant(CounterIds.BattlePoints, Math.Min(points, (int)Won));
+                turn.Grant(CounterIds.CounterPowerPoints, Math.Min(points, (int)Won));
                 break;
             case RPCMessageID.AIResultUploadRequest:
                 // One general's first defeat lifts the player over the first medal's border.
-                int border = turn.Content.Settings.MedalPoints.FirstOrDefault() - turn.Amount(CounterIds.BattlePoints) + 1;
-                turn.Grant(CounterIds.BattlePoints, Math.Min(points, Math.Max((int)Won, border)));
+                int border = turn.Content.Settings.MedalPoints.FirstOrDefault() - turn.Amount(CounterIds.CounterPowerPoints) + 1;
+                turn.Grant(CounterIds.CounterPowerPoints, Math.Min(points, Math.Max((int)Won, border)));
                 break;
             case RPCMessageID.FightsWonRequest:
                 turn.Player.Statistics.Won++;

@@ -65,13 +65,13 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
             return "false";
         var answer = await players.Act(player, request, changes: true, turn =>
         {
-            int points = turn.Amount(CounterIds.BattlePoints);
+            int points = turn.Amount(CounterIds.CounterPowerPoints);
             var fight = new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled);
             Fights.InsertFightResult(turn, fight);
             MapFights.Decided(turn, fight, [.. report.rewards.Select(reward => new MapSaveElement(reward.id, reward.amount))]);
             Pirates.Decided(turn, fight);
             TroopRecords.Count(turn, report.units, (FightResult)report.result);
-            return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.BattlePoints, amount = turn.Amount(CounterIds.BattlePoints) - points } });
+            return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.CounterPowerPoints, amount = turn.Amount(CounterIds.CounterPowerPoints) - points } });
         });
         // Behind the word stands what the fight brought.
         return answer.Status == Server.Answer.Done.Status ? $"true:{Encoding.UTF8.GetString(answer.Body)}" : "false";

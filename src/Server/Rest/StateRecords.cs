@@ -79,7 +79,7 @@ public static class StateRecords
             Container(turn, BuildingIds.MainStorage, items[BuildingIds.MainStorage]),
             Container(turn, BuildingIds.Garrison, items[BuildingIds.Garrison]),
             // The client shows the battle points from here, though they are a counter.
-            Container(turn, Purse, items[Purse].Append(new(CounterIds.BattlePoints, turn.Amount(CounterIds.BattlePoints)))),
+            Container(turn, Purse, items[Purse].Append(new(CounterIds.CounterPowerPoints, turn.Amount(CounterIds.CounterPowerPoints)))),
         ];
     }
 

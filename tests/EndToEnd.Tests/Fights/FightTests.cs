@@ -70,7 +70,7 @@ public sealed class FightTests : FightGame
     [Fact]
     public void An_arena_fight_against_the_computer_counts_as_a_match()
     {
-        int points = Held(Vars.CounterPowerPoints);
+        int points = Held(CounterIds.CounterPowerPoints);
         OpenArena();
         UiTest.Click("Enter 0");
         Reach<GarrisonPanel>();
@@ -85,7 +85,7 @@ public sealed class FightTests : FightGame
         AtServer(0);
         using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
         Assert.Equal(1, statistics.RootElement.GetProperty("match_won").GetInt32());
-        Assert.True(Held(Vars.CounterPowerPoints) > points);
+        Assert.True(Held(CounterIds.CounterPowerPoints) > points);
         Reach<ArenaPanel>();
     }
 
@@ -95,13 +95,13 @@ public sealed class FightTests : FightGame
     public void A_surrender_pays_only_after_a_gate_was_hit(int damage, int points)
     {
         Enter(General);
-        int before = Held(Vars.CounterPowerPoints);
+        int before = Held(CounterIds.CounterPowerPoints);
         var match = Ph_SinglePlayerMatchController.instance!;
         match.BaseGetHit(damage, 1);
         match.PlayerSurrender();
         GoHome();
         AtServer(General);
-        Assert.Equal(before + points, Held(Vars.CounterPowerPoints));
+        Assert.Equal(before + points, Held(CounterIds.CounterPowerPoints));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.LaneFight;
@@ -29,7 +30,7 @@ public sealed class LaneFightTests : GameWithServer
     [Fact]
     public void Who_finds_nobody_fights_the_computer_and_the_result_counts()
     {
-        int points = PlayerData.GetValueForID(Vars.CounterPowerPoints);
+        int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
         var fight = Begin(LaneFightKinds.Arena);
         Assert.True(GameLoop.StepUntil(() => fight.Phase == BattlePhase.Running));
         Assert.True(GameLoop.StepUntil(() =>
@@ -46,7 +47,7 @@ public sealed class LaneFightTests : GameWithServer
         UiTest.Find<ExitBtn>("Exit").BtnExitClicked();
         Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
         Synchronise();
-        Assert.Equal(points + 600, PlayerData.GetValueForID(Vars.CounterPowerPoints));
+        Assert.Equal(points + 600, PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
     }
 
     [Fact]

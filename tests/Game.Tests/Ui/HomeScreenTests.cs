@@ -9,6 +9,7 @@ using Velmor.Game.Tests.Net;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -195,7 +196,7 @@ public sealed class HomeScreenTests : PlayerFixture
         foreach (bool isNew in new[] { true, false })
         {
             var record = NewRecord();
-            Put(record, Vars.CounterPowerPoints, 20_000);
+            Put(record, CounterIds.CounterPowerPoints, 20_000);
             Assert.Null(Synchronise(record));
             UiTest.Wait(1);
             Assert.Equal(isNew, _hub.WindowOf<PowerPanel>() is not null);

@@ -16,9 +16,6 @@ namespace Velmor.Events;
 /// <summary>Knows when the balloon comes, and fetches what it brings. The server draws the present and hands it out.</summary>
 public sealed class RewardController(UIController hub, CameraClickOnObject island, BalonLogic balloon) : Component
 {
-    /// <summary>The first balloon comes after this quest.</summary>
-    private const int LicoriceGrove = 10013;
-
     private const double OpeningSeconds = 1;
 
     private const string NewDay = "map_new_day";
@@ -46,7 +43,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     public bool IsBalloonHere => balloon.IsHere;
 
-    private bool IsOpen => nextRewardTimeStamp is not null && PlayerQuests.StatusOf(LicoriceGrove) == QuestStatusE.collected;
+    private bool IsOpen => nextRewardTimeStamp is not null && PlayerQuests.StatusOf(QuestIds.LicoriceGrove) == QuestStatusE.collected;
 
     private int SecondsLeft => Math.Max(0, (nextRewardTimeStamp ?? int.MaxValue) - GameTime.GetEpochSeconds());
 

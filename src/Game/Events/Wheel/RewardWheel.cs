@@ -15,9 +15,6 @@ namespace Velmor.Events;
 /// <summary>The wheel of fortune on the home screen: its spins, and what it owes. The server draws; this fetches.</summary>
 public sealed class RewardWheel(UIController hub) : Component
 {
-    /// <summary>The general whose defeat brings the wheel.</summary>
-    private const int General = 10156;
-
     private const int Place = 6;
 
     private IconButton? _button;
@@ -111,7 +108,7 @@ public sealed class RewardWheel(UIController hub) : Component
 
     private void Look()
     {
-        if (PlayerQuests.StatusOf(General) != QuestStatusE.collected)
+        if (PlayerQuests.StatusOf(QuestIds.FirstGeneral) != QuestStatusE.collected)
             return;
         if (_button is null)
         {

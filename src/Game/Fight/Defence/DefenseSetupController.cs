@@ -23,7 +23,6 @@ namespace Velmor.Fight.Defence;
 internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen screen, IReadOnlyDictionary<int, DefenseSlot> places, Action leave) : Component
 {
     private const string FormationKey = "formationId";
-    private const int DefenceQuest = 10089;
 
     private readonly Dictionary<int, DefenseSetupCard> _cards = [];
     private readonly List<DefenseFormation> _formations = [];
@@ -223,7 +222,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     {
         _isWaiting = true;
         UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
-        if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.StatusOf(DefenceQuest) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.StatusOf(QuestIds.Defence) is QuestStatusE.active or QuestStatusE.inprogres)
             await QuestControllerNew.BuyToken(TokenIds.TokenDefence);
         if (Node.Exists())
             leave();

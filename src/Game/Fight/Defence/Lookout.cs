@@ -14,7 +14,6 @@ namespace Velmor.Fight.Defence;
 /// <summary>The tower by the shore from which the village is defended. It is built when the story first speaks of defence.</summary>
 internal sealed class Lookout : Component
 {
-    private const int DefenceQuest = 10089;
     private const double Interval = 1;
     private const float Size = 0.84f;
 
@@ -25,7 +24,7 @@ internal sealed class Lookout : Component
 
     private void Look()
     {
-        if (PlayerQuests.StatusOf(DefenceQuest) <= QuestStatusE.available && PlayerData.GetValueForID(TokenIds.TokenDefence) < 1)
+        if (PlayerQuests.StatusOf(QuestIds.Defence) <= QuestStatusE.available && PlayerData.GetValueForID(TokenIds.TokenDefence) < 1)
             return;
         CancelInvoke("Look");
         var tower = Node.AddChild(s_tower.Value.CreateNode("Lookout", ModelRole.Scenery));

@@ -1,6 +1,7 @@
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Social;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -66,7 +67,7 @@ public sealed class ArenaPanel : Panel
         Children =
         {
             new RankSign(RankKind.Medal, 30) { Rank = UIController.uic?.Medal ?? 0 },
-            new Label(PlayerData.GetValueForID(Vars.CounterPowerPoints).Grouped(), Theme.Heading) { AlignY = Align.Center },
+            new Label(PlayerData.GetValueForID(CounterIds.CounterPowerPoints).Grouped(), Theme.Heading) { AlignY = Align.Center },
         },
     };
 

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Fight;
 
@@ -7,7 +8,5 @@ namespace Velmor.Fight;
 /// <param name="panel">The dark.</param>
 public sealed class EnableBlackBgForGeneral(Node panel) : Component
 {
-    private const int GeneralQuest = 10156;
-
-    protected override void OnShown() => panel.Active = PlayerQuests.StatusOf(GeneralQuest) != QuestStatusE.collected;
+    protected override void OnShown() => panel.Active = PlayerQuests.StatusOf(QuestIds.FirstGeneral) != QuestStatusE.collected;
 }

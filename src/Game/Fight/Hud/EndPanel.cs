@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
@@ -110,7 +111,7 @@ public sealed class EndPanel : Panel
             return;
         foreach (var gain in known)
         {
-            string picture = gain.ID == Vars.CounterPowerPoints ? Homecoming.Medal : $"{gain.ID}";
+            string picture = gain.ID == CounterIds.CounterPowerPoints ? Homecoming.Medal : $"{gain.ID}";
             _gains.Add(new ItemTile(picture, Tiles.ColorOf(gain.ID), 84) { Count = $"+{gain.Amount.Grouped()}", Tip = EntityNames.Of(gain.ID) });
         }
         _gains.Active = true;

@@ -4,6 +4,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 
@@ -31,7 +32,7 @@ internal static class Homecoming
     /// <summary>Fights that lead on to another of their kind.</summary>
     public static bool LeadsOn(FightTypeEnum type) => type is FightTypeEnum.Arena or FightTypeEnum.UnlockIsland;
 
-    private static int Points => PlayerData.GetValueForID(Vars.CounterPowerPoints);
+    private static int Points => PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
 
     /// <summary>The server may have counted the fight before the island stands again.</summary>
     public static void RememberPoints() => s_pointsBefore ??= Points;

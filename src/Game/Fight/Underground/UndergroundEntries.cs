@@ -8,6 +8,7 @@ using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
 using Zurazar;

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.World;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -14,8 +15,6 @@ public sealed class IslandEntries
 {
     /// <summary>Tag of the quay.</summary>
     public const string Harbour = "Dock", TalentTree = "TalentTree", Airship = "TransporterPlane";
-
-    private const int HarbourQuest = 10091, PlaneQuest = 10016, KingSoup = 243;
 
     private readonly Dictionary<string, Action<Node>> _entries = [];
 
@@ -40,9 +39,9 @@ public sealed class IslandEntries
     /// <summary>Number of the text that says what is still missing.</summary>
     private static int? MissingFor(string tag) => tag switch
     {
-        Harbour or "BuyRubyShip" when !IsCollected(HarbourQuest) => 5,
-        "ShipGlobal" when !IsCollected(HarbourQuest) => 14,
-        Airship when PlayerData.GetValueForID(KingSoup) <= 0 && !IsCollected(PlaneQuest) => 4,
+        Harbour or "BuyRubyShip" when !IsCollected(QuestIds.Harbour) => 5,
+        "ShipGlobal" when !IsCollected(QuestIds.Harbour) => 14,
+        Airship when PlayerData.GetValueForID(KingSoup.Id) <= 0 && !IsCollected(QuestIds.questForAiTraderSam) => 4,
         _ => null,
     };
 

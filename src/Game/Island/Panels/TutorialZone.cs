@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Island;
@@ -9,7 +10,14 @@ internal static class TutorialZone
     private const int First = 5007, Last = 5011, Done = 4, Shown = 7;
 
     /// <summary>The building that each of the first building quests brings.</summary>
-    private static readonly Dictionary<int, int> s_buildings = new() { [10001] = 1004, [10002] = 1005, [10004] = 1009, [10005] = 1006, [10007] = 1007 };
+    private static readonly Dictionary<int, int> s_buildings = new()
+    {
+        [QuestIds.Welcome] = 1004,
+        [10002] = 1005,
+        [QuestIds.FirstVictory] = 1009,
+        [10005] = BuildingIds.Mill,
+        [QuestIds.FirstRecruits] = 1007,
+    };
 
     /// <summary>Whether a slot may offer a building: in this zone, no second one of a kind before the first fights.</summary>
     public static bool Offers(int location, int building)

@@ -8,7 +8,7 @@ namespace Velmor.Island;
 /// <summary>The glass cabinet: cutlery from all over the sea, and the statues that chocolate shards buy.</summary>
 public sealed class CabinetPanel : Panel
 {
-    private const int Place = 2, Cutlery = 10404, Chocolate = 10412;
+    private const int Place = 2;
 
     public CabinetPanel() : base(Vars.read_lok("treasures_title"))
     {
@@ -27,5 +27,5 @@ public sealed class CabinetPanel : Panel
 
     private static bool HasFinds =>
         PlayerData.GetValueForID(EntityIds.ChocolateShards) > 0 || FindsPage.Kinds.Any(static kind => PlayerData.GetValueForID(kind) > 0)
-        || PlayerQuests.StatusOf(Cutlery) >= QuestStatusE.active || PlayerQuests.StatusOf(Chocolate) >= QuestStatusE.active;
+        || PlayerQuests.StatusOf(QuestIds.Cutlery) >= QuestStatusE.active || PlayerQuests.StatusOf(QuestIds.Statues) >= QuestStatusE.active;
 }

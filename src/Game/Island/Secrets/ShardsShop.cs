@@ -12,8 +12,6 @@ namespace Velmor.Island;
 /// <summary>The food lab's back room: whoever mends a donut of its shards is told a recipe that no professor teaches.</summary>
 internal sealed class ShardsShop : PanelPage
 {
-    private const int FirstShards = 10406;
-
     private readonly Column _shards = new() { Width = 210, Gap = 10, AlignY = Align.Center };
     private readonly Grid _recipes = new(3) { Gap = 10 };
     private readonly OneAtATime _purchase = new();
@@ -33,7 +31,7 @@ internal sealed class ShardsShop : PanelPage
 
     /// <summary>Whether the player has found a shard or heard of them, so that the room means something.</summary>
     public static bool IsOpen =>
-        PlayerData.GetValueForID(EntityIds.DonutShards) > 0 || PlayerQuests.StatusOf(FirstShards) >= QuestStatusE.active || Secrets.Any(IsKnown);
+        PlayerData.GetValueForID(EntityIds.DonutShards) > 0 || PlayerQuests.StatusOf(QuestIds.Shards) >= QuestStatusE.active || Secrets.Any(IsKnown);
 
     private static IEnumerable<Recipe> Secrets => Vars.MetaRecipeD.Values.Where(static recipe => recipe.shards > 0);
 

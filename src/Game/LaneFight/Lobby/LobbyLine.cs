@@ -1,4 +1,5 @@
 using System.Net;
+using Velmor.Rules.Entities;
 using messages;
 using Velmor.Datagrams;
 using Velmor.Model;
@@ -28,7 +29,7 @@ internal abstract class LobbyLine(AuthorizationT authorization, messages.MatchTy
     protected static ExtraUserInfoT Info => new()
     {
         Avatarid = (ulong)PlayerData.AvatarId,
-        Battlepoints = (ulong)PlayerData.GetValueForID(Vars.CounterPowerPoints),
+        Battlepoints = (ulong)PlayerData.GetValueForID(CounterIds.CounterPowerPoints),
     };
 
     public bool IsConnected => _lobby?.State == PeerState.Connected;

@@ -3,6 +3,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.LaneFight;
 using Velmor.Startup;
 using Zurazar;
@@ -39,7 +40,7 @@ public static class LobbyScene
         var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = () => SceneManager.Load("LoginNew") };
         var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
         if (FightId == LaneFightKinds.Arena && !IsEasy)
-            table.Own.Add(new BattlePoints(PlayerData.GetValueForID(Vars.CounterPowerPoints)));
+            table.Own.Add(new BattlePoints(PlayerData.GetValueForID(CounterIds.CounterPowerPoints)));
         table.Own.AlignY = table.Other.AlignY = Align.Start;
         lobby.Found += session =>
         {

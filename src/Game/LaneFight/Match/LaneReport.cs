@@ -54,7 +54,7 @@ internal static class LaneReport
                 await HttpClient.BuyToken(token, 1);
         }
 
-        return points > 0 ? [new GameEntity(Vars.CounterPowerPoints, (int)points)] : [];
+        return points > 0 ? [new GameEntity(CounterIds.CounterPowerPoints, (int)points)] : [];
     }
 
     /// <returns>The points that the service has counted.</returns>
@@ -101,7 +101,7 @@ internal static class LaneReport
 
     /// <summary>Who beats this general for the first time gets over the border of the first medal.</summary>
     private static ulong PastFirstMedal() =>
-        (ulong)Math.Max(0, PlayerData.medalPointsRequirement.FirstOrDefault() + 1 - PlayerData.GetValueForID(Vars.CounterPowerPoints));
+        (ulong)Math.Max(0, PlayerData.medalPointsRequirement.FirstOrDefault() + 1 - PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
 
     /// <summary>The requests for all counters have the same form.</summary>
     private static async Task<bool> Count(RPCMessageID what, ulong points) =>

@@ -13,8 +13,6 @@ namespace Velmor.Market;
 /// <summary>Samuel sells the player a ship.</summary>
 internal sealed class BuyShipPanel : Panel
 {
-    private const int Quest = 10104;
-
     private readonly Button _buy;
 
     public BuyShipPanel() : base(Vars.read_lok("harbour_buy_title"))
@@ -40,7 +38,7 @@ internal sealed class BuyShipPanel : Panel
         if (PlayerData.GetValueForID(PlayerData.rubinID) < ShipRules.Price)
         {
             // Whoever has spent his rubies meanwhile has at least been here.
-            if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
+            if (PlayerQuests.StatusOf(QuestIds.OwnShip) is QuestStatusE.active or QuestStatusE.inprogres)
                 QuestControllerNew.BuyToken(TokenIds.TokenBuyShip).LogFailure();
             Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
             return;

@@ -15,9 +15,6 @@ namespace Velmor.Market;
 /// <summary>Where the player's own ship moors, or the one that he could buy.</summary>
 internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Component
 {
-    /// <summary>The quest after which there is a harbour at all.</summary>
-    public const int OpenHarbour = 10091;
-
     private const string Notice = "own ship";
     private static readonly string s_picture = $"{TokenIds.TokenBuyShip}";
 
@@ -45,7 +42,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
 
     private void Look()
     {
-        if (LoadBulkUserDataNew.bulkData is null || PlayerQuests.StatusOf(OpenHarbour) != QuestStatusE.collected)
+        if (LoadBulkUserDataNew.bulkData is null || PlayerQuests.StatusOf(QuestIds.Harbour) != QuestStatusE.collected)
             return;
         var ship = ShipHandler.Own;
         berth.IsGhost = ship is null;

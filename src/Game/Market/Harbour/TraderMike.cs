@@ -13,11 +13,9 @@ namespace Velmor.Market;
 /// <summary>The merchant with wares and a purse of his own. What is in both lies with the server.</summary>
 internal sealed class TraderMike() : Merchant(Character.Mike)
 {
-    private const int Opener = 10037, Quest = 10044;
-
     public TraderData? Visit { get; private set; }
 
-    public override bool IsKnown => PlayerQuests.StatusOf(Opener) == QuestStatusE.collected;
+    public override bool IsKnown => PlayerQuests.StatusOf(QuestIds.questForBosFight3_2) == QuestStatusE.collected;
 
     public override bool IsHere => Visit is { } visit && GameTime.GetEpochSeconds() < visit.departure_time;
 
@@ -31,7 +29,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 
     public override Panel CreatePanel(UIController hub)
     {
-        if (PlayerQuests.StatusOf(Quest) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (PlayerQuests.StatusOf(QuestIds.questForAiTraderMike) is QuestStatusE.active or QuestStatusE.inprogres)
             QuestControllerNew.BuyToken(TokenIds.TokenTraderMike).LogFailure();
         return new TraderMikePanel(this);
     }

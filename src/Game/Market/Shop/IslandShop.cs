@@ -18,7 +18,7 @@ public sealed class IslandShop(UIController hub) : Component
 {
     private const double RewardSeconds = 2;
 
-    private static readonly int[] s_offerAfter = [10019, 10047, 10091, 10215];
+    private static readonly int[] s_offerAfter = [10019, 10047, QuestIds.Harbour, 10215];
 
     /// <summary>Adds the shop to a scene with a home screen.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>

@@ -12,7 +12,7 @@ internal sealed class BlackMarketDoor : Column, IMarketPage
 {
     public BlackMarketDoor()
     {
-        int points = PlayerData.GetValueForID(CounterIds.BattlePoints), needed = MarketNew.BlackMarketPoints;
+        int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints), needed = MarketNew.BlackMarketPoints;
         Gap = 22;
         Pack = Align.Center;
         Margin = (130, 0);

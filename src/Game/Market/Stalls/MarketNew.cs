@@ -40,7 +40,7 @@ public static class MarketNew
             ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount)
             : 0);
 
-    public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.BattlePoints) >= BlackMarketPoints;
+    public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.CounterPowerPoints) >= BlackMarketPoints;
 
     public static MarketItemParse? Find(int item) => Goods.FirstOrDefault(good => good.id == item);
 

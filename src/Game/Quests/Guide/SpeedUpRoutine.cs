@@ -7,11 +7,11 @@ namespace Velmor.Quests;
 /// <summary>Shows how work is hurried: of troops in training, or of a lab.</summary>
 internal sealed class SpeedUpRoutine : SupplyRoutine
 {
-    private const int FirstLesson = 10161, CookieSquad = 6101;
+    private const int CookieSquad = 6101;
 
     public override IEnumerable<GuideStep> Steps()
     {
-        bool isResearch = Quest.Id != FirstLesson;
+        bool isResearch = Quest.Id != QuestIds.HurryTroops;
         if (Busy(isResearch) is null && !isResearch)
         {
             // Nobody is in training whom the player could hurry.

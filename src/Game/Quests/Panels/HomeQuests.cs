@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -9,8 +10,6 @@ namespace Velmor.Quests;
 /// <summary>What to do next, in the corner of the home screen where the helpers speak: for a newcomer one hint, later up to three quests.</summary>
 internal sealed class HomeQuests : Column
 {
-    private const int FirstVictory = 10004;
-
     private readonly UIController _hub;
     private readonly QuestHint _hint = new();
     private readonly IconButton _list;
@@ -55,7 +54,7 @@ internal sealed class HomeQuests : Column
             smallQuestPrefab[i].Init(isList ? quests.ElementAtOrDefault(i) : null);
         }
         // During the first lessons the way shows itself.
-        bool isLed = QuestControllerNew.GetQuestStatus(FirstVictory) != QuestStatusE.collected;
+        bool isLed = QuestControllerNew.GetQuestStatus(QuestIds.FirstVictory) != QuestStatusE.collected;
         // Where the finger points, the words beside it say why.
         var hint = quests.FirstOrDefault(static quest => quest.IsDone || quest.Id == QuestControllerNew.controller?.LedTo) ?? quests.FirstOrDefault();
         _hint.Show(isList ? null : hint, hasButton: !isLed);

@@ -12,8 +12,6 @@ internal sealed class OrderBoard : Column
     /// <summary>Orders that make the board full.</summary>
     public const int ORDERSCAP = 27;
 
-    private const int BoardQuest = 10198;
-
     private readonly BillSpike _spike = new();
     private readonly ProgressBar _progress = new() { Height = 26, Grow = 1 };
     private readonly Row _strip = new() { Gap = 14, Grow = 1 };
@@ -68,7 +66,7 @@ internal sealed class OrderBoard : Column
     /// <summary>Whoever has seen the board has done what its quest asks for.</summary>
     private static async Task FinishOpenOrder()
     {
-        if (QuestControllerNew.GetQuestStatus(BoardQuest) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (QuestControllerNew.GetQuestStatus(QuestIds.OrderBoard) is QuestStatusE.active or QuestStatusE.inprogres)
             await QuestControllerNew.BuyToken(TokenIds.TokenShowOrders);
     }
 

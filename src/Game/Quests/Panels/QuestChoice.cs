@@ -7,10 +7,8 @@ namespace Velmor.Quests;
 /// <summary>Decides which quests a screen shows, and in which order.</summary>
 internal static class QuestChoice
 {
-    private const int LastHint = 10010;
-
     /// <summary>The player is no newcomer any more, and gets several quests to choose from.</summary>
-    public static bool IsList => PlayerQuests.StatusOf(LastHint) == QuestStatusE.collected;
+    public static bool IsList => PlayerQuests.StatusOf(QuestIds.QuestList) == QuestStatusE.collected;
 
     /// <summary>The town hall's finished levels; the record counts one that is still being built.</summary>
     public static int Hall => BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters)?.FinishedLevels

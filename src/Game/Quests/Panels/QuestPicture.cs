@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.World;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -9,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>The picture of what a quest is about. Fights and visits are no things, so a sign stands for them.</summary>
 internal static class QuestPicture
 {
-    private const int KingSoup = 243, Hourglass = 3102, SuperTrooper = 6131, Lunchbox = 3601;
+    private const int Hourglass = 3102, SuperTrooper = 6131, Lunchbox = 3601;
 
     private static readonly Dictionary<string, string> s_signs = new()
     {
@@ -23,7 +24,7 @@ internal static class QuestPicture
         [nameof(QuestTypeE.buyship)] = $"{TokenIds.TokenBuyShip}",
         [nameof(QuestTypeE.tradeGlobalMarketBuy)] = $"{TokenIds.TokenTradeBuy}",
         [nameof(QuestTypeE.tradeGlobalMarketSell)] = $"{TokenIds.TokenTradeBuy}",
-        [nameof(QuestTypeE.worldMap)] = $"{KingSoup}",
+        [nameof(QuestTypeE.worldMap)] = $"{KingSoup.Id}",
         [nameof(QuestTypeE.FightPirate)] = nameof(Symbol.Swords),
         [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),
         [nameof(QuestTypeE.ShowUnitInfo)] = nameof(Symbol.Cards),

@@ -10,8 +10,6 @@ namespace Velmor.Quests;
 /// <summary>Where the player meets quests: in the corner of the home screen, in their list, and on the boards of the town hall.</summary>
 public static class QuestScreens
 {
-    private const int BoardQuest = 10198;
-
     /// <summary>Adds them to the island's scene.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
@@ -28,5 +26,5 @@ public static class QuestScreens
         UiRoot.Find(GuideNames.OrderBoard)?.Click();
     }
 
-    private static bool HasBoard() => QuestControllerNew.GetQuestStatus(BoardQuest) >= QuestStatusE.active;
+    private static bool HasBoard() => QuestControllerNew.GetQuestStatus(QuestIds.OrderBoard) >= QuestStatusE.active;
 }

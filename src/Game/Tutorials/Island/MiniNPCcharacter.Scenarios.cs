@@ -15,7 +15,6 @@ namespace Velmor.Tutorials;
 public sealed partial class MiniNPCcharacter
 {
     private const int Lucy = 0, General = 1, Samuel = 2;
-    private const int WelcomeQuest = 10001, FirstVictory = 10004, FirstOnHisOwn = 10010, SamuelsQuest = 10012;
     private const float RemarkSeconds = 6;
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
 
@@ -74,14 +73,14 @@ public sealed partial class MiniNPCcharacter
     {
         // At once, though the helper speaks up only when it is calm: no quest leads the player away from what she has to say.
         yield return Wait.While(static () => PlayerData.IsSyncing);
-        AutoStartScenario(FirstOnHisOwn, ThirdShown);
-        AutoStartScenario(SamuelsQuest, TraderShown);
+        AutoStartScenario(QuestIds.QuestList, ThirdShown);
+        AutoStartScenario(QuestIds.SamuelComes, TraderShown);
     }
 
     private IEnumerator Welcome()
     {
         Lock();
-        yield return NpcStepC(Lucy, $"task_{WelcomeQuest}_dialogBoxText");
+        yield return NpcStepC(Lucy, $"task_{QuestIds.Welcome}_dialogBoxText");
         yield return QuestControllerNew.BuyToken(3402);
     }
 
@@ -139,7 +138,7 @@ public sealed partial class MiniNPCcharacter
     /// <summary>The button is there from the day on which nobody leads the player any more.</summary>
     private IEnumerator ExplainGo()
     {
-        if (QuestControllerNew.GetQuestStatus(FirstVictory) == QuestStatusE.collected && Named(GuideNames.Go) is { } go)
+        if (QuestControllerNew.GetQuestStatus(QuestIds.FirstVictory) == QuestStatusE.collected && Named(GuideNames.Go) is { } go)
             yield return NpcStepC(Lucy, "txt_mininpc_s1_go_t1", go);
     }
 

@@ -16,7 +16,7 @@ public sealed class SceneOverrideTutorialPrefight : Component
 {
     public const int MeadowKey = 3206;
 
-    private const int MeadowFight = 9502, FirstRecruits = 10007, PirateQuest = 10436;
+    private const int MeadowFight = 9502;
     private const int SecondFight = 2, PirateFight = 3, TestFight = 10;
 
     private readonly Siege? _siege = Siege.Around(MeadowKey);
@@ -82,7 +82,7 @@ public sealed class SceneOverrideTutorialPrefight : Component
             else
                 UnlockTut2();
         }
-        bool arePiratesHere = IsCollected(FirstRecruits) && !IsCollected(PirateQuest) && PlayerData.GetValueForID(TokenIds.TokenPirateFought) < 1;
+        bool arePiratesHere = IsCollected(QuestIds.FirstRecruits) && !IsCollected(QuestIds.Pirates) && PlayerData.GetValueForID(TokenIds.TokenPirateFought) < 1;
         if (arePiratesHere)
             Vars.tutorialFight = PirateFight;
         _ship.Active = arePiratesHere;

@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
 
@@ -10,9 +11,6 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Neighbourhood
 {
-    /// <summary>By then a player has a name to be called by.</summary>
-    private const int NamingQuest = 10036;
-
     private const int SecondsBetweenVisits = 86400;
     private const int AnswerSeconds = 6;
 
@@ -24,7 +22,7 @@ public static class Neighbourhood
     {
         var player = turn.Player;
         if (player.NeighboursMet >= Neighbours.All.Count || turn.Now < player.NextNeighbour
-            || player.Quests.GetValueOrDefault(NamingQuest) is not { Collected: true } || player.Friends.Any(static id => id < Neighbours.FirstId))
+            || player.Quests.GetValueOrDefault(QuestIds.Naming) is not { Collected: true } || player.Friends.Any(static id => id < Neighbours.FirstId))
         {
             return;
         }

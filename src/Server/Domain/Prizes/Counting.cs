@@ -29,7 +29,7 @@ public static class Counting
     {
         turn.Grant(CounterIds.Fights, 1);
         DailyTasks.Fought(turn, report.Id);
-        turn.Grant(CounterIds.BattlePoints, report.Result switch
+        turn.Grant(CounterIds.CounterPowerPoints, report.Result switch
         {
             FightResult.WON => 600,
             FightResult.DRAW => 400,

@@ -137,7 +137,7 @@ public static class Market
     private static bool IsOpen(Turn turn, ItemObject item) =>
         IsTraded(item) && turn.Content.Units.GetValueOrDefault(item.id) is not { super: true }
         && (!Modifiers.IsGarrisoned(item.id)
-            || turn.Amount(CounterIds.BattlePoints) > turn.Content.Settings.MedalPoints.ElementAtOrDefault(1));
+            || turn.Amount(CounterIds.CounterPowerPoints) > turn.Content.Settings.MedalPoints.ElementAtOrDefault(1));
 
     private static Listing OfferOf(Stall stall, int id) =>
         stall.Listings.Find(listing => listing.Id == id) ?? throw new Refusal($"listing {id} is not there");

@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 
@@ -7,7 +8,6 @@ namespace Velmor.Server.Domain;
 public static class TradeRequests
 {
     private const int MostAtOnce = 6;
-    private const int KingSoup = 243;
 
     private static readonly int[] s_materials = [201, 202, 203], s_armyGoods = [201, 202, 203, 241];
     private static readonly int[] s_recruits = [6101, 6119, 6102, 6121], s_veterans = [6103, 6122, 6104, 6114, 6106];
@@ -54,7 +54,7 @@ public static class TradeRequests
     [
         Some(turn, Draw(turn, Products(turn), 211), 1, 3),
         Some(turn, EntityIds.Experience, 25, 25),
-        Some(turn, KingSoup, 1, 5),
+        Some(turn, KingSoup.Id, 1, 5),
         Some(turn, EntityIds.Gold, 650, 1149),
     ];
 

@@ -84,7 +84,7 @@ public static class TradeShips
     }
 
     /// <summary>The quest after which the merchant knows the way.</summary>
-    private static int OpenerOf(TraderType type) => type == TraderType.food ? 10012 : 10058;
+    private static int OpenerOf(TraderType type) => type == TraderType.food ? QuestIds.SamuelComes : QuestIds.KarlosComes;
 
     /// <summary>Stands for having traded with him.</summary>
     private static int TokenOf(TraderType type) => type == TraderType.food ? TokenIds.TokenTraderSamuel : TokenIds.TokenTraderCarlos;

@@ -1,0 +1,54 @@
+namespace Velmor.Rules.Entities;
+
+/// <summary>Quests that open something, or that end by more than their conditions.</summary>
+public static class QuestIds
+{
+    public const int Welcome = 10001;
+    public const int FirstVictory = 10004;
+    public const int FirstRecruits = 10007;
+
+    /// <summary>From its end on the home screen lists all quests.</summary>
+    public const int QuestList = 10010;
+
+    /// <summary>Brings Samuel's ship.</summary>
+    public const int SamuelComes = 10012;
+    public const int LicoriceGrove = 10013;
+    public const int questForAiTraderSam = 10016;
+    public const int ThreeSquads = 10035;
+    public const int Naming = 10036;
+    public const int questForBosFight3_2 = 10037;
+    public const int questForAiTraderMike = 10044;
+    public const int FirstFight = 10045;
+    public const int DailyTasks = 10056;
+
+    /// <summary>Brings Karlos's ship.</summary>
+    public const int KarlosComes = 10058;
+    public const int questForAiTraderKarlos = 10060;
+    public const int WorldMap = 10079;
+    public const int Defence = 10089;
+    public const int Harbour = 10091;
+    public const int OwnShip = 10104;
+    public const int MarketDay = 10105;
+    public const int questRobTheShip = 10106;
+    public const int Wheel = 10148;
+    public const int TroopCard = 10149;
+    public const int FirstGeneral = 10156;
+    public const int HurryTroops = 10161;
+    public const int HurryResearch = 10162;
+    public const int OrderBoard = 10198;
+    public const int Packs = 10199;
+    public const int FirstCellar = 10201;
+
+    /// <summary>The fifth cellar, with the first mine behind it.</summary>
+    public const int EmberGate = 10205;
+    public const int FirstCave = 10301;
+    public const int Cutlery = 10404;
+    public const int Shards = 10406;
+    public const int SuperTroopers = 10407;
+    public const int Statues = 10412;
+    public const int Notices = 10418;
+    public const int Pirates = 10436;
+
+    /// <summary>Everything follows from it.</summary>
+    public const int Landing = 10468;
+}
