@@ -13,23 +13,69 @@ internal sealed class AnswerMemory
 
     private const int LastingSeconds = 90 * 24 * 3600;
 
-    private readonly Dictionary<string, Answer> _answers = [];
-    private readonly PriorityQueue<string, long> _order = new();
+    private readonly Dictionary<string, Kept> _answers = [];
 
-    public Answer? Find(string request) => _answers.GetValueOrDefault(request);
+    /// <summary>Those that last do not make room for the others, nor the others for them.</summary>
+    private readonly Shelf _short = new(), _lasting = new();
+
+    /// <summary>Answers on the disk that had to make room here. The next commit deletes them there, too.</summary>
+    public List<string> Outdated { get; } = [];
+
+    public Answer? Find(string request) => _answers.GetValueOrDefault(request)?.Answer;
 
     /// <summary>The time under which an answer is kept: one that lies ahead is forgotten later.</summary>
-    public static long TimeFor(string request, long now) => request.StartsWith(RequestIds.Lasting, StringComparison.Ordinal) ? now + LastingSeconds : now;
+    public static long TimeFor(string request, long now) => IsLasting(request) ? now + LastingSeconds : now;
 
-    public void Add(string request, Answer answer, long time)
+    /// <param name="isStored">It is on the disk as well.</param>
+    public void Add(string request, Answer answer, long time, bool isStored)
     {
-        if (_answers.TryAdd(request, answer))
-            _order.Enqueue(request, time);
+        if (!_answers.TryAdd(request, new(answer, isStored)))
+            return;
+        var shelf = IsLasting(request) ? _lasting : _short;
+        shelf.Order.Enqueue(request, time);
+        shelf.Bytes += CostOf(answer);
+        while (shelf.IsFull)
+        {
+            var (outdated, kept) = Remove(shelf);
+            if (kept.IsStored)
+                Outdated.Add(outdated);
+        }
     }
 
     public void Forget(long before)
     {
-        while (_order.TryPeek(out _, out long time) && time < before)
-            _answers.Remove(_order.Dequeue());
+        foreach (var shelf in new[] { _short, _lasting })
+        {
+            while (shelf.Order.TryPeek(out _, out long time) && time < before)
+                Remove(shelf);
+        }
+    }
+
+    private static bool IsLasting(string request) => request.StartsWith(RequestIds.Lasting, StringComparison.Ordinal);
+
+    /// <summary>With the id, and all that stands around it.</summary>
+    private static int CostOf(Answer answer) => answer.Body.Length + 300;
+
+    private (string Request, Kept Kept) Remove(Shelf shelf)
+    {
+        string oldest = shelf.Order.Dequeue();
+        _answers.Remove(oldest, out var kept);
+        shelf.Bytes -= CostOf(kept!.Answer);
+        return (oldest, kept);
+    }
+
+    private sealed record Kept(Answer Answer, bool IsStored);
+
+    private sealed class Shelf
+    {
+        /// <summary>Some thousand usual answers. Whoever still waits for one has not asked for nearly as many since.</summary>
+        private const int Most = 1 << 20;
+
+        public PriorityQueue<string, long> Order { get; } = new();
+
+        public int Bytes { get; set; }
+
+        /// <summary>The newest always has room.</summary>
+        public bool IsFull => Bytes > Most && Order.Count > 1;
     }
 }

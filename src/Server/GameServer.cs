@@ -1,7 +1,10 @@
 using System.Globalization;
+using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Connections;
 using Microsoft.Extensions.DependencyInjection;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
@@ -20,7 +23,14 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Says in every answer where lane fights are told and arranged.</summary>
     public const string MessagePortHeader = "Velmor-Messages";
 
-    private const int LargestBody = 1 << 20;
+    /// <summary>The longest lists that clients send are a quarter of it.</summary>
+    internal const int LargestBody = 1 << 17;
+
+    /// <summary>What waits on a line until somebody reads it.</summary>
+    private const int LargestBuffer = 1 << 16;
+
+    /// <summary>A proxy has a few lines for each player.</summary>
+    private const int MostLinesFromOneAddress = 2000;
 
     /// <summary>How soon it shows that a line to the relay is broken.</summary>
     private static readonly TimeSpan s_sign = TimeSpan.FromSeconds(3), s_silence = TimeSpan.FromSeconds(10);
@@ -59,12 +69,16 @@ public sealed class GameServer : IAsyncDisposable
             {
                 kestrel.AddServerHeader = false;
                 kestrel.Limits.MaxRequestBodySize = LargestBody;
+                kestrel.Limits.MaxRequestBufferSize = LargestBuffer;
+                var door = new Doorkeeper(MostLinesFromOneAddress);
+                kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => line => Welcome(line, next, door)));
             });
             builder.Services.AddRoutingCore();
             builder.Services.AddLogging();
             builder.Services.AddSignalR(relay => (relay.KeepAliveInterval, relay.ClientTimeoutInterval) = (s_sign, s_silence));
             builder.Services.AddSingleton(players);
             builder.Services.AddSingleton<Rooms>();
+            builder.Services.AddSingleton<Lines>();
 
             var app = builder.Build();
             app.Use(async (context, next) =>
@@ -76,7 +90,7 @@ public sealed class GameServer : IAsyncDisposable
             app.UseRouting();
 
             PublicRoutes.Map(app, players, content, options);
-            SignInRoutes.Map(app, players);
+            SignInRoutes.Map(app, players, options.Clock);
             ReportRoutes.Map(app, options.DataFolder, options.Clock);
             var routes = new PlayerRoutes(app, players);
             Action<Turn, int, int> pay = options.PaysOnTrust ? Claims.Trust : Claims.Redeem;
@@ -97,7 +111,9 @@ public sealed class GameServer : IAsyncDisposable
             new ReportRoom(players, options.OnFailure).OpenIn(rooms);
             var duels = new DuelHall(rooms, players, content, options);
             DuelRoutes.Map(routes, players, duels);
-            app.MapHub<RelayHub>(RelayHub.Address);
+            app.MapHub<RelayHub>(RelayHub.Address, static relay => relay.Transports = HttpTransportType.WebSockets);
+            // Clients come without asking how, and each who only asks would be remembered for a while.
+            app.MapPost(RelayHub.Address + "/negotiate", static context => context.Response.Send(Answer.Refused)).WithOrder(-1);
             app.MapFallback(context => context.Response.Send(Answer.Refused));
 
             await app.StartAsync();
@@ -131,6 +147,21 @@ public sealed class GameServer : IAsyncDisposable
         await _app.DisposeAsync();
         await _housekeeping.DisposeAsync();
         await _journal.DisposeAsync();
+    }
+
+    private static async Task Welcome(ConnectionContext line, ConnectionDelegate next, Doorkeeper door)
+    {
+        var address = (line.RemoteEndPoint as IPEndPoint)?.Address;
+        if (!door.Enter(address))
+            return;
+        try
+        {
+            await next(line);
+        }
+        finally
+        {
+            door.Leave(address);
+        }
     }
 
     private static async Task Guard(HttpContext context, RequestDelegate next, Action<Exception> onFailure)

@@ -17,7 +17,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     private const int MostSearched = 50;
     private const int MostFound = 3;
 
-    private static readonly TimeSpan s_sessionLife = TimeSpan.FromDays(60);
+    private static readonly TimeSpan s_sessionLife = TimeSpan.FromDays(60), s_seatLife = TimeSpan.FromHours(1);
 
     private readonly ConcurrentDictionary<string, Session> _sessions = [];
     private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
@@ -68,18 +68,26 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         });
         foreach (var (token, _) in _sessions.Where(session => session.Value.Issued < oldest))
             _sessions.TryRemove(token, out _);
-        foreach (var seat in _seats.Values.Where(seat => seat is { IsValueCreated: true, Value.IsCompletedSuccessfully: true })
-            .Select(seat => seat.Value.Result))
+        foreach (var loaded in _seats.Where(static seat => seat.Value is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }))
         {
+            var seat = await loaded.Value.Value;
             await seat.Gate.WaitAsync();
             seat.Answers.Forget(answersBefore);
+            // Who comes back is read from the disk again.
+            if (clock.GetUtcNow() - seat.UsedAt > s_seatLife)
+            {
+                seat.IsLeft = true;
+                _seats.TryRemove(loaded);
+            }
             seat.Gate.Release();
         }
     }
 
     /// <summary>Finds the account of an identity, or makes one, and opens a session for it.</summary>
     /// <param name="current">The account that a yet unknown identity is linked to.</param>
-    public async Task<SignedIn> SignIn(string provider, string code, int? current = null)
+    /// <param name="mayJoin">Asked before somebody gets a new account.</param>
+    /// <exception cref="Refusal">He may not.</exception>
+    public async Task<SignedIn> SignIn(string provider, string code, int? current = null, Func<bool>? mayJoin = null)
     {
         var identity = new Identity(provider, Fingerprint(code));
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
@@ -89,6 +97,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         try
         {
             int? owner = await journal.Run(database => database.OwnerOf(identity));
+            if ((owner ?? current) is null && mayJoin?.Invoke() == false)
+                throw new Refusal("too many newcomers");
             int player = owner ?? current ?? await Register();
             var identities = await journal.Run(database =>
             {
@@ -135,21 +145,19 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     /// <param name="others">Players whom the action changes as well; it is kept for all of them or for none.</param>
     public async Task<Answer> Act(int player, string? request, bool changes, Func<Turn, Answer> action, params int[] others)
     {
-        var seats = new SortedDictionary<int, Seat> { [player] = await SeatOf(player) };
-        foreach (int other in others)
-            seats[other] = await SeatOf(other);
+        var seats = await Enter([player, .. others]);
         var seat = seats[player];
-        // Everybody waits in the order of the numbers, so that no two wait for each other.
-        foreach (var each in seats.Values)
-            await each.Gate.WaitAsync();
         try
         {
             var now = clock.GetUtcNow();
+            foreach (var each in seats.Values)
+                each.UsedAt = now;
             seat.Answers.Forget(before: now.ToUnixTimeSeconds() - AnswerMemory.Seconds);
             if (request is not null && seat.Answers.Find(request) is { } before)
                 return before;
 
             Answer answer;
+            bool isStored = false;
             try
             {
                 var turn = new Turn(seat.State, content, now)
@@ -160,7 +168,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
                 changes |= Settlement.Settle(turn);
                 answer = action(turn);
                 if (changes)
-                    await Save(player, seats.Values, request, answer, now);
+                    isStored = await Save(seat, seats.Values, request, answer, now);
             }
             catch (Refusal)
             {
@@ -173,7 +181,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
                 throw;
             }
             if (request is not null)
-                seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()));
+                seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()), isStored);
             return answer;
         }
         finally
@@ -189,26 +197,50 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
     }
 
-    private async Task Save(int player, IEnumerable<Seat> seats, string? request, Answer answer, DateTimeOffset now)
+    /// <summary>Waits until none of the players is in another action.</summary>
+    private async Task<SortedDictionary<int, Seat>> Enter(int[] players)
+    {
+        while (true)
+        {
+            var seats = new SortedDictionary<int, Seat>();
+            foreach (int player in players)
+                seats[player] = await SeatOf(player);
+            // Everybody waits in the order of the numbers, so that no two wait for each other.
+            foreach (var seat in seats.Values)
+                await seat.Gate.WaitAsync();
+            if (!seats.Values.Any(static seat => seat.IsLeft))
+                return seats;
+            foreach (var seat in seats.Values)
+                seat.Gate.Release();
+        }
+    }
+
+    /// <returns>False: nothing had changed.</returns>
+    private async Task<bool> Save(Seat actor, IEnumerable<Seat> seats, string? request, Answer answer, DateTimeOffset now)
     {
         var changed = seats.Select(seat => (Seat: seat, State: seat.Write()))
             .Where(each => !each.State.AsSpan().SequenceEqual(each.Seat.Stored))
             .Select(each => (each.Seat, each.State, Record: Describe(each.Seat.State))).ToArray();
         if (changed.Length == 0)
-            return;
+            return false;
+        int player = actor.State.Id;
         await journal.Run(database =>
         {
             foreach (var (_, state, record) in changed)
                 database.SavePlayer(state, record);
+            foreach (string outdated in actor.Answers.Outdated)
+                database.ForgetAnswer(player, outdated);
             if (request is not null)
                 database.SaveAnswer(player, request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()));
         });
+        actor.Answers.Outdated.Clear();
         foreach (var (seat, state, record) in changed)
         {
             seat.Stored = state;
             Known[record.Id] = record;
             _hall.Show(record.Id, seat.State.Stall);
         }
+        return true;
     }
 
     private async Task<int> Register()

@@ -55,6 +55,34 @@ public class RoomTests
         Assert.InRange(deaf.Waiting, 100, 1000);
     }
 
+    [Fact]
+    public void Each_member_has_his_newest_words_kept()
+    {
+        var (room, anna, ben, cleo) = (new Room("friends"), new Member("anna", _heard), new Member("ben", _heard), new Member("cleo", _heard));
+        room.Join(anna);
+        room.Join(ben);
+        room.Send(anna, RelayTarget.OthersKept, "zone 1");
+        for (int i = 0; i < 100; i++)
+            room.Send(ben, RelayTarget.OthersKept, $"{i}{new string('x', 30_000)}");
+        _heard.Clear();
+        room.Join(cleo);
+        Assert.Equal(["cleo<anna:zone 1", "cleo<ben:98", "cleo<ben:99"], _heard.Select(text => text.TrimEnd('x')));
+    }
+
+    [Fact]
+    public void Who_opens_line_after_line_loses_the_oldest()
+    {
+        var lines = new Lines();
+        List<int> dropped = [];
+        Visitor[] visitors = [.. Enumerable.Range(0, 13).Select(number => new Visitor(7, new DeafClient(), () => dropped.Add(number)))];
+        foreach (var visitor in visitors[..10])
+            lines.Add(visitor);
+        lines.Remove(visitors[1]);
+        foreach (var visitor in visitors[10..])
+            lines.Add(visitor);
+        Assert.Equal([0, 2], dropped);
+    }
+
     private sealed class DeafClient : IClientProxy
     {
         public bool IsDropped { get; set; }

@@ -127,4 +127,16 @@ public class SignInTests
             }
         }
     }
+
+    [Fact]
+    public async Task One_address_brings_so_many_newcomers_in_an_hour()
+    {
+        await using var server = await TestServer.Start();
+        await Parallel.ForAsync(0, 500, async (i, _) => Assert.Equal(200, await Come($"{i}")));
+        Assert.Equal((400, 200), (await Come("one more"), await Come("7")));
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(200, await Come("one more"));
+
+        async Task<int> Come(string code) => (await server.Stranger().Post("login/firebase", new { code })).Status;
+    }
 }

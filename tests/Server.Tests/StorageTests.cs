@@ -134,6 +134,46 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(Rules.Records.RequestIds.Lasting + "long", Assert.Single(await journal.Run(database => database.LoadAnswers(account.Id))).Request);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(Rules.Records.RequestIds.Lasting)]
+    public async Task Answers_have_room_for_the_newest_only(string prefix)
+    {
+        await using var journal = new Journal(new Database(_folder));
+        var players = new Players(journal, GameContent.Load(TestServer.SmallGame), new FakeTimeProvider(DateTimeOffset.UtcNow));
+        int player = (await players.SignIn("device", "code")).Id;
+        for (int i = 0; i < 100; i++)
+            await Earn($"{prefix}{i}");
+        Assert.InRange((await journal.Run(database => database.LoadAnswers(player))).Count, 10, 40);
+        Assert.Equal("100", await Earn($"{prefix}99"));
+        Assert.Equal("101", await Earn("another"));
+
+        async Task<string> Earn(string request) => System.Text.Encoding.UTF8.GetString((await players.Act(player, request, changes: true, turn =>
+            Answer.Text(200, $"{++turn.Player.Rubies}{new string(' ', 30_000)}"))).Body).Trim();
+    }
+
+    /// <summary>Each action takes so long that the player counts as away after it, while others of his already wait.</summary>
+    [Fact]
+    public async Task Who_is_let_go_while_he_comes_back_loses_nothing()
+    {
+        const int Actions = 200;
+        var clock = new FakeTimeProvider(DateTimeOffset.UtcNow);
+        await using var journal = new Journal(new Database(_folder));
+        var players = new Players(journal, GameContent.Load(TestServer.SmallGame), clock);
+        int player = (await players.SignIn("device", "code")).Id;
+        int rubies = 0;
+        await Parallel.ForAsync(0, Actions, new ParallelOptions { MaxDegreeOfParallelism = 8 }, async (_, _) =>
+        {
+            await Task.WhenAll(players.ForgetExpired(), players.Act(player, null, changes: true, turn =>
+            {
+                clock.Advance(TimeSpan.FromHours(2));
+                rubies = Math.Max(rubies, ++turn.Player.Rubies);
+                return Answer.Done;
+            }));
+        });
+        Assert.Equal(Actions, rubies);
+    }
+
     /// <summary>Lets a player found a village, or find the one there is.</summary>
     private async Task<int> Found()
     {

@@ -18,6 +18,9 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     /// <summary>Whoever waits for more friends than these at once wants something else.</summary>
     private const int MostChallenges = 5;
 
+    /// <summary>Of one player, with those that are over and stay open for a minute. Nobody fights as many in that time.</summary>
+    private const int MostDuels = 20;
+
     private readonly Rooms _rooms;
     private readonly GameContent _content;
     private readonly TimeProvider _clock;
@@ -45,6 +48,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     public void Receive(Room room, IRoomMember sender, string text, string? id)
     {
         if (RelayMessage.Parse(text)?.Kind != Calls.SecondPlayerId)
+            return;
+        if (IsBusy(int.Parse(sender.Nickname)))
             return;
         IRoomMember? other;
         lock (_gate)
@@ -96,7 +101,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
                     _asked.Remove(duel);
                 return duel.Room.Name;
             }
-            if (_asked.Keys.Count(duel => duel.Has(player)) >= MostChallenges)
+            if (_asked.Keys.Count(duel => duel.Has(player)) >= MostChallenges || IsBusy(player))
                 throw new Refusal("enough is open already");
             // Both know their sides without being told: whoever is longer in the game stands on the left.
             var opened = Open(Math.Min(player, friend), Math.Max(player, friend), counts: false);
@@ -111,6 +116,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
         await Task.WhenAll(_duels.Values);
         _stop.Dispose();
     }
+
+    private bool IsBusy(int player) => _duels.Count(duel => duel.Key.Has(player)) >= MostDuels;
 
     private Duel Open(int left, int right, bool counts)
     {

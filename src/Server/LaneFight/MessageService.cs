@@ -12,9 +12,13 @@ internal sealed class MessageService : IAsyncDisposable
 {
     private const int UsualPort = 40001;
 
+    /// <summary>A game asks one thing on each, and one after the other.</summary>
+    private const int MostLinesFromOneAddress = 200;
+
     /// <summary>Nobody stays longer without a word.</summary>
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
 
+    private readonly Doorkeeper _door = new(MostLinesFromOneAddress);
     private readonly TcpListener _listener;
     private readonly Players _players;
     private readonly LaneResults _results;
@@ -63,7 +67,7 @@ internal sealed class MessageService : IAsyncDisposable
         {
             try
             {
-                _ = Serve(await _listener.AcceptSocketAsync(_end.Token));
+                _ = Receive(await _listener.AcceptSocketAsync(_end.Token));
             }
             catch (Exception error) when (error is OperationCanceledException or ObjectDisposedException)
             {
@@ -76,13 +80,22 @@ internal sealed class MessageService : IAsyncDisposable
         }
     }
 
+    private async Task Receive(Socket socket)
+    {
+        using var connection = socket;
+        var address = (socket.RemoteEndPoint as IPEndPoint)?.Address;
+        if (!_door.Enter(address))
+            return;
+        await Serve(socket);
+        _door.Leave(address);
+    }
+
     private async Task Serve(Socket socket)
     {
         // Whoever is still being answered while the service ends finds its source gone, but not this.
         var end = _end.Token;
         try
         {
-            using var connection = socket;
             var frames = new FrameReader();
             var buffer = new byte[2048];
             while (true)

@@ -5,7 +5,7 @@ using Velmor.Server.Rest;
 namespace Velmor.Server.Relay;
 
 /// <summary>Where players come in. Who somebody is follows from the session, never from what is said.</summary>
-internal sealed class RelayHub(Rooms rooms, Players players, IHubContext<RelayHub> hub) : Hub
+internal sealed class RelayHub(Rooms rooms, Lines lines, Players players, IHubContext<RelayHub> hub) : Hub
 {
     public const string Address = "/relay";
 
@@ -18,7 +18,7 @@ internal sealed class RelayHub(Rooms rooms, Players players, IHubContext<RelayHu
     public override async Task OnConnectedAsync()
     {
         if (await players.Find(Context.GetHttpContext()!.Request.Token()) is { } player)
-            Visitor = new Visitor(player, hub.Clients.Client(Context.ConnectionId), Context.Abort);
+            lines.Add(Visitor = new Visitor(player, hub.Clients.Client(Context.ConnectionId), Context.Abort));
         else
             Context.Abort();
     }
@@ -26,6 +26,8 @@ internal sealed class RelayHub(Rooms rooms, Players players, IHubContext<RelayHu
     public override Task OnDisconnectedAsync(Exception? exception)
     {
         Leave();
+        if (Visitor is { } visitor)
+            lines.Remove(visitor);
         return Task.CompletedTask;
     }
 

@@ -8,6 +8,9 @@ namespace Velmor.Server.Relay;
 /// <param name="guests">Nicknames of those who may join the master; null for everybody.</param>
 public sealed class Room(string name, int capacity = 0, bool isCounter = false, IReadOnlyCollection<string>? guests = null)
 {
+    /// <summary>Characters that are kept for each member: what is said of a fight is far shorter.</summary>
+    private const int MostKept = 1 << 16;
+
     private readonly Lock _gate = new();
     private readonly List<IRoomMember> _members = [];
     private readonly List<(IRoomMember Sender, string Text, string? Id)> _kept = [];
@@ -60,7 +63,7 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false, 
             if (isCounter)
                 target = RelayTarget.Master;
             if (target is RelayTarget.AllKept or RelayTarget.OthersKept)
-                _kept.Add((sender, text, id));
+                Keep(sender, text, id);
             foreach (var member in _members)
             {
                 bool isMeant = target switch
@@ -72,6 +75,22 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false, 
                 if (isMeant)
                     member.Receive(this, sender, text, id);
             }
+        }
+    }
+
+    /// <summary>The sender's oldest messages make room.</summary>
+    private void Keep(IRoomMember sender, string text, string? id)
+    {
+        _kept.Add((sender, text, id));
+        int total = 0;
+        for (int i = _kept.Count - 1; i >= 0; i--)
+        {
+            if (_kept[i].Sender != sender)
+                continue;
+            // Every message costs something, even an empty one.
+            total += _kept[i].Text.Length + (_kept[i].Id?.Length ?? 0) + 100;
+            if (total > MostKept)
+                _kept.RemoveAt(i);
         }
     }
 }

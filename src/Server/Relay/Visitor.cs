@@ -19,6 +19,8 @@ internal sealed class Visitor(int player, IClientProxy client, Action drop) : IR
 
     public Room? Room { get; set; }
 
+    public void Drop() => drop();
+
     public void Receive(Room room, IRoomMember sender, string text, string? id) => _ = Send(sender.Nickname, room.Master == sender, text);
 
     /// <summary>Reserves room for what waits on behalf of this client, and drops a client for whom too much does.</summary>

@@ -8,12 +8,12 @@ internal sealed class Letters(string folder, TimeProvider clock)
 {
     // Anybody may write, so the oldest make room.
     private const int Most = 1000;
+    private const long MostBytes = 256 << 20;
 
     public async Task Keep(Letter letter)
     {
         PrivateFile.CreateFolder(folder);
-        foreach (string old in Directory.GetFiles(folder).Order(StringComparer.Ordinal).SkipLast(Most - 2))
-            File.Delete(old);
+        MakeRoom();
         var now = clock.GetUtcNow();
         string file = Path.Combine(folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} player {letter.Player}");
         await PrivateFile.Write(file + ".txt", FileMode.Create, Encoding.UTF8.GetBytes($"""
@@ -27,5 +27,17 @@ internal sealed class Letters(string folder, TimeProvider clock)
             """));
         if (letter.Picture is { } picture)
             await PrivateFile.Write(file + ".png", FileMode.Create, picture);
+    }
+
+    private void MakeRoom()
+    {
+        long bytes = 0;
+        var files = new DirectoryInfo(folder).GetFiles().OrderByDescending(static file => file.Name, StringComparer.Ordinal);
+        foreach (var (place, file) in files.Index())
+        {
+            bytes += file.Length;
+            if (place >= Most - 2 || bytes > MostBytes)
+                file.Delete();
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Routing;
 using Velmor.Rules.Records;
@@ -14,8 +15,13 @@ public static class SignInRoutes
 {
     private const int LongestCode = 4096;
 
-    public static void Map(IEndpointRouteBuilder app, Players players)
+    /// <summary>New accounts in an hour from one address.</summary>
+    private const int MostNewcomers = 500;
+
+    public static void Map(IEndpointRouteBuilder app, Players players, TimeProvider clock)
     {
+        var newcomers = new Doorkeeper(MostNewcomers);
+        int hour = 0;
         Map("login/firebase", Identity.Device);
         Map("login/firebase/identity", Identity.Device);
         Map("login/anonymous", Identity.Device);
@@ -29,7 +35,8 @@ public static class SignInRoutes
             Answer answer;
             try
             {
-                answer = Answer.Json(Describe(await SignIn(players, provider, new Body(json?.RootElement ?? default))));
+                var body = new Body(json?.RootElement ?? default);
+                answer = Answer.Json(Describe(await SignIn(players, provider, body, () => MayJoin(context.Connection.RemoteIpAddress))));
             }
             catch (Refusal)
             {
@@ -37,15 +44,23 @@ public static class SignInRoutes
             }
             await context.Response.Send(answer);
         });
+
+        bool MayJoin(IPAddress? address)
+        {
+            int now = clock.GetUtcNow().Hour;
+            if (Interlocked.Exchange(ref hour, now) != now)
+                newcomers.ForgetAll();
+            return newcomers.Enter(address);
+        }
     }
 
-    private static async Task<SignedIn> SignIn(Players players, string provider, Body body)
+    private static async Task<SignedIn> SignIn(Players players, string provider, Body body, Func<bool> mayJoin)
     {
         string code = body.Text("code");
         if (code.Length is 0 or > LongestCode)
             throw new Refusal("a sign-in without a code");
         int? current = body.Has("JWT") ? await players.Find(body.Text("JWT")) : null;
-        return await players.SignIn(provider, code, current);
+        return await players.SignIn(provider, code, current, mayJoin);
     }
 
     private static SignInAnswer Describe(SignedIn account) => new()

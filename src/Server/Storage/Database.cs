@@ -122,6 +122,8 @@ public sealed class Database : IDisposable
         Read("SELECT request, status, body, time FROM answers WHERE player = $1 ORDER BY time", row =>
             (row.GetString(0), new Answer(row.GetInt32(1), (byte[])row[2]), row.GetInt64(3)), player);
 
+    public void ForgetAnswer(int player, string request) => Run("DELETE FROM answers WHERE player = $1 AND request = $2", player, request);
+
     public void ForgetAnswers(long before) => Run("DELETE FROM answers WHERE time < $1", before);
 
     public void Link(Identity identity, int player) =>
