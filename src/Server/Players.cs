@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
 
@@ -298,7 +299,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost)
     {
         Level = state.Level,
-        Avatar = state.Guards.GetValueOrDefault(Defence.AvatarLocation)?.Item ?? 0,
+        Avatar = state.Guards.GetValueOrDefault(Formations.AvatarPlace)?.Item ?? 0,
         Village = state.VillageId,
         Docks = state.Ships.Keys.Aggregate(0, static (docks, dock) => docks | 1 << dock),
     };

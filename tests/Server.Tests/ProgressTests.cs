@@ -85,7 +85,7 @@ public class ProgressTests
     [InlineData(FightResult.WON, true, 600, 1)]
     public void Who_runs_before_a_gate_was_hit_earns_nothing(FightResult result, bool hasFled, int points, int fights)
     {
-        Fights.InsertFightResult(_village.At(0), new FightReport(Fights.Arena, 0, result, FightTypeEnum.Arena, hasFled));
+        Fights.InsertFightResult(_village.At(0), new FightReport(FightIds.AnyArena, 0, result, FightTypeEnum.Arena, hasFled));
         Assert.Equal((points, fights), (_village.At(0).Amount(11016), _village.At(0).Amount(11134)));
     }
 
@@ -105,7 +105,7 @@ public class ProgressTests
     [InlineData(9603, 9, FightResult.LOST, 3)]
     [InlineData(9604, 2, FightResult.WON, 2)]
     [InlineData(9604, 0, FightResult.DRAW, 0)]
-    [InlineData(Fights.Arena, 1, FightResult.WON, 0)]
+    [InlineData(FightIds.AnyArena, 1, FightResult.WON, 0)]
     public void A_fight_keeps_the_best_result(int id, int amount, FightResult result, int kept)
     {
         _village.Player.Fights[9603] = new Fight(3, 6);

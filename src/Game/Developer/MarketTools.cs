@@ -1,7 +1,9 @@
 using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Ui;
 using Zurazar;
 
@@ -11,8 +13,8 @@ namespace Velmor.Developer;
 internal static class MarketTools
 {
     private const string Group = "Market";
-    private const int Wheat = 101, CookieSquad = 6101, SmokeScreen = 6001, CandiedCrust = 6002;
-    private const int FirstGuard = 13101, Guards = 8;
+    private const int SmokeScreen = 6001, CandiedCrust = 6002;
+    private const int Guards = 8;
 
     public static void Offer()
     {
@@ -20,16 +22,16 @@ internal static class MarketTools
         Ask("Stall", HttpClient.GetUserShopListings);
         Ask("Till", HttpClient.GetUserShop);
         Ask("Goods on offer", HttpClient.UserMarketItems);
-        Ask("Wheat on offer", static () => HttpClient.UserMarketSearch(Wheat, 20, 0));
+        Ask("Wheat on offer", static () => HttpClient.UserMarketSearch(EntityIds.Wheat, 20, 0));
         Ask("Hold", static () => HttpClient.GetShipStorage(ShipHandler.activeShip));
         Move("Take the last listing aboard",
             static async () => MarketNew.Stall is { items: [.., var last] } && await MarketNew.Withdraw(last, ShipHandler.activeShip));
-        Move("Load 5 wheat", static () => ShipHandler.LoadShip(Wheat, 5));
+        Move("Load 5 wheat", static () => ShipHandler.LoadShip(EntityIds.Wheat, 5));
         Move("Unload all", ShipHandler.UnloadAll);
         Move("Send the ship", ShipHandler.SendShip);
         Ask("Guard the ship", GuardShip);
         Ask("Report an attack", static () => AttackReports.AttackShipResult(1, isDefeated: true, "no such key",
-            [new(CookieSquad, 1)], [new UnitSlot { slot_id = FirstGuard, type_id = CookieSquad }]));
+            [new((int)CardTypeE.CookieSquadBody, 1)], [new UnitSlot { slot_id = Formations.FirstPlaceAboard, type_id = (int)CardTypeE.CookieSquadBody }]));
     }
 
     private static void Add(string title, Action action) => DeveloperScreen.Add(Group, title, action);
@@ -46,7 +48,7 @@ internal static class MarketTools
     /// <summary>Eight squads and two spells, one on each of its places.</summary>
     private static async Task<string?> GuardShip()
     {
-        int[] guards = [.. Enumerable.Repeat(CookieSquad, Guards), SmokeScreen, CandiedCrust];
+        int[] guards = [.. Enumerable.Repeat((int)CardTypeE.CookieSquadBody, Guards), SmokeScreen, CandiedCrust];
         int village = PlayerData.PlayerBaseID;
         var answers = new List<string>();
         foreach (var (place, guard) in guards.Index())
@@ -58,7 +60,7 @@ internal static class MarketTools
                 action = "add item",
                 village_id = village,
                 dock_id = ShipHandler.activeShip,
-                location = FirstGuard + place,
+                location = Formations.FirstPlaceAboard + place,
                 item_id = guard,
                 amount = 1,
             }, ref answer));

@@ -1,3 +1,4 @@
+using Velmor.Rules.World;
 using Zurazar;
 
 namespace Velmor.Developer;
@@ -6,7 +7,7 @@ namespace Velmor.Developer;
 internal static class UnitSlotTools
 {
     private const string Group = "Guards and ships";
-    private const int Ashore = 13001, Aboard = 13101, Dock = 1, Squad = 6101;
+    private const int Ashore = Formations.FirstPlace, Aboard = Formations.FirstPlaceAboard, Dock = 1, Squad = (int)CardTypeE.CookieSquadBody;
 
     public static void Offer()
     {

@@ -1,11 +1,11 @@
+using Zurazar;
+
 namespace Velmor.Fight;
 
 /// <summary>Those who lead the fights for an area; each is known by one name, that of its unit.</summary>
 internal static class Bosses
 {
-    public const int MeatballDevil = 6118;
-
-    private static readonly int[] s_all = [MeatballDevil, 6123, 6127];
+    private static readonly int[] s_all = [(int)CardTypeE.MeatballDevilVehicle, 6123, 6127];
 
     public static bool Contains(int unit) => s_all.Contains(unit);
 

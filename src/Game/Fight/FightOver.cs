@@ -10,7 +10,6 @@ namespace Velmor.Fight;
 public static class FightOver
 {
     public const int NoFight = FightLaunch.NoFight;
-    private const int FirstGeneral = 9401, LastGeneral = 9406;
 
     /// <summary>
     /// The chosen fight as the island numbers it: 1 a village, 2 a ship, 3 the pirates, 4 a friend. The fight itself
@@ -38,16 +37,16 @@ public static class FightOver
         FightIds.IsIn(FightIds.Monsters, fight) ? (fight - FightIds.Monsters.First) / 20 + 1 : -1;
 
     /// <summary>From 1 to 6.</summary>
-    public static int WhichGeneralFightActive => GetFightAgainstGeneralId() - FirstGeneral + 1;
+    public static int WhichGeneralFightActive => GetFightAgainstGeneralId() - FightIds.FirstGeneral + 1;
 
     /// <summary>The general after the highest one that was beaten.</summary>
     public static int GetFightAgainstGeneralId()
     {
-        for (int id = LastGeneral - 1; id >= FirstGeneral; id--)
+        for (int id = FightIds.LastGeneral - 1; id >= FightIds.FirstGeneral; id--)
         {
             if (PlayerData.GetValueForID(id) > 0)
                 return id + 1;
         }
-        return FirstGeneral;
+        return FightIds.FirstGeneral;
     }
 }

@@ -106,7 +106,7 @@ public static class HomeGallery
             (CounterIds.CounterPowerPoints, 23000), (6101, 3), (6104, 1), (9601, 3), (9602, 2), (9801, 1),
         })
             GameEntityStorage.Instance.AddUnknowItem(id, amount);
-        PlayerData.AvatarId = UIController.DefaultAvatar;
+        PlayerData.AvatarId = AvatarIds.First;
         StoredSettings.Set(UIController.ShownMedalKey, 2);
         (Vars.MetaLevelXpD[4], Vars.MetaLevelXpD[5]) = (5000, 9000);
         scene.Add(new Node("Buildings") { Components = { new BuildingsController() } });

@@ -18,7 +18,7 @@ public static class LaneGallery
         Register("LaneDemo", LaneFightKinds.Arena);
         Register("LaneDemoVillage", LaneFightKinds.Village);
         Register("LaneDemoCellar", 9601);
-        Register("LaneDemoFirst", LaneFightKinds.FirstFight);
+        Register("LaneDemoFirst", FightIds.FirstGuidedFight);
         SceneManager.Register("LaneLobby", scene =>
         {
             FightGallery.UseOwnContent();
@@ -59,7 +59,7 @@ public static class LaneGallery
             OpponentFace = "3502",
         });
         LaneFightScene.Build(scene);
-        if (fight != LaneFightKinds.FirstFight)
+        if (fight != FightIds.FirstGuidedFight)
             scene.Add(new Node("Player") { Components = { new Player() } });
     });
 

@@ -15,19 +15,17 @@ namespace Velmor.Gallery;
 /// <summary>The windows that lead into a fight, for an imagined player: "Prepare Arena" and so on.</summary>
 public static class PreparationGallery
 {
-    private const int LabHill = 3201, CauldronCoast = 3202, MidnightBuffet = 3205;
-
     public static void Register()
     {
         Register("Arena", hub => hub.Show<ArenaPanel>());
         Register("Deck", _ => GarrisonPanel.Prepare());
-        Register("Key", _ => AreaOf(MidnightBuffet).UnlockIslandClick());
-        Register("Area", _ => AreaOf(CauldronCoast).UnlockIslandClick());
-        Register("Signs", _ => CameraMover.CM!.GoToDestination(AreaOf(CauldronCoast).Node.WorldPosition));
+        Register("Key", _ => AreaOf(AreaIds.MidnightBuffet).UnlockIslandClick());
+        Register("Area", _ => AreaOf(AreaIds.CauldronCoast).UnlockIslandClick());
+        Register("Signs", _ => CameraMover.CM!.GoToDestination(AreaOf(AreaIds.CauldronCoast).Node.WorldPosition));
         Register("Cellar", _ => CameraMover.CM!.GoToDestination(new(IslandMap.Cellars[0].X, 0, IslandMap.Cellars[0].Y)));
         Register("Underground", static hub => hub.Show(static () => new UndergroundUI(UndergroundSeries.One, justWon: 9604)));
         Register("Underground Bread", static hub => hub.Show(static () => new UndergroundUI(UndergroundSeries.Two)));
-        Register("Clouds", _ => UnlockIsland.Open(AreaOf(LabHill).fightID));
+        Register("Clouds", _ => UnlockIsland.Open(AreaOf(AreaIds.LaboratoryHill).fightID));
     }
 
     private static void Register(string name, Action<UIController> open) => SceneManager.Register($"Prepare {name}", scene =>
@@ -35,11 +33,11 @@ public static class PreparationGallery
         FightGallery.UseOwnContent();
         foreach (var item in GameJson.Read<ItemObject[]>(Engine.GameResources.Text("definitions/items.json") ?? "[]"))
             Vars.MetaItemsAllD.TryAdd(item.id, item);
-        (PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.AvatarId) = ("Marmalade", 4, UIController.DefaultAvatar);
+        (PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.AvatarId) = ("Marmalade", 4, AvatarIds.First);
         var held = GameEntityStorage.Instance;
         foreach (var (id, amount) in new[]
         {
-            (3001, 48250), (CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2),
+            (3001, 48250), (AreaIds.CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2),
             (9601, 3), (9602, 3), (9603, 2), (9604, 3), (9605, 1), (9606, 3), (9607, 1), (3480, 1), (1001, 3), (11016, 1400),
         })
             held.AddUnknowItem(id, amount);

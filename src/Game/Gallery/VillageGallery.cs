@@ -83,7 +83,7 @@ public static class VillageGallery
         ("Thing Building", _ => Open(() => Ways.Explain(1006))),
         ("Thing Collectable", _ => Open(() => Ways.Explain(405))),
         ("Thing Research", _ => Open(() => Ways.Explain(7005))),
-        ("Thing Area", _ => Open(() => Ways.Explain(3203))),
+        ("Thing Area", _ => Open(() => Ways.Explain(AreaIds.SouffleSummit))),
         ("Shop", _ => OpenShop(ShopPage.Packages)),
         ("Shop Gold", _ => OpenShop(ShopPage.Gold)),
         ("Shop Films", _ => OpenShop(ShopPage.FreeRubies)),

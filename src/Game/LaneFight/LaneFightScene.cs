@@ -49,7 +49,7 @@ public static class LaneFightScene
             var display = SceneManager.FindComponent<FightDisplay>()!;
             match.Add(new HealerClient(fight, display));
             match.Add(new SpentEnergy(fight, display));
-            if (session.FightId == LaneFightKinds.FirstFight && match.Get<LaneHost>() is { } host)
+            if (session.FightId == FightIds.FirstGuidedFight && match.Get<LaneHost>() is { } host)
                 match.Add(new LaneLesson(fight, host, hud));
         }));
     }

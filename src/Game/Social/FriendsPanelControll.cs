@@ -6,6 +6,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Ui;
@@ -257,7 +258,7 @@ public sealed class FriendsPanelControll : Panel
         return new Box { Name = name, Padding = (14, 9, 14, 9), Children = { row } };
     }
 
-    private static int Known(int avatar) => avatar > 0 ? avatar : UIController.DefaultAvatar;
+    private static int Known(int avatar) => avatar > 0 ? avatar : AvatarIds.First;
 
     private static Label Nobody(string text) => new(Vars.read_lok(text), Theme.Body with { Size = 16 })
     {

@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Ui;
@@ -17,7 +18,7 @@ internal static class People
     public static string NameOf(Neighbour neighbour) => Vars.read_lok($"neighbour_{neighbour.Number}");
 
     /// <summary>Whoever has no face that is known here lends one of the free ones.</summary>
-    public static int FaceOf(InvitesData invitation) => Neighbours.Of(invitation.UserId)?.Avatar ?? UIController.DefaultAvatar;
+    public static int FaceOf(InvitesData invitation) => Neighbours.Of(invitation.UserId)?.Avatar ?? AvatarIds.First;
 
     /// <summary>What somebody wrote; neighbours write keys of texts.</summary>
     public static string Words(EmailContentData letter, string text) =>

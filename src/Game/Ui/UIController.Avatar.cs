@@ -3,7 +3,9 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Startup;
 using Zurazar;
 
@@ -12,14 +14,6 @@ namespace Velmor.Ui;
 /// <summary>The player's face, and the prompts to link the account.</summary>
 public partial class UIController
 {
-    public const int DefaultAvatar = 3501;
-
-    /// <summary>Everybody may wear these; the others up to <see cref="LastAvatar"/> have to be won.</summary>
-    internal const int LastFreeAvatar = 3508, LastAvatar = 3514;
-
-    /// <summary>The place in the village where the chosen avatar is kept.</summary>
-    private const int AvatarSlot = 13100;
-
     public void AvatarPanOn()
     {
         AudioContorller.PlayResearchSound();
@@ -69,7 +63,8 @@ public partial class UIController
     {
         var former = PlayerData.AvatarId;
         ShowAvatar(avatar);
-        if ((await HttpClient.UnitSlotRemoveItems(AvatarSlot)).IsRefusal() || (await HttpClient.UnitSlotAddItem(AvatarSlot, avatar, 1)).IsRefusal())
+        if ((await HttpClient.UnitSlotRemoveItems(Formations.AvatarPlace)).IsRefusal()
+            || (await HttpClient.UnitSlotAddItem(Formations.AvatarPlace, avatar, 1)).IsRefusal())
         {
             ShowAvatar(former);
             if (this.Exists())
@@ -83,11 +78,11 @@ public partial class UIController
     {
         if (PlayerData.AvatarId == 0)
         {
-            var avatar = DefaultAvatar;
+            var avatar = AvatarIds.First;
             try
             {
                 var slots = GameJson.Read<UnitSlot[]>(await HttpClient.VillageUnitSlotStorage() ?? "");
-                avatar = slots.SelectMany(static slot => slot.data.Keys).FirstOrDefault(static id => id is >= 3500 and <= 3599, DefaultAvatar);
+                avatar = slots.SelectMany(static slot => slot.data.Keys).FirstOrDefault(static id => id is >= 3500 and <= 3599, AvatarIds.First);
             }
             catch (Exception error)
             {

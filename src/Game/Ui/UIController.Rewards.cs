@@ -2,6 +2,7 @@ using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -26,7 +27,7 @@ public partial class UIController
     /// <param name="chest">The chest that it comes out of; orders have one of their own.</param>
     /// <param name="pWait">Also waits until no other window is open.</param>
     public void SetNewCards(string pText, IEnumerable<GameEntity> pEnt, bool pWait = true, bool order = false, bool tradeReward = false, int chest = 0)
-        => Run(ShowInTurn(pText, [.. pEnt], pWait, order, tradeReward, order ? RewardPanelLogic.FirstChest : chest));
+        => Run(ShowInTurn(pText, [.. pEnt], pWait, order, tradeReward, order ? EntityIds.FirstChest : chest));
 
     /// <summary>Welcomes a unit as soon as nothing covers the island: a super unit, or the first of its kind.</summary>
     public void SuperCraftOn(int pId)

@@ -1,3 +1,5 @@
+using Zurazar;
+
 namespace Velmor.Rules.Entities;
 
 /// <summary>What the server counts of a player's deeds, for quests, daily events and missions alike.</summary>
@@ -20,8 +22,8 @@ public static class CounterIds
     public const int GoldSaved = 11135;
     public const int DailyTasksDone = 11136;
 
-    private const int Wheat = 101, Dough = 211, CookieSquad = 6101;
-    private const int FirstOtherUnit = 6102, LastCountedUnit = 6130, UnitToCounter = 5000;
+    private const int FirstOtherUnit = (int)CardTypeE.OrangeCatapult, LastCountedUnit = (int)CardTypeE.ReadDeadSpeedFlyRocket;
+    private const int UnitToCounter = 5000;
     private const int GoodsToCounter = 11200;
 
     private static readonly int[] s_deeds =
@@ -33,9 +35,9 @@ public static class CounterIds
     /// <summary>The counter that rises with each piece that is made of a product.</summary>
     public static int? Of(int product) => product switch
     {
-        Wheat => 11015,
-        Dough => 11140,
-        CookieSquad => 11009,
+        EntityIds.Wheat => 11015,
+        EntityIds.Dough => 11140,
+        (int)CardTypeE.CookieSquadBody => 11009,
         EntityIds.Gold => GoldSaved,
         >= FirstOtherUnit and <= LastCountedUnit => product + UnitToCounter,
         _ => EntityKinds.Of(product) switch
@@ -49,9 +51,9 @@ public static class CounterIds
     /// <summary>The product whose pieces a counter counts, if it is a single one.</summary>
     public static int? ProductOf(int counter) => counter switch
     {
-        11015 => Wheat,
-        11140 => Dough,
-        11009 => CookieSquad,
+        11015 => EntityIds.Wheat,
+        11140 => EntityIds.Dough,
+        11009 => (int)CardTypeE.CookieSquadBody,
         GoldSaved => EntityIds.Gold,
         >= FirstOtherUnit + UnitToCounter and <= LastCountedUnit + UnitToCounter => counter - UnitToCounter,
         _ => Of(counter - GoodsToCounter) == counter ? counter - GoodsToCounter : null,

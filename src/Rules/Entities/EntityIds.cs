@@ -4,6 +4,8 @@ namespace Velmor.Rules.Entities;
 public static class EntityIds
 {
     public const int PlayerLevel = 1;
+    public const int Wheat = 101;
+    public const int Dough = 211;
     public const int Gold = 3001;
     public const int Rubies = 3002;
     public const int Experience = 3003;
@@ -14,6 +16,10 @@ public static class EntityIds
 
     /// <summary>They buy the statues by the shore.</summary>
     public const int ChocolateShards = 3011;
+
+    /// <summary>Chests are the ids from here to <see cref="LastChest"/>.</summary>
+    public const int FirstChest = 3601;
+    public const int LastChest = 3609;
 
     /// <summary>The tech that holds a unit's level has the unit's id plus this.</summary>
     public const int UnitToTech = 1300;

@@ -6,10 +6,23 @@ public static class FightIds
     public const int Ship = 2;
     public const int Village = 3;
     public const int Pirates = 5;
+    public const int FirstGeneral = 9401;
+    public const int SecondGeneral = 9402;
+    public const int LastGeneral = 9406;
     public const int FirstGuidedFight = 9501;
+    public const int MeadowFight = 9502;
 
-    public static readonly (int First, int Last) General = (9401, 9499);
-    public static readonly (int First, int Last) UnlockIsland = (9501, 9599);
+    /// <summary>It opens Cauldron Coast, and the way to the first underground.</summary>
+    public const int LastOfCoast = 9504;
+
+    /// <summary>It opens Midnight Buffet, and the way to the second underground.</summary>
+    public const int LastOfBuffet = 9513;
+
+    /// <summary>Stands for every fight in the arena; none of them is kept by itself.</summary>
+    public const int AnyArena = 10000;
+
+    public static readonly (int First, int Last) General = (FirstGeneral, 9499);
+    public static readonly (int First, int Last) UnlockIsland = (FirstGuidedFight, 9599);
     public static readonly (int First, int Last) UndergroundOne = (9601, 9699);
     public static readonly (int First, int Last) Monsters = (9701, 9799);
     public static readonly (int First, int Last) UndergroundTwo = (9801, 9899);

@@ -36,7 +36,7 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
     public void Step(float time)
     {
         _pause -= time;
-        if (_pause >= 0 || match.Setup.FightId == LaneFightKinds.FirstFight || match.MatchTimer < QuietStart)
+        if (_pause >= 0 || match.Setup.FightId == FightIds.FirstGuidedFight || match.MatchTimer < QuietStart)
             return;
         _pause = _random.Between(0, LongestPause);
 

@@ -8,10 +8,6 @@ public static class LaneFightKinds
     public const int Arena = 0;
     public const int Village = 1;
     public const int Ship = 2;
-    public const int FirstFight = FightIds.FirstGuidedFight;
-
-    /// <summary>The last own unit survives what would end it.</summary>
-    public const int KindFight = 9502;
 
     /// <summary>Own units take a third of the damage.</summary>
     public const int SoftFight = 9503;
@@ -21,7 +17,7 @@ public static class LaneFightKinds
 
     public static float Duration(int fightId) => fightId switch
     {
-        FirstFight => 300,
+        FightIds.FirstGuidedFight => 300,
         Village => 150,
         _ => 180,
     };

@@ -29,7 +29,7 @@ public sealed partial class MatchController
         {
             SendDefenders(enemy);
         }
-        else if (fight == LaneFightKinds.FirstFight)
+        else if (fight == FightIds.FirstGuidedFight)
         {
             // The lesson says who comes when.
             TakeEnemies(enemy);

@@ -41,7 +41,7 @@ public sealed partial class MatchController
         Sides = [new(0, new(this, 0, setup.Arena.LeftGate)), new(1, new(this, 1, setup.Arena.RightGate))];
         Booster = new(this);
         FightDuration = LaneFightKinds.Duration(setup.FightId);
-        if (setup.FightId == LaneFightKinds.FirstFight)
+        if (setup.FightId == FightIds.FirstGuidedFight)
             Sides[0].Energy = 3;
     }
 

@@ -8,7 +8,15 @@ public static class Formations
     /// <summary>Of a village's formation, or a ship: eight for troops, two for spells.</summary>
     public const int Places = 10;
 
-    private const int FirstPlace = 13001, FirstSpell = 13049, SecondSpell = 13050, PlacesAShip = 100;
+    public const int FirstPlace = 13001;
+
+    /// <summary>Of the ship at the first dock.</summary>
+    public const int FirstPlaceAboard = FirstPlace + PlacesAShip;
+
+    /// <summary>The place in the village where the chosen avatar is kept.</summary>
+    public const int AvatarPlace = 13100;
+
+    private const int FirstSpell = 13049, SecondSpell = 13050, PlacesAShip = 100;
 
     private static readonly int[][] s_village =
     [

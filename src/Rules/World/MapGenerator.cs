@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Rules.World;
@@ -8,7 +9,7 @@ public static class MapGenerator
     /// <summary>Kinds of islands and of reefs.</summary>
     public const int Dishes = 4, Reefs = 3;
 
-    private const int ReefsOnMap = 16, FirstCaptain = 3501, LastCaptain = 3514;
+    private const int ReefsOnMap = 16;
 
     /// <param name="name">Names an enemy.</param>
     /// <param name="stored">What it has of islands, reefs or ships stays as it is.</param>
@@ -85,7 +86,7 @@ public static class MapGenerator
                 row = row,
                 col = column,
                 direction = isLevel ? row < 6 ? MoveDirection.right : MoveDirection.left : column < 6 ? MoveDirection.up : MoveDirection.down,
-                sprite = FirstCaptain + random.Below(LastCaptain - FirstCaptain + 1),
+                sprite = AvatarIds.First + random.Below(AvatarIds.Last - AvatarIds.First + 1),
                 randomShip = random.Below(2),
                 offset = random.Between(-0.75f, 0.75f),
                 name = name(),

@@ -2,6 +2,7 @@ using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Duels;
@@ -17,7 +18,7 @@ internal sealed class DuelBooks(Players players)
     public Task Introduce(Contender contender) => Look(contender.Player, turn =>
     {
         contender.Name = turn.Player.Name;
-        contender.Avatar = turn.Player.Guards.GetValueOrDefault(Defence.AvatarLocation)?.Item ?? 0;
+        contender.Avatar = turn.Player.Guards.GetValueOrDefault(Formations.AvatarPlace)?.Item ?? 0;
         contender.Points = turn.Player.Statistics.Points;
     });
 
@@ -46,7 +47,7 @@ internal sealed class DuelBooks(Players players)
             {
                 int before = each.Amount(CounterIds.CounterPowerPoints);
                 var result = fight.Winner < 0 ? FightResult.DRAW : fight.Winner == side ? FightResult.WON : FightResult.LOST;
-                Fights.InsertFightResult(each, new(Fights.Arena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));
+                Fights.InsertFightResult(each, new(FightIds.AnyArena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));
                 TroopRecords.Count(each, fight.Statistics(side).Select(static kind => kind.ToRecord()), result);
                 if (decks[side].Spell > 0 && each.Amount(decks[side].Spell) > 0)
                     each.Take(decks[side].Spell, 1);

@@ -76,7 +76,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     }
 
     private static void CountMatch(Turn turn, ulong points) => Fights.InsertFightResult(turn, new(
-        Fights.Arena, 1, points switch { Won => FightResult.WON, Drawn => FightResult.DRAW, _ => FightResult.LOST }, FightTypeEnum.Arena));
+        FightIds.AnyArena, 1, points switch { Won => FightResult.WON, Drawn => FightResult.DRAW, _ => FightResult.LOST }, FightTypeEnum.Arena));
 
     private static void CountAlone(Turn turn, RPCMessageID what, int points)
     {

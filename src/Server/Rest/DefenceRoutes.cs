@@ -40,8 +40,8 @@ public static class DefenceRoutes
 
         // The avatar comes first: that is where the client looks for it.
         routes.Ask("api/village/unitslot/storage", (turn, body) => Own(turn, body).Player.Guards.Keys
-            .Where(location => location <= Defence.AvatarLocation)
-            .OrderByDescending(location => location == Defence.AvatarLocation)
+            .Where(location => location <= Formations.AvatarPlace)
+            .OrderByDescending(location => location == Formations.AvatarPlace)
             .Select(location => Slot(turn, location)).ToArray());
         routes.Ask("api/village/ship/unitslot/storage", (turn, body) => OnShip(Own(turn, body), body.Int("dock_id")));
         routes.Get("api/village/{village:int}/shipunitslot/{dock:int}/all", (turn, request) =>

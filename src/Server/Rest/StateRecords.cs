@@ -43,7 +43,7 @@ public static class StateRecords
         slots = new BulkSlots { unlocked = [.. turn.Player.Slots] },
         buildings = turn.Player.Buildings.Values.ToDictionary(building => building.Location, building => Building(turn, building)),
         ships = turn.Player.Ships.ToDictionary(ship => ship.Key, ship => Ship(turn, ship.Key, ship.Value)),
-        village_unit_slots = turn.Player.Guards.Keys.Where(slot => slot <= Defence.AvatarLocation)
+        village_unit_slots = turn.Player.Guards.Keys.Where(slot => slot <= Formations.AvatarPlace)
             .ToDictionary(slot => slot, slot => new BulkUnitSlot { id = slot, location = slot }),
     };
 
@@ -176,8 +176,8 @@ public static class StateRecords
         id = location,
         type_id = guard.Item,
         container_id = Formations.IsForSpells(location) ? 2 : 1,
-        slot_id = location > Defence.AvatarLocation ? 0 : location,
-        sslot_id = location > Defence.AvatarLocation ? location : 0,
+        slot_id = location > Formations.AvatarPlace ? 0 : location,
+        sslot_id = location > Formations.AvatarPlace ? location : 0,
         sum = guard.Amount,
         capacity = 1,
         data = guard.Amount == 0 ? [] : new()

@@ -68,7 +68,7 @@ public sealed class LaneFightTests : GameWithServer
     [Fact]
     public void The_first_one_is_led_to_its_end()
     {
-        var fight = Begin(LaneFightKinds.FirstFight);
+        var fight = Begin(FightIds.FirstGuidedFight);
         var heal = fight.Hand.Spells[0];
         Assert.True(GameLoop.StepUntil(() =>
         {

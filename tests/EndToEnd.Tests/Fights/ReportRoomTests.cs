@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Zurazar;
 
@@ -48,7 +49,7 @@ public sealed class ReportRoomTests : GameWithServer
 
     private static string Report(int player, string token) => GameJson.Write(new InsertFightData
     {
-        id = InsertFightData.Arena,
+        id = FightIds.AnyArena,
         amount = 1,
         result = 0,
         fightType = 0,

@@ -222,11 +222,11 @@ public sealed class HomeScreenTests : PlayerFixture
     [Fact]
     public void A_refused_face_is_taken_off_again()
     {
-        Assert.True(GameLoop.StepUntil(() => PlayerData.AvatarId == UIController.DefaultAvatar));
+        Assert.True(GameLoop.StepUntil(() => PlayerData.AvatarId == AvatarIds.First));
         Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("additem") ? "Error: not yours" : "{}");
         Run(() => _hub.ChangeAvatarImg(3505));
 
-        Assert.Equal((UIController.DefaultAvatar, UIController.DefaultAvatar), (PlayerData.AvatarId, _hub.Screen.Header.Face.Avatar));
+        Assert.Equal((AvatarIds.First, AvatarIds.First), (PlayerData.AvatarId, _hub.Screen.Header.Face.Avatar));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Zurazar;
 
@@ -188,7 +189,7 @@ public sealed class MatchTests
     [Fact]
     public void In_the_lesson_the_enemy_waits_for_the_healing_spell()
     {
-        var fight = new TestMatch(LaneFightKinds.FirstFight, change: s => s with { Fight = new() { units = [new() { id = TestMatch.Fighter }] } });
+        var fight = new TestMatch(FightIds.FirstGuidedFight, change: s => s with { Fight = new() { units = [new() { id = TestMatch.Fighter }] } });
         fight.Ready();
         fight.Match.SendEnemy(0, new(10, 0));
         fight.Pass(2);

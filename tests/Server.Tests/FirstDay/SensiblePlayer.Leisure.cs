@@ -144,7 +144,7 @@ internal partial class SensiblePlayer
         else
             _battles--;
         var type = !onTheMap ? FightTypeEnum.Arena : IsAsked(CounterIds.ShipsBeaten) ? FightTypeEnum.AttackOnShip : FightTypeEnum.MonsterFight;
-        Counting.Fought(Turn, new FightReport(Fights.Arena, 0, FightResult.WON, type));
+        Counting.Fought(Turn, new FightReport(FightIds.AnyArena, 0, FightResult.WON, type));
         Second += SecondsAFight;
         return true;
     }

@@ -2,6 +2,7 @@ using System.Text;
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Developer;
@@ -10,7 +11,7 @@ namespace Velmor.Developer;
 internal static class CallTools
 {
     private const string Group = "Server calls";
-    private const int Gold = 3001, BurstSize = 50, Chests = 100, Chest = 3601, ExperienceCalls = 10, BatchSize = 500;
+    private const int BurstSize = 50, Chests = 100, ExperienceCalls = 10, BatchSize = 500;
 
     private static readonly OneAtATime s_opening = new();
 
@@ -25,8 +26,8 @@ internal static class CallTools
         Add("Decks", static () => HttpClient.GetDeck());
         Add("Daily login", static () => HttpClient.GetUserPrize(true));
         Add("Village storage", HttpClient.VillageStorage);
-        Ask(Group, "One item in store", "Storage", static values => HttpClient.ItemStorage(values[0]), ("Item", Gold));
-        Ask(Group, "Open a chest", "Chest", static values => HttpClient.OpenChest(values[0], values[1]), ("Number", 1), ("Chest", Chest));
+        Ask(Group, "One item in store", "Storage", static values => HttpClient.ItemStorage(values[0]), ("Item", EntityIds.Gold));
+        Ask(Group, "Open a chest", "Chest", static values => HttpClient.OpenChest(values[0], values[1]), ("Number", 1), ("Chest", EntityIds.FirstChest));
         Ask(Group, "Make something", "Production",
             static values => HttpClient.MakeItem(values[0], values[1], 1, true, false), ("Recipe", 2101), ("Slot", 5006));
         Ask(Group, "A deck's place", "Storage", static values => HttpClient.VillageStorageInsert(4, 3, values[0], 0, 10, "{}"), ("Place", 13000));
@@ -54,16 +55,16 @@ internal static class CallTools
 
     private static async Task OpenChests()
     {
-        await HttpClient.InsertItem(Chest, Chests);
+        await HttpClient.InsertItem(EntityIds.FirstChest, Chests);
         var answers = new StringBuilder("CHEST REUSLT\n");
         for (int i = 0; i < Chests; i++)
-            answers.Append(await HttpClient.OpenChest(1, Chest)).Append('\n');
+            answers.Append(await HttpClient.OpenChest(1, EntityIds.FirstChest)).Append('\n');
         Findings.Show("Chests", answers.ToString());
     }
 
     private static async Task Burst(int size)
     {
-        string?[] answers = await Task.WhenAll(Enumerable.Range(0, size).Select(static _ => HttpClient.InsertReward(Gold, 1)));
+        string?[] answers = await Task.WhenAll(Enumerable.Range(0, size).Select(static _ => HttpClient.InsertReward(EntityIds.Gold, 1)));
         Log.Info($"end_{size - 1}");
         Findings.Show($"{size} rewards", string.Join('\n', answers));
     }
@@ -72,7 +73,7 @@ internal static class CallTools
     {
         var answers = new List<string?>();
         for (int i = 0; i < BurstSize; i++)
-            answers.Add(await HttpClient.InsertReward(Gold, 1));
+            answers.Add(await HttpClient.InsertReward(EntityIds.Gold, 1));
         Findings.Show($"{BurstSize} rewards", string.Join('\n', answers));
     }
 }

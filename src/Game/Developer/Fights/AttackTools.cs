@@ -4,6 +4,7 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.Records;
@@ -53,7 +54,7 @@ internal static class AttackTools
         string key = GameJson.Read<ControllJSON>(begun).key;
         var guards = GameJson.Read<ScoutResult>(scouted).deck[ScoutResult.Defence];
         var launch = isShip ? FightLaunch.Begin(FightTypeEnum.AttackOnShip, FightIds.Ship) : FightLaunch.Begin(FightTypeEnum.AttackOnVillage, FightIds.Village);
-        (launch.OpponentName, launch.OpponentAvatar) = (target.name, UIController.DefaultAvatar);
+        (launch.OpponentName, launch.OpponentAvatar) = (target.name, AvatarIds.First);
         launch.EnemyUnits = [.. (guards.units ?? []).Values.OfType<DeckDataUnits>().Select(static unit => (unit.id, unit.level))];
         launch.EnemySpell = guards.spell > 0 ? guards.spell : -1;
         launch.Decided = isWon => AfterAttack.Settle(target.id, isShip, key, isWon).LogFailure();

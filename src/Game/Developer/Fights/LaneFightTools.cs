@@ -21,7 +21,7 @@ internal static class LaneFightTools
         DeveloperScreen.Add("Lane fights", "Easy arena", () => LobbyScene.Open(LaneFightKinds.Arena, isEasy: true));
         foreach (var (title, fight) in new[]
         {
-            ("First fight", LaneFightKinds.FirstFight), ("Arena", LaneFightKinds.Arena), ("Village", LaneFightKinds.Village), ("Ship", LaneFightKinds.Ship),
+            ("First fight", FightIds.FirstGuidedFight), ("Arena", LaneFightKinds.Arena), ("Village", LaneFightKinds.Village), ("Ship", LaneFightKinds.Ship),
             ("First general", 9401), ("Island", 9502), ("Underground", 9601), ("Monster", 9701), ("Lava underground", 9801),
         })
         {

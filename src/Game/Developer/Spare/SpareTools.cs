@@ -16,14 +16,14 @@ namespace Velmor.Developer;
 internal static class SpareTools
 {
     private const string Group = "Spare windows";
-    private const int Chest = 3601, Presents = 3, FirstAchievement = 10013;
+    private const int Presents = 3, FirstAchievement = 10013;
 
     public static void Offer()
     {
         DeveloperScreen.Add(Group, "Trader", Trader.OpenWithStock);
         DeveloperScreen.Add(Group, "Market", MarketTrading.Enter);
         DeveloperScreen.Add(Group, "Rewards",
-            static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(Chest, 1), true), (new(6101, 3), true)]).Open());
+            static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(EntityIds.FirstChest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Daily present",
             static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
         DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);

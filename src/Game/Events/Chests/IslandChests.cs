@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;
 
@@ -16,7 +17,7 @@ public sealed class IslandChests(UIController hub) : Component
     private readonly OneAtATime _opening = new();
     private IconButton? _button;
 
-    public static IEnumerable<int> Kinds => Enumerable.Range(RewardPanelLogic.FirstChest, RewardPanelLogic.LastChest - RewardPanelLogic.FirstChest + 1);
+    public static IEnumerable<int> Kinds => Enumerable.Range(EntityIds.FirstChest, EntityIds.LastChest - EntityIds.FirstChest + 1);
 
     public static int Held => Kinds.Sum(PlayerData.GetValueForID);
 
@@ -27,7 +28,7 @@ public sealed class IslandChests(UIController hub) : Component
     {
         if (PlayerData.GetValueForID(chest) < 1)
             return;
-        string? answer = await HttpClient.OpenChest(chest - RewardPanelLogic.FirstChest + 1, chest);
+        string? answer = await HttpClient.OpenChest(chest - EntityIds.FirstChest + 1, chest);
         if (answer.IsRefusal())
         {
             Refusal.Raise(Refusal.Server);

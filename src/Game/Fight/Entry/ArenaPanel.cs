@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Social;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -11,13 +12,13 @@ namespace Velmor.Fight;
 /// <summary>Chooses whom to fight in the arena.</summary>
 public sealed class ArenaPanel : Panel
 {
-    private const int FirstGeneral = 9401, Generals = 6;
+    private const int Generals = 6;
     private const float Picture = 170;
 
     public ArenaPanel() : base(Vars.read_lok("txtBattleArena_arena"))
     {
         int general = FightOver.GetFightAgainstGeneralId();
-        int beaten = Enumerable.Range(FirstGeneral, Generals).Count(id => PlayerData.GetValueForID(id) > 0);
+        int beaten = Enumerable.Range(FightIds.FirstGeneral, Generals).Count(id => PlayerData.GetValueForID(id) > 0);
         var stars = new Row { Gap = 2, Pack = Align.Center, AlignY = Align.Center };
         for (int i = 0; i < Generals; i++)
             stars.Add(new Icon("3003", 30) { Grey = i >= beaten, Opacity = i < beaten ? 1 : 0.45f });

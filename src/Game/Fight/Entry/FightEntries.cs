@@ -19,7 +19,7 @@ public static class FightEntries
     /// <summary>Fights by the older rules, in lanes; null while nobody offers that.</summary>
     public static Action<int>? InLanes { get; set; }
 
-    private const int LastGeneralForSmallHalls = 9402, SmallHall = 2;
+    private const int SmallHall = 2;
 
     /// <summary>Adds them to the island's scene, which has its scenery and controls already.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
@@ -75,7 +75,7 @@ public static class FightEntries
     public static void ButtonEnterGarrisonAgaintNPC(UIController hub)
     {
         int general = FightOver.GetFightAgainstGeneralId();
-        if (general > LastGeneralForSmallHalls && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall)
+        if (general > FightIds.SecondGeneral && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall)
         {
             hub.MissingLockOn(27);
             return;

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
@@ -40,7 +41,7 @@ public static class FriendlyFights
         var neighbour = Neighbours.Of(invitation.UserId);
         (launch.OpponentName, launch.OpponentAvatar) = neighbour is null
             ? (EmbeddedServer.IsUsed ? string.Format(Vars.read_lok("friends_computer"), invitation.user_name) : invitation.user_name,
-                UIController.DefaultAvatar)
+                AvatarIds.First)
             : (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
         launch.Friend = neighbour is null ? invitation.UserId : 0;
         Vars.json_room = invitation.room;

@@ -20,9 +20,6 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
 {
     public const string Tag = "UnlockIsland";
 
-    /// <summary>Of the area that can be closed for a while.</summary>
-    private const int BlockedKey = 3204;
-
     /// <summary>Seconds for the player to arrive before the clouds go.</summary>
     private const double Arrival = 5;
 
@@ -98,7 +95,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         Guide.Current?.Pressed(Node);
         if (UIController.uic is not { } hub || !locked || NextFight == 0)
             return;
-        if (Vars.blockIsland && keyId == BlockedKey)
+        if (Vars.blockIsland && keyId == AreaIds.PickleDeep)
         {
             Refusal.Raise(Refusal.Closed);
             return;

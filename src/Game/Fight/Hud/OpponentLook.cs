@@ -2,14 +2,13 @@ using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
+using Zurazar;
 
 namespace Velmor.Fight;
 
 /// <summary>Whom the player fights: a name and the key of a picture.</summary>
 public readonly record struct OpponentLook(string Name, string Face)
 {
-    private const int LastOfCoast = 9504;
-
     public static OpponentLook Of(FightSetup setup) =>
         Of(setup.Type, setup.FightId, [.. setup.RightDeck?.Kinds ?? setup.Opponent?.ComingKinds ?? []]);
 
@@ -33,7 +32,7 @@ public readonly record struct OpponentLook(string Name, string Face)
     /// <summary>The unit that leads an authored fight: by its definition, as a boss, or by its strength.</summary>
     public static int LeaderOf(int fight) => Vars.MetaFightD.GetValueOrDefault(fight) switch
     {
-        null => Bosses.MeatballDevil,
+        null => (int)CardTypeE.MeatballDevilVehicle,
         { leader: > 0 and var leader } => leader,
         var definition => LeaderAmong(fight, [.. definition.ComingUnits.Select(static unit => unit.id)]),
     };
@@ -42,10 +41,10 @@ public readonly record struct OpponentLook(string Name, string Face)
     private static string Strongest(IEnumerable<int> kinds) => Pictures.KeyOfEnemy(StrongestOf(kinds));
 
     private static int StrongestOf(IEnumerable<int> kinds) =>
-        kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault(Bosses.MeatballDevil);
+        kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault((int)CardTypeE.MeatballDevilVehicle);
 
     private static int LeaderAmong(int fight, int[] kinds) => BossOf(fight, kinds) ?? StrongestOf(kinds);
 
     /// <summary>The last fight for the coast is the Devil's too, though he only watches.</summary>
-    private static int? BossOf(int fight, IEnumerable<int> kinds) => fight == LastOfCoast ? Bosses.MeatballDevil : Bosses.Among(kinds);
+    private static int? BossOf(int fight, IEnumerable<int> kinds) => fight == FightIds.LastOfCoast ? (int)CardTypeE.MeatballDevilVehicle : Bosses.Among(kinds);
 }

@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -140,7 +141,7 @@ public sealed class Ph_TutorialController : Component
                     Tell(3, 1, 1);
                 _hasCast = true;
                 break;
-            case FightEventKind.UnitDied when happened is { Side: 1, Id: Bosses.MeatballDevil }:
+            case FightEventKind.UnitDied when happened is { Side: 1, Id: (int)CardTypeE.MeatballDevilVehicle }:
                 _isBossBeaten = true;
                 Tell(5, 1, 1);
                 break;

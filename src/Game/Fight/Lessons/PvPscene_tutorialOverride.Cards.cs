@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -37,10 +38,10 @@ public sealed partial class PvPscene_tutorialOverride
 
     /// <param name="energy">Comes with the card.</param>
     /// <param name="firstShow">The sign of its class is kept back, to be shown by <see cref="ShowBigIcon"/>.</param>
-    private void GiveUnitToPlayer(int id, int slot, int energy = 0, bool firstShow = false)
+    private void GiveUnitToPlayer(CardTypeE unit, int slot, int energy = 0, bool firstShow = false)
     {
         _battle.SetEnergy(0, Math.Clamp(_battle.Side(0).Energy + energy, 0, FightSide.MaxEnergy));
-        var card = Hand.CreateUnitCard(slot, id, _battle.Definitions.Unit(id, 0).Energy);
+        var card = Hand.CreateUnitCard(slot, (int)unit, _battle.Definitions.Unit((int)unit, 0).Energy);
         _reveal = firstShow ? new UnitReveal(card) : null;
     }
 
@@ -55,7 +56,7 @@ public sealed partial class PvPscene_tutorialOverride
     {
         yield return Wait.EndOfFrame;
         if (replenishPlayerCards)
-            GiveUnitToPlayer(unit, slot);
+            GiveUnitToPlayer((CardTypeE)unit, slot);
         else if (_drawsCards)
             DrawCard(slot);
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -15,12 +16,12 @@ public sealed partial class PvPscene_tutorialOverride
         yield return WaitForSecondsC(1);
 
         // Shooters beat a bruiser.
-        SpawnEnemyUnit(Melvin, new(2, 0));
+        SpawnEnemyUnit(CardTypeE.ShieldedVehicleSaltGun, new(2, 0));
         yield return Wait.Seconds(2);
         yield return GeneralTalkC("txt_tutorial_text2_1_1", hideGen: true);
         Unpause();
         ShowEnergyObject();
-        GiveUnitToPlayer(CookieSquad, 0, energy: 9, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0, energy: 9, firstShow: true);
         ShowCards();
         yield return Wait.Seconds(1);
         yield return GeneralTalkC("txt_tutorial_text2_1_2");
@@ -32,16 +33,16 @@ public sealed partial class PvPscene_tutorialOverride
         yield return Wait.Seconds(2);
         yield return GeneralTalkC("txt_tutorial_text2_1_3", hideGen: true);
         Unpause();
-        GiveUnitToPlayer(CookieSquad, 0);
-        GiveUnitToPlayer(CookieSquad, 1);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 1);
         EnableUnitSpawn();
         yield return WaitForEnemiesBeatenC(1);
         yield return GeneralTalkC("txt_tutorial_text2_1_4", hideGen: true);
 
         // A bruiser beats a crowd.
-        yield return SetupStageC(Melvin, first: true);
-        SpawnEnemyUnit(CookieSquad, new(7, 2), level: 1);
-        SpawnEnemyUnit(CookieSquad, new(8, -3.5f), level: 1);
+        yield return SetupStageC(CardTypeE.ShieldedVehicleSaltGun, first: true);
+        SpawnEnemyUnit(CardTypeE.CookieSquadBody, new(7, 2), level: 1);
+        SpawnEnemyUnit(CardTypeE.CookieSquadBody, new(8, -3.5f), level: 1);
         yield return Wait.Seconds(1.8);
         ShowBigIcon();
         yield return GeneralTalkC("txt_tutorial_text2_1_5", hideGen: true);
@@ -52,16 +53,16 @@ public sealed partial class PvPscene_tutorialOverride
         yield return Wait.Seconds(1);
         yield return GeneralTalkC("txt_tutorial_text2_1_6", hideGen: true);
         Unpause();
-        GiveUnitToPlayer(Melvin, 0);
+        GiveUnitToPlayer(CardTypeE.ShieldedVehicleSaltGun, 0);
         EnableUnitSpawn();
         yield return WaitForEnemiesBeatenC(6);
         yield return GeneralTalkC("txt_tutorial_text2_1_7", hideGen: true);
 
         // A tank goes first.
-        yield return SetupStageC(Tabasca, first: true);
-        SpawnEnemyUnit(Leopold, new(6, 3));
-        SpawnEnemyUnit(CookieSquad, new(7.5f, -1), level: 1);
-        SpawnEnemyUnit(Leopold, new(9, -5));
+        yield return SetupStageC(CardTypeE.Flamethrower, first: true);
+        SpawnEnemyUnit(CardTypeE.OrangeTankette, new(6, 3));
+        SpawnEnemyUnit(CardTypeE.CookieSquadBody, new(7.5f, -1), level: 1);
+        SpawnEnemyUnit(CardTypeE.OrangeTankette, new(9, -5));
         yield return Wait.Seconds(2);
         yield return GeneralTalkC("txt_tutorial_text2_1_8");
         ShowBigIcon();
@@ -73,8 +74,8 @@ public sealed partial class PvPscene_tutorialOverride
         StartEnergyFilling();
         yield return Wait.Seconds(2);
         yield return GeneralTalkC("txt_tutorial_text2_1_11", hideGen: true);
-        GiveUnitToPlayer(Leopold, 1);
-        GiveUnitToPlayer(CookieSquad, 2);
+        GiveUnitToPlayer(CardTypeE.OrangeTankette, 1);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 2);
         Unpause();
         EnableUnitSpawn();
         yield return WaitForEnemiesBeatenC(5);

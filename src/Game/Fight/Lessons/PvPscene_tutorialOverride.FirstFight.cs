@@ -1,12 +1,13 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
+using Zurazar;
 
 namespace Velmor.Fight;
 
 /// <summary>The first fight: gates, cards, energy and a spell, then the player is on their own.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
-    private const int CookieSquad = 6101, Leopold = 6104, Melvin = 6114, Tabasca = 6122, FirstSpell = 6015;
+    private const int FirstSpell = 6015;
     private const float EasyGate = 500, BossHp = 400;
 
     public IEnumerator Scenario0C()
@@ -14,10 +15,10 @@ public sealed partial class PvPscene_tutorialOverride
         HideEnergyObject();
         DisableUnitSpawn();
         SetStartEnergy(5);
-        SpawnEnemyUnit(Clementine, s_middle);
-        SpawnEnemyUnit(Clementine, s_rightAbove);
-        SpawnEnemyUnit(Clementine, s_rightBelow);
-        SpawnEnemyUnit(Leopold, s_farLeft);
+        SpawnEnemyUnit(CardTypeE.OrangeCatapult, s_middle);
+        SpawnEnemyUnit(CardTypeE.OrangeCatapult, s_rightAbove);
+        SpawnEnemyUnit(CardTypeE.OrangeCatapult, s_rightBelow);
+        SpawnEnemyUnit(CardTypeE.OrangeTankette, s_farLeft);
         SetAllEnemiesHp(30);
         FreezeEnemies(true);
         yield return WaitForLoadingClosed();
@@ -33,7 +34,7 @@ public sealed partial class PvPscene_tutorialOverride
         yield return PanCameraLeftC(0.5f);
 
         // The first card and its price.
-        GiveUnitToPlayer(CookieSquad, 0, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0, firstShow: true);
         ShowEnergyObject();
         ShowCards();
         yield return WaitForSecondsC(0.6f);
@@ -52,7 +53,7 @@ public sealed partial class PvPscene_tutorialOverride
 
         // More of the same.
         yield return GeneralTalkC("txt_tutorial_text_0_SpawnCookiesAgain", hideGen: true);
-        GiveUnitToPlayer(CookieSquad, 0);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0);
         _fingers.DragCard(0);
         Unpause();
         yield return WaitForSpawnUnit();
@@ -61,10 +62,10 @@ public sealed partial class PvPscene_tutorialOverride
         yield return WaitForAllyDeathC(1);
 
         // One for crowds.
-        SpawnEnemyUnit(CookieSquad, s_right);
+        SpawnEnemyUnit(CardTypeE.CookieSquadBody, s_right);
         yield return Wait.Seconds(2.5);
         yield return GeneralTalkC("txt_tutorial_text_0_SpawnMech", hideGen: true);
-        GiveUnitToPlayer(Melvin, 0, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.ShieldedVehicleSaltGun, 0, firstShow: true);
         ShowBigIcon();
         yield return WaitForSecondsC(0.5f);
         ShowUnitType();
@@ -77,7 +78,7 @@ public sealed partial class PvPscene_tutorialOverride
 
         // One that takes the blows.
         yield return GeneralTalkC("txt_tutorial_text_0_SpawnTank", hideGen: true);
-        GiveUnitToPlayer(Tabasca, 0, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.Flamethrower, 0, firstShow: true);
         OpenMiddle();
         ShowBigIcon();
         Unpause();
@@ -89,14 +90,14 @@ public sealed partial class PvPscene_tutorialOverride
         yield return WaitForEnemiesKilledC(2);
 
         // A spell for those who come now.
-        SpawnEnemyUnit(Leopold, s_gateAbove);
-        SpawnEnemyUnit(Tabasca, s_gate);
-        SpawnEnemyUnit(CookieSquad, s_gateBelow);
+        SpawnEnemyUnit(CardTypeE.OrangeTankette, s_gateAbove);
+        SpawnEnemyUnit(CardTypeE.Flamethrower, s_gate);
+        SpawnEnemyUnit(CardTypeE.CookieSquadBody, s_gateBelow);
         yield return Wait.Seconds(3.2);
         GiveSpell(FirstSpell);
         yield return GeneralTalkC("txt_tutorial_text_0_SpawnUseSpell");
         yield return GeneralTalkC("txt_tutorial_text_0_SpellExpendable", hideGen: true);
-        yield return ShowFingerSpell(Tabasca);
+        yield return ShowFingerSpell(CardTypeE.Flamethrower);
         Unpause();
         SendEvent("give_spell");
         yield return Wait.Seconds(3);
@@ -104,16 +105,16 @@ public sealed partial class PvPscene_tutorialOverride
         // Everything at once.
         yield return GeneralTalkC("txt_tutorial_text_0_UseTheRest", hideGen: true);
         Unpause();
-        GiveUnitToPlayer(CookieSquad, 0);
-        GiveUnitToPlayer(Melvin, 1);
-        GiveUnitToPlayer(Tabasca, 2);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0);
+        GiveUnitToPlayer(CardTypeE.ShieldedVehicleSaltGun, 1);
+        GiveUnitToPlayer(CardTypeE.Flamethrower, 2);
         GiveFullControl();
         yield return Wait.Seconds(10);
-        SpawnEnemyUnit(Leopold, s_gateAbove);
+        SpawnEnemyUnit(CardTypeE.OrangeTankette, s_gateAbove);
         yield return Wait.Seconds(4);
 
         // The boss comes last, and has had a long day.
-        SpawnEnemyUnit(Bosses.MeatballDevil, s_gate).SetHp(BossHp);
+        SpawnEnemyUnit(CardTypeE.MeatballDevilVehicle, s_gate).SetHp(BossHp);
         yield return Wait.Seconds(1.5);
         yield return GeneralTalkC("txt_tutorial_text_0_DestroyGate", hideGen: true);
         WeakenGate(EasyGate);

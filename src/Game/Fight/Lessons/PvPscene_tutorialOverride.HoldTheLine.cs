@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Velmor.Engine.Scenes;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -16,7 +17,7 @@ public sealed partial class PvPscene_tutorialOverride
         yield return WaitForLoadingClosed();
         yield return WaitForSecondsC(1);
         ShowEnergyObject();
-        GiveUnitToPlayer(Clementine, 0, energy: 12, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.OrangeCatapult, 0, energy: 12, firstShow: true);
         ShowCards();
         yield return GeneralTalkC("txt_tutorial_text3_1");
         ShowBigIcon();
@@ -24,28 +25,28 @@ public sealed partial class PvPscene_tutorialOverride
         ShowUnitType();
         Unpause();
 
-        SpawnPlayerUnit(Clementine, new(-4, 2), level: 4);
-        SpawnPlayerUnit(Clementine, new(-5, -2), level: 4);
+        SpawnPlayerUnit(CardTypeE.OrangeCatapult, new(-4, 2), level: 4);
+        SpawnPlayerUnit(CardTypeE.OrangeCatapult, new(-5, -2), level: 4);
         replenishPlayerCards = true;
         yield return Wait.Seconds(2);
         yield return GeneralTalkC("txt_tutorial_text3_3", hideGen: true);
         EnableUnitSpawn();
         Unpause();
         foreach (var place in s_line)
-            SpawnEnemyUnit(CookieSquad, place, level: 1);
+            SpawnEnemyUnit(CardTypeE.CookieSquadBody, place, level: 1);
         yield return WaitForEnemiesBeatenC(9);
 
         yield return GeneralTalkC("txt_tutorial_text3_4", hideGen: true);
         Unpause();
-        GiveUnitToPlayer(CookieSquad, 1, energy: 6);
-        GiveUnitToPlayer(Leopold, 2);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 1, energy: 6);
+        GiveUnitToPlayer(CardTypeE.OrangeTankette, 2);
         StartEnergyFilling();
         foreach (var place in s_line)
-            SpawnEnemyUnit(Melvin, place);
+            SpawnEnemyUnit(CardTypeE.ShieldedVehicleSaltGun, place);
         yield return WaitForEnemiesBeatenC(3);
 
         yield return GeneralTalkC("txt_tutorial_text3_5", hideGen: true);
-        GiveUnitToPlayer(Tabasca, 3, energy: 8);
+        GiveUnitToPlayer(CardTypeE.Flamethrower, 3, energy: 8);
         yield return GeneralTalkC("txt_tutorial_text3_6", hideGen: true);
         Unpause();
         GiveFullControl();

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -12,7 +13,7 @@ public sealed partial class PvPscene_tutorialOverride
         yield return WaitForSecondsC(1);
 
         ShowEnergyObject();
-        GiveUnitToPlayer(Clementine, 0, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.OrangeCatapult, 0, firstShow: true);
         ShowCards();
         yield return GeneralTalkC("txt_tutorial_text3_1");
         ShowBigIcon();
@@ -20,9 +21,9 @@ public sealed partial class PvPscene_tutorialOverride
         ShowUnitType();
         Unpause();
 
-        GiveUnitToPlayer(CookieSquad, 1);
-        GiveUnitToPlayer(Melvin, 2);
-        GiveUnitToPlayer(Tabasca, 3);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 1);
+        GiveUnitToPlayer(CardTypeE.ShieldedVehicleSaltGun, 2);
+        GiveUnitToPlayer(CardTypeE.Flamethrower, 3);
         StartEnergyFilling();
         GiveFullControl();
         yield return SpawningEnemiesC(EnemySpawnRandomCardC);

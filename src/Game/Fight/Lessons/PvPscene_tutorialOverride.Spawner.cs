@@ -3,6 +3,7 @@ using System.Numerics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -10,7 +11,7 @@ namespace Velmor.Fight;
 public sealed partial class PvPscene_tutorialOverride
 {
     private readonly FightRandom _random = new((ulong)Random.Shared.NextInt64());
-    private (int Unit, int Level)[] _enemies = [(CookieSquad, 2), (Leopold, 0), (Tabasca, 0)];
+    private (int Unit, int Level)[] _enemies = [((int)CardTypeE.CookieSquadBody, 2), ((int)CardTypeE.OrangeTankette, 0), ((int)CardTypeE.Flamethrower, 0)];
     private int _lastEnemy;
     private bool _hadFreeEnemy;
 
@@ -43,6 +44,6 @@ public sealed partial class PvPscene_tutorialOverride
         _hadFreeEnemy = true;
         yield return Wait.Until(() => _battle.Side(1).Energy >= price);
         yield return Wait.Seconds(1);
-        SpawnEnemyUnit(enemy.Unit, new Vector2(_random.Between(4, 8), _random.Between(-4, 2)), enemy.Level);
+        SpawnEnemyUnit((CardTypeE)enemy.Unit, new Vector2(_random.Between(4, 8), _random.Between(-4, 2)), enemy.Level);
     }
 }

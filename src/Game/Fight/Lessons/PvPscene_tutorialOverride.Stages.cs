@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -8,7 +9,7 @@ namespace Velmor.Fight;
 public sealed partial class PvPscene_tutorialOverride
 {
     /// <summary>Clears the field behind a dark screen and deals up to two cards with the energy that they cost.</summary>
-    private IEnumerator SetupStageC(int unitId, bool first = false)
+    private IEnumerator SetupStageC(CardTypeE unitId, bool first = false)
     {
         DisableUnitSpawn();
         _battle.LessonGivesEnergy = false;
@@ -20,7 +21,7 @@ public sealed partial class PvPscene_tutorialOverride
         KillUnitsOnScreen();
         ClearHand();
         SetStartEnergy(0);
-        GiveUnitToPlayer(unitId, 0, _battle.Definitions.Unit(unitId, 0).Energy, first);
+        GiveUnitToPlayer(unitId, 0, _battle.Definitions.Unit((int)unitId, 0).Energy, first);
         yield return Wait.Until(() => IsGone(0) && IsGone(1));
         dark.FadeTo(0, 0.5f, dark.Destroy);
         yield return WaitForSecondsC(0.5f);

@@ -3,6 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -95,7 +96,7 @@ public sealed partial class PvPscene_tutorialOverride
 
     private void DrawCard(int slot)
     {
-        GiveUnitToPlayer(Hand.myDeck!.Next, slot);
+        GiveUnitToPlayer((CardTypeE)Hand.myDeck!.Next, slot);
         Hand.CreateNextCard(PickNextCard());
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -15,7 +16,7 @@ public sealed partial class PvPscene_tutorialOverride
 
         // Cookies, and what they cost.
         yield return GeneralTalkC("txt_tutorial_text_1_1");
-        GiveUnitToPlayer(CookieSquad, 0, energy: 3, firstShow: true);
+        GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0, energy: 3, firstShow: true);
         ShowCards();
         yield return GeneralTalkC("txt_tutorial_text_1_2");
         yield return GeneralTalkC("txt_tutorial_text_1_3");
@@ -36,7 +37,7 @@ public sealed partial class PvPscene_tutorialOverride
         yield return GeneralTalkC("txt_tutorial_text_1_8", hideGen: true);
         _fingers.Hide();
         Unpause();
-        SpawnEnemyUnit(Leopold, s_ahead);
+        SpawnEnemyUnit(CardTypeE.OrangeTankette, s_ahead);
         yield return WaitForSecondsC(2);
         yield return GeneralTalkC("txt_tutorial_text_1_9", hideGen: true);
         Unpause();
@@ -45,23 +46,23 @@ public sealed partial class PvPscene_tutorialOverride
         yield return GeneralTalkC("txt_tutorial_text_1_11", hideGen: true);
 
         // One against many.
-        yield return SetupStageC(Melvin);
+        yield return SetupStageC(CardTypeE.ShieldedVehicleSaltGun);
         yield return GeneralTalkC("txt_tutorial_text_2_1");
         yield return GeneralTalkC("txt_tutorial_text_2_2", hideGen: true);
         Unpause();
         yield return WaitForSpawnUnit();
-        SpawnEnemyUnit(CookieSquad, s_ahead);
+        SpawnEnemyUnit(CardTypeE.CookieSquadBody, s_ahead);
         yield return WaitForEnemiesKilledC(3);
         yield return GeneralTalkC("txt_tutorial_text_2_3");
         yield return GeneralTalkC("txt_tutorial_text_2_4", hideGen: true);
 
         // One from afar.
-        yield return SetupStageC(Leopold);
+        yield return SetupStageC(CardTypeE.OrangeTankette);
         yield return GeneralTalkC("txt_tutorial_text_3_1");
         yield return GeneralTalkC("txt_tutorial_text_3_2", hideGen: true);
         Unpause();
         yield return WaitForSpawnUnit();
-        SpawnEnemyUnit(Melvin, s_ahead);
+        SpawnEnemyUnit(CardTypeE.ShieldedVehicleSaltGun, s_ahead);
         yield return WaitForEnemiesKilledC(1);
         yield return GeneralTalkC("txt_tutorial_text_3_3");
         yield return GeneralTalkC("txt_tutorial_text_3_4", hideGen: true);

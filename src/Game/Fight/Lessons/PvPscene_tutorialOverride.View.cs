@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -45,12 +46,12 @@ public sealed partial class PvPscene_tutorialOverride
     }
 
     /// <summary>Drags the spell onto an enemy until the player has cast it.</summary>
-    private IEnumerator ShowFingerSpell(int targetUnitId)
+    private IEnumerator ShowFingerSpell(CardTypeE targetUnitId)
     {
         phUnitVisual[] enemies = [.. _display.Units.Values.Where(static unit => unit.playerId == 1)];
-        var target = enemies.LastOrDefault(unit => unit.unitId == targetUnitId);
+        var target = enemies.LastOrDefault(unit => unit.unitId == (int)targetUnitId);
         if (target is null)
-            Log.Warning($"Missing unit id: {targetUnitId}");
+            Log.Warning($"Missing unit id: {(int)targetUnitId}");
         target ??= enemies.LastOrDefault();
         if (target is null)
             yield break;

@@ -133,7 +133,7 @@ internal static class FightDelivery
         HttpClient.SetUserToken();
         return new()
         {
-            id = outcome.Type == FightTypeEnum.Arena && !FightIds.IsGeneral(outcome.Fight) ? InsertFightData.Arena : outcome.Fight,
+            id = outcome.Type == FightTypeEnum.Arena && !FightIds.IsGeneral(outcome.Fight) ? FightIds.AnyArena : outcome.Fight,
             amount = outcome.Amount,
             result = (int)outcome.Result,
             fightType = (int)outcome.Type,

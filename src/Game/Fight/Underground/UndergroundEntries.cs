@@ -9,6 +9,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
 using Zurazar;
@@ -18,8 +19,6 @@ namespace Velmor.Fight;
 /// <summary>The doors to what lies below the island.</summary>
 public static class UndergroundEntries
 {
-    private const int LastOfCoast = 9504, LastOfBuffet = 9513;
-
     private static readonly Lazy<Prefab> s_cellar = new(() => Prefab.From(static m => m.CakeCellar()));
     private static readonly Lazy<Prefab> s_oven = new(() => Prefab.From(static m => m.BreadOven()));
 
@@ -40,7 +39,7 @@ public static class UndergroundEntries
 
     private static void OpenUnderground1(UIController hub)
     {
-        if (PlayerData.GetValueForID(LastOfCoast) < 1)
+        if (PlayerData.GetValueForID(FightIds.LastOfCoast) < 1)
         {
             Refusal.Raise(new("under_closed_1"));
             return;
@@ -51,7 +50,7 @@ public static class UndergroundEntries
 
     private static void OpenUnderground2(UIController hub)
     {
-        if (PlayerData.GetValueForID(LastOfBuffet) < 1)
+        if (PlayerData.GetValueForID(FightIds.LastOfBuffet) < 1)
         {
             Refusal.Raise(new("under_closed_2"));
             return;

@@ -3,6 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
 using Zurazar;
@@ -12,8 +13,6 @@ namespace Velmor.Fight;
 /// <summary>A series of fights below the island: the way down on the left, whoever waits there on the right.</summary>
 public sealed class UndergroundUI : Panel
 {
-    private const int FirstTroop = 6101;
-
     private readonly UndergroundSeries _series;
     private readonly CakeShaft _shaft;
     private readonly StarRoad _road;
@@ -27,7 +26,7 @@ public sealed class UndergroundUI : Panel
     public UndergroundUI(UndergroundSeries series, int justWon = 0) : base(Vars.read_lok(series == UndergroundSeries.One ? "under_title_1" : "under_title_2"))
     {
         _series = series;
-        _shaft = new CakeShaft(series, Garrison.GarrisonAvailableUnitIds.FirstOrDefault(FirstTroop), Choose);
+        _shaft = new CakeShaft(series, Garrison.GarrisonAvailableUnitIds.FirstOrDefault((int)CardTypeE.CookieSquadBody), Choose);
         _road = new StarRoad(series, Press);
         _page = new UnderPanel(StartFight);
         _view = new ScrollView { Width = CakeShaft.PageWidth, Height = 470, Grow = 0, Padding = 0, Children = { _shaft } };
@@ -68,7 +67,7 @@ public sealed class UndergroundUI : Panel
             return;
         }
         UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)),
-            pWait: false, chest: RewardPanelLogic.FirstChest);
+            pWait: false, chest: EntityIds.FirstChest);
         await PlayerData.SyncEntitesWithServerData("underground chest");
     }
 

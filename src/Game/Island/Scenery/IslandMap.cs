@@ -22,27 +22,32 @@ public static class IslandMap
 
     public static readonly IslandArea[] Areas =
     [
-        new("Laboratory Hill", 3201, Islet(-25.1f, -8.6f, 6.7f, 5.9f, 5))
+        new("Laboratory Hill", AreaIds.LaboratoryHill, Islet(-25.1f, -8.6f, 6.7f, 5.9f, 5))
         {
             Grass = 0x74B56A,
             Trees = [TreeKind.Fir, TreeKind.Round],
             Landmark = m => m.Milk(0x8CF0B0, 0x5CB84A),
         },
-        new("Spice Meadow", 3206, Islet(-25.3f, 4.9f, 6.6f, 5.5f, 11))
+        new("Spice Meadow", AreaIds.SpiceMeadow, Islet(-25.3f, 4.9f, 6.6f, 5.5f, 11))
         {
             Grass = 0xA3BE45,
             Trees = [TreeKind.Autumn, TreeKind.Blossom],
             Landmark = m => m.SpiceJar(0xFF8A3A, 0xB8503A),
         },
-        new("Cauldron Coast", 3202, Islet(25.7f, 4.2f, 6.7f, 5.7f, 4))
+        new("Cauldron Coast", AreaIds.CauldronCoast, Islet(25.7f, 4.2f, 6.7f, 5.7f, 4))
         {
             Grass = 0x64B08A,
             Trees = [TreeKind.Round, TreeKind.Blossom],
             Landmark = m => m.Pot(0x4A4656),
         },
-        new("Souffle Summit", 3203, Islet(25.3f, -9, 6.7f, 5.6f, 9)) { Grass = 0xC9C069, Trees = [TreeKind.Autumn, TreeKind.Round], Landmark = m => m.Cream() },
-        new("Pickle Deep", 3204, Islet(-9, -18.4f, 6.4f, 3.9f, 14)) { Grass = 0x5FA04A, Trees = [TreeKind.Fir], Landmark = m => m.Pickle() },
-        new("Midnight Buffet", 3205, Islet(8.7f, -19, 6.7f, 5.6f, 2))
+        new("Souffle Summit", AreaIds.SouffleSummit, Islet(25.3f, -9, 6.7f, 5.6f, 9))
+        {
+            Grass = 0xC9C069,
+            Trees = [TreeKind.Autumn, TreeKind.Round],
+            Landmark = m => m.Cream(),
+        },
+        new("Pickle Deep", AreaIds.PickleDeep, Islet(-9, -18.4f, 6.4f, 3.9f, 14)) { Grass = 0x5FA04A, Trees = [TreeKind.Fir], Landmark = m => m.Pickle() },
+        new("Midnight Buffet", AreaIds.MidnightBuffet, Islet(8.7f, -19, 6.7f, 5.6f, 2))
         {
             Grass = 0x6E9BB8,
             Trees = [TreeKind.Blossom, TreeKind.Fir],

@@ -1,6 +1,7 @@
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 
@@ -14,12 +15,12 @@ public sealed class AreaInfoPanel : Panel
     /// <summary>By the area's key: who rules there, and the number under which its sights are written.</summary>
     private static readonly Dictionary<int, (int Boss, int Texts)> s_areas = new()
     {
-        [3201] = (6118, 1),
-        [3202] = (6118, 2),
-        [3203] = (6123, 3),
-        [3204] = (6127, 4),
-        [3205] = (6127, 5),
-        [3206] = (6118, 1),
+        [AreaIds.LaboratoryHill] = (6118, 1),
+        [AreaIds.CauldronCoast] = (6118, 2),
+        [AreaIds.SouffleSummit] = (6123, 3),
+        [AreaIds.PickleDeep] = (6127, 4),
+        [AreaIds.MidnightBuffet] = (6127, 5),
+        [AreaIds.SpiceMeadow] = (6118, 1),
     };
 
     public AreaInfoPanel(int key) : base(Vars.read_lok($"island_info_title_{key}"))

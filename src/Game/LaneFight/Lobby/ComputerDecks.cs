@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Zurazar;
 
@@ -7,8 +8,6 @@ namespace Velmor.LaneFight;
 /// <summary>What the computer fights with.</summary>
 internal static class ComputerDecks
 {
-    private const int FirstDefinedFight = 9401;
-
     private static readonly CardTypeE[] s_units =
     [
         CardTypeE.CookieSquadBody, CardTypeE.OrangeCatapult, CardTypeE.IceCreamGiant, CardTypeE.OrangeTankette, CardTypeE.KetchupCannon,
@@ -37,7 +36,7 @@ internal static class ComputerDecks
         // Somebody whose troops are known already.
         if (FightLaunch.Current is { EnemyUnits: { Count: > 0 } enemies, EnemySpell: var spell })
             return ([.. enemies.Select(static enemy => enemy.Kind).Take(LaneSide.Cards)], spell > 0 ? [spell] : []);
-        if (fight >= FirstDefinedFight && Vars.MetaFightD.GetValueOrDefault(fight) is { } defined)
+        if (fight >= FightIds.FirstGeneral && Vars.MetaFightD.GetValueOrDefault(fight) is { } defined)
             return ([.. defined.units.Select(unit => unit.id).Take(LaneSide.Cards)], [.. defined.spells.Select(spell => spell.id).Take(LaneSide.Spells)]);
         CardTypeE[] kinds = isEasy ? s_easyUnits : fight == LaneFightKinds.Arena ? s_units : s_islanders;
         SpellTypeE[] spells = fight == LaneFightKinds.Arena ? [.. s_spells] : [.. s_spells, SpellTypeE.Fear, SpellTypeE.Confuse];

@@ -134,7 +134,7 @@ public sealed class LobbyConnect : Component
 
     internal static int[] Deck(int fight)
     {
-        if (fight == LaneFightKinds.FirstFight)
+        if (fight == FightIds.FirstGuidedFight)
             return [6101, 6110, 6122, 6101, 6103, 6104, 0, 0];
         // Nobody is kept waiting by an unfinished choice: the best of the others come along.
         return [.. Garrison.selectedUnits.Where(unit => unit != 0)
@@ -144,7 +144,7 @@ public sealed class LobbyConnect : Component
     /// <summary>The garrison has room for one spell; a second one comes along if the player has it.</summary>
     internal static int[] Spells(int fight)
     {
-        if (fight == LaneFightKinds.FirstFight)
+        if (fight == FightIds.FirstGuidedFight)
             return [(int)SpellTypeE.Heal, (int)SpellTypeE.AttackSpeed];
         return [.. Garrison.selectedSpells.Where(spell => spell > 0).Union(Garrison.AvailableSpells).Take(LaneSide.Spells)];
     }

@@ -15,7 +15,6 @@ namespace Velmor.LaneFight;
 /// <summary>Tells the message service how a lane fight ended.</summary>
 internal static class LaneReport
 {
-    private const int FirstMedalsGeneral = 9402;
     private const int MonstersOfAStrength = 20;
     private const ulong Lost = 200, Drawn = 400, Won = 600;
 
@@ -44,7 +43,7 @@ internal static class LaneReport
         else
         {
             await Count(RPCMessageID.FightsWonRequest, 1);
-            if (session.FightId == LaneFightKinds.FirstFight)
+            if (session.FightId == FightIds.FirstGuidedFight)
                 StoredSettings.Set(Vars.WonTutorialPref, 1);
             if (FightIds.IsIn(FightIds.Monsters, session.FightId))
                 await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
@@ -67,7 +66,7 @@ internal static class LaneReport
             isCounted = await Count(RPCMessageID.IncrementBattlePointsRequest, points);
         if (isComputers)
         {
-            if (result == FightResult.WON && session.FightId == FirstMedalsGeneral)
+            if (result == FightResult.WON && session.FightId == FightIds.SecondGeneral)
                 points = Math.Max(points, PastFirstMedal());
             var reply = await MessageClient.Ask<AIResultUploadRequestT, AIResultUploadResponseT>(RPCMessageID.AIResultUploadRequest, new()
             {

@@ -1,21 +1,20 @@
 using Velmor.Island;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
 /// <summary>Shows how work is hurried: of troops in training, or of a lab.</summary>
 internal sealed class SpeedUpRoutine : SupplyRoutine
 {
-    private const int CookieSquad = 6101;
-
     public override IEnumerable<GuideStep> Steps()
     {
         bool isResearch = Quest.Id != QuestIds.HurryTroops;
         if (Busy(isResearch) is null && !isResearch)
         {
             // Nobody is in training whom the player could hurry.
-            foreach (var step in Make(CookieSquad, 1))
+            foreach (var step in Make((int)CardTypeE.CookieSquadBody, 1))
                 yield return step;
         }
         if (Busy(isResearch) is not { } busy)

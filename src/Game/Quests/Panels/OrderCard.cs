@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -87,6 +88,6 @@ internal sealed class OrderCard : Widget
     }
 
     private static int ChestOf(LiveQuest order) =>
-        order.Reward.FirstOrDefault(static reward => reward.ID is >= RewardPanelLogic.FirstChest and <= RewardPanelLogic.LastChest)?.ID
-            ?? RewardPanelLogic.FirstChest;
+        order.Reward.FirstOrDefault(static reward => reward.ID is >= EntityIds.FirstChest and <= EntityIds.LastChest)?.ID
+            ?? EntityIds.FirstChest;
 }

@@ -10,7 +10,7 @@ namespace Velmor.Quests;
 /// <summary>The picture of what a quest is about. Fights and visits are no things, so a sign stands for them.</summary>
 internal static class QuestPicture
 {
-    private const int Hourglass = 3102, SuperTrooper = 6131, Lunchbox = 3601;
+    private const int Hourglass = 3102, SuperTrooper = 6131;
 
     private static readonly Dictionary<string, string> s_signs = new()
     {
@@ -31,7 +31,7 @@ internal static class QuestPicture
         [nameof(QuestTypeE.ShowSpeedUp)] = $"{Hourglass}",
         [nameof(QuestTypeE.special)] = nameof(Symbol.Slate),
         [nameof(QuestTypeE.ShowOrder)] = nameof(Symbol.Book),
-        [nameof(QuestTypeE.ShowItems)] = $"{Lunchbox}",
+        [nameof(QuestTypeE.ShowItems)] = $"{EntityIds.FirstChest}",
         [nameof(QuestTypeE.ShowItemsShards)] = $"{EntityIds.DonutShards}",
         [nameof(QuestTypeE.ShowItemsSecretShards)] = $"{EntityIds.ChocolateShards}",
         [nameof(QuestTypeE.ShowSuperTroopers)] = $"{SuperTrooper}",

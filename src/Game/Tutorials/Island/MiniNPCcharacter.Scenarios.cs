@@ -95,7 +95,7 @@ public sealed partial class MiniNPCcharacter
 
     private static IEnumerator ShowAttackOnIsland()
     {
-        yield return QuestControllerNew.BuyToken(SceneOverrideTutorialPrefight.MeadowKey);
+        yield return QuestControllerNew.BuyToken(AreaIds.SpiceMeadow);
         SceneOverrideTutorialPrefight.instance?.ShowTut2();
     }
 

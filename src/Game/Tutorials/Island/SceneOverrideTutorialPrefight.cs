@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Velmor.World;
 
@@ -14,12 +15,9 @@ namespace Velmor.Tutorials;
 /// </summary>
 public sealed class SceneOverrideTutorialPrefight : Component
 {
-    public const int MeadowKey = 3206;
-
-    private const int MeadowFight = 9502;
     private const int SecondFight = 2, PirateFight = 3, TestFight = 10;
 
-    private readonly Siege? _siege = Siege.Around(MeadowKey);
+    private readonly Siege? _siege = Siege.Around(AreaIds.SpiceMeadow);
     private readonly Node _ship = PirateShip.Create();
 
     static SceneOverrideTutorialPrefight() => GameLoop.OnReset(() => instance = null);
@@ -30,7 +28,7 @@ public sealed class SceneOverrideTutorialPrefight : Component
     public List<Node> HideObjects { get; } = [];
 
     /// <summary>What the raiders have surrounded.</summary>
-    internal GuideTarget? Besieged => IslandTargets.Area(MeadowKey)?.Target;
+    internal GuideTarget? Besieged => IslandTargets.Area(AreaIds.SpiceMeadow)?.Target;
 
     /// <summary>The player's state has changed: looks again what there is to show.</summary>
     public void CheckTutorialConditions() => Run(Check());
@@ -75,9 +73,9 @@ public sealed class SceneOverrideTutorialPrefight : Component
         yield return new WaitForUIPanelDisappear();
         yield return Wait.While(static () => PlayerData.IsSyncing);
         yield return Wait.Seconds(0.5);
-        if (PlayerData.GetValueForID(MeadowKey) > 0)
+        if (PlayerData.GetValueForID(AreaIds.SpiceMeadow) > 0)
         {
-            if (PlayerData.GetValueForID(MeadowFight) < 1)
+            if (PlayerData.GetValueForID(FightIds.MeadowFight) < 1)
                 ShowTut2();
             else
                 UnlockTut2();

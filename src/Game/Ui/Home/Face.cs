@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
@@ -35,7 +36,7 @@ public sealed class Face : Widget
     public bool IsSelected { get => _selected; set => Set(ref _selected, value); }
 
     /// <summary>Whoever has chosen no face yet has the cook's.</summary>
-    private static string KeyOf(string picture) => picture == "0" ? $"{UIController.DefaultAvatar}" : picture;
+    private static string KeyOf(string picture) => picture == "0" ? $"{AvatarIds.First}" : picture;
 
     protected override bool IsPainted => true;
 

@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
@@ -9,10 +10,10 @@ public sealed class ChooseAvatarPanel : Panel
     public ChooseAvatarPanel() : base(Vars.read_lok("txtAvatar"))
     {
         var faces = new Grid(7) { Gap = 14, CellWidth = 84, CellHeight = 88 };
-        for (var id = UIController.DefaultAvatar; id <= UIController.LastAvatar; id++)
+        for (var id = AvatarIds.First; id <= AvatarIds.Last; id++)
         {
             var avatar = id;
-            var isOwned = avatar <= UIController.LastFreeAvatar || avatar == PlayerData.AvatarId || PlayerData.GetValueForID(avatar) > 0;
+            var isOwned = avatar <= AvatarIds.LastFree || avatar == PlayerData.AvatarId || PlayerData.GetValueForID(avatar) > 0;
             faces.Add(new Face(avatar, 80)
             {
                 Name = $"{avatar}",

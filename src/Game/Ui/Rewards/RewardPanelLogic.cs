@@ -18,9 +18,6 @@ public static class RewardPanelLogic
         discovery,
     }
 
-    /// <summary>Chests are the ids from here to <see cref="LastChest"/>.</summary>
-    public const int FirstChest = 3601, LastChest = 3609;
-
     /// <summary>Presents rewards card by card.</summary>
     /// <param name="ordername">Name of the order or of the discovery; the others show none.</param>
     /// <param name="chestId">A chest that is opened first; 0 for none.</param>
@@ -28,7 +25,7 @@ public static class RewardPanelLogic
     public static void MakeRewards(string ordername, IReadOnlyList<GameEntity> ge, panelType pType, int chestId = 0, Action? closed = null)
     {
         var cards = ge.Where(HasCard).ToList();
-        int chest = chestId is >= FirstChest and <= LastChest ? chestId : 0;
+        int chest = chestId is >= EntityIds.FirstChest and <= EntityIds.LastChest ? chestId : 0;
         if (cards.Count == 0 && chest == 0)
         {
             End(closed);

@@ -11,7 +11,7 @@ namespace Velmor.World;
 internal sealed class MissionSlip : Box
 {
     private const float SlipWidth = 330, StepSize = 46;
-    private const int MostSteps = 5, Monster = 6118;
+    private const int MostSteps = 5;
 
     private readonly Row _steps = new() { Gap = 8 };
     private readonly RewardStrip _rewards = new(3, 26);
@@ -41,7 +41,8 @@ internal sealed class MissionSlip : Box
         _steps.DestroyChildren();
         for (var step = 0; step < Math.Min(mission.Needed, MostSteps); step++)
         {
-            var picture = new Overlay { Children = { new Icon(Type == EventType.SHIP ? nameof(Symbol.Ship) : Pictures.KeyOfEnemy(Monster), StepSize) } };
+            string foe = Type == EventType.SHIP ? nameof(Symbol.Ship) : Pictures.KeyOfEnemy((int)CardTypeE.MeatballDevilVehicle);
+            var picture = new Overlay { Children = { new Icon(foe, StepSize) } };
             if (step < done)
                 picture.Add(new CheckMark(true, 22) { AlignX = Align.End, AlignY = Align.End });
             else

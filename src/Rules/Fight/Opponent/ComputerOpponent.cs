@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zurazar;
 
 namespace Velmor.Rules.Fight;
 
@@ -14,7 +15,6 @@ public sealed class ComputerOpponent
     /// <summary>The hand slots that it plays from: never the fourth.</summary>
     internal const int PlayedSlots = 3;
     private const int NoSlot = -1;
-    private const int Boss = 6118;
     private const float BossDistance = 5;
 
     private readonly Battle _battle;
@@ -88,7 +88,7 @@ public sealed class ComputerOpponent
         _caster.Hurry();
     }
 
-    private bool IsBoss => _plan.Type == AiType.Tutorial && _chosen.Kind == Boss;
+    private bool IsBoss => _plan.Type == AiType.Tutorial && _chosen.Kind == (int)CardTypeE.MeatballDevilVehicle;
 
     private void Begin()
     {

@@ -1,3 +1,4 @@
+using Velmor.Rules.Fight;
 using Zurazar;
 
 namespace Velmor.Rules.LaneFight;
@@ -69,9 +70,10 @@ public sealed partial class UnitObject
     /// <summary>Lessons and the first fights after them let nobody die who is still needed.</summary>
     private float Spared(float left) => (_match.Setup.FightId, PlayerID) switch
     {
-        (LaneFightKinds.FirstFight, 1) when !_match.CastedHeal => MathF.Max(left, MaxHp / 2.5f),
-        (LaneFightKinds.FirstFight, 0) when left <= 0 && TypeID == (int)CardTypeE.CookieSquadBody => MaxHp / 15,
-        (LaneFightKinds.KindFight, 0) when left <= 0 && _match.Sides[0].Units.Count <= 1 => MaxHp / 3,
+        (FightIds.FirstGuidedFight, 1) when !_match.CastedHeal => MathF.Max(left, MaxHp / 2.5f),
+        (FightIds.FirstGuidedFight, 0) when left <= 0 && TypeID == (int)CardTypeE.CookieSquadBody => MaxHp / 15,
+        // The last own unit survives what would end it.
+        (FightIds.MeadowFight, 0) when left <= 0 && _match.Sides[0].Units.Count <= 1 => MaxHp / 3,
         _ => left,
     };
 }

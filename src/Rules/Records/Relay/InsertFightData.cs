@@ -3,9 +3,6 @@ namespace Velmor.Rules.Records;
 /// <summary>What the report room is told of a fight against the computer.</summary>
 public sealed record InsertFightData
 {
-    /// <summary>Stands for every fight in the arena.</summary>
-    public const int Arena = 10000;
-
     public required int id { get; init; }
 
     /// <summary>How far the player got: 0 unless the fight was won.</summary>

@@ -9,11 +9,6 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Defence
 {
-    public const int AvatarLocation = 13100;
-
-    /// <summary>Icons up to here are everybody's; the others must be owned.</summary>
-    private const int LastFreeIcon = 3508;
-
     public static void Place(Turn turn, int location, int item, int amount)
     {
         if (amount != 1)
@@ -21,9 +16,9 @@ public static class Defence
         if (turn.Player.Guards.GetValueOrDefault(location) is { Amount: > 0 })
             throw new Refusal($"{location} is taken");
 
-        if (location == AvatarLocation)
+        if (location == Formations.AvatarPlace)
         {
-            if (EntityKinds.Of(item) != ItemTypeE.ICON || (item > LastFreeIcon && turn.Amount(item) < 1))
+            if (EntityKinds.Of(item) != ItemTypeE.ICON || (item > AvatarIds.LastFree && turn.Amount(item) < 1))
                 throw new Refusal($"{item} is no avatar of this player");
         }
         else if (!IsPlace(turn, location) || EntityKinds.Of(item) != (Formations.IsForSpells(location) ? ItemTypeE.SPELL : ItemTypeE.UNIT))
@@ -45,7 +40,7 @@ public static class Defence
 
     public static void Remove(Turn turn, int location, int item, int amount)
     {
-        if (location == AvatarLocation || turn.Player.Guards.GetValueOrDefault(location) != new Guard(item, amount) || amount < 1)
+        if (location == Formations.AvatarPlace || turn.Player.Guards.GetValueOrDefault(location) != new Guard(item, amount) || amount < 1)
             throw new Refusal($"{amount} of {item} do not stand on {location}");
         Clear(turn, location);
     }

@@ -3,26 +3,23 @@ using Velmor.Rules.Fight;
 namespace Velmor.Server.Domain;
 
 /// <summary>What a client reports of a fight that it has run itself.</summary>
-/// <param name="Id">The fight, or <see cref="Fights.Arena"/>.</param>
+/// <param name="Id">The fight, or <see cref="FightIds.AnyArena"/>.</param>
 /// <param name="Amount">How far the player got in it.</param>
 /// <param name="HasFled">The player gave up before either gate was hit.</param>
 public sealed record FightReport(int Id, int Amount, FightResult Result, FightTypeEnum Type, bool HasFled = false);
 
 public static class Fights
 {
-    /// <summary>Stands for every fight in the arena; none of them is kept by itself.</summary>
-    public const int Arena = 10000;
-
     private const int MostProgress = 100;
 
     public static void InsertFightResult(Turn turn, FightReport report)
     {
-        if (report.Id != Arena && FightIds.TypeOf(report.Id) is null)
+        if (report.Id != FightIds.AnyArena && FightIds.TypeOf(report.Id) is null)
             throw new Refusal($"there is no fight {report.Id}");
         if (report.Result is not (FightResult.WON or FightResult.LOST or FightResult.DRAW))
             throw new Refusal("a fight without a result");
 
-        if (report.Id == Arena)
+        if (report.Id == FightIds.AnyArena)
             CountMatch(turn.Player.Statistics, report.Result);
         else if (report.Result == FightResult.WON && Holdings.IsFight(report.Id))
             Reach(turn, report.Id, Math.Max(1, report.Amount), (int)report.Type);

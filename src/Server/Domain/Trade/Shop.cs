@@ -29,7 +29,7 @@ public static class Shop
             turn.Take(EntityIds.ChocolateShards, token.price);
             items[id] = 1;
         }
-        else if (id is >= 3201 and <= 3206)
+        else if (id is >= AreaIds.LaboratoryHill and <= AreaIds.SpiceMeadow)
         {
             if (items.GetValueOrDefault(id) > 0)
                 return;

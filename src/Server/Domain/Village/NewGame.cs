@@ -2,6 +2,7 @@ using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
+using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 
@@ -78,7 +79,7 @@ public static class NewGame
         LeaveMarket(player);
         (player.Trader, player.TradeShips) = (new TraderVisit(), []);
         player.Slots = [.. start.Slots, .. start.Buildings.Select(building => building.Location)];
-        player.Guards = new() { [Defence.AvatarLocation] = new Guard(start.Avatar, 1) };
+        player.Guards = new() { [Formations.AvatarPlace] = new Guard(start.Avatar, 1) };
 
         player.Items = new(start.Items) { [EntityIds.Gold] = start.Gold };
         foreach (var (id, amount) in start.Units.Concat(start.Tokens))
