@@ -16,6 +16,9 @@ public sealed class SceneSound : Component
     /// <summary>Seconds until it comes again; 0: it does not.</summary>
     public double Every { get; init; }
 
+    /// <summary>By which share of that time it may come sooner or later: nothing alive keeps to the second.</summary>
+    public double Spread { get; init; }
+
     public float Gain { get; init; } = 1;
 
     protected internal override void OnShown() => _left = After;
@@ -25,7 +28,7 @@ public sealed class SceneSound : Component
         _left -= Time.Delta;
         if (_left > 0)
             return;
-        _left += Every > 0 ? Every : double.PositiveInfinity;
+        _left += Every > 0 ? Every * (1 + Spread * (2 * Random.Shared.NextDouble() - 1)) : double.PositiveInfinity;
         GameAudio.Play(Names[Random.Shared.Next(Names.Length)], Gain);
     }
 }

@@ -89,6 +89,29 @@ public class SoundContentTests
     }
 
     [Fact]
+    public void No_passage_wears_out_within_an_hour()
+    {
+        foreach (var name in s_library.MusicNames)
+        {
+            var score = s_library.FindScore(name)!;
+            // The ear gets a minute's rest after each ten.
+            var music = score.Sections.Values.Any(section => section.MayPause) ? 3600 * 10 / 11 : 3600;
+            for (var seed = 0; seed < 20; seed++)
+            {
+                var (walk, arranger) = (new Walk(score, new Random(seed)), new Arranger(score, new Random(seed)));
+                var heard = new Dictionary<string, int>();
+                for (var seconds = 0.0; seconds < music;)
+                {
+                    var section = walk.Next();
+                    heard[section] = heard.GetValueOrDefault(section) + 1;
+                    seconds += arranger.Length(score.Sections[section]);
+                }
+                Assert.All(score.Sections.Keys, section => Assert.InRange(heard.GetValueOrDefault(section), 5, 25));
+            }
+        }
+    }
+
+    [Fact]
     public async Task Music_stays_at_one_loudness_and_is_never_twice_the_same()
     {
         Assert.NotEmpty(s_library.MusicNames);

@@ -12,7 +12,7 @@ public sealed class Performance
     private readonly IReadOnlyDictionary<string, Tone[]> _instruments;
     private readonly Random _random;
     private readonly Arranger _arranger;
-    private string _next;
+    private readonly Walk _walk;
 
     public Performance(Score score, IReadOnlyDictionary<string, Tone[]> instruments, int seed)
     {
@@ -20,14 +20,13 @@ public sealed class Performance
         _instruments = instruments;
         _random = new Random(seed);
         _arranger = new Arranger(score, _random);
-        _next = score.Sections.Keys.First();
+        _walk = new Walk(score, _random);
     }
 
     public Passage Next()
     {
-        var name = _next;
+        var name = _walk.Next();
         var section = _score.Sections[name];
-        _next = section.Next[_random.Next(section.Next.Length)];
         var seconds = _arranger.Length(section);
         // Longer than any note of the last bar rings.
         var canvas = new Canvas((int)((seconds + 1.5 + _score.RoomSeconds) * Clip.Rate));

@@ -248,7 +248,12 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             Time.Scale = 1;
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
-        GameAudio.Play(result == FightResult.WON ? "fight_won" : "fight_lost");
+        GameAudio.Play(result switch
+        {
+            FightResult.WON => "fight_won",
+            FightResult.DRAW => "fight_draw",
+            _ => "fight_lost",
+        });
         EndGamePanel = EndPanel.Show(_fight, (float)_lasted, Gains);
     }
 }

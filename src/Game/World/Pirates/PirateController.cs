@@ -121,6 +121,7 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
         if (!isNew)
             yield break;
         MoveCameraToPirate();
+        Speech.Say("pirate", Vars.read_lok("pirates_here"));
         yield return Wait.Seconds(BeforeShip);
         yield return new WaitForUIPanelDisappear();
         Report("pirates_here");
