@@ -15,6 +15,8 @@ public class ClaimTests
     [InlineData("user/add_xp", """ "amount":5 """)]
     [InlineData("user/buy_token", """ "id":3301,"amount":1 """)]
     [InlineData("user/buy_token", """ "id":3316,"amount":1 """)]
+    [InlineData("village/spend_item", """ "id":3398,"amount":1 """)]
+    [InlineData("village/spend_items", """ "items":[{"id":3001,"amount":1},{"id":3398,"amount":1}] """)]
     [InlineData("user/buy_token", """ "id":603,"amount":1 """)]
     [InlineData("user/buy_token", """ "id":3381,"amount":1 """)]
     public async Task Nothing_is_paid_on_a_clients_word(string route, string members)

@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Rest;
@@ -43,11 +44,25 @@ public static class VillageRoutes
         });
         routes.Post("api/village/spend_item", (turn, body) =>
         {
+            CheckSpent(body.Int("id"));
             Own(turn, body).Take(body.Int("id"), body.Int("amount"));
             MapFights.Spent(turn, body.Int("id"), body.Int("amount"));
         });
-        routes.Post("api/village/spend_items", (turn, body) => Own(turn, body).Take(body.List<Item>("items")));
+        routes.Post("api/village/spend_items", (turn, body) =>
+        {
+            var items = body.List<Item>("items");
+            foreach (var item in items)
+                CheckSpent(item.id);
+            Own(turn, body).Take(items);
+        });
         routes.Post("api/village/buy_item_rubies", (turn, body) => Shop.BuyForRubies(turn, body.Int("id"), body.Int("amount")));
+
+        // Whoever got rid of the mark of an opened chest could open it again.
+        void CheckSpent(int item)
+        {
+            if (!trusts && EntityKinds.Of(item) == ItemTypeE.TOKEN)
+                throw new Refusal("what has happened cannot be spent");
+        }
     }
 
     internal static Turn Own(Turn turn, Body body) => PlayerRoutes.InOwnVillage(turn, body.Int("village_id"));
