@@ -11,11 +11,12 @@ using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Server;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
 using Velmor.Startup;
-using MarketRules = Velmor.Server.Domain.Market;
+using ServerMarket = Velmor.Server.Domain.Market;
 using PlayerStore = Velmor.Server.Players;
 
 namespace Velmor.Benchmarks;
@@ -39,7 +40,7 @@ internal static class MarketSpeed
         long start = Stopwatch.GetTimestamp();
         await using (var server = await GameServer.StartAsync(options))
         {
-            Console.WriteLine($"start with {Sellers * MarketRules.MostListings} listings: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+            Console.WriteLine($"start with {Sellers * ServerMarket.MostListings} listings: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
             using var http = new HttpClient { BaseAddress = new Uri(server.Address) };
             var account = await (await http.PostAsJsonAsync("login/firebase", new { code = "buyer" })).Content.ReadFromJsonAsync<JsonElement>();
             http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", account.GetProperty("jwt").GetString());
@@ -94,9 +95,9 @@ internal static class MarketSpeed
         await players.Act(seller.Id, null, changes: true, turn =>
         {
             turn.Player.Ships[1] = new Ship();
-            turn.Player.Items[101] = MarketRules.MostListings;
-            for (int i = 0; i < MarketRules.MostListings; i++)
-                MarketRules.Sell(turn, 1, 101, 1, 1 + (number + i) % 15);
+            turn.Player.Items[101] = ServerMarket.MostListings;
+            for (int i = 0; i < ServerMarket.MostListings; i++)
+                ServerMarket.Sell(turn, 1, 101, 1, 1 + (number + i) % 15);
             return Answer.Done;
         });
     }

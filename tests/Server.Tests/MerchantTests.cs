@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
@@ -93,7 +94,7 @@ public class MerchantTests
     {
         var village = Offering(211, 60, 4);
         int before = Today(village.At(0)), after = Today(village.At(Day - 1));
-        Assert.InRange(after, Market.LowestPrice(village.At(0).Item(211)), before - 1);
+        Assert.InRange(after, MarketRules.LowestPrice(village.At(0).Item(211)), before - 1);
 
         static int Today(Turn turn) => Market.Catalogue(turn).Single(good => good.id == 211).days[^1];
     }

@@ -31,6 +31,7 @@ public class SafetyTests
     [InlineData("village/building/create", """ "location":5007,"id":1002,"rubies":false """)]
     [InlineData("village/building/upgrade", """ "location":5005,"id":1015,"rubies":false """)]
     [InlineData("village/building/upgrade", """ "location":5001,"id":1002,"rubies":false """)]
+    [InlineData("village/building/upgrade", """ "location":5004,"id":1020,"rubies":false """)]
     [InlineData("village/building/research", """ "location":5014,"id":7002 """)]
     [InlineData("village/building/research", """ "location":5014,"id":7401 """)]
     [InlineData("village/building/make_item", """ "action":"produce","id":2501,"location":5005,"multiplier":6,"rubies":false """)]

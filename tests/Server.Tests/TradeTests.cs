@@ -29,6 +29,18 @@ public class TradeTests
             (_village.Player.Rubies, _village.Player.Items[211], _village.Player.Items[3001], _village.Player.Counters[11013]));
     }
 
+    [Theory]
+    [InlineData(0, 100)]
+    [InlineData(1, 150)]
+    [InlineData(8, 500)]
+    public void Each_larger_hold_costs_more(int level, int rubies)
+    {
+        _village.Player.Ships[1] = new Ship { Level = level };
+        _village.Player.Rubies = rubies;
+        Assert.Equal(level + 1, Ships.Upgrade(_village.At(0), 1, rubies: true).Level);
+        Assert.Equal(0, _village.Player.Rubies);
+    }
+
     [Fact]
     public void A_listing_gets_a_higher_number_with_its_new_price_and_can_be_taken_back()
     {

@@ -11,9 +11,12 @@ public sealed class PlayerHoldings : IHoldings
 
     public static PlayerHoldings Now { get; } = new();
 
-    public int Amount(int id) => id == EntityIds.PlayerLevel ? PlayerData.PlayerLevel
-        : EntityKinds.Of(id) == ItemTypeE.SKILL ? PlayerData.LevelOfSkill(id)
-        : PlayerData.GetValueForID(id);
+    public int Amount(int id) => id == EntityIds.PlayerLevel ? PlayerData.PlayerLevel : EntityKinds.Of(id) switch
+    {
+        ItemTypeE.SKILL => PlayerData.LevelOfSkill(id),
+        ItemTypeE.RECIPE => GameEntityStorage.Instance.Get(id) is null ? 0 : 1,
+        _ => PlayerData.GetValueForID(id),
+    };
 
     public long AmountOf(params ReadOnlySpan<ItemTypeE> kinds) => GameEntityStorage.Instance.SumOf(kinds);
 }

@@ -7,6 +7,7 @@ using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.Ui;
@@ -16,7 +17,9 @@ public partial class UIController
 {
     internal const string ShownMedalKey = "lastshownpwr";
 
-    /// <summary>Lets the player into the black market.</summary>
+    private const string ToldOfBlackMarketKey = "shownblackmarket";
+
+    /// <summary>Whoever saw this medal before the black market had a mark of its own was told of both at once.</summary>
     private const int BlackMarketMedal = 2;
 
     /// <summary>Nobody who buys spells wants to be seen.</summary>
@@ -67,12 +70,16 @@ public partial class UIController
         Medal = MedalOf(PowerPoints, PlayerData.medalPointsRequirement);
         ShowRanks();
         int shown = StoredSettings.GetInt(ShownMedalKey);
-        if (shown >= Medal)
-            yield break;
-        StoredSettings.Set(ShownMedalKey, Medal);
-        UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
-        PwrPanelOn();
-        if (shown < BlackMarketMedal && Medal >= BlackMarketMedal)
+        bool isTold = StoredSettings.GetInt(ToldOfBlackMarketKey, shown >= BlackMarketMedal ? 1 : 0) > 0;
+        bool isOpen = MarketRules.IsBlackMarketOpen(PlayerHoldings.Now, PlayerData.medalPointsRequirement);
+        StoredSettings.Set(ToldOfBlackMarketKey, isTold || isOpen ? 1 : 0);
+        if (shown < Medal)
+        {
+            StoredSettings.Set(ShownMedalKey, Medal);
+            UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
+            PwrPanelOn();
+        }
+        if (isOpen && !isTold)
             InfofinishOn(Vars.read_lok("market_black"), Vars.read_lok("market_black_opens"), BlackMarketWare);
     }
 

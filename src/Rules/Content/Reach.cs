@@ -76,7 +76,7 @@ internal sealed class Reach
         {
             int next = Level(building.id) + 1;
             if (next < building.max_level && (building.id != BuildingIds.Headquarters || next < _highestHall) && (next > 0 || HasPlot(building.id))
-                && Met(building.level_requirements[next], next == 0 ? 1 : 0) && Payable(building.level_price[next].items))
+                && Requirement.Of(building, next).All(IsMet) && Payable(building.level_price[next].items))
             {
                 _levels[building.id] = next;
                 Grant(building.level_output[next]);
@@ -86,7 +86,7 @@ internal sealed class Reach
         }
         foreach (var tech in _content.Techs.Values.Where(tech => _techs.Contains(tech.id) && !_researched.Contains(tech.id)))
         {
-            if (Met(tech.level_requirements[^1], 0) && Payable(tech.level_price[^1].items))
+            if (Requirement.Of(tech, tech.level_requirements.Count - 1).All(IsMet) && Payable(tech.level_price[^1].items))
             {
                 _researched.Add(tech.id);
                 Grant(tech.level_output[^1]);
@@ -130,7 +130,7 @@ internal sealed class Reach
         {
             // In the kitchen any pair of spices may be tried; elsewhere a recipe must be known.
             if ((building.IsPassive() || building.id == BuildingIds.SpellKitchen || _recipes.Contains(recipe.id))
-                && Payable(recipe.ingredients.items) && recipe.requirements.buildings.All(need => Level(need.id) >= need.level))
+                && Payable(recipe.ingredients.items) && Requirement.Of(recipe).All(IsMet))
             {
                 _items.Add(recipe.product.id);
                 // With the first super unit of a kind comes the way to better ones.
@@ -160,8 +160,9 @@ internal sealed class Reach
         return true;
     }
 
-    private bool Met(Level_requirements needs, int finishedAlready) =>
-        needs.buildings.All(need => Level(need.id) + finishedAlready >= need.level) && needs.tech.All(need => _researched.Contains(need.id));
+    /// <summary>Any level of the player's own comes with time.</summary>
+    private bool IsMet(Requirement need) => need.Id == EntityIds.PlayerLevel
+        || (EntityKinds.Of(need.Id) == ItemTypeE.TECH ? _researched.Contains(need.Id) : Level(need.Id) + 1 >= need.Level);
 
     private bool Holds(GeneralMeta? block) => block is null ||
         block.items.All(need => _items.Contains(ProductTokens.ProductOf(need.id)) || _content.Buildings.ContainsKey(ProductTokens.ProductOf(need.id))) &&

@@ -10,7 +10,7 @@ public interface IHoldings
 {
     /// <summary>
     /// By id: goods, money and counters by their number, a kind of building by the levels that stand finished, a tech, a skill
-    /// and the player by their level. 0 for nothing.
+    /// and the player by their level, a known recipe as 1. 0 for nothing.
     /// </summary>
     int Amount(int id);
 

@@ -104,8 +104,7 @@ public static class StateRecords
         };
     }
 
-    public static int ContainerOf(int item) =>
-        Modifiers.IsStored(item) ? BuildingIds.MainStorage : Modifiers.IsGarrisoned(item) ? BuildingIds.Garrison : Purse;
+    public static int ContainerOf(int item) => StoreRules.KeeperOf(item) is > 0 and var store ? store : Purse;
 
     public static BulkUser User(Turn turn)
     {

@@ -3,7 +3,9 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Market;
+using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
@@ -14,7 +16,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The market by hand, as somebody without neighbours has it.</summary>
 public sealed class MarketScreenTests : IslandGame
 {
-    private const int Gold = 3001, Dough = 211, Flour = 221, Shards = 3011, Pig = 3385;
+    private const int Gold = 3001, Dough = 211, Flour = 221, Shards = 3011, Pig = 3385, Squad = 6101;
 
     public MarketScreenTests()
     {
@@ -134,6 +136,27 @@ public sealed class MarketScreenTests : IslandGame
         Assert.True(GameLoop.StepUntil(() => Held(Pig) > 0));
         Assert.Equal((1, 20), (Held(Pig), Held(Shards)));
         Compare();
+    }
+
+    [Theory]
+    [InlineData(19_999, false)]
+    [InlineData(20_000, false)]
+    [InlineData(20_001, true)]
+    public void The_black_markets_notice_door_and_shelves_agree(int points, bool isOpen)
+    {
+        AtServer(turn => turn.Player.Counters[CounterIds.CounterPowerPoints] = points);
+        Synchronise();
+        UiTest.Wait(1);
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        Assert.Equal(isOpen, UiTest.Has(Vars.read_lok("market_black_opens")));
+
+        OpenMarket();
+        Click("Tab Black market");
+        UiRoot.LayOut();
+        Assert.Equal(!isOpen, UiTest.Shown.OfType<BlackMarketDoor>().Any());
+        Assert.Equal(isOpen, UiTest.Shown.OfType<GoodsCell>().Any(static cell => cell.Name == GoodsCell.NameOf(new() { id = Squad })));
+        Assert.Equal(isOpen, MarketNew.Find(Squad) is not null);
     }
 
     private void OpenMarket()

@@ -191,18 +191,18 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void The_second_medal_is_shown_and_opens_the_black_market_once()
+    public void Medal_and_black_market_are_told_of_once_each_when_they_are_there()
     {
-        foreach (bool isNew in new[] { true, false })
+        foreach (var (points, isMedalNew, isMarketNew) in new[] { (20_000, true, false), (20_001, false, true), (20_001, false, false) })
         {
             var record = NewRecord();
-            Put(record, CounterIds.CounterPowerPoints, 20_000);
+            Put(record, CounterIds.CounterPowerPoints, points);
             Assert.Null(Synchronise(record));
             UiTest.Wait(1);
-            Assert.Equal(isNew, _hub.WindowOf<PowerPanel>() is not null);
+            Assert.Equal(isMedalNew, _hub.WindowOf<PowerPanel>() is not null);
             UiTest.Press(Key.Escape);
             UiTest.Wait(1);
-            Assert.Equal(isNew, UiTest.Has("Black market"));
+            Assert.Equal(isMarketNew, UiTest.Has("Black market"));
             UiTest.Wait(6);
         }
     }

@@ -101,7 +101,7 @@ internal partial class SensiblePlayer
             int product = ProductTokens.ProductOf(goal.id);
             if (product != goal.id && !_made.Contains(product))
                 yield return (product, 1);
-            else if (product == goal.id && (Modifiers.IsStored(product) || Modifiers.IsGarrisoned(product)))
+            else if (product == goal.id && (StoreRules.IsStored(product) || StoreRules.IsGarrisoned(product)))
                 yield return (product, goal.amount);
         }
         foreach (var goal in quest.stop_requirements.state_change?.counters ?? [])

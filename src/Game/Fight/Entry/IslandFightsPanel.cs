@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 

@@ -10,6 +10,8 @@ using Velmor.Reports;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -53,11 +55,9 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     public bool IsKeyForSale => KeyQuest is not { } quest || QuestControllerNew.GetQuestStatus(quest.id) == QuestStatusE.active;
 
     /// <summary>What the player must have reached before the key is for sale.</summary>
-    internal IEnumerable<Requirement> NeedsOfKey => KeyQuest?.start_requirements is not { } needs ? [] :
-    [
-        .. needs.buildings.Select(static building => new Requirement(building.id, building.level + 1)),
-        new(EntityIds.PlayerLevel, needs.user_level),
-    ];
+    internal IEnumerable<Requirement> NeedsOfKey => KeyQuest is not { } quest ? [] : QuestGoals.ToStart(quest)
+        .Where(static need => need.Id == EntityIds.PlayerLevel || EntityKinds.Of(need.Id) == ItemTypeE.BUILDING)
+        .Select(static need => new Requirement(need.Id, need.Amount));
 
     /// <summary>The quest that asked for the key has to be collected before the fights begin.</summary>
     public bool WaitsForQuest => KeyQuest is { } quest && QuestControllerNew.GetQuestStatus(quest.id) != QuestStatusE.collected;

@@ -1,5 +1,6 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -23,7 +24,7 @@ public sealed class ConstructionOffer(BuildingSlot slot, Building_Config definit
     public static ConstructionOffer[] For(BuildingSlot slot) =>
     [
         .. slot.AllowedBuildings.Select(BuildingDataHelper.GetBuildingDataByID).OfType<Building_Config>()
-            .Where(building => Requirement.Of(building.level_requirements, 0, levelsAbove: 0).All(need => need.IsMet))
+            .Where(building => Requirement.Of(building, 0).All(need => need.IsMet))
             .Select(building => new ConstructionOffer(slot, building)),
     ];
 }

@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 
 namespace Velmor.Island;
 
@@ -40,7 +41,5 @@ internal sealed record Outlet(Building Maker, int Product, int Pieces)
 
     /// <summary>Room that one piece makes, which may come back to the storehouse itself.</summary>
     private static int RoomOf(RecipeOffer recipe) =>
-        recipe.Ingredients.Where(static item => IsStored(item.id)).Sum(static item => item.amount) - (IsStored(recipe.Product) ? 1 : 0);
-
-    private static bool IsStored(int item) => EntityKinds.Of(item) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT;
+        recipe.Ingredients.Where(static item => StoreRules.IsStored(item.id)).Sum(static item => item.amount) - (StoreRules.IsStored(recipe.Product) ? 1 : 0);
 }

@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Island;
 
@@ -18,6 +19,5 @@ public sealed class RecipeOffer(Recipe recipe)
     public int Held => PlayerData.GetValueForID(Product);
 
     /// <summary>The building that must grow first, or nothing.</summary>
-    public Requirement? MissingBuilding => recipe.requirements.buildings.Where(building => building.id != 0)
-        .Select(building => new Requirement(building.id, building.level + 1)).FirstOrDefault(need => !need.IsMet);
+    public Requirement? MissingBuilding => Requirement.Of(recipe).FirstOrDefault(static need => !need.IsMet);
 }

@@ -15,7 +15,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     public int Id => tech.id;
     public string Name => EntityNames.Of(Id);
     public Cost[] Price { get; } = Cost.Of(tech.level_price, BuildingRules.ResearchLevel);
-    public Requirement[] Needs { get; } = Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
+    public Requirement[] Needs { get; } = Requirement.Of(tech, BuildingRules.ResearchLevel);
     public int Seconds => lab.Skilled.ResearchSeconds(tech);
 
     /// <summary>The recipes that it teaches, without those that the player knows from elsewhere.</summary>

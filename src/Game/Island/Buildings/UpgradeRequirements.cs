@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -20,7 +21,7 @@ public sealed class UpgradeRequirements
             return;
         var definition = building.Definition;
         Price = Cost.Of(definition.level_price, NextLevel);
-        Needs = Requirement.Of(definition.level_requirements, NextLevel, levelsAbove: 1);
+        Needs = Requirement.Of(definition, NextLevel);
         RubyPrice = definition.level_price_r.ElementAtOrDefault(NextLevel);
         Seconds = (int)definition.level_time.ElementAtOrDefault(NextLevel);
     }

@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -17,7 +18,7 @@ public sealed class UpgradeUnit
         if (IsMaxLevel)
             return;
         Price = Cost.Of(_tech!.level_price, Level + 1);
-        Needs = Requirement.Of(_tech.level_requirements, Level + 1, levelsAbove: 1);
+        Needs = Requirement.Of(_tech, Level + 1);
     }
 
     public int Unit { get; }

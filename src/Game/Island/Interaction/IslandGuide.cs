@@ -65,7 +65,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
 
     public SKPoint? StoreOf(int entity)
     {
-        int keeper = EntityKinds.Of(entity) is ItemTypeE.UNIT or ItemTypeE.SPELL ? BuildingIds.Garrison : BuildingIds.MainStorage;
+        int keeper = StoreRules.IsGarrisoned(entity) ? BuildingIds.Garrison : BuildingIds.MainStorage;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == keeper) is not { } store || Camera.Main is not { } camera)
             return null;
         var pixel = camera.WorldToScreen(store.Node.WorldPosition + Vector3.UnitY);

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -40,7 +41,7 @@ public sealed class BuildMenu : Panel
         Add(new Label(Vars.read_lok("txtNothingToBuild"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (10, 10) });
         foreach (int id in _slot.AllowedBuildings)
         {
-            var needs = BuildingDataHelper.GetBuildingDataByID(id) is { } building ? Requirement.Of(building.level_requirements, 0, levelsAbove: 0) : [];
+            var needs = BuildingDataHelper.GetBuildingDataByID(id) is { } building ? Requirement.Of(building, 0) : [];
             var rows = new Column { Grow = 1, AlignY = Align.Center, Children = { new Label(EntityNames.Of(id), Theme.Heading) } };
             foreach (var need in needs.Where(need => !need.IsMet))
                 rows.Add(new NeedRow(need));

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -31,18 +32,15 @@ internal sealed class FilmButton : Button
         int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0
             ? Math.Min(Day, StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds())
             : 0;
-        Text = wait > 0 ? Countdown.Text(wait) : string.Format(Vars.read_lok("btnFilm"), Offer(work.SecondsLeft).Minutes);
+        Text = wait > 0 ? Countdown.Text(wait) : string.Format(Vars.read_lok("btnFilm"), SpeedUps.MinutesOf(SpeedUps.ForFilm(work.SecondsLeft)));
         Enabled = wait <= 0 && GameAdverts.Service.IsAvailable;
     }
-
-    /// <summary>The longer the work, the more a film is worth.</summary>
-    internal static (int Item, int Minutes) Offer(int secondsLeft) => secondsLeft / 60 > 15 ? (3103, 10) : (3102, 5);
 
     private async Task Watch()
     {
         if (!await GameAdverts.Watch(Placement) || !_building.Exists() || _building.Work is not { } work)
             return;
-        int item = Offer(work.SecondsLeft).Item;
+        int item = SpeedUps.ForFilm(work.SecondsLeft);
         string? answer = await HttpClient.InsertReward(item, 1);
         if (!answer.IsRefusal())
         {

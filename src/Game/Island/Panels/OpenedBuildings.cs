@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -12,7 +13,7 @@ internal sealed class OpenedBuildings : Row
     {
         Gap = size * 0.08f;
         var opening = new Requirement(BuildingIds.Headquarters, townHallLevel);
-        foreach (var building in Vars.MetaBuildingD.Values.Where(building => Requirement.Of(building.level_requirements, 0, levelsAbove: 0).Contains(opening)))
+        foreach (var building in Vars.MetaBuildingD.Values.Where(building => Requirement.Of(building, 0).Contains(opening)))
         {
             var tile = Tiles.Named(building.id, size, look);
             tile.Width = size * 1.2f; // Long names wrap, or six of them leave the window.

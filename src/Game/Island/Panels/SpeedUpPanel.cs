@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -9,9 +10,6 @@ namespace Velmor.Island;
 /// <summary>Ends running work sooner: by hourglasses, or at once for rubies.</summary>
 public sealed class SpeedUpPanel : Panel
 {
-    /// <summary>The minutes that each speed-up saves, by its item.</summary>
-    private static readonly (int Item, int Minutes)[] s_speedUps = [(3101, 1), (3102, 5), (3103, 10), (3104, 30), (3105, 60), (3106, 120), (3107, 180)];
-
     private readonly Building _building;
     private readonly Label _title = new("", Theme.Heading with { Size = 20 });
     private readonly ProgressBar _bar = new() { Height = 28 };
@@ -26,7 +24,7 @@ public sealed class SpeedUpPanel : Panel
         Width = 640;
         Add(new Row { Gap = 14, Children = { _picture, new Column { Grow = 1, Gap = 8, AlignY = Align.Center, Children = { _title, _bar } } } });
         var items = new Row { Gap = 9, Pack = Align.Center };
-        foreach (var (item, minutes) in s_speedUps)
+        foreach (var (item, minutes) in SpeedUps.All)
         {
             _tiles[item] = new ItemTile($"{item}", Tiles.ColorOf(item), 72) { AlignX = Align.Center };
             items.Add(new Column

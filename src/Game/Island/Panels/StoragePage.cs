@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -23,5 +24,5 @@ internal sealed class StoragePage(Building storage) : PanelPage(storage)
         Add(new ScrollView { Children = { goods } });
     }
 
-    private static bool IsGood(GameEntity held) => held.Amount > 0 && EntityKinds.Of(held.ID) is (ItemTypeE.RESOURCE or ItemTypeE.PRODUCT);
+    private static bool IsGood(GameEntity held) => held.Amount > 0 && StoreRules.IsStored(held.ID);
 }

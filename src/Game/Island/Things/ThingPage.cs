@@ -108,8 +108,8 @@ internal sealed class ThingPage : ScrollView
 
     /// <summary>What builders or professors ask for first.</summary>
     private static Requirement[] Needs(int thing) =>
-        BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Requirement.Of(building.level_requirements, 0, levelsAbove: 0)
-        : TechDataHelper.GetTechByID(thing) is { } tech ? Requirement.Of(tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1)
+        BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Requirement.Of(building, 0)
+        : TechDataHelper.GetTechByID(thing) is { } tech ? Requirement.Of(tech, BuildingRules.ResearchLevel)
         : [];
 
     private static Cost[] CostsOf(int thing) =>

@@ -111,7 +111,7 @@ internal sealed class ShipPanel : Panel
 
     private static Label Hint(string text) => new(text, Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center, Margin = (26, 50, 26, 0) };
 
-    private static bool IsCargo(int id) => EntityKinds.Of(id) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
+    private static bool IsCargo(int id) => StoreRules.KeeperOf(id) != 0;
 
     private void ChooseAboard(int id)
     {
@@ -154,8 +154,7 @@ internal sealed class ShipPanel : Panel
         await ShipHandler.UnloadAll() && (Ship.Items.Count == 0 || Refusal.Raise(StoreIsFull(Ship.Items[0].id)));
 
     /// <summary>What found no room stays aboard; the notice leads to the store that is full.</summary>
-    private static Refusal StoreIsFull(int id) =>
-        new("ship_picker_3", EntityKinds.Of(id) is ItemTypeE.UNIT or ItemTypeE.SPELL ? BuildingIds.Garrison : BuildingIds.MainStorage);
+    private static Refusal StoreIsFull(int id) => new("ship_picker_3", StoreRules.KeeperOf(id));
 
     private void AskToGrow()
     {

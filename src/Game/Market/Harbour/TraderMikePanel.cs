@@ -5,6 +5,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -65,7 +66,7 @@ internal sealed class TraderMikePanel : Panel
         _purse.Amount = _mike.Visit!.gold;
         _buy.Fill(_mike.Visit.data.Where(static ware => ware.amount > 0).Select(static ware => (ware.id, ware.amount, ware.price)));
         _sell.Fill(GameEntityStorage.Instance.Get()
-            .Where(held => held.Amount > 0 && EntityKinds.Of(held.ID) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT && _mike.PriceOf(held.ID) > 0)
+            .Where(held => held.Amount > 0 && StoreRules.IsStored(held.ID) && _mike.PriceOf(held.ID) > 0)
             .Select(held => (held.ID, held.Amount, _mike.PriceOf(held.ID))));
     }
 

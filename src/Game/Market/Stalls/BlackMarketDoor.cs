@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -12,7 +13,7 @@ internal sealed class BlackMarketDoor : Column, IMarketPage
 {
     public BlackMarketDoor()
     {
-        int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints), needed = MarketNew.BlackMarketPoints;
+        int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints), needed = MarketRules.BlackMarketPoints(PlayerData.medalPointsRequirement);
         Gap = 22;
         Pack = Align.Center;
         Margin = (130, 0);

@@ -2,6 +2,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.Market;
@@ -45,7 +46,7 @@ internal sealed class GoodsPage : Row, IMarketPage
         string wanted = _search.Text.Trim();
         _goods.Items =
         [
-            .. MarketNew.Goods.Where(good => EntityKinds.Of(good.id) is ItemTypeE.UNIT or ItemTypeE.SPELL == _isBlackMarket
+            .. MarketNew.Goods.Where(good => MarketRules.IsOnBlackMarket(good.id) == _isBlackMarket
                 && (!_bargains.IsOn || good.amount > 0 && PriceChart.ChangeOf(good) < 0)
                 && (wanted.Length == 0 || EntityNames.Of(good.id).Contains(wanted, StringComparison.CurrentCultureIgnoreCase))),
         ];

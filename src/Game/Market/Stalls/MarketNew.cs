@@ -5,6 +5,7 @@ using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Zurazar;
@@ -31,16 +32,13 @@ public static class MarketNew
 
     public static int Room => Stall is { } stall && stall.listings < stall.listing_limit ? stall.capacity - stall.sum : 0;
 
-    /// <summary>Power points that open the black market.</summary>
-    public static int BlackMarketPoints => PlayerData.medalPointsRequirement[1];
-
     /// <summary>What the player can offer of a good: what lies at home, and what his ship has brought along.</summary>
     public static int StockOf(int item) => PlayerData.GetValueForID(item)
         + (ShipHandler.Own is { Status: ShipStatus.dockedAtMarket } ship
             ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount)
             : 0);
 
-    public static bool IsBlackMarketOpen => PlayerData.GetValueForID(CounterIds.CounterPowerPoints) >= BlackMarketPoints;
+    public static bool IsBlackMarketOpen => MarketRules.IsBlackMarketOpen(PlayerHoldings.Now, PlayerData.medalPointsRequirement);
 
     public static MarketItemParse? Find(int item) => Goods.FirstOrDefault(good => good.id == item);
 

@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 
 namespace Velmor.Market;
 
@@ -17,8 +18,8 @@ internal sealed class PriceAdvice : Column
     {
         _good = good;
         _chart = new PriceChart(good);
-        int worth = ItemHelper.GetItemById(good.id)?.price ?? 1;
-        _price = new AmountPicker(Math.Max(1, worth / 2), (int)Math.Min(int.MaxValue, worth * 5L), price > 0 ? price : Today)
+        var item = ItemHelper.GetItemById(good.id) ?? new() { price = 1 };
+        _price = new AmountPicker(MarketRules.LowestPrice(item), MarketRules.HighestPrice(item), price > 0 ? price : Today)
         {
             Name = "Price",
             Icon = $"{PlayerData.goldID}",

@@ -3,6 +3,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.Market;
@@ -10,9 +11,6 @@ namespace Velmor.Market;
 /// <summary>The player's own stall: goods from home above, the bays of his ship with what is offered below.</summary>
 internal sealed class StallPage : Row, IMarketPage
 {
-    /// <summary>From here on units are trained for their owner alone.</summary>
-    private const int FirstLoyalUnit = 6118;
-
     private readonly GoodsShelf _stores;
     private readonly Label _counts = new("", Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center };
     private readonly Button _collect = new(Vars.read_lok("market_collect"), ButtonKind.Act)
@@ -42,7 +40,7 @@ internal sealed class StallPage : Row, IMarketPage
     {
         var stall = MarketNew.Stall!;
         int[] goods = [.. MarketNew.Goods.Select(static good => good.id)
-            .Where(static id => id < FirstLoyalUnit && MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
+            .Where(static id => !MarketRules.IsLoyal(id) && MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
         _stores.Fill(goods.Select(static id => (id, MarketNew.StockOf(id), 0)));
         // The former tiles are still about until the frame ends.
         if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)

@@ -1,4 +1,5 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
@@ -54,7 +55,7 @@ public static class Defence
     /// <summary>Whoever spends the last of a kind takes it from its post.</summary>
     public static void StandDown(Turn turn, int item)
     {
-        if (!Modifiers.IsGarrisoned(item))
+        if (!StoreRules.IsGarrisoned(item))
             return;
         foreach (int location in Posts(turn, item).Skip(turn.Amount(item)).ToArray())
             Clear(turn, location);

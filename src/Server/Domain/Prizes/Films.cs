@@ -1,4 +1,5 @@
 using Velmor.Rules.Daily;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -23,7 +24,7 @@ public static class Films
     {
         int today = turn.Now / 86400;
         int watched = turn.Player.Films is { } films && films.Day == today ? films.Watched : 0;
-        if (item is not (3102 or 3103) || watched == MostADay || Claims.Owed(turn, item) > 0 || !HasRun(turn))
+        if (!SpeedUps.IsForFilm(item) || watched == MostADay || Claims.Owed(turn, item) > 0 || !HasRun(turn))
             return;
         turn.Player.Films = new FilmDay(today, watched + 1);
         Claims.Open(turn, "film", item, 1, SecondsToFetch);

@@ -1,6 +1,7 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -9,17 +10,6 @@ public static class Market
 {
     public const int MostPieces = 500;
     public const int MostListings = 10;
-
-    /// <summary>Units and spells of single fights; nobody trades with them.</summary>
-    private static readonly HashSet<int> s_unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
-
-    public static int LowestPrice(ItemObject item) => Math.Max(1, item.price / 2);
-
-    public static int HighestPrice(ItemObject item) => (int)Math.Min(int.MaxValue, item.price * 5L);
-
-    public static bool IsTraded(ItemObject item) =>
-        item.price > 0 && !s_unsold.Contains(item.id)
-        && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
     /// <summary>
     /// All that this player can buy or sell, with what there is of it: units and spells lie on the black market, which opens
@@ -55,7 +45,7 @@ public static class Market
         var stall = turn.Player.Stall;
         if (amount < 1 || stall.Listings.Count >= MostListings || amount > MostPieces - stall.Listings.Sum(listing => listing.Amount))
             throw new Refusal("the stall has no room for this");
-        if (item is >= 6118 and <= 6218)
+        if (MarketRules.IsLoyal(item))
             throw new Refusal($"{item} is trained for its owner alone");
         CheckPrice(turn, item, price);
         // What was brought along is sold first.
@@ -135,9 +125,8 @@ public static class Market
     }
 
     private static bool IsOpen(Turn turn, ItemObject item) =>
-        IsTraded(item) && turn.Content.Units.GetValueOrDefault(item.id) is not { super: true }
-        && (!Modifiers.IsGarrisoned(item.id)
-            || turn.Amount(CounterIds.CounterPowerPoints) > turn.Content.Settings.MedalPoints.ElementAtOrDefault(1));
+        MarketRules.IsTraded(item) && turn.Content.Units.GetValueOrDefault(item.id) is not { super: true }
+        && (!MarketRules.IsOnBlackMarket(item.id) || MarketRules.IsBlackMarketOpen(turn, turn.Content.Settings.MedalPoints));
 
     private static Listing OfferOf(Stall stall, int id) =>
         stall.Listings.Find(listing => listing.Id == id) ?? throw new Refusal($"listing {id} is not there");
@@ -145,7 +134,7 @@ public static class Market
     private static void CheckPrice(Turn turn, int id, int price)
     {
         var item = turn.Item(id);
-        if (!IsOpen(turn, item) || price < LowestPrice(item) || price > HighestPrice(item))
+        if (!IsOpen(turn, item) || price < MarketRules.LowestPrice(item) || price > MarketRules.HighestPrice(item))
             throw new Refusal($"{id} is not sold at {price}");
     }
 }

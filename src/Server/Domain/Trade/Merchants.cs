@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -65,7 +66,7 @@ public static class Merchants
             int pieces = (int)Math.Ceiling(PiecesAnOffer(item) * (0.5 + 0.5 * Luck(item.id, book.Day, merchant)));
             int left = pieces - book.Bought.GetValueOrDefault(id);
             if (left > 0)
-                yield return new Listing(id, item.id, left, (int)Math.Min(Market.HighestPrice(item), Math.Ceiling(price * (1 + 0.15 * merchant))));
+                yield return new Listing(id, item.id, left, (int)Math.Min(MarketRules.HighestPrice(item), Math.Ceiling(price * (1 + 0.15 * merchant))));
         }
     }
 
@@ -75,7 +76,7 @@ public static class Merchants
         int today = turn.Now / Day;
         return [.. Enumerable.Range(today - DaysShown + 1, DaysShown).Select(day =>
             Math.Clamp((int)Math.Round(item.price * Tide(item.id, day) * (day == today ? Glut(turn, item) : 1)),
-                Market.LowestPrice(item), Market.HighestPrice(item)))];
+                MarketRules.LowestPrice(item), MarketRules.HighestPrice(item)))];
     }
 
     /// <summary>The item that an offer's number names.</summary>
@@ -131,11 +132,11 @@ public static class Merchants
     private static double Bid(Turn turn, int id, int time)
     {
         // What the game no longer has waits for its owner to take it back.
-        if (!turn.Content.Items.TryGetValue(id, out var item) || !Market.IsTraded(item))
+        if (!turn.Content.Items.TryGetValue(id, out var item) || !MarketRules.IsTraded(item))
             return 0;
         double mood = 0.7 + 0.4 * Luck(id, time, 0);
         // Where little is left to haggle about, the lowest price is always right.
-        return Math.Max(Market.LowestPrice(item), item.price * Tide(id, turn.Player.Stall.Merchants.Day) * mood * Glut(turn, item));
+        return Math.Max(MarketRules.LowestPrice(item), item.price * Tide(id, turn.Player.Stall.Merchants.Day) * mood * Glut(turn, item));
     }
 
     /// <summary>The part of the usual price that is left after what this player has sold of an item.</summary>

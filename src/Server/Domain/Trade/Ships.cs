@@ -89,7 +89,7 @@ public static class Ships
 
     public static void Stow(Ship ship, int id, int amount)
     {
-        if (amount < 1 || amount > ship.Room || !IsCargo(id))
+        if (amount < 1 || amount > ship.Room || StoreRules.KeeperOf(id) == 0)
             throw new Refusal($"{amount} of {id} do not go into the hold");
         ship.Cargo[id] = ship.Cargo.GetValueOrDefault(id) + amount;
     }
@@ -99,6 +99,4 @@ public static class Ships
         if ((ship.Cargo[id] -= amount) == 0)
             ship.Cargo.Remove(id);
     }
-
-    private static bool IsCargo(int id) => Modifiers.IsStored(id) || Modifiers.IsGarrisoned(id);
 }

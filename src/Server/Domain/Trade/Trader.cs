@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -29,7 +30,7 @@ public static class Trader
         // Whoever sees things on a table that nobody can use stops looking.
         var useful = turn.Player.Recipes.Select(recipe => turn.Content.Recipes.GetValueOrDefault(recipe)).OfType<Recipe>()
             .SelectMany(recipe => recipe.ingredients.items.Select(item => item.id).Append(recipe.product.id)).ToHashSet();
-        var goods = turn.Content.Items.Values.Where(item => Market.IsTraded(item) && Modifiers.IsStored(item.id) && useful.Contains(item.id)).ToArray();
+        var goods = turn.Content.Items.Values.Where(item => MarketRules.IsTraded(item) && StoreRules.IsStored(item.id) && useful.Contains(item.id)).ToArray();
         luck.Shuffle(goods);
         return turn.Player.Trader = new TraderVisit
         {
@@ -64,7 +65,7 @@ public static class Trader
         var visit = Present(turn);
         var known = turn.Item(item);
         long gold = (long)(known.price / PriceFactor) * amount;
-        if (amount < 1 || !Market.IsTraded(known) || turn.Amount(item) < amount)
+        if (amount < 1 || !MarketRules.IsTraded(known) || turn.Amount(item) < amount)
             return "Not in stock";
         if (gold > visit.Gold)
             return "Not enough gold";

@@ -26,7 +26,7 @@ public static class Construction
         }
         else
         {
-            Steps.Require(turn, definition.level_requirements, 0, levelsAbove: 0);
+            Steps.Require(turn, Requirement.Of(definition, 0));
             if (!rubies && turn.Player.Buildings.Values.Any(other => other is { Status: BuildingStatus.Upgrading, Level: 0 }))
                 throw new Refusal("something is being built already");
             Pay(turn, definition, 0, rubies);
@@ -49,7 +49,7 @@ public static class Construction
             throw new Refusal("the highest level is reached");
         if (turn.Player.Buildings.Values.Any(other => other is { Status: BuildingStatus.Upgrading, Level: > 0 }))
             throw new Refusal("something is being upgraded already");
-        Steps.Require(turn, definition.level_requirements, level, levelsAbove: 1);
+        Steps.Require(turn, Requirement.Of(definition, level));
 
         Production.Stop(turn, building);
         if (building.Status != BuildingStatus.Idle)

@@ -6,21 +6,11 @@ namespace Velmor.Server.Domain;
 /// <summary>Shortening work that runs: with speed-up items, or to its end with rubies.</summary>
 public static class Hurry
 {
-    private static readonly Dictionary<int, int> s_minutes = new()
-    {
-        [3101] = 1,
-        [3102] = 5,
-        [3103] = 10,
-        [3104] = 30,
-        [3105] = 60,
-        [3106] = 120,
-        [3107] = 180,
-    };
-
     public static Building WithItem(Turn turn, int location, int item)
     {
         var building = turn.BuildingAt(location);
-        if (!s_minutes.TryGetValue(item, out int minutes))
+        int minutes = SpeedUps.MinutesOf(item);
+        if (minutes == 0)
             throw new Refusal($"{item} speeds nothing up");
         turn.Take(item, 1);
 

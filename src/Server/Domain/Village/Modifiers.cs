@@ -1,4 +1,3 @@
-using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
@@ -11,29 +10,8 @@ public static class Modifiers
         new(turn.Definition(building), skill => turn.Player.Skills.GetValueOrDefault(skill)?.Level ?? 0);
 
     /// <summary>How many pieces of the building's product still fit where they go.</summary>
-    public static int FreeRoom(Turn turn, Building producer) => producer.Id switch
-    {
-        BuildingIds.Bank => Math.Max(0, turn.Skilled(producer.Id).StoreCapacity(producer.FinishedLevels - 1) - turn.Amount(EntityIds.Gold)),
-        BuildingIds.SpellKitchen or BuildingIds.Barracks => FreeRoom(turn, BuildingIds.Garrison, IsGarrisoned, turn.Skilled(producer.Id)),
-        _ => FreeRoom(turn, BuildingIds.MainStorage, IsStored),
-    };
+    public static int FreeRoom(Turn turn, Building producer) => StoreRules.FreeRoomOf(turn, turn.Content.Buildings, producer.Id);
 
     /// <summary>How many of an item still fit where it is kept.</summary>
-    public static int FreeRoomFor(Turn turn, int item) =>
-        IsStored(item) ? FreeRoom(turn, BuildingIds.MainStorage, IsStored)
-        : IsGarrisoned(item) ? FreeRoom(turn, BuildingIds.Garrison, IsGarrisoned)
-        : int.MaxValue;
-
-    public static bool IsStored(int item) => EntityKinds.Of(item) is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT;
-
-    public static bool IsGarrisoned(int item) => EntityKinds.Of(item) is ItemTypeE.UNIT or ItemTypeE.SPELL;
-
-    private static int FreeRoom(Turn turn, int store, Func<int, bool> counts, SkilledBuilding? producer = null)
-    {
-        int levels = turn.FinishedLevels(store);
-        if (levels == 0)
-            return int.MaxValue;
-        long held = turn.Player.Items.Where(item => counts(item.Key)).Sum(item => (long)item.Value);
-        return (int)Math.Max(0, turn.Skilled(store).StoreCapacity(levels - 1, producer) - held);
-    }
+    public static int FreeRoomFor(Turn turn, int item) => StoreRules.FreeRoomFor(turn, turn.Content.Buildings, item);
 }

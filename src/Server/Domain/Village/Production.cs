@@ -55,11 +55,7 @@ public static class Production
         // Any pair of spices may be tried, and the barracks always know how super troops are made; elsewhere a recipe must be known.
         if (building.Id != BuildingIds.SpellKitchen && !isCrafted && !turn.Player.Recipes.Contains(recipe.id))
             throw new Refusal($"recipe {recipe.id} is not known");
-        foreach (var needed in recipe.requirements.buildings.Where(needed => needed.id != 0))
-        {
-            if (turn.FinishedLevels(needed.id) <= needed.level)
-                throw new Refusal($"building {needed.id} needed at {needed.level}");
-        }
+        Steps.Require(turn, Requirement.Of(recipe));
 
         if (isCrafted)
             return Craft(turn, building, recipe, quantity, rubies);

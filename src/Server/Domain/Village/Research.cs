@@ -44,7 +44,7 @@ public static class Research
             throw new Refusal("a research runs already");
         if (lab.Status != BuildingStatus.Idle)
             throw new Refusal("the lab is busy");
-        Steps.Require(turn, tech.level_requirements, BuildingRules.ResearchLevel, levelsAbove: 1);
+        Steps.Require(turn, Requirement.Of(tech, BuildingRules.ResearchLevel));
         turn.Take(tech.level_price.At(BuildingRules.ResearchLevel).items);
         lab.Jobs = [new Job(tech.id, 1, turn.Now + turn.Skilled(lab.Id).ResearchSeconds(tech))];
         lab.Status = BuildingStatus.Researching;
@@ -57,7 +57,7 @@ public static class Research
         int next = level + 1;
         if (next >= tech.max_level)
             throw new Refusal("the highest level is reached");
-        Steps.Require(turn, tech.level_requirements, next, levelsAbove: 1);
+        Steps.Require(turn, Requirement.Of(tech, next));
         turn.Take(tech.level_price.At(next).items);
         turn.Player.Techs[tech.id] = next;
         if (next < tech.level_output.Count)

@@ -1,0 +1,34 @@
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+
+namespace Velmor.Rules.Village;
+
+/// <summary>What players may trade with each other, and between which prices.</summary>
+public static class MarketRules
+{
+    /// <summary>The black market opens above the points of this medal.</summary>
+    private const int SecondMedal = 1;
+
+    /// <summary>Units and spells of single fights; nobody trades with them.</summary>
+    private static readonly HashSet<int> s_unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
+
+    public static int LowestPrice(ItemObject item) => Math.Max(1, item.price / 2);
+
+    public static int HighestPrice(ItemObject item) => (int)Math.Min(int.MaxValue, item.price * 5L);
+
+    public static bool IsTraded(ItemObject item) =>
+        item.price > 0 && !s_unsold.Contains(item.id)
+        && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
+
+    /// <summary>Trained for their owner alone: whoever has such troops can't sell them.</summary>
+    public static bool IsLoyal(int item) => item is >= 6118 and <= 6218;
+
+    /// <summary>Units and spells lie on the black market, all else on the open one.</summary>
+    public static bool IsOnBlackMarket(int item) => StoreRules.IsGarrisoned(item);
+
+    /// <summary>The first number of power points that opens the black market. The second medal itself comes one point sooner.</summary>
+    public static int BlackMarketPoints(IReadOnlyList<int> medalPoints) => medalPoints.ElementAtOrDefault(SecondMedal) + 1;
+
+    public static bool IsBlackMarketOpen(IHoldings held, IReadOnlyList<int> medalPoints) =>
+        held.Amount(CounterIds.CounterPowerPoints) >= BlackMarketPoints(medalPoints);
+}
