@@ -16,8 +16,8 @@ using Velmor.Server;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
 using Velmor.Startup;
-using ServerMarket = Velmor.Server.Domain.Market;
 using PlayerStore = Velmor.Server.Players;
+using ServerMarket = Velmor.Server.Domain.Market;
 
 namespace Velmor.Benchmarks;
 
