@@ -15,10 +15,10 @@ public sealed class LineLengthTests
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories))
             .Where(file => !file.EndsWith(".g.cs", StringComparison.Ordinal) && !file.Split('/', '\\').Any(part => part is "obj" or "bin"))];
         Assert.NotEmpty(sources);
-        var wrong = sources.SelectMany(file => File.ReadLines(file).Index()
+        string[] wrong = [.. sources.SelectMany(file => File.ReadLines(file).Index()
             .Where(line => line.Item.Length > Longest)
-            .Select(line => $"{Path.GetRelativePath(root, file)}({line.Index + 1}) has {line.Item.Length} characters"));
-        Assert.Empty(wrong);
+            .Select(line => $"{Path.GetRelativePath(root, file)}({line.Index + 1}) has {line.Item.Length} characters"))];
+        Assert.True(wrong.Length == 0, string.Join("\n", wrong));
     }
 
     private static string Here([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;

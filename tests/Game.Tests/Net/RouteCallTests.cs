@@ -1,5 +1,5 @@
-using Velmor.Game.Tests.Model;
 using Velmor.Developer;
+using Velmor.Game.Tests.Model;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Fight;
