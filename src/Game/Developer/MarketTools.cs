@@ -13,7 +13,6 @@ namespace Velmor.Developer;
 internal static class MarketTools
 {
     private const string Group = "Market";
-    private const int SmokeScreen = 6001, CandiedCrust = 6002;
     private const int Guards = 8;
 
     public static void Offer()
@@ -48,7 +47,7 @@ internal static class MarketTools
     /// <summary>Eight squads and two spells, one on each of its places.</summary>
     private static async Task<string?> GuardShip()
     {
-        int[] guards = [.. Enumerable.Repeat((int)CardTypeE.CookieSquadBody, Guards), SmokeScreen, CandiedCrust];
+        int[] guards = [.. Enumerable.Repeat((int)CardTypeE.CookieSquadBody, Guards), (int)SpellTypeE.Smoke, (int)SpellTypeE.Armor];
         int village = PlayerData.PlayerBaseID;
         var answers = new List<string>();
         foreach (var (place, guard) in guards.Index())

@@ -18,7 +18,7 @@ namespace Velmor.Gallery;
 /// <summary>The windows of a real village, as the server has it: "Village Upgrade", "Village Research" and so on.</summary>
 public static class VillageGallery
 {
-    private const int Farm = 5006, Mill = 5007, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
+    private const int Farm = 5006, Mill = SlotIds.FirstHomePlot, Mixer = 5008, FoodLab = 5014, ArmyLab = 5015, FreePlot = 5018, KitchenPlot = 5019;
     private const int WorkPage = 0, UpgradePage = 1, AboutPage = 2;
 
     private static readonly (string Name, Func<CameraClickOnObject, Task> Open)[] s_windows =

@@ -1,13 +1,14 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Zurazar;
 
 namespace Velmor.Model;
 
 /// <summary>Finds the thing behind a goal: quests count deeds by counters and tokens, which say nothing to a player.</summary>
 public static class QuestSubjects
 {
-    private const int ChickenSoup = 6005, FirstUnitTech = 7401, LastUnitTech = 7599;
+    private const int FirstUnitTech = 7401, LastUnitTech = 7599;
 
     /// <summary>What the first need of a quest is about; 0 for a quest without any.</summary>
     public static int Of(QuestMetaNew quest) => NeedsOf(quest).FirstOrDefault() is { Id: > 0 } first ? Of(first.Id) : 0;
@@ -22,7 +23,7 @@ public static class QuestSubjects
     public static int Of(int need) => EntityKinds.Of(need) switch
     {
         // All spells share a counter; this one can be cooked first.
-        ItemTypeE.COUNTER when need == CounterIds.SpellsCooked => ChickenSoup,
+        ItemTypeE.COUNTER when need == CounterIds.SpellsCooked => (int)SpellTypeE.Heal,
         ItemTypeE.COUNTER => CounterIds.ProductOf(need) ?? need,
         ItemTypeE.TOKEN => ProductTokens.ProductOf(need),
         ItemTypeE.TECH when need is >= FirstUnitTech and <= LastUnitTech => need - EntityIds.UnitToTech,

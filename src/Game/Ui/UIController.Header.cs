@@ -22,9 +22,6 @@ public partial class UIController
     /// <summary>Whoever saw this medal before the black market had a mark of its own was told of both at once.</summary>
     private const int BlackMarketMedal = 2;
 
-    /// <summary>Nobody who buys spells wants to be seen.</summary>
-    private const int BlackMarketWare = 6005;
-
     /// <summary>Match points above which a league begins.</summary>
     private static readonly int[] s_leagues = [150, 300, 550, 1000];
 
@@ -79,8 +76,9 @@ public partial class UIController
             UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
             PwrPanelOn();
         }
+        // Nobody who buys spells wants to be seen.
         if (isOpen && !isTold)
-            InfofinishOn(Vars.read_lok("market_black"), Vars.read_lok("market_black_opens"), BlackMarketWare);
+            InfofinishOn(Vars.read_lok("market_black"), Vars.read_lok("market_black_opens"), (int)SpellTypeE.Heal);
     }
 
     private IEnumerator OpenPowerPanel()

@@ -24,7 +24,7 @@ public partial class UIController
 
     public void CelebrateWhenFree(Func<Celebration> create) => Run(Celebrate(create));
 
-    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", 3004, 1, SkillTreePanOn));
+    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", EntityIds.SkillPoints, 1, SkillTreePanOn));
 
     public void PirateNotifOn()
     {

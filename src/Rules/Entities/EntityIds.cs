@@ -6,6 +6,9 @@ public static class EntityIds
     public const int PlayerLevel = 1;
     public const int Wheat = 101;
     public const int Dough = 211;
+
+    /// <summary>Finds: cutlery and other things that the labs ask for.</summary>
+    public const int FirstFind = 401;
     public const int Gold = 3001;
     public const int Rubies = 3002;
     public const int Experience = 3003;
@@ -16,6 +19,9 @@ public static class EntityIds
 
     /// <summary>They buy the statues by the shore.</summary>
     public const int ChocolateShards = 3011;
+
+    /// <summary>The smallest of the items that shorten work.</summary>
+    public const int Hourglass = 3101;
 
     /// <summary>Chests are the ids from here to <see cref="LastChest"/>.</summary>
     public const int FirstChest = 3601;

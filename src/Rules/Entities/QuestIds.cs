@@ -37,7 +37,6 @@ public static class QuestIds
     public const int HurryResearch = 10162;
     public const int OrderBoard = 10198;
     public const int Packs = 10199;
-    public const int FirstCellar = 10201;
 
     /// <summary>The fifth cellar, with the first mine behind it.</summary>
     public const int EmberGate = 10205;

@@ -1,14 +1,18 @@
+using Velmor.Rules.Entities;
+
 namespace Velmor.Rules.Village;
 
 /// <summary>Hourglasses: items that shorten running work.</summary>
 public static class SpeedUps
 {
-    private const int OfShortFilm = 3102, OfLongFilm = 3103;
+    public const int OfShortFilm = 3102;
+
+    private const int OfLongFilm = 3103;
 
     private const int LongWorkSeconds = 16 * 60;
 
     public static IReadOnlyList<(int Item, int Minutes)> All { get; } =
-        [(3101, 1), (OfShortFilm, 5), (OfLongFilm, 10), (3104, 30), (3105, 60), (3106, 120), (3107, 180)];
+        [(EntityIds.Hourglass, 1), (OfShortFilm, 5), (OfLongFilm, 10), (3104, 30), (3105, 60), (3106, 120), (3107, 180)];
 
     /// <summary>0 for an item that speeds nothing up.</summary>
     public static int MinutesOf(int item) => All.FirstOrDefault(speedUp => speedUp.Item == item).Minutes;

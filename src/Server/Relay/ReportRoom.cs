@@ -71,7 +71,8 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
             MapFights.Decided(turn, fight, [.. report.rewards.Select(reward => new MapSaveElement(reward.id, reward.amount))]);
             Pirates.Decided(turn, fight);
             TroopRecords.Count(turn, report.units, (FightResult)report.result);
-            return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.CounterPowerPoints, amount = turn.Amount(CounterIds.CounterPowerPoints) - points } });
+            int gained = turn.Amount(CounterIds.CounterPowerPoints) - points;
+            return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.CounterPowerPoints, amount = gained } });
         });
         // Behind the word stands what the fight brought.
         return answer.Status == Server.Answer.Done.Status ? $"true:{Encoding.UTF8.GetString(answer.Body)}" : "false";

@@ -1,13 +1,12 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Zurazar;
 
 namespace Velmor.Developer;
 
 /// <summary>What training a unit costs: five tiers of units, from the common to the super ones.</summary>
 internal static class TrainingTable
 {
-    private const int FirstSuperUnit = 6131;
-
     private static readonly Tier[] s_tiers =
     [
         new([0, 100, 200, 400, 1000, 2500, 5000, 8500, 15000, 30000, 55000, 85000, 100000, 125000, 150000],
@@ -35,7 +34,7 @@ internal static class TrainingTable
         (6129, "Letelica", 1), (6130, "PinappePizza", 3),
         .. from kind in ((string[])["Trooper", "MachineGun", "Leopold", "RictchieBrown", "Catapult"]).Index()
            from number in Enumerable.Range(1, 3)
-           select (FirstSuperUnit + kind.Index * 3 + number - 1, $"Super{kind.Item}{number}", 4),
+           select ((int)CardTypeE.CookieSquadSniper + kind.Index * 3 + number - 1, $"Super{kind.Item}{number}", 4),
     ];
 
     public static IEnumerable<Tech_Config> Techs => s_units.Select(static unit => Tech(unit.Unit, $"{unit.Unit}_{unit.Name}", s_tiers[unit.Tier]));

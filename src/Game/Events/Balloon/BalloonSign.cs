@@ -11,7 +11,12 @@ namespace Velmor.Events;
 internal sealed class BalloonSign : Component
 {
     private readonly BalonLogic _balloon;
-    private readonly MapBubble _present = new("3316", 58) { Name = "Balloon present", Count = Vars.read_lok("txtBalon"), Active = false };
+    private readonly MapBubble _present = new($"{TokenIds.TokenStarterPack}", 58)
+    {
+        Name = "Balloon present",
+        Count = Vars.read_lok("txtBalon"),
+        Active = false,
+    };
     private readonly Label _clock = new("", Theme.Bright with { Size = 15 }) { AlignY = Align.Center };
     private readonly Row _wait;
 

@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 
 namespace Velmor.Fight.Defence;
@@ -70,7 +71,14 @@ internal sealed class DefenseSetupScreen : Overlay
             Margin = (0, 84, 18, 0),
             Padding = (12, 6),
             Tip = Vars.read_lok("defence_risk"),
-            Children = { new Row { Gap = 6, Children = { new Icon("3605", 34) { Margin = (0, -4) }, _atRisk, new Icon("3001", 30) { Margin = (0, -2) } } } },
+            Children =
+            {
+                new Row
+                {
+                    Gap = 6,
+                    Children = { new Icon("3605", 34) { Margin = (0, -4) }, _atRisk, new Icon($"{EntityIds.Gold}", 30) { Margin = (0, -2) } },
+                },
+            },
         };
         Add(plate);
     }

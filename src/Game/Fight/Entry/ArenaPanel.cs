@@ -21,7 +21,7 @@ public sealed class ArenaPanel : Panel
         int beaten = Enumerable.Range(FightIds.FirstGeneral, Generals).Count(id => PlayerData.GetValueForID(id) > 0);
         var stars = new Row { Gap = 2, Pack = Align.Center, AlignY = Align.Center };
         for (int i = 0; i < Generals; i++)
-            stars.Add(new Icon("3003", 30) { Grey = i >= beaten, Opacity = i < beaten ? 1 : 0.45f });
+            stars.Add(new Icon($"{EntityIds.Experience}", 30) { Grey = i >= beaten, Opacity = i < beaten ? 1 : 0.45f });
         Add(new Row
         {
             Gap = 18,

@@ -7,7 +7,6 @@ namespace Velmor.Fight;
 /// <summary>The first fight: gates, cards, energy and a spell, then the player is on their own.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
-    private const int FirstSpell = 6015;
     private const float EasyGate = 500, BossHp = 400;
 
     public IEnumerator Scenario0C()
@@ -94,7 +93,7 @@ public sealed partial class PvPscene_tutorialOverride
         SpawnEnemyUnit(CardTypeE.Flamethrower, s_gate);
         SpawnEnemyUnit(CardTypeE.CookieSquadBody, s_gateBelow);
         yield return Wait.Seconds(3.2);
-        GiveSpell(FirstSpell);
+        GiveSpell((int)SpellTypeE.Burn);
         yield return GeneralTalkC("txt_tutorial_text_0_SpawnUseSpell");
         yield return GeneralTalkC("txt_tutorial_text_0_SpellExpendable", hideGen: true);
         yield return ShowFingerSpell(CardTypeE.Flamethrower);

@@ -12,7 +12,6 @@ public sealed class Decks
 {
     public const int Count = 5;
     private const int DefenceDeck = 4;
-    private const int FirstSpell = 6005;
 
     private Decks() { }
 
@@ -75,7 +74,7 @@ public sealed class Decks
         foreach (var (place, unit) in units.Take(places.Length).Index())
             places[place] = unit;
         Vars.Deck[deck] = places;
-        int spell = Garrison.CanChoose ? stored?.spell ?? 0 : FirstSpell;
+        int spell = Garrison.CanChoose ? stored?.spell ?? 0 : (int)SpellTypeE.Heal;
         Vars.Spell[deck] = spell > 0 && PlayerData.GetValueForID(spell) > 0 ? spell : 0;
     }
 

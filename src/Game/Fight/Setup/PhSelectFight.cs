@@ -18,7 +18,6 @@ public static class PhSelectFight
 {
     /// <summary>What the first guided fight is fought with, whatever was chosen.</summary>
     private static readonly int[] s_guidedCards = [6114, 6104, 6101, 6122, 6110];
-    private const int GuidedSpell = 6005;
 
     public static FightTypeEnum fightType { get => FightLaunch.Current.Type; set => FightLaunch.Current.Type = value; }
 
@@ -78,7 +77,7 @@ public static class PhSelectFight
         fights.SetupSinglePlayerFight(spFightId);
         if (spFightId == FightIds.FirstGuidedFight)
         {
-            (FightLaunch.Current.Cards, FightLaunch.Current.Spell) = ([.. s_guidedCards], GuidedSpell);
+            (FightLaunch.Current.Cards, FightLaunch.Current.Spell) = ([.. s_guidedCards], (int)SpellTypeE.Heal);
             ReportBug.SendTutorialManual("e2");
         }
         PreFightCanvas.instance.OpenPreFightLoadingScreen(fights.FightType, spFightId);

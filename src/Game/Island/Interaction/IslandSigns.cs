@@ -5,6 +5,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -45,7 +46,7 @@ public sealed class IslandSigns : Overlay
     public void ShowFinished(Building building)
     {
         var place = ScreenOf(building.Node.WorldPosition + new Vector3(0, 2, 0));
-        Notices.Rise("", "3316", place);
+        Notices.Rise("", $"{TokenIds.TokenStarterPack}", place);
         Confetti.Burst(this, place, count: 28, power: 0.6f);
     }
 

@@ -37,7 +37,7 @@ public sealed class BuildingPanel : Panel
         if (WorkPage() is var (title, icon, page))
             _tabs.Add(Vars.read_lok(title), icon, page);
         if (!_hasBuilders && Building.Id == BuildingIds.SpellKitchen)
-            _tabs.Add(Vars.read_lok("tabSpellBook"), "3004", new SpellBookPage(Building));
+            _tabs.Add(Vars.read_lok("tabSpellBook"), $"{EntityIds.SkillPoints}", new SpellBookPage(Building));
         if (!_hasBuilders && Building.Id == BuildingIds.FoodLab && ShardsShop.IsOpen)
             _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
         if (!_hasBuilders && CraftController.IsOpenIn(Building))

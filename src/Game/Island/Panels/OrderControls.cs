@@ -64,7 +64,7 @@ internal sealed class OrderControls : Column
                 {
                     Name = "Produce",
                     Price = _order.GoldPrice > 0 ? _order.GoldPrice : null,
-                    PriceIcon = "3001",
+                    PriceIcon = $"{EntityIds.Gold}",
                     Grow = 1,
                     MinHeight = 56,
                     FontSize = 19,

@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -32,7 +33,7 @@ internal sealed class WorkBox : Box
                 new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead)
                 {
                     Name = "Speed up",
-                    Icon = "3101",
+                    Icon = $"{EntityIds.Hourglass}",
                     IconSize = 38,
                     Grow = 1,
                     AlignY = Align.Stretch,

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Island;
@@ -8,7 +9,7 @@ namespace Velmor.Island;
 /// <summary>Every piece of cutlery there is, how many the player has, and on a chart where to look for more.</summary>
 internal sealed class FindsPage : Row
 {
-    private const int First = 401, Last = 416;
+    private const int Last = 416;
 
     private readonly Dictionary<int, ItemTile> _tiles = [];
     private readonly SeaChart _chart = new() { Grow = 1, AlignX = Align.Stretch };
@@ -27,7 +28,7 @@ internal sealed class FindsPage : Row
             int held = PlayerData.GetValueForID(kind);
             var tile = Tiles.Of(kind, 94);
             (tile.Name, tile.Count, tile.Opacity, tile.Tip) =
-                (kind == First ? "Item info" : $"Find {kind}", held > 0 ? $"x{held.Grouped()}" : "", held > 0 ? 1 : 0.5f, EntityNames.Of(kind));
+                (kind == EntityIds.FirstFind ? "Item info" : $"Find {kind}", held > 0 ? $"x{held.Grouped()}" : "", held > 0 ? 1 : 0.5f, EntityNames.Of(kind));
             tile.Clicked = () =>
             {
                 UiRoot.Sound?.Invoke("defaultclick");
@@ -38,13 +39,13 @@ internal sealed class FindsPage : Row
         }
         Add(glass);
         Add(new Column { Grow = 1, AlignY = Align.Stretch, Gap = 6, Children = { _name, _held, _chart, _more } });
-        Choose(Kinds.FirstOrDefault(static kind => PlayerData.GetValueForID(kind) > 0, First));
+        Choose(Kinds.FirstOrDefault(static kind => PlayerData.GetValueForID(kind) > 0, EntityIds.FirstFind));
     }
 
     /// <summary>The player has asked where something is found.</summary>
     public static event Action? PlacesShown;
 
-    public static IEnumerable<int> Kinds => Enumerable.Range(First, Last - First + 1);
+    public static IEnumerable<int> Kinds => Enumerable.Range(EntityIds.FirstFind, Last - EntityIds.FirstFind + 1);
 
     private void Choose(int kind)
     {

@@ -52,16 +52,16 @@ internal sealed class ThingPage : ScrollView
         if (SpellsDataHelper.GetSpellByID(thing) is { } spell)
         {
             yield return Fact("Bolt", "thing_energy", Write(spell.energycost));
-            yield return Fact("3101", "thing_cooldown", Seconds(spell.cooldown));
+            yield return Fact($"{EntityIds.Hourglass}", "thing_cooldown", Seconds(spell.cooldown));
             if (spell.duration > 0)
-                yield return Fact("3101", "thing_duration", Seconds(spell.duration));
+                yield return Fact($"{EntityIds.Hourglass}", "thing_duration", Seconds(spell.duration));
             if (spell.area > 0)
                 yield return Fact("Swords", "thing_area", Write(spell.area));
         }
         if (BuildingDataHelper.GetBuildingDataByID(thing) is { } building)
         {
             yield return Fact("Hammer", "thing_levels", $"{PlayerData.GetValueForID(thing)} / {building.max_level}");
-            yield return Fact("3101", "thing_build_time", Countdown.Long((int)building.level_time.ElementAtOrDefault(0)));
+            yield return Fact($"{EntityIds.Hourglass}", "thing_build_time", Countdown.Long((int)building.level_time.ElementAtOrDefault(0)));
             if (Math.Max(building.level_capacity.LastOrDefault(), building.queue_capacity.LastOrDefault()) is > 0 and var most)
                 yield return Fact("3601", "thing_most_room", most.Grouped());
         }
@@ -70,11 +70,11 @@ internal sealed class ThingPage : ScrollView
         if (ItemHelper.GetItemById(thing) is { } item && thing != EntityIds.Gold)
         {
             if (item.build_time > 0)
-                yield return Fact("3101", "thing_time", Countdown.Long(TimeToMake(item)));
+                yield return Fact($"{EntityIds.Hourglass}", "thing_time", Countdown.Long(TimeToMake(item)));
             if (item.price > 0)
-                yield return Fact("3001", "thing_worth", item.price.Grouped());
+                yield return Fact($"{EntityIds.Gold}", "thing_worth", item.price.Grouped());
             else if (item.price_r > 0)
-                yield return Fact("3002", "thing_worth", item.price_r.Grouped());
+                yield return Fact($"{EntityIds.Rubies}", "thing_worth", item.price_r.Grouped());
         }
     }
 

@@ -20,7 +20,10 @@ public sealed class ShopPanel : Panel
         var gold = offers.Where(static state => state.offer.film.Length == 0 && EntityKinds.Of(state.offer.id) != ItemTypeE.TOKEN);
         _tabs = new Tabs
         {
-            { Vars.read_lok("shop_packs"), "3317", Cards(offers.Where(static state => EntityKinds.Of(state.offer.id) == ItemTypeE.TOKEN)) },
+            {
+                Vars.read_lok("shop_packs"), $"{TokenIds.TokenPowerPack}",
+                Cards(offers.Where(static state => EntityKinds.Of(state.offer.id) == ItemTypeE.TOKEN))
+            },
             { Vars.read_lok("shop_gold"), $"{EntityIds.Gold}", Cards(gold) },
             { Vars.read_lok("shop_free"), "play", Films([.. offers.Where(static state => state.offer.film.Length > 0)]) },
             { Vars.read_lok("resource_3002"), $"{EntityIds.Rubies}", new RubySources() },

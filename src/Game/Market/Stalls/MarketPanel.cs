@@ -26,7 +26,7 @@ public sealed class MarketPanel : Panel
         _tabs = new Tabs
         {
             { Vars.read_lok("txtBuy"), "Chest", (Widget)_pages[0] },
-            { Vars.read_lok("txtSell"), "3001", stall },
+            { Vars.read_lok("txtSell"), $"{EntityIds.Gold}", stall },
             { Vars.read_lok("market_black"), MarketNew.IsBlackMarketOpen ? "6101" : "Lock", (Widget)_pages[2], "Tab Black market" },
         };
         _tabs.Changed = _ => _isStale = true;

@@ -2,16 +2,16 @@ using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
 using Velmor.Rules.World;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
 /// <summary>The picture of what a quest is about. Fights and visits are no things, so a sign stands for them.</summary>
 internal static class QuestPicture
 {
-    private const int Hourglass = 3102, SuperTrooper = 6131;
-
     private static readonly Dictionary<string, string> s_signs = new()
     {
         [nameof(QuestTypeE.baloon)] = nameof(Symbol.Chest),
@@ -28,13 +28,13 @@ internal static class QuestPicture
         [nameof(QuestTypeE.FightPirate)] = nameof(Symbol.Swords),
         [nameof(QuestTypeE.setDefenceVillage)] = nameof(Symbol.Shield),
         [nameof(QuestTypeE.ShowUnitInfo)] = nameof(Symbol.Cards),
-        [nameof(QuestTypeE.ShowSpeedUp)] = $"{Hourglass}",
+        [nameof(QuestTypeE.ShowSpeedUp)] = $"{SpeedUps.OfShortFilm}",
         [nameof(QuestTypeE.special)] = nameof(Symbol.Slate),
         [nameof(QuestTypeE.ShowOrder)] = nameof(Symbol.Book),
         [nameof(QuestTypeE.ShowItems)] = $"{EntityIds.FirstChest}",
         [nameof(QuestTypeE.ShowItemsShards)] = $"{EntityIds.DonutShards}",
         [nameof(QuestTypeE.ShowItemsSecretShards)] = $"{EntityIds.ChocolateShards}",
-        [nameof(QuestTypeE.ShowSuperTroopers)] = $"{SuperTrooper}",
+        [nameof(QuestTypeE.ShowSuperTroopers)] = $"{(int)CardTypeE.CookieSquadSniper}",
     };
 
     /// <summary>Key of the picture.</summary>

@@ -43,7 +43,7 @@ public sealed class RewardsGoBtn : Component
     /// <summary>Which way a token leaves.</summary>
     internal static bool GoesRight(int id, bool fromList) => id switch
     {
-        EntityIds.Experience or 1 or (>= 3101 and <= 3109) => fromList,
+        EntityIds.Experience or 1 or (>= EntityIds.Hourglass and <= 3109) => fromList,
         _ => true,
     };
 

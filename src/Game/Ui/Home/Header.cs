@@ -49,7 +49,7 @@ public sealed class Header : Row
                         Height = 42,
                         AlignX = Align.Start,
                         AlignY = Align.Start,
-                        Children = { new Icon("3003", 60) { Margin = (-7, -10) }, _level },
+                        Children = { new Icon($"{EntityIds.Experience}", 60) { Margin = (-7, -10) }, _level },
                     },
                 },
                 new Row { Gap = 5, Margin = (20, -4, 0, 0), Children = { Medal, _power, League } },

@@ -1,5 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
 
 namespace Velmor.Ui;
@@ -63,7 +64,7 @@ public sealed class AvatarPanel : Panel
             Add(new Button(Vars.read_lok("txtTalents"), ButtonKind.Lead)
             {
                 Name = "Talents",
-                Icon = "3004",
+                Icon = $"{EntityIds.SkillPoints}",
                 IconSize = 44,
                 MinHeight = 58,
                 FontSize = 21,

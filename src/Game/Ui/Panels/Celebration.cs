@@ -43,6 +43,10 @@ public sealed class Celebration : Overlay
     public static Celebration OfPlayerLevel(int level) => new(Vars.read_lok("txtPlayerLVL"), $"{EntityIds.Experience}", level, Theme.Rgb(0x1C4A78), new Row
     {
         Gap = 4,
-        Children = { new Icon("3004", 44), new Label($"+{SkillTree.PointsALevel} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }) },
+        Children =
+        {
+            new Icon($"{EntityIds.SkillPoints}", 44),
+            new Label($"+{SkillTree.PointsALevel} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }),
+        },
     });
 }

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Ui;
 
@@ -25,7 +26,12 @@ internal sealed class SkillTreeElement : Widget
         IsFlat = Solid = true;
         Width = Height = Diameter;
         Pivot = new(0.5f, 0.06f);
-        _picture = new Icon(talent.Building == 0 ? "3004" : $"{talent.Building}", 50) { AlignX = Align.Center, AlignY = Align.Center, Margin = (0, 8, 0, 0) };
+        _picture = new Icon($"{(talent.Building == 0 ? EntityIds.SkillPoints : talent.Building)}", 50)
+        {
+            AlignX = Align.Center,
+            AlignY = Align.Center,
+            Margin = (0, 8, 0, 0),
+        };
         Add(_picture);
         Add(_points);
         Add(_learned);

@@ -7,7 +7,7 @@ namespace Velmor.Server.Domain;
 public static class Raids
 {
     /// <summary>What the game itself needs, tools, keys, tokens and money, has ids between these; it is never taken.</summary>
-    private const int FirstSafe = 401, LastSafe = 3999;
+    private const int FirstSafe = EntityIds.FirstFind, LastSafe = 3999;
 
     /// <summary>Takes the loot of a raid from the village and remembers it, for the player to be told. One that took nothing is none.</summary>
     public static void Record(Turn turn, IReadOnlyCollection<(int Id, int Amount)> loot)
