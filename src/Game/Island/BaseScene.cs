@@ -25,7 +25,10 @@ public static class BaseScene
     {
         scene.Add(new Node("Camera") { Position = new(0, 0, 0.6f), Components = { new Camera() } });
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "island", Ambience = "waves" } } });
-        scene.Add(new Node("Gulls") { Components = { new SceneSound { Names = ["SeaGullAudio", "SeaGullAudio2"], After = 25, Every = 70, Spread = 0.6, Gain = 0.4f } } });
+        scene.Add(new Node("Gulls")
+        {
+            Components = { new SceneSound { Names = ["SeaGullAudio", "SeaGullAudio2"], After = 25, Every = 70, Spread = 0.6, Gain = 0.4f } },
+        });
         IslandScenery.AddTo(scene);
         scene.Add(new Node("Harbour")
         {

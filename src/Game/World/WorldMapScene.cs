@@ -32,7 +32,10 @@ public static class WorldMapScene
     public static void Build(Scene scene, WorldMapWays ways)
     {
         scene.Add(new Node("Music") { Components = { new SceneMusic { Music = "map", Ambience = "waves" } } });
-        scene.Add(new Node("Gulls") { Components = { new SceneSound { Names = ["SeaGullAudio", "SeaGullAudio2"], After = 12, Every = 50, Spread = 0.6, Gain = 0.35f } } });
+        scene.Add(new Node("Gulls")
+        {
+            Components = { new SceneSound { Names = ["SeaGullAudio", "SeaGullAudio2"], After = 12, Every = 50, Spread = 0.6, Gain = 0.35f } },
+        });
         scene.Add(new Node("Light") { Components = { new Sun(), new Sea { Deep = new(0.03f, 0.27f, 0.47f) } } });
         scene.Add(new Node("Ground") { Position = new(0, 0, -2), Components = { new Ground { Size = 76 } } });
         AddEdges(scene);
