@@ -64,7 +64,7 @@ public sealed partial class ArrowTests
     [GeneratedRegex(@"(\w+) \{ get")]
     private static partial Regex Properties();
 
-    // What is called, set or declared is a member of the same name.
-    [GeneratedRegex(@"(?<=\bnew )[A-Z]\w+|(?<![.\w])[A-Z]\w+\b(?!\s*(=>|=|[,)}(]|;))")]
+    // What is called, set or declared is a member of the same name, unless it stands where only a type can.
+    [GeneratedRegex(@"(?<=\b(?:new|is|as|not|and|or) |\b(?:nameof|typeof)\()[A-Z]\w+|(?<=\()[A-Z]\w+(?=\)[\w(])|(?<![.\w])[A-Z]\w+\b(?!\s*(=>|=|[,)}(]|;))")]
     private static partial Regex Words();
 }

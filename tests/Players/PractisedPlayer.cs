@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Players;
 
@@ -101,10 +102,10 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
         if (middle is not null)
             battle.CastSpell(0, middle.Ground);
 
-        bool IsMeant(FightUnit unit) => unit.Side == 0 == spell.friend && unit.Stats.MoveSpeed > 0 && (SpellType)spell.id switch
+        bool IsMeant(FightUnit unit) => unit.Side == 0 == spell.friend && unit.Stats.MoveSpeed > 0 && (SpellTypeE)spell.id switch
         {
-            SpellType.Heal or SpellType.Regeneration => unit.Hp < unit.Stats.MaxHp * Hurt,
-            SpellType.SpeedUp => !IsFighting(unit),
+            SpellTypeE.Heal or SpellTypeE.Regeneration => unit.Hp < unit.Stats.MaxHp * Hurt,
+            SpellTypeE.SpeedUp => !IsFighting(unit),
             _ => IsFighting(unit),
         };
     }

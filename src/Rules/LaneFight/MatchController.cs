@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Zurazar;
@@ -28,7 +29,8 @@ public sealed partial class MatchController
     private readonly ILaneLine _line;
     private readonly List<IFieldEffect> _effects = [];
     private readonly List<IFieldEffect> _newEffects = [];
-    private readonly Steering _steering;
+    private readonly Crowd _crowd = new(UnitObject.Room);
+    private readonly List<UnitObject> _inCrowd = [];
     private int _nextUnit;
     private bool _clockRuns;
 
@@ -37,7 +39,6 @@ public sealed partial class MatchController
         Setup = setup;
         _line = line;
         Random = new(setup.Seed);
-        _steering = new(setup.Arena.Ways);
         Sides = [new(0, new(this, 0, setup.Arena.LeftGate)), new(1, new(this, 1, setup.Arena.RightGate))];
         Booster = new(this);
         FightDuration = LaneFightKinds.Duration(setup.FightId);
@@ -99,7 +100,10 @@ public sealed partial class MatchController
                 side.Units[i].StepOnce(Step);
         }
 
-        _steering.KeepApart(Sides);
+        _inCrowd.Clear();
+        foreach (var side in Sides)
+            _inCrowd.AddRange(side.Units);
+        _crowd.KeepApart<UnitObject>(CollectionsMarshal.AsSpan(_inCrowd));
         _effects.AddRange(_newEffects);
         _newEffects.Clear();
         _effects.RemoveAll(effect => IsOver || !effect.Step(Step));

@@ -4,6 +4,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Rules.Tests.Fight;
 
@@ -20,7 +21,7 @@ public sealed class DuelTests
     private static readonly Arena s_arena = Arena.Load(Path.Combine(ContentFolder.Path, "arenas"), DuelRules.ArenaName);
     private static readonly int[] s_cards = [6101, 6102, 6103, 6104, 6106, 6110, 6114, 6122];
 
-    private readonly DuelHost _host = new(Definitions, s_arena, new(Anna, s_cards, (int)SpellType.Heal), new(Ben, s_cards, -1), seed: 5);
+    private readonly DuelHost _host = new(Definitions, s_arena, new(Anna, s_cards, (int)SpellTypeE.Heal), new(Ben, s_cards, -1), seed: 5);
     private readonly Player[] _players = [new(0, Anna), new(1, Ben)];
     private double _now;
     private double _nextBeat;
@@ -256,7 +257,7 @@ public sealed class DuelTests
                     OwnSide = side,
                     Player = id,
                     Cards = s_cards,
-                    Spell = side == 0 ? (int)SpellType.Heal : -1,
+                    Spell = side == 0 ? (int)SpellTypeE.Heal : -1,
                 },
                 (kind, payload, order) => Wishes.Enqueue((_out.Arrival(_now), order, new(kind, payload))));
         }

@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
+using Zurazar;
 using static Velmor.Rules.Tests.Fight.TestFight;
 
 namespace Velmor.Rules.Tests.Fight;
@@ -61,11 +62,11 @@ public class OpponentTests
     }
 
     [Theory]
-    [InlineData(SpellType.Heal, true, 3)]
-    [InlineData(SpellType.Burn, false, 1)]
-    [InlineData(SpellType.Slow, false, 2)]
-    [InlineData(SpellType.Stun, false, 3)]
-    public void Spells_go_to_the_unit_that_they_suit(SpellType type, bool isFriendly, int target)
+    [InlineData(SpellTypeE.Heal, true, 3)]
+    [InlineData(SpellTypeE.Burn, false, 1)]
+    [InlineData(SpellTypeE.Slow, false, 2)]
+    [InlineData(SpellTypeE.Stun, false, 3)]
+    public void Spells_go_to_the_unit_that_they_suit(SpellTypeE type, bool isFriendly, int target)
     {
         var spell = new Spell_Conf { id = (int)type, value = 1, duration = 1, cooldown = 2, friend = isFriendly };
         var fight = new TestFight(new() { Opponent = new() { SpellId = spell.id, Units = [], Type = AiType.CyclicSequence } },

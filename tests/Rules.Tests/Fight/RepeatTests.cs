@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Security.Cryptography;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
+using Zurazar;
 using static Velmor.Rules.Tests.Fight.TestFight;
 
 namespace Velmor.Rules.Tests.Fight;
@@ -35,7 +36,7 @@ public class RepeatTests
             Soldier(6105, unit => { unit.flying = true; Walks()(unit); }),
             Soldier(6107, unit => { unit.energy = 0; Walks(2.3f)(unit); }),
         ];
-        var spell = new Spell_Conf { id = (int)SpellType.Burn, value = 5, duration = 3, area = 3, cooldown = 5 };
+        var spell = new Spell_Conf { id = (int)SpellTypeE.Burn, value = 5, duration = 3, area = 3, cooldown = 5 };
         int[] cards = [6101, 6102, 6103, 6105];
         var rocks = Open(new("rock", [new(-2, -2.2f), new(1, -3), new(1.7f, 1), new(-1, 2.1f)]), new("rock", [new(6, 3), new(8, 2.9f), new(7.3f, 6)]));
         var fight = new TestFight(new()

@@ -1,13 +1,14 @@
 using System.Numerics;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Fight;
+using Zurazar;
 using static Velmor.Rules.Tests.Fight.TestFight;
 
 namespace Velmor.Rules.Tests.Fight;
 
 public class SpellTests
 {
-    private static TestFight Cast(SpellType type, float value, float duration, out FightUnit unit, int maxHp = 1000, float wounds = 0)
+    private static TestFight Cast(SpellTypeE type, float value, float duration, out FightUnit unit, int maxHp = 1000, float wounds = 0)
     {
         var spell = new Spell_Conf { id = (int)type, value = value, duration = duration, area = 3, friend = true };
         var fight = new TestFight(units: [Soldier(change: made => { made.maxhp = maxHp; Walks()(made); made.ignore_gate = true; })], spells: [spell]);
@@ -20,52 +21,52 @@ public class SpellTests
     }
 
     [Theory]
-    [InlineData(SpellType.Smoke, 1, 1, 0)]
-    [InlineData(SpellType.Armor, 30, 30, 0)]
-    [InlineData(SpellType.Shield, 50, 50, 0)]
-    [InlineData(SpellType.Immunity, 1, 1, 0)]
-    [InlineData(SpellType.Slow, 0.5, 0.5, 1)]
-    [InlineData(SpellType.SpeedUp, 2, 2, 1)]
-    [InlineData(SpellType.Root, 1, 1, 0)]
-    [InlineData(SpellType.Stun, 1, 1, 0)]
-    [InlineData(SpellType.Fear, 1, 1, 0)]
-    [InlineData(SpellType.Confuse, 1, 1, 0)]
-    [InlineData(SpellType.Burst, 4, 0.25, 1)]
-    [InlineData(SpellType.AttackSpeed, 2, 0.5, 1)]
-    public void States_last_for_the_duration(SpellType type, float value, float during, float after)
+    [InlineData(SpellTypeE.Smoke, 1, 1, 0)]
+    [InlineData(SpellTypeE.Armor, 30, 30, 0)]
+    [InlineData(SpellTypeE.Shield, 50, 50, 0)]
+    [InlineData(SpellTypeE.Immunity, 1, 1, 0)]
+    [InlineData(SpellTypeE.Slow, 0.5, 0.5, 1)]
+    [InlineData(SpellTypeE.SpeedUp, 2, 2, 1)]
+    [InlineData(SpellTypeE.Root, 1, 1, 0)]
+    [InlineData(SpellTypeE.Stun, 1, 1, 0)]
+    [InlineData(SpellTypeE.Fear, 1, 1, 0)]
+    [InlineData(SpellTypeE.Confuse, 1, 1, 0)]
+    [InlineData(SpellTypeE.Burst, 4, 0.25, 1)]
+    [InlineData(SpellTypeE.AttackSpeed, 2, 0.5, 1)]
+    public void States_last_for_the_duration(SpellTypeE type, float value, float during, float after)
     {
         float State(FightUnit unit) => type switch
         {
-            SpellType.Smoke => unit.IsUnderSmoke ? 1 : 0,
-            SpellType.Armor => unit.Armor,
-            SpellType.Shield => unit.Shield,
-            SpellType.Immunity => unit.IsImmune ? 1 : 0,
-            SpellType.Slow or SpellType.SpeedUp => unit.SpeedFactor,
-            SpellType.Root => unit.IsRooted ? 1 : 0,
-            SpellType.Stun => unit.IsStunned ? 1 : 0,
-            SpellType.Fear => unit.IsFeared ? 1 : 0,
-            SpellType.Confuse => unit.IsConfused ? 1 : 0,
+            SpellTypeE.Smoke => unit.IsUnderSmoke ? 1 : 0,
+            SpellTypeE.Armor => unit.Armor,
+            SpellTypeE.Shield => unit.Shield,
+            SpellTypeE.Immunity => unit.IsImmune ? 1 : 0,
+            SpellTypeE.Slow or SpellTypeE.SpeedUp => unit.SpeedFactor,
+            SpellTypeE.Root => unit.IsRooted ? 1 : 0,
+            SpellTypeE.Stun => unit.IsStunned ? 1 : 0,
+            SpellTypeE.Fear => unit.IsFeared ? 1 : 0,
+            SpellTypeE.Confuse => unit.IsConfused ? 1 : 0,
             _ => unit.AttackWaitFactor,
         };
         var fight = Cast(type, value, 3, out var unit);
         fight.Run(2.9);
         Assert.Equal(during, State(unit));
-        Assert.Equal(type == SpellType.Burst ? value : 0, unit.BonusDamage);
+        Assert.Equal(type == SpellTypeE.Burst ? value : 0, unit.BonusDamage);
         fight.Run(0.2);
         Assert.Equal((after, 0f), (State(unit), unit.BonusDamage));
         Assert.Single(fight.Of(FightEventKind.EffectHidden, unit.SpawnId));
     }
 
     [Theory]
-    [InlineData(SpellType.Burn, 5, 3, 1000, 0, 850)]
-    [InlineData(SpellType.Burn, 5, 3, 200, 0, 140)]
-    [InlineData(SpellType.Burn, 5, 0.4, 200, 0, 200)]
-    [InlineData(SpellType.Regeneration, 30, 3, 1000, 500, 560)]
-    [InlineData(SpellType.Regeneration, 30, 3, 1000, 20, 1000)]
-    [InlineData(SpellType.Heal, 50, 5, 1000, 20, 1000)]
-    [InlineData(SpellType.Poison, 50, 0.5, 1000, 500, 325)]
-    [InlineData(SpellType.Poison, 50, 0.4, 1000, 500, 600)]
-    public void Hit_points_change_in_ticks(SpellType type, float value, float duration, int maxHp, float wounds, float left)
+    [InlineData(SpellTypeE.Burn, 5, 3, 1000, 0, 850)]
+    [InlineData(SpellTypeE.Burn, 5, 3, 200, 0, 140)]
+    [InlineData(SpellTypeE.Burn, 5, 0.4, 200, 0, 200)]
+    [InlineData(SpellTypeE.Regeneration, 30, 3, 1000, 500, 560)]
+    [InlineData(SpellTypeE.Regeneration, 30, 3, 1000, 20, 1000)]
+    [InlineData(SpellTypeE.Heal, 50, 5, 1000, 20, 1000)]
+    [InlineData(SpellTypeE.Poison, 50, 0.5, 1000, 500, 325)]
+    [InlineData(SpellTypeE.Poison, 50, 0.4, 1000, 500, 600)]
+    public void Hit_points_change_in_ticks(SpellTypeE type, float value, float duration, int maxHp, float wounds, float left)
     {
         var fight = Cast(type, value, duration, out var unit, maxHp, wounds);
         fight.Run(5);
@@ -75,15 +76,15 @@ public class SpellTests
     [Fact]
     public void Overlapping_casts_share_flags_but_stack_factors()
     {
-        var fight = Cast(SpellType.Stun, 1, 2, out var stunned);
+        var fight = Cast(SpellTypeE.Stun, 1, 2, out var stunned);
         fight.Run(1);
-        fight.Battle.CastFreely((int)SpellType.Stun, 0, Vector2.Zero);
+        fight.Battle.CastFreely((int)SpellTypeE.Stun, 0, Vector2.Zero);
         fight.Run(1.1);
         Assert.False(stunned.IsStunned);
 
-        fight = Cast(SpellType.Slow, 0.5f, 2, out var slowed);
+        fight = Cast(SpellTypeE.Slow, 0.5f, 2, out var slowed);
         fight.Run(1);
-        fight.Battle.CastFreely((int)SpellType.Slow, 0, Vector2.Zero);
+        fight.Battle.CastFreely((int)SpellTypeE.Slow, 0, Vector2.Zero);
         Assert.Equal(0.25f, slowed.SpeedFactor);
         fight.Run(2.1);
         Assert.Equal(1, slowed.SpeedFactor);
@@ -92,7 +93,7 @@ public class SpellTests
     [Fact]
     public void Shield_icon_leaves_with_the_shield()
     {
-        var fight = Cast(SpellType.Shield, 100, 5, out var unit);
+        var fight = Cast(SpellTypeE.Shield, 100, 5, out var unit);
         fight.Run(1);
         unit.TakeHit(100, null);
         fight.Run(Step);
@@ -110,7 +111,7 @@ public class SpellTests
     [InlineData(3, true, 1, false)]
     public void Hostile_spells_find_enemies_in_their_area(float area, bool immune, float distance, bool isHit)
     {
-        var spell = new Spell_Conf { id = (int)SpellType.Stun, duration = 2, area = area };
+        var spell = new Spell_Conf { id = (int)SpellTypeE.Stun, duration = 2, area = area };
         var fight = new TestFight(units: [Soldier(change: unit => unit.flying = true)], spells: [spell]);
         var (enemy, own) = (fight.Put(1, distance), fight.Put(0, 0));
         enemy.IsImmune = immune;
@@ -121,7 +122,7 @@ public class SpellTests
     [Fact]
     public void Spell_card_needs_a_target_and_cools_down()
     {
-        var spell = new Spell_Conf { id = (int)SpellType.Stun, duration = 1, area = 2, cooldown = 10 };
+        var spell = new Spell_Conf { id = (int)SpellTypeE.Stun, duration = 1, area = 2, cooldown = 10 };
         var fight = new TestFight(new() { LeftSpell = spell.id }, spells: [spell]);
         fight.Put(0, 0);
         fight.Put(1, 8);
@@ -138,11 +139,11 @@ public class SpellTests
     [Fact]
     public void Feared_units_run_home_and_confused_ones_strike_friends()
     {
-        var fight = Cast(SpellType.Fear, 1, 2, out var unit);
+        var fight = Cast(SpellTypeE.Fear, 1, 2, out var unit);
         fight.Run(1);
         Assert.True(unit.Position.X < -1.5f);
 
-        fight = Cast(SpellType.Confuse, 1, 2, out unit);
+        fight = Cast(SpellTypeE.Confuse, 1, 2, out unit);
         var friend = fight.Put(0, 1);
         fight.Run(0.2);
         Assert.Same(friend, unit.Target);
@@ -153,7 +154,7 @@ public class SpellTests
     [Fact]
     public void Nobody_in_a_confused_squad_strikes_himself()
     {
-        var spell = new Spell_Conf { id = (int)SpellType.Confuse, duration = 3, area = 3 };
+        var spell = new Spell_Conf { id = (int)SpellTypeE.Confuse, duration = 3, area = 3 };
         var fight = new TestFight(units: [Soldier(change: static unit => (unit.numberofunits, unit.lvl_numberofunits) = (3, 3))], spells: [spell]);
         fight.Put(1, 0);
         fight.Run(0.1);

@@ -235,6 +235,25 @@ public sealed class MatchTests
     }
 
     [Theory]
+    [InlineData(5.9, 100)]
+    [InlineData(6.1, 50)]
+    public void A_healer_looks_twice_as_far_as_she_strikes(float distance, float health)
+    {
+        var healer = TestMatch.Unit(TestMatch.Tower, energy: 1, speed: 0);
+        healer.special = "Healer";
+        var patient = TestMatch.Unit(TestMatch.Fighter, energy: 1, speed: 0);
+        var fight = new TestMatch(change: s => s with { Unit = kind => kind == healer.id ? healer : patient });
+        fight.Ready();
+        fight.Pass(5);
+        fight.Play(0, 2, -13);
+        fight.Play(0, 0, distance - 13);
+        fight.Pass(1);
+        fight.Match.Sides[0].Units[1].TakeDamage(50);
+        fight.Pass(Healer.HealerPickupCreateTime);
+        Assert.Equal(health, fight.Match.Sides[0].Units[1].Hp);
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void The_computer_plays_its_deck_to_the_end(ulong seed)

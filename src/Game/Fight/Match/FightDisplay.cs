@@ -6,6 +6,7 @@ using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -236,7 +237,7 @@ public sealed class FightDisplay : Component
     {
         var spell = Vars.MetaSpellsD.GetValueOrDefault(happened.Id);
         _sounds.Play(spell?.friend == true ? "spell_good" : "spell_bad");
-        if (happened.Id is (int)SpellType.SpeedUp or (int)SpellType.AttackSpeed)
+        if (happened.Id is (int)SpellTypeE.SpeedUp or (int)SpellTypeE.AttackSpeed)
             _sounds.Play("rush", 0.6f);
         _view.Shake(0.06f);
         Node.AddChild(new Node("Spell")

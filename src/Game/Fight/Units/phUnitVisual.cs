@@ -5,6 +5,7 @@ using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Fight.Scenery;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Fight;
 
@@ -186,7 +187,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         float fall = isAlive ? 0 : MathF.Min(1, _dead / FallTime);
         _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall, _isLeft && _strike < 1);
         _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.5f * _flash / FlashTime) : SpellTint();
-        _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _spells.Contains((int)SpellType.Smoke) ? 0.45f : 1;
+        _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _spells.Contains((int)SpellTypeE.Smoke) ? 0.45f : 1;
     }
 
     private double Started { get; } = fight.Now;

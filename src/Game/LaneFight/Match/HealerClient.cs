@@ -7,6 +7,7 @@ using Velmor.Fight;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
+using Zurazar;
 
 namespace Velmor.LaneFight;
 
@@ -45,7 +46,7 @@ public sealed class HealerClient(ToldFight fight, FightDisplay display) : Compon
         var place = display.Units.Values.Where(unit => unit != healer && unit.playerId == healer.playerId != confuses)
             .Select(static unit => unit.Unit.Position).Where(there => Vector3.Distance(there, here) <= 2 * healer.Unit.Stats.Attack.Range)
             .DefaultIfEmpty(here).MaxBy(there => Vector3.Distance(there, here));
-        var node = ModelCatalogue.Get((int)(confuses ? SpellType.Confuse : SpellType.Heal)).CreateNode("Pack");
+        var node = ModelCatalogue.Get((int)(confuses ? SpellTypeE.Confuse : SpellTypeE.Heal)).CreateNode("Pack");
         (node.Position, node.Scale) = (display.Field.ToScene(new(place.X, place.Z)), new(Size));
         Node.AddChild(node);
         _packs.Add((node, node.Position, confuses));
@@ -55,7 +56,7 @@ public sealed class HealerClient(ToldFight fight, FightDisplay display) : Compon
     private void Tell(in FightEvent happened)
     {
         bool heals = happened is { Kind: FightEventKind.UnitHit, Amount: < 0 },
-            confuses = happened is { Kind: FightEventKind.EffectShown, Id: (int)SpellType.Confuse };
+            confuses = happened is { Kind: FightEventKind.EffectShown, Id: (int)SpellTypeE.Confuse };
         if (!(heals || confuses) || !display.Units.TryGetValue(happened.Unit, out var unit))
             return;
         int taken = _packs.FindIndex(pack => pack.Confuses == confuses && Vector3.Distance(pack.Place, unit.Node.Position) < Reach);

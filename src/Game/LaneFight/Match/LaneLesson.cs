@@ -25,7 +25,7 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     protected override void OnStarted()
     {
         fight.Happened += (in FightEvent happened) => _hasHealed |=
-            happened is { Kind: FightEventKind.SpellCast, Id: (int)SpellType.Heal } && happened.Side == fight.OwnSide;
+            happened is { Kind: FightEventKind.SpellCast, Id: (int)SpellTypeE.Heal } && happened.Side == fight.OwnSide;
         UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstTutorial, "First_TutorialFight_Scene_InGame", "First_TutorialFight_t");
         if (Vars.IsDevelopmentBuild)
             screen.Screen.Add(new Button("Skip", ButtonKind.Quiet)

@@ -20,7 +20,7 @@ public sealed partial class Battle
     private readonly FightSide _right;
     private readonly List<FightUnit> _units = [];
     private readonly ComputerOpponent? _opponent;
-    private readonly Crowd _crowd = new();
+    private readonly Crowd _crowd = new(FightUnit.Room);
     private readonly Spells _spells;
     private double _unplayedTime;
 

@@ -2,85 +2,60 @@ using System.Numerics;
 
 namespace Velmor.Rules.Fight;
 
-/// <summary>
-/// Keeps room between units. Nobody is ever blocked for good: pushes are soft, walkers slip past whoever stands, and a
-/// unit that still gets nowhere squeezes through.
-/// </summary>
-internal sealed class Crowd
+/// <summary>Keeps room between units. Nobody is ever blocked for good: pushes are soft, and each unit yields in its own way.</summary>
+/// <param name="room">How far apart units want to be.</param>
+internal sealed class Crowd(float room)
 {
-    private const float Room = 1;
     private const float Softness = 0.25f;
 
-    /// <summary>How far a push may move a unit in one step.</summary>
-    private const float MostPush = 0.05f;
+    /// <summary>Steps of the golden angle never point the same way twice.</summary>
+    private const float GoldenAngle = 2.3999632f;
 
+    private CrowdPlace[] _places = new CrowdPlace[64];
     private Vector2[] _pushes = new Vector2[64];
 
-    public void KeepApart(ReadOnlySpan<FightUnit> units)
+    /// <param name="most">How far a push may move a unit in one step.</param>
+    public static Vector2 Soften(Vector2 push, float most)
+    {
+        float length = push.Length();
+        return length > most ? push * (most / length) : push;
+    }
+
+    public void KeepApart<T>(ReadOnlySpan<T> units) where T : ICrowded
     {
         if (_pushes.Length < units.Length)
-            _pushes = new Vector2[units.Length * 2];
-        var push = _pushes.AsSpan(0, units.Length);
-        push.Clear();
+            (_places, _pushes) = (new CrowdPlace[units.Length * 2], new Vector2[units.Length * 2]);
+        for (int i = 0; i < units.Length; i++)
+            _places[i] = units[i].CrowdPlace;
+        FindPushes(_places.AsSpan(0, units.Length), _pushes.AsSpan(0, units.Length));
         for (int i = 0; i < units.Length; i++)
         {
-            var unit = units[i];
-            if (!NeedsRoom(unit))
+            if (_pushes[i] != Vector2.Zero)
+                units[i].GiveWay(_pushes[i]);
+        }
+    }
+
+    private void FindPushes(ReadOnlySpan<CrowdPlace> places, Span<Vector2> push)
+    {
+        push.Clear();
+        for (int i = 0; i < places.Length; i++)
+        {
+            ref readonly var unit = ref places[i];
+            if (!unit.NeedsRoom)
                 continue;
-            var here = unit.Ground;
-            for (int j = i + 1; j < units.Length; j++)
+            for (int j = i + 1; j < places.Length; j++)
             {
-                var other = units[j];
-                var apart = here - other.Ground;
+                ref readonly var other = ref places[j];
+                var apart = unit.Ground - other.Ground;
                 float squared = apart.LengthSquared();
-                if (squared >= Room * Room || other.Stats.Flies != unit.Stats.Flies || !NeedsRoom(other))
+                if (squared >= room * room || other.Flies != unit.Flies || !other.NeedsRoom)
                     continue;
                 float distance = MathF.Sqrt(squared);
-                // Units of one card appear on one spot; their ids tell them where to go.
-                var away = distance > 1e-3f ? apart / distance : Direction(unit.SpawnId);
-                var strength = away * ((Room - distance) * Softness);
+                var away = distance > 1e-3f ? apart / distance : Compass.Direction(unit.Number * GoldenAngle);
+                var strength = away * ((room - distance) * Softness);
                 push[i] += strength;
                 push[j] -= strength;
             }
         }
-        for (int i = 0; i < units.Length; i++)
-        {
-            if (push[i] != Vector2.Zero)
-                Yield(units[i], push[i]);
-        }
     }
-
-    private static bool NeedsRoom(FightUnit unit) =>
-        unit.IsReady && unit.IsAlive && !unit.Stats.IsKamikaze && !unit.Squeezes;
-
-    private static void Yield(FightUnit unit, Vector2 push)
-    {
-        if (unit.Stats.MoveSpeed <= 0 || unit.IsRooted)
-            return;
-        if (unit.IsAttacking)
-        {
-            // Fighters make room sideways, so that they keep their target in reach.
-            var side = new Vector2(-unit.Facing.Y, unit.Facing.X);
-            push = side * Vector2.Dot(push, side);
-        }
-        else if (unit.IsWalking)
-        {
-            float against = Vector2.Dot(push, unit.Heading);
-            if (against < 0)
-            {
-                // Whoever stands right ahead is passed on the side to which the unit leans already.
-                var side = new Vector2(-unit.Heading.Y, unit.Heading.X);
-                float leaning = Vector2.Dot(push, side);
-                float turn = MathF.Abs(leaning) > 1e-4f ? MathF.Sign(leaning) : unit.SpawnId % 2 == 0 ? 1 : -1;
-                push += side * (turn * -against) - unit.Heading * (against * 0.5f);
-            }
-        }
-        float length = push.Length();
-        if (length > MostPush)
-            push *= MostPush / length;
-        unit.Place(unit.Ground + push);
-    }
-
-    /// <summary>Steps of the golden angle never point the same way twice.</summary>
-    private static Vector2 Direction(int spawnId) => Compass.Direction(spawnId * 2.3999632f);
 }

@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Zurazar;
 
 namespace Velmor.Rules.Fight;
 
@@ -8,27 +9,27 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
     private const float TickTime = 0.5f;
     private const float HealIconTime = 1;
 
-    private readonly SpellType _type = (SpellType)spell.id;
+    private readonly SpellTypeE _type = (SpellTypeE)spell.id;
     private readonly float _value = spell.value;
     private int _ticksLeft;
     private double _nextAt;
 
     public bool IsDone { get; private set; }
 
-    private bool Ticks => _type is SpellType.Regeneration or SpellType.Burn or SpellType.Poison;
+    private bool Ticks => _type is SpellTypeE.Regeneration or SpellTypeE.Burn or SpellTypeE.Poison;
 
     public void Begin()
     {
-        if (!Enum.IsDefined(_type) || _type == SpellType.None)
+        if (!Enum.IsDefined(_type) || _type is SpellTypeE.Error or SpellTypeE.None or SpellTypeE.AttackDamage)
         {
-            if (_type == SpellType.None)
+            if (_type == SpellTypeE.None)
                 battle.Setup.Report("No spell to cast, spell id is 0, None");
             IsDone = true;
             return;
         }
         foreach (var unit in units)
         {
-            if (!unit.IsAlive && (Ticks || _type == SpellType.Heal))
+            if (!unit.IsAlive && (Ticks || _type == SpellTypeE.Heal))
                 continue;
             Start(unit);
             Show(unit, FightEventKind.EffectShown);
@@ -41,7 +42,7 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
         }
         else
         {
-            _nextAt = battle.Now + (_type == SpellType.Heal ? HealIconTime : spell.duration);
+            _nextAt = battle.Now + (_type == SpellTypeE.Heal ? HealIconTime : spell.duration);
         }
     }
 
@@ -72,7 +73,7 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
 
     public void DropBrokenShields()
     {
-        if (_type != SpellType.Shield)
+        if (_type != SpellTypeE.Shield)
             return;
         for (int i = units.Count - 1; i >= 0; i--)
         {
@@ -87,24 +88,24 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
     {
         switch (_type)
         {
-            case SpellType.Smoke: unit.IsUnderSmoke = true; break;
-            case SpellType.Armor: unit.Armor = _value; break;
-            case SpellType.Shield: unit.SetShield(_value); break;
-            case SpellType.Immunity: unit.IsImmune = true; break;
-            case SpellType.Heal or SpellType.Poison: unit.Heal(_value); break;
-            case SpellType.Slow or SpellType.SpeedUp: unit.SpeedFactor *= _value; break;
-            case SpellType.Root: unit.IsRooted = true; break;
-            case SpellType.Stun: unit.IsStunned = true; break;
-            case SpellType.Fear: unit.IsFeared = true; break;
-            case SpellType.Confuse:
+            case SpellTypeE.Smoke: unit.IsUnderSmoke = true; break;
+            case SpellTypeE.Armor: unit.Armor = _value; break;
+            case SpellTypeE.Shield: unit.SetShield(_value); break;
+            case SpellTypeE.Immunity: unit.IsImmune = true; break;
+            case SpellTypeE.Heal or SpellTypeE.Poison: unit.Heal(_value); break;
+            case SpellTypeE.Slow or SpellTypeE.SpeedUp: unit.SpeedFactor *= _value; break;
+            case SpellTypeE.Root: unit.IsRooted = true; break;
+            case SpellTypeE.Stun: unit.IsStunned = true; break;
+            case SpellTypeE.Fear: unit.IsFeared = true; break;
+            case SpellTypeE.Confuse:
                 unit.ForgetTarget();
                 unit.IsConfused = true;
                 break;
-            case SpellType.Burst:
+            case SpellTypeE.Burst:
                 unit.AttackWaitFactor /= _value;
                 unit.BonusDamage += _value;
                 break;
-            case SpellType.AttackSpeed: unit.AttackWaitFactor /= _value; break;
+            case SpellTypeE.AttackSpeed: unit.AttackWaitFactor /= _value; break;
         }
     }
 
@@ -112,9 +113,9 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
     {
         switch (_type)
         {
-            case SpellType.Regeneration: unit.Heal(_value / spell.duration); break;
-            case SpellType.Burn: unit.TakeHit(Math.Clamp(_value / 100 * unit.Stats.MaxHp, _value, 5 * _value), null); break;
-            case SpellType.Poison: unit.TakeHit(unit.Hp * _value / 100, null); break;
+            case SpellTypeE.Regeneration: unit.Heal(_value / spell.duration); break;
+            case SpellTypeE.Burn: unit.TakeHit(Math.Clamp(_value / 100 * unit.Stats.MaxHp, _value, 5 * _value), null); break;
+            case SpellTypeE.Poison: unit.TakeHit(unit.Hp * _value / 100, null); break;
         }
     }
 
@@ -122,24 +123,24 @@ internal sealed class SpellAtWork(Battle battle, Spell_Conf spell, int side, Lis
     {
         switch (_type)
         {
-            case SpellType.Smoke: unit.IsUnderSmoke = false; break;
-            case SpellType.Armor: unit.Armor = 0; break;
-            case SpellType.Shield: unit.SetShield(0); break;
-            case SpellType.Immunity: unit.IsImmune = false; break;
-            case SpellType.Poison: unit.Heal(_value); break;
-            case SpellType.Slow or SpellType.SpeedUp: unit.SpeedFactor /= _value; break;
-            case SpellType.Root: unit.IsRooted = false; break;
-            case SpellType.Stun: unit.IsStunned = false; break;
-            case SpellType.Fear: unit.IsFeared = false; break;
-            case SpellType.Confuse:
+            case SpellTypeE.Smoke: unit.IsUnderSmoke = false; break;
+            case SpellTypeE.Armor: unit.Armor = 0; break;
+            case SpellTypeE.Shield: unit.SetShield(0); break;
+            case SpellTypeE.Immunity: unit.IsImmune = false; break;
+            case SpellTypeE.Poison: unit.Heal(_value); break;
+            case SpellTypeE.Slow or SpellTypeE.SpeedUp: unit.SpeedFactor /= _value; break;
+            case SpellTypeE.Root: unit.IsRooted = false; break;
+            case SpellTypeE.Stun: unit.IsStunned = false; break;
+            case SpellTypeE.Fear: unit.IsFeared = false; break;
+            case SpellTypeE.Confuse:
                 unit.ForgetTarget();
                 unit.IsConfused = false;
                 break;
-            case SpellType.Burst:
+            case SpellTypeE.Burst:
                 unit.AttackWaitFactor *= _value;
                 unit.BonusDamage -= _value;
                 break;
-            case SpellType.AttackSpeed: unit.AttackWaitFactor *= _value; break;
+            case SpellTypeE.AttackSpeed: unit.AttackWaitFactor *= _value; break;
         }
     }
 

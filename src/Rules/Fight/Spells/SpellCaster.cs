@@ -1,3 +1,5 @@
+using Zurazar;
+
 namespace Velmor.Rules.Fight;
 
 /// <summary>Casts the computer's spell again and again on the unit that it suits best.</summary>
@@ -34,12 +36,12 @@ internal sealed class SpellCaster(Battle battle, int side, OpponentPlan plan)
             if (unit.Side == targetSide && unit.IsAlive)
                 candidates.Add(unit);
         }
-        IEnumerable<FightUnit> ranked = (SpellType)plan.SpellId switch
+        IEnumerable<FightUnit> ranked = (SpellTypeE)plan.SpellId switch
         {
-            >= SpellType.Smoke and <= SpellType.Regeneration => candidates.OrderByDescending(unit => unit.Hp),
-            SpellType.Slow or SpellType.Root or SpellType.SpeedUp => candidates.Where(CanWalk).OrderBy(unit => unit.Position.X),
-            SpellType.Stun or SpellType.Fear => candidates.Where(CanWalk).OrderByDescending(unit => unit.Position.X),
-            >= SpellType.Burst and <= SpellType.Poison => candidates.OrderBy(unit => unit.Hp),
+            >= SpellTypeE.Smoke and <= SpellTypeE.Regeneration => candidates.OrderByDescending(unit => unit.Hp),
+            SpellTypeE.Slow or SpellTypeE.Root or SpellTypeE.SpeedUp => candidates.Where(CanWalk).OrderBy(unit => unit.Position.X),
+            SpellTypeE.Stun or SpellTypeE.Fear => candidates.Where(CanWalk).OrderByDescending(unit => unit.Position.X),
+            >= SpellTypeE.Burst and <= SpellTypeE.Poison => candidates.OrderBy(unit => unit.Hp),
             _ => candidates,
         };
         var best = ranked.ToList();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Rules.Fight;
+using Zurazar;
 
 namespace Velmor.Rules.LaneFight;
 
@@ -27,7 +28,7 @@ internal sealed class PickUpHp(MatchController match, UnitObject parent, bool co
                 continue;
             isTaken = true;
             if (confuses)
-                unit.Confuse(match.Setup.Spell((int)SpellType.Confuse)?.duration ?? 0);
+                unit.Confuse(match.Setup.Spell((int)SpellTypeE.Confuse)?.duration ?? 0);
             else
                 unit.HealUnit(HealAmount);
         }

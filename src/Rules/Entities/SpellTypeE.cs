@@ -1,8 +1,11 @@
-namespace Velmor.Rules.Fight;
+namespace Zurazar;
 
 /// <summary>What spells do. The values are the ids of the spells.</summary>
-public enum SpellType
+public enum SpellTypeE
 {
+    /// <summary>No spell was named.</summary>
+    Error = -1,
+
     None = 0,
     Smoke = 6001,
     Armor = 6002,
@@ -17,6 +20,10 @@ public enum SpellType
     Confuse = 6011,
     Burst = 6012,
     AttackSpeed = 6013,
+
+    /// <summary>Only fights in lanes know it.</summary>
+    AttackDamage = 6014,
+
     Burn = 6015,
     Poison = 6016,
     SpeedUp = 6017,
