@@ -32,11 +32,6 @@ public sealed partial class MeshBuilder
 
     public Surface Surface { get; set; }
 
-    public int Triangles => _corners.Count / 3;
-
-    /// <summary>All corners so far, three for each face, in the builder's outermost space.</summary>
-    public ReadOnlySpan<MeshVertex> Corners => CollectionsMarshal.AsSpan(_corners);
-
     /// <summary>Moves, then turns about the upright axis and scales what follows, until the result is disposed.</summary>
     public Scope At(float x, float y, float z, float turn = 0, float scale = 1) =>
         Placed(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(Radians(turn)) * Matrix4x4.CreateTranslation(x, y, z));

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -23,10 +22,8 @@ internal sealed unsafe class SpriteBatch
     private readonly GL _gl;
     private readonly ShaderProgram _program;
     private readonly GpuTexture _shapes;
-    private readonly ConditionalWeakTable<SKImage, GpuTexture> _pictures = [];
     private readonly Corner[] _corners = new Corner[Most * 4];
     private readonly uint _layout, _buffer;
-    private GpuTexture _current;
     private int _count;
     private Vector3 _right, _up, _towardsEye;
 
@@ -34,7 +31,7 @@ internal sealed unsafe class SpriteBatch
     {
         _gl = gl;
         _program = new ShaderProgram(gl, "sprite.vert", "sprite.frag");
-        _current = _shapes = PaintShapes();
+        _shapes = PaintShapes();
         _layout = gl.GenVertexArray();
         gl.BindVertexArray(_layout);
         _buffer = gl.GenBuffer();
@@ -62,24 +59,14 @@ internal sealed unsafe class SpriteBatch
         _program.Set("picture", 0);
     }
 
-    public GpuTexture Picture(SKImage picture) => _pictures.GetValue(picture, image => GpuTexture.From(_gl, image));
-
     public void Facing(SpriteShape shape, Vector3 place, float radius, float angle, Rgb colour, float opacity, bool additive = false)
     {
-        Use(_shapes);
         var (x, y, size) = Source(shape);
         FacingQuad(place, new(radius), angle, x, y, size, Packed(colour, opacity, additive));
     }
 
-    public void Facing(GpuTexture picture, Vector3 place, Vector2 halfSize, float angle, Rgb colour, float opacity)
-    {
-        Use(picture);
-        FacingQuad(place, halfSize, angle, 0, 0, 1, Packed(colour, opacity, false));
-    }
-
     public void Flat(SpriteShape shape, Vector3 place, float radius, Rgb colour, float opacity, bool additive = false)
     {
-        Use(_shapes);
         var (x, y, size) = Source(shape);
         Quad(place + new Vector3(0, 0.05f, 0), new(radius, 0, 0), new(0, 0, -radius), x, y, size, Packed(colour, opacity, additive));
     }
@@ -90,7 +77,6 @@ internal sealed unsafe class SpriteBatch
         var across = Vector3.Cross(along, _towardsEye);
         if (across.LengthSquared() < 1e-10f)
             return;
-        Use(_shapes);
         var (x, y, size) = Source(SpriteShape.Disc);
         // The middle of the disc is plain.
         Quad((from + to) / 2 + _towardsEye * 0.05f, along / 2, Vector3.Normalize(across) * width / 2,
@@ -101,7 +87,7 @@ internal sealed unsafe class SpriteBatch
     {
         if (_count == 0)
             return;
-        _current.Bind(0);
+        _shapes.Bind(0);
         _gl.BindVertexArray(_layout);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
         _gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, _corners.AsSpan(0, _count), BufferUsageARB.StreamDraw);
@@ -125,14 +111,6 @@ internal sealed unsafe class SpriteBatch
         _corners[_count++] = new(middle - right - up, new(x, y + size), colour);
         _corners[_count++] = new(middle + right - up, new(x + size, y + size), colour);
         _corners[_count++] = new(middle + right + up, new(x + size, y), colour);
-    }
-
-    private void Use(GpuTexture texture)
-    {
-        if (texture == _current)
-            return;
-        Flush();
-        _current = texture;
     }
 
     private static uint Packed(Rgb colour, float opacity, bool additive)

@@ -77,8 +77,6 @@ public abstract class Component
     /// <summary>Starts a routine that <see cref="StopRoutine(string)"/> can stop by name.</summary>
     public Routine Run(string name, IEnumerator steps) => Routines.Start(this, name, steps);
 
-    public void StopRoutine(Routine? routine) => routine?.Stop();
-
     public void StopRoutine(string name) => Routines.Stop(this, name);
 
     public void StopRoutines() => Routines.Stop(this, null);

@@ -17,9 +17,6 @@ internal static class DelayedCalls
     public static void Add(Component owner, string name, Action action, double seconds, double? every)
         => s_calls.Add(new Call(owner, name, action, Time.Now + seconds, every));
 
-    public static void Add(Node node, double destroyAfter)
-        => s_calls.Add(new Call(node, "", node.Destroy, Time.Now + destroyAfter, null));
-
     public static bool Has(Component owner, string name) => s_calls.Exists(c => c.Owner == owner && c.Name == name && !c.Cancelled);
 
     public static void Cancel(Component owner, string? name)

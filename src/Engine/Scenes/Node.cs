@@ -122,8 +122,6 @@ public class Node
         return component;
     }
 
-    public T Add<T>() where T : Component, new() => Add(new T());
-
     /// <summary>Adds a child, taking it from its former parent.</summary>
     public T AddChild<T>(T child, int index = -1) where T : Node
     {
@@ -195,9 +193,6 @@ public class Node
 
     /// <summary>Removes the node with all below it at the end of the frame.</summary>
     public void Destroy() => Lifecycle.Doom(this);
-
-    /// <summary>Removes the node after some game time.</summary>
-    public void Destroy(double afterSeconds) => DelayedCalls.Add(this, afterSeconds);
 
     public void DestroyChildren()
     {

@@ -24,7 +24,6 @@ public sealed class SceneLoad
 
     public bool IsPrepared { get; internal set; }
     public bool IsDone => _done.Task.IsCompleted;
-    public Task<Scene> Task => _done.Task;
 
     public TaskAwaiter<Scene> GetAwaiter() => _done.Task.GetAwaiter();
 

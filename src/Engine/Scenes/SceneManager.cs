@@ -16,8 +16,6 @@ public static class SceneManager
     /// <summary>The scene of the last single load.</summary>
     public static Scene? Current => s_scenes.Count > 0 ? s_scenes[0] : null;
 
-    public static IReadOnlyList<Scene> Scenes => s_scenes;
-
     /// <summary>All trees that live, those of kept nodes included.</summary>
     public static IEnumerable<Node> Roots => s_scenes.Select(s => s.Root).Prepend(s_kept.Root);
 

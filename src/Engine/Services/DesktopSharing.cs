@@ -11,6 +11,4 @@ public sealed class DesktopSharing(Func<IWindow?> window) : ISharing
         open.Clipboard = text;
         return true;
     }
-
-    public bool OpenPage(string address) => WebBrowser.Open(address);
 }

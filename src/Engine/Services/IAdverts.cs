@@ -7,9 +7,6 @@ public interface IAdverts
 {
     bool IsAvailable { get; }
 
-    /// <summary>The placement being watched; null while none is.</summary>
-    string? Showing { get; }
-
     /// <summary>From 0 to 1.</summary>
     float Progress { get; }
 

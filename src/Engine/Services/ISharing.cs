@@ -5,7 +5,4 @@ public interface ISharing
 {
     /// <summary>True when the text now waits in the clipboard, which the player should be told.</summary>
     bool Share(string text);
-
-    /// <summary>Opens a page in the player's browser; false when the address is no web address or nothing opened it.</summary>
-    bool OpenPage(string address);
 }

@@ -8,8 +8,6 @@ public sealed class SafeFile(string path)
 {
     private const string Damaged = ".damaged";
 
-    public string Path => path;
-
     private string Previous => path + ".old";
 
     /// <summary>Opens a file for writing that only its user may read.</summary>

@@ -69,8 +69,6 @@ public sealed class Motion
         }
     }
 
-    public void Stop() => IsDone = true;
-
     internal static void StepAll(float seconds)
     {
         // What a motion starts takes its first step in the next frame.

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 

@@ -60,8 +60,6 @@ public abstract partial class Widget
     /// <summary>Does what a click does.</summary>
     public virtual void Click() => Clicked?.Invoke();
 
-    public void Focus() => UiInput.Focus(this);
-
     protected internal virtual bool TakesPress => Clicked is not null || Held is not null || Tip is not null;
 
     /// <summary>Whether the keyboard can reach it.</summary>

@@ -56,9 +56,6 @@ public static partial class ModelCatalogue
     /// <summary>The scale at which a troop stands among others: giants are larger, crumbs smaller.</summary>
     public static float SizeOf(int entityId) => Find(entityId).Size;
 
-    /// <summary>Adds the shape to something larger that never moves.</summary>
-    public static void AddTo(MeshBuilder scenery, int entityId, Look look) => Find(entityId).Build(scenery, look);
-
     private static Prefab Build(int id, Look look)
     {
         var recipe = Find(id);

@@ -3,7 +3,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Ui;
 
 namespace Velmor.Developer;
 

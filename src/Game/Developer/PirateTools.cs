@@ -1,6 +1,5 @@
 using Velmor.Engine.Ui;
 using Velmor.Fight.Defence;
-using Velmor.Model;
 using Velmor.Rules.World;
 using Velmor.World;
 

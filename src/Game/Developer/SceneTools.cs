@@ -2,7 +2,6 @@ using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;

@@ -1,5 +1,4 @@
 using Velmor.Analytics;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;

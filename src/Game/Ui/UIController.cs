@@ -1,5 +1,4 @@
 using System.Collections;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Ui;

@@ -3,7 +3,6 @@ namespace Velmor.Rules.Quests;
 /// <summary>The words with which the server records a quest, and the amounts with which a player holds them.</summary>
 public static class QuestRecords
 {
-    public const string None = "none";
     public const string Started = "started";
     public const string Collected = "collected";
 

@@ -1,18 +1,11 @@
-using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
-using Velmor.Island;
 using Velmor.LaneFight;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Quests;
-using Velmor.Rules;
 using Velmor.Rules.Fight;
-using Velmor.Rules.Records;
-using Velmor.Startup;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;

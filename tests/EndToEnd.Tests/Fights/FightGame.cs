@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;

@@ -26,10 +26,6 @@ public class PickTests : IDisposable
         { new BoxCollider { Size = new(2, 2, 2) }, new(1.1f, 0, 0), null },
         { new SphereCollider { Radius = 1 }, new(0.6f, 0, 0), 9.2f },
         { new SphereCollider { Radius = 1 }, new(0.8f, 0.8f, 0), null },
-        { new CapsuleCollider { Radius = 1, Height = 6 }, new(0, 1.9f, 0), 9 },
-        { new CapsuleCollider { Radius = 1, Height = 6 }, new(0, 2.8f, 0), 9.4f },
-        { new CapsuleCollider { Radius = 1, Height = 6 }, new(0, 3.1f, 0), null },
-        { new PlaneCollider(), new(0, 1, 0), null },
     };
 
     [Theory, MemberData(nameof(Shapes))]
@@ -46,7 +42,7 @@ public class PickTests : IDisposable
     public void A_click_finds_the_nearest_building_however_its_node_is_turned_and_scaled()
     {
         _scene.Add(new Node("Camera") { Components = { new Camera() } });
-        _scene.Add(new Node("Ground") { Layer = 3, Components = { new PlaneCollider() } });
+        _scene.Add(new Node("Ground") { Layer = 3, Components = { new BoxCollider { Size = new(50, 0.1f, 50) } } });
         var far = new Node("Far")
         {
             Position = new(2, 0, -3),

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Security.Cryptography;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Fight;
 using Zurazar;
 using static Velmor.Rules.Tests.Fight.TestFight;
 

@@ -20,8 +20,6 @@ public sealed class ParticleEmitter : Sprites
     /// <summary>Removes the node once the last particle is gone, for effects that happen once.</summary>
     public bool RemovesNode { get; set; }
 
-    public int Count => _particles.Count;
-
     public void Burst(int count, ParticleStyle? style = null)
     {
         for (int i = 0; i < count; i++)

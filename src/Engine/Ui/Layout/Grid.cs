@@ -12,7 +12,6 @@ public class Grid : Widget
 
     public Grid(int columns = 0) => _columns = columns;
 
-    public int Columns { get => _columns; set => SetLayout(ref _columns, value); }
     public float Gap { get => _gap; set => SetLayout(ref _gap, value); }
 
     /// <summary>0: as wide as the widest child, or as an equal share of the room when the columns are given.</summary>

@@ -20,8 +20,6 @@ public static class Fonts
 
     static Fonts() => FontFallback.CharacterMatcher = new Fallback();
 
-    public static void Set(string slot, SKTypeface typeface) => s_slots[slot] = typeface;
-
     public static SKTypeface Get(string slot) => s_slots.TryGetValue(slot, out var typeface) ? typeface : s_slots[Text];
 
     private static SKTypeface Load(string file)

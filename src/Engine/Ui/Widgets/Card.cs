@@ -40,10 +40,6 @@ public sealed class Card : Widget
         Color = _color;
     }
 
-    public string Icon { get => _icon.Key; set => _icon.Key = value; }
-
-    public string Title { get => _name.Text; set => _name.Text = value; }
-
     public SKColor Color
     {
         get => _color;

@@ -44,12 +44,6 @@ public sealed class ListView<T, TRow>(float rowHeight, Action<TRow, T> show) : S
         InvalidateLayout();
     }
 
-    public void Refresh(int index)
-    {
-        if (_rows.TryGetValue(index, out var row))
-            show(row, _items[index]);
-    }
-
     public override bool BringIntoView(string name)
     {
         for (int i = 0; i < _items.Count; i++)

@@ -7,7 +7,6 @@ public class Picture : Widget
 {
     private SKImage? _source;
     private Func<SKImage?>? _later;
-    private bool _fills;
 
     public Picture(SKImage? source = null) => _source = source;
 
@@ -36,9 +35,6 @@ public class Picture : Widget
         }
     }
 
-    /// <summary>Fills its room, cutting off what is too long, instead of showing everything.</summary>
-    public bool Fills { get => _fills; set => Set(ref _fills, value); }
-
     protected override bool IsPainted => _source is not null;
 
     protected internal override void ActiveInTreeChanged()
@@ -54,10 +50,7 @@ public class Picture : Widget
     {
         var source = new SKSize(_source!.Width, _source.Height);
         var area = SKRect.Create(Size);
-        var fitted = _fills ? area.AspectFill(source) : area.AspectFit(source);
-        if (_fills)
-            canvas.ClipRect(area);
-        canvas.DrawImage(_source, fitted, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(_source, area.AspectFit(source), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     private void Await()

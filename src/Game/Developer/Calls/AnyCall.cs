@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Zurazar;

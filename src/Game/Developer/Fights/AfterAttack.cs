@@ -2,7 +2,6 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
-using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;

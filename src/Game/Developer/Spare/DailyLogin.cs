@@ -1,4 +1,3 @@
-using Velmor.Analytics;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;

@@ -4,7 +4,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Ui;

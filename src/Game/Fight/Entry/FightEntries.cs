@@ -16,7 +16,7 @@ namespace Velmor.Fight;
 /// <summary>The ways from the island into fights.</summary>
 public static class FightEntries
 {
-    /// <summary>Fights by the older rules, in lanes; null while nobody offers that.</summary>
+    /// <summary>Fights in lanes, by rules of their own; null while nobody offers that.</summary>
     public static Action<int>? InLanes { get; set; }
 
     private const int SmallHall = 2;

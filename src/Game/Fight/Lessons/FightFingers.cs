@@ -13,8 +13,6 @@ internal sealed class FightFingers(Battle battle, PvpEnvironmentControll screen,
 
     private Ph_TutorialFingerPointer? _finger;
 
-    public bool IsShown => _finger.Exists();
-
     /// <summary>Drags the card of a slot onto the field, as often as it takes.</summary>
     public void DragCard(int slot) => Show(
         () => Middle(screen.Hand.CardOn(slot)),

@@ -5,7 +5,7 @@ namespace Velmor.Fight;
 /// <summary>Who teaches in fights: the director of a new player's first ones, and a guide for whoever comes later.</summary>
 public static class FightLessons
 {
-    /// <summary>Starts each of them on its own. Some are earlier versions, which no player meets.</summary>
+    /// <summary>Starts each of them on its own. Some of them no player meets.</summary>
     public static IReadOnlyDictionary<string, Action> All { get; } = new Dictionary<string, Action>
     {
         ["First fight"] = static () => PvPscene_tutorialOverride.Rehearse(1, static director => director.Scenario0C()),

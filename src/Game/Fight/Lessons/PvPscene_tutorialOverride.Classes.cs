@@ -4,7 +4,7 @@ using Zurazar;
 
 namespace Velmor.Fight;
 
-/// <summary>An earlier second fight: which class beats which.</summary>
+/// <summary>A second fight: which class beats which.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
     public IEnumerator Scenario2C()

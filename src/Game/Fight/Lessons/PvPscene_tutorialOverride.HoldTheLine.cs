@@ -5,7 +5,7 @@ using Zurazar;
 
 namespace Velmor.Fight;
 
-/// <summary>An earlier fight against the pirates: hold the line, then strike back.</summary>
+/// <summary>Another fight against the pirates: hold the line, then strike back.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
     private static readonly Vector2[] s_line = [new(6, 2), new(6, 0), new(6, -2)];

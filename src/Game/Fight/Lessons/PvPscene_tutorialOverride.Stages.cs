@@ -5,7 +5,7 @@ using Zurazar;
 
 namespace Velmor.Fight;
 
-/// <summary>Older scenarios teach in stages, each of which begins on an empty field.</summary>
+/// <summary>Some scenarios teach in stages, each of which begins on an empty field.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
     /// <summary>Clears the field behind a dark screen and deals up to two cards with the energy that they cost.</summary>

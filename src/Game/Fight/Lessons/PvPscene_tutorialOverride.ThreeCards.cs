@@ -3,7 +3,7 @@ using Zurazar;
 
 namespace Velmor.Fight;
 
-/// <summary>An earlier first fight: one card a stage.</summary>
+/// <summary>Another first fight: one card a stage.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
     public IEnumerator Scenario1C()

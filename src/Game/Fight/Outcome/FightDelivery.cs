@@ -123,7 +123,7 @@ internal static class FightDelivery
         }
         catch (JsonException)
         {
-            // An older server only says yes.
+            // A server may say yes and no more.
             return [];
         }
     }

@@ -30,8 +30,6 @@ internal sealed record SpellLook(Rgb Colour, ParticleStyle Air, float Rate = 1.6
 
     private static readonly SpellLook s_unknown = new(0xFFFFFF, Rising(0xFFFFFF, 0xFFFFFF, SpriteShape.Glow));
 
-    public static IEnumerable<int> Known => s_looks.Keys;
-
     public static SpellLook Of(int spell) => s_looks.GetValueOrDefault(spell, s_unknown);
 
     private static ParticleStyle Rising(Rgb from, Rgb to, SpriteShape shape) => new()

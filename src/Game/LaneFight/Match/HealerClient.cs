@@ -1,6 +1,5 @@
 using System.Numerics;
 using Velmor.Art;
-using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Fight;

@@ -4,7 +4,6 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight.View;
-using Velmor.Ui;
 
 namespace Velmor.LaneFight;
 

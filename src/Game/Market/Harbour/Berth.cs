@@ -93,9 +93,6 @@ public sealed class Berth : Component
     /// <summary>Shows it to the player.</summary>
     public void Visit() => CameraMover.CM?.GoToDestination(Node.WorldPosition);
 
-    /// <summary>Neither ship nor buoy.</summary>
-    public void Clear() => (_isHere, _ship.Active, _buoy.Active) = (null, false, false);
-
     protected override void OnFrame()
     {
         if (_isHere is not { } isHere || _way == (isHere ? 1 : 0))

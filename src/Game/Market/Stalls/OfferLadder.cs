@@ -5,8 +5,6 @@ namespace Velmor.Market;
 /// <summary>The offers of one good as one heap, from which pieces are taken where they are cheapest.</summary>
 internal sealed class OfferLadder(IReadOnlyList<MarketItems> offers)
 {
-    public IReadOnlyList<MarketItems> Offers => offers;
-
     public int Pieces { get; } = offers.Sum(static offer => offer.item.amount);
 
     /// <summary>Pieces of each offer that an amount takes.</summary>

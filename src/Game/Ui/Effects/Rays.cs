@@ -8,7 +8,7 @@ public sealed class Rays : Widget
 {
     private const int Count = 12;
 
-    private SKColor _color;
+    private readonly SKColor _color;
 
     public Rays(float size, SKColor color)
     {
@@ -21,8 +21,6 @@ public sealed class Rays : Widget
             return true;
         });
     }
-
-    public SKColor Color { get => _color; set => Set(ref _color, value); }
 
     protected override bool IsPainted => true;
 

@@ -13,7 +13,7 @@ public sealed class RewardCard : Widget
 
     public RewardCard(GameEntity reward, bool showsAmount = true)
     {
-        // Old lists write experience as 1.
+        // Some lists write experience as 1.
         var id = reward.ID == 1 ? EntityIds.Experience : reward.ID;
         Id = id;
         Explanation = FirstItemShow.ShowDescription(id);

@@ -1,6 +1,5 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.Ui;

@@ -35,9 +35,6 @@ public static class Speech
     /// <summary>Speaks while the bubble writes; a reader in a hurry silences it with the same click.</summary>
     internal static void Say(Character character, SpeechBubble bubble) => Say(VoiceOf(character), Longest, () => bubble.Exists() && bubble.IsTyping);
 
-    /// <summary>Lets the phrase end that is being said.</summary>
-    public static void Stop() => s_goesOn = null;
-
     private static string VoiceOf(Character character) => character switch
     {
         Character.GeneralGreen => "general",

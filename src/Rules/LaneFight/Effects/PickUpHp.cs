@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmor.Rules.Fight;
 using Zurazar;
 
 namespace Velmor.Rules.LaneFight;
