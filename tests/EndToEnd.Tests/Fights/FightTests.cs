@@ -13,8 +13,6 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
-using Velmor.Quests;
-using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Underground;

@@ -1,6 +1,5 @@
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 
 namespace Velmor.Island;
