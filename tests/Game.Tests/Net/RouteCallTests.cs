@@ -1,6 +1,5 @@
 using Velmor.Developer;
 using Velmor.Game.Tests.Model;
-using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
