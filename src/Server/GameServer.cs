@@ -29,8 +29,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>What waits on a line until somebody reads it.</summary>
     private const int LargestBuffer = 1 << 16;
 
-    /// <summary>A proxy has a few lines for each player.</summary>
-    private const int MostLinesFromOneAddress = 2000;
+    /// <summary>Many players may share one, behind a proxy.</summary>
+    private const int MostLinesFromOneAddress = 1000;
 
     /// <summary>How soon it shows that a line to the relay is broken.</summary>
     private static readonly TimeSpan s_sign = TimeSpan.FromSeconds(3), s_silence = TimeSpan.FromSeconds(10);

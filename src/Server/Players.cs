@@ -17,6 +17,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private const int MostSearched = 50;
     private const int MostFound = 3;
+    private const int MostIdentities = 50;
 
     private static readonly TimeSpan s_sessionLife = TimeSpan.FromDays(60), s_seatLife = TimeSpan.FromHours(1);
 
@@ -100,6 +101,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             int? owner = await journal.Run(database => database.OwnerOf(identity));
             if ((owner ?? current) is null && mayJoin?.Invoke() == false)
                 throw new Refusal("too many newcomers");
+            if (owner is null && current is { } linked && await journal.Run(database => database.IdentitiesOf(linked).Count) >= MostIdentities)
+                throw new Refusal("nobody has that many accounts and devices");
             int player = owner ?? current ?? await Register();
             var identities = await journal.Run(database =>
             {

@@ -139,4 +139,19 @@ public class SignInTests
 
         async Task<int> Come(string code) => (await server.Stranger().Post("login/firebase", new { code })).Status;
     }
+
+    [Fact]
+    public async Task An_account_has_so_many_identities()
+    {
+        await using var server = await TestServer.Start();
+        string token = (await server.SignIn("device")).Token;
+        for (int i = 1; i < 50; i++)
+        {
+            var (status, text) = await server.Stranger().Post("login/google", new { code = $"{i}", JWT = token });
+            Assert.Equal(200, status);
+            token = GameJson.Read<SignInAnswer>(text).jwt;
+        }
+        Assert.Equal((400, "error"), await server.Stranger().Post("login/google", new { code = "50", JWT = token }));
+        Assert.Equal(200, (await server.Stranger().Post("login/google", new { code = "7", JWT = token })).Status);
+    }
 }

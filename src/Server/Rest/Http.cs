@@ -6,6 +6,7 @@ namespace Velmor.Server.Rest;
 internal static class Http
 {
     private const string Scheme = "Bearer ";
+    private const int Piece = 1 << 14;
 
     /// <summary>The session token, or an empty text.</summary>
     public static string Token(this HttpRequest request) =>
@@ -44,6 +45,8 @@ internal static class Http
         response.StatusCode = answer.Status;
         response.ContentType = "application/json";
         response.ContentLength = answer.Body.Length;
-        await response.Body.WriteAsync(answer.Body);
+        // In pieces: each line would hold a whole copy for somebody who does not read.
+        for (int sent = 0; sent < answer.Body.Length; sent += Piece)
+            await response.Body.WriteAsync(answer.Body.AsMemory(sent, Math.Min(Piece, answer.Body.Length - sent)));
     }
 }
