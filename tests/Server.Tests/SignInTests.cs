@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server.Tests;
 

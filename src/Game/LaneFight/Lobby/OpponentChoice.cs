@@ -25,8 +25,13 @@ internal sealed class OpponentChoice(AuthorizationT authorization) : LobbyLine(a
         });
     }
 
-    public void Reply(bool accepts) =>
+    /// <param name="user">Who has challenged the player last and has no answer yet: the lobby takes it as his.</param>
+    public void Reply(MatchmakerLobbyUserInfoT user, bool accepts)
+    {
+        if (accepts)
+            _other = user;
         Send(RPCMessageID.MatchmakerLobbyConfirmationResponse, new MatchmakerLobbyConfirmationResponseT { Result = accepts });
+    }
 
     protected override void Enter() =>
         Send(RPCMessageID.MatchmakerLobbyLoginRequest, new MatchmakerLobbyLoginRequestT { Authorization = Authorization, Info = Info });
@@ -46,7 +51,6 @@ internal sealed class OpponentChoice(AuthorizationT authorization) : LobbyLine(a
                 break;
             case RPCMessageID.MatchmakerLobbyConfirmationRequest
                 when Serializer.Deserialize<MatchmakerLobbyConfirmationRequestT>(payload, out var request) && request.User is { } user:
-                _other = user;
                 Challenged?.Invoke(user);
                 break;
             case RPCMessageID.MatchmakerLobbyMatchStart when Serializer.Deserialize<MatchmakerLobbyMatchStartT>(payload, out var start) && start.Result:

@@ -135,7 +135,7 @@ public sealed class OpponentController : Component
     {
         // The line belongs to the fight as soon as there is one.
         if (!_isDone)
-            _choice.Reply(accepts);
+            _choice.Reply(user, accepts);
     });
 
     /// <summary>Shows who it would be against. Whoever closes the window does not want to.</summary>
