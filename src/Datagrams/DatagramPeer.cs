@@ -12,6 +12,9 @@ public sealed class DatagramPeer
 
     private const uint PingInterval = 500;
 
+    /// <summary>All that was said later waits for a message that was lost.</summary>
+    private const uint LongestPatience = 1000;
+
     /// <summary>More is not sent before some of it is confirmed; far below the point where sequence numbers repeat.</summary>
     private const int MostInTransit = 4096;
 
@@ -26,6 +29,7 @@ public sealed class DatagramPeer
     private int _bytesInTransit;
     private uint? _waitingSince;
     private uint _heardAt;
+    private uint _confirmedAt;
     private uint _timeoutLimit = 32;
     private uint _timeoutMinimum = 5000;
     private uint _timeoutMaximum = 30000;
@@ -36,7 +40,7 @@ public sealed class DatagramPeer
         Number = number;
         Address = address;
         State = state;
-        _heardAt = host.Now;
+        _heardAt = _confirmedAt = host.Now;
         _incoming = [];
         _sequences = [];
         SetChannels(channels);
@@ -151,15 +155,15 @@ public sealed class DatagramPeer
     /// <summary>Takes the other end's confirmation and tells what was confirmed, if it was still waited for.</summary>
     internal CommandKind? Confirmed(byte channel, ushort sequence, uint elapsed)
     {
-        _heardAt = _host.Now;
+        _heardAt = _confirmedAt = _host.Now;
         _waitingSince = null;
         _roundTrip.Add(elapsed);
 
-        var command = TakeOut(_inTransit, channel, sequence);
+        var command = OutgoingCommand.TakeOut(_inTransit, channel, sequence);
         if (command != null)
             _bytesInTransit -= command.Size;
         // It may have been about to be sent once more.
-        command ??= TakeOut(_outgoing, channel, sequence);
+        command ??= OutgoingCommand.TakeOut(_outgoing, channel, sequence);
         Waiting -= command?.Cost ?? 0;
         LeaveWhenDone();
         return command?.Kind;
@@ -230,20 +234,6 @@ public sealed class DatagramPeer
         Waiting += command.Cost;
     }
 
-    private static OutgoingCommand? TakeOut(LinkedList<OutgoingCommand> commands, byte channel, ushort sequence)
-    {
-        for (var node = commands.First; node != null; node = node.Next)
-        {
-            var command = node.Value;
-            if (command.Attempts == 0 || !command.WantsAcknowledgement || command.Channel != channel || command.Sequence != sequence)
-                continue;
-            commands.Remove(node);
-            return command;
-        }
-
-        return null;
-    }
-
     private void LeaveWhenDone()
     {
         if (State == PeerState.DisconnectLater && _outgoing.Count == 0 && _inTransit.Count == 0)
@@ -264,12 +254,13 @@ public sealed class DatagramPeer
             var next = node.Next;
             if (now - command.SentAt >= command.Patience)
             {
-                _waitingSince ??= command.SentAt;
+                // One that has bad luck again and again says nothing about a peer who confirms all others.
+                _waitingSince ??= now - command.SentAt < now - _confirmedAt ? command.SentAt : _confirmedAt;
                 bool tiresome = command.Attempts > 31 || 1u << (command.Attempts - 1) >= _timeoutLimit;
-                if (tiresome && now - _waitingSince >= _timeoutMinimum)
+                if ((tiresome && now - _waitingSince >= _timeoutMinimum) || now - command.FirstSentAt >= _timeoutMaximum)
                     return false;
 
-                command.Patience *= 2;
+                command.Patience = Math.Min(command.Patience * 2, Math.Max(command.Patience, LongestPatience));
                 _bytesInTransit -= command.Size;
                 _inTransit.Remove(node);
                 if (behind == null)
@@ -326,7 +317,7 @@ public sealed class DatagramPeer
             }
 
             if (command.Attempts++ == 0)
-                command.Patience = _roundTrip.Patience;
+                (command.Patience, command.FirstSentAt) = (_roundTrip.Patience, _host.Now);
             command.SentAt = _host.Now;
             _bytesInTransit += command.Size;
             _inTransit.AddLast(node);

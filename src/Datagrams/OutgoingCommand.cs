@@ -22,7 +22,24 @@ internal sealed class OutgoingCommand(CommandKind kind, byte channel, ushort seq
 
     public int Attempts { get; set; }
 
+    public uint FirstSentAt { get; set; }
+
     public uint SentAt { get; set; }
 
     public uint Patience { get; set; }
+
+    /// <summary>Finds the one that was sent and is now confirmed.</summary>
+    public static OutgoingCommand? TakeOut(LinkedList<OutgoingCommand> commands, byte channel, ushort sequence)
+    {
+        for (var node = commands.First; node != null; node = node.Next)
+        {
+            var command = node.Value;
+            if (command.Attempts == 0 || !command.WantsAcknowledgement || command.Channel != channel || command.Sequence != sequence)
+                continue;
+            commands.Remove(node);
+            return command;
+        }
+
+        return null;
+    }
 }

@@ -40,7 +40,7 @@ public sealed class OriginalTests
     private void Talk(DatagramHost ours, nint theirs, EnetAddress address, bool weAsk)
     {
         const uint Greeting = 42, Farewell = 43;
-        const int Messages = 1500, FramesBetween = 3;
+        const int Messages = 1500, FramesBetween = 3, Patience = 30_000;
         if (weAsk)
         {
             Assert.NotNull(ours.Connect(new(IPAddress.Loopback, address.Port), Greeting));
@@ -95,6 +95,8 @@ public sealed class OriginalTests
 
         Until(() => peer != null && theirPeer != 0);
         Assert.Equal(Greeting, greeted);
+        // Else theirs gives up now and then over a single message that was lost seven times.
+        enet_peer_timeout(theirPeer, 0, Patience, Patience);
 
         var sent = Enumerable.Range(0, Messages).Select(i => Enumerable.Repeat((byte)i, i % 100 == 0 ? 40_000 : i % 300 + 1).ToArray()).ToList();
         foreach (var message in sent)
@@ -162,6 +164,9 @@ public sealed class OriginalTests
 
     [DllImport("libenet.so.7")]
     private static extern int enet_peer_send(nint peer, byte channel, nint packet);
+
+    [DllImport("libenet.so.7")]
+    private static extern void enet_peer_timeout(nint peer, uint limit, uint minimum, uint maximum);
 
     [DllImport("libenet.so.7")]
     private static extern void enet_peer_disconnect(nint peer, uint data);
