@@ -1,3 +1,5 @@
+using Velmor.Rules.Village;
+
 namespace Velmor.Startup;
 
 /// <summary>Rules for players' names.</summary>
@@ -12,8 +14,5 @@ public abstract class AbstractUsernameChecker
 /// <summary>For names in any script: only their length counts.</summary>
 public sealed class MiddleEasternUsernameChecker : AbstractUsernameChecker
 {
-    public const int Shortest = 3;
-    public const int Longest = 19;
-
-    public override string Check(string username) => username.Length is >= Shortest and <= Longest ? Ok : "userNameLenghtError";
+    public override string Check(string username) => PlayerNames.Fits(username) ? Ok : "userNameLenghtError";
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
@@ -7,6 +6,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 using Zurazar;
@@ -15,8 +15,6 @@ namespace Velmor.Startup;
 
 public partial class LoginFlow
 {
-    private const int Decks = 4;
-
     /// <summary>What belongs to this device, or to who set the game up there, rather than to a village.</summary>
     private static readonly string[] s_deviceSettings =
     [
@@ -93,8 +91,8 @@ public partial class LoginFlow
         await Reset("SKILL", HttpClient.UserAddSkill(SkillTree.Root, 0));
         await Reset("resetQuests", HttpClient.QuestsReset());
         await Reset("resetFights", HttpClient.InsertFight("{}"));
-        for (int i = 0; i < Decks; i++)
-            await Reset("resetDecks", HttpClient.UpdateDeck(string.Create(CultureInfo.InvariantCulture, $"Deck_{i}"), null, 0));
+        foreach (string deck in DeckRules.Names.SkipLast(1))
+            await Reset("resetDecks", HttpClient.UpdateDeck(deck, null, 0));
 
         ForgetVillageSettings();
         mainJwt = "";

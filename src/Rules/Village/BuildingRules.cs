@@ -17,6 +17,14 @@ public static class BuildingRules
     public static bool IsPassive(this Building_Config building) =>
         (BuildingTypeE)building.type is BuildingTypeE.PassivProductionBuilding or BuildingTypeE.PassiveSpiceProduceBuilding;
 
+    /// <summary>
+    /// Whether the player knows how a building makes something: any pair of spices may be tried, and the barracks always know
+    /// how super troops are made; elsewhere a recipe must be known.
+    /// </summary>
+    /// <param name="isSuper">The product is a super unit.</param>
+    public static bool IsKnown(IHoldings held, int building, int recipe, bool isSuper) =>
+        building == BuildingIds.SpellKitchen || isSuper || held.Amount(recipe) > 0;
+
     /// <summary>What a building offers; for a lab, techs.</summary>
     public static IEnumerable<int> Offers(this Building_Config building) =>
         building.recipe.Select(offer => offer.id).TakeWhile(id => id != 0);

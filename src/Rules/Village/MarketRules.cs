@@ -6,6 +6,12 @@ namespace Velmor.Rules.Village;
 /// <summary>What players may trade with each other, and between which prices.</summary>
 public static class MarketRules
 {
+    /// <summary>How far an item's price of the day swings to either side of its worth.</summary>
+    public const double Swing = 0.25;
+
+    /// <summary>The part of the day's price that every merchant pays.</summary>
+    public const double WorstMood = 0.7;
+
     /// <summary>The black market opens above the points of this medal.</summary>
     private const int SecondMedal = 1;
 

@@ -10,8 +10,6 @@ namespace Velmor.Server.Duels;
 /// <summary>What players bring into their fights, and what they take home: by the server's own books.</summary>
 internal sealed class DuelBooks(Players players)
 {
-    private const int MostCards = 8, FewestCards = 3;
-
     /// <summary>For whoever has too few of his own.</summary>
     private static readonly int[] s_firstCards = [6101, 6104, 6105, 6110];
 
@@ -29,9 +27,9 @@ internal sealed class DuelBooks(Players players)
         await Look(player, turn =>
         {
             int[] own = [.. ready.Cards.Distinct()
-                .Where(unit => turn.Content.Units.ContainsKey(unit) && turn.Player.Techs.ContainsKey(unit + EntityIds.UnitToTech)).Take(MostCards)];
+                .Where(unit => turn.Content.Units.ContainsKey(unit) && turn.Player.Techs.ContainsKey(unit + EntityIds.UnitToTech)).Take(DeckRules.MostUnits)];
             bool hasSpell = turn.Content.Spells.ContainsKey(ready.Spell) && turn.Amount(ready.Spell) > 0;
-            deck = new(player, own.Length < FewestCards ? s_firstCards : own, hasSpell ? ready.Spell : -1);
+            deck = new(player, own.Length < DeckRules.FewestUnits ? s_firstCards : own, hasSpell ? ready.Spell : -1);
         });
         return deck!;
     }

@@ -11,7 +11,7 @@ namespace Velmor.Server.LaneFight;
 /// </summary>
 internal sealed class LaneResults(Players players, TimeProvider clock)
 {
-    private const ulong Lost = 200, Drawn = 400, Won = 600;
+    private const ulong Lost = PowerPoints.Lost, Drawn = PowerPoints.Drawn, Won = PowerPoints.Won;
 
     private static readonly TimeSpan s_shortestFight = TimeSpan.FromSeconds(10);
 
@@ -87,8 +87,8 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
                 break;
             case RPCMessageID.AIResultUploadRequest:
                 // One general's first defeat lifts the player over the first medal's border.
-                int border = turn.Content.Settings.MedalPoints.FirstOrDefault() - turn.Amount(CounterIds.CounterPowerPoints) + 1;
-                turn.Grant(CounterIds.CounterPowerPoints, Math.Min(points, Math.Max((int)Won, border)));
+                int most = PowerPoints.PastFirstMedal(turn.Amount(CounterIds.CounterPowerPoints), turn.Content.Settings.MedalPoints);
+                turn.Grant(CounterIds.CounterPowerPoints, Math.Min(points, most));
                 break;
             case RPCMessageID.FightsWonRequest:
                 turn.Player.Statistics.Won++;

@@ -1,7 +1,7 @@
-using System.Globalization;
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Zurazar;
 
@@ -10,10 +10,11 @@ namespace Velmor.Fight;
 /// <summary>Five decks that the server keeps. The active one lies in the garrison; what is changed there changes it.</summary>
 public sealed class Decks
 {
-    public const int Count = 5;
-    private const int DefenceDeck = 4;
+    private static readonly int s_defenceDeck = Count - 1;
 
     private Decks() { }
+
+    public static int Count => DeckRules.Names.Count;
 
     public int Active => Vars.activedeck;
 
@@ -51,7 +52,7 @@ public sealed class Decks
         HttpClient.UpdateDeck(NameOf(Active), units, Vars.Spell[Active]).LogFailure();
     }
 
-    private static string NameOf(int deck) => deck == DefenceDeck ? "Defense" : string.Create(CultureInfo.InvariantCulture, $"Deck_{deck}");
+    private static string NameOf(int deck) => DeckRules.Names[deck];
 
     private static async Task<Dictionary<string, DeckData>> Load()
     {
@@ -69,7 +70,7 @@ public sealed class Decks
     private static void Fill(int deck, DeckData? stored)
     {
         var known = Garrison.GarrisonAvailableUnitIds;
-        var units = Garrison.CanChoose ? stored?.units?.Keys.Where(known.Contains) ?? [] : deck == DefenceDeck ? [] : known;
+        var units = Garrison.CanChoose ? stored?.units?.Keys.Where(known.Contains) ?? [] : deck == s_defenceDeck ? [] : known;
         int[] places = new int[Garrison.UnitSlots];
         foreach (var (place, unit) in units.Take(places.Length).Index())
             places[place] = unit;

@@ -1,18 +1,16 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
 /// <summary>The units and the spell that the player takes into the next fight. It outlives scenes until the fight is over.</summary>
 public static class Garrison
 {
-    public const int UnitSlots = 8;
+    public const int UnitSlots = DeckRules.MostUnits;
 
     /// <summary>With so many kinds, the player chooses; with fewer, all of them come along.</summary>
     public const int KindsToChoose = 9;
-
-    /// <summary>A hand needs this many.</summary>
-    private const int FewestUnits = 3;
 
     private const int MostForgotten = 3;
 
@@ -44,7 +42,7 @@ public static class Garrison
         get
         {
             int count = selectedUnits.Count(unit => unit != 0);
-            return count == UnitSlots || (!CanChoose && count >= FewestUnits);
+            return count == UnitSlots || (!CanChoose && count >= DeckRules.FewestUnits);
         }
     }
 

@@ -32,13 +32,11 @@ public sealed partial class Building
     {
         State.Building or State.Upgrading => new(
             this, state == State.Building ? WorkKind.Construction : WorkKind.Upgrade, Id, finishedUpgradeTime,
-            Definition.level_time.ElementAtOrDefault(CurrentLvl), Definition.level_price_r.ElementAtOrDefault(CurrentLvl)),
+            TimedWork.OfLevel(Definition, CurrentLvl)),
         State.Researching when TechDataHelper.GetTechByID(CurrentTech) is { } tech => new(
-            this, WorkKind.Research, tech.id, TimeStamps.FirstOrDefault(), Skilled.ResearchSeconds(tech),
-            tech.level_price_r.ElementAtOrDefault(BuildingRules.ResearchLevel)),
+            this, WorkKind.Research, tech.id, TimeStamps.FirstOrDefault(), TimedWork.OfResearch(Skilled, tech)),
         State.ActiveProducing when TimeStamps.FirstOrDefault(end => end > GameTime.GetEpochSeconds()) is > 0 and var end => new(
-            this, WorkKind.Production, currentProductID, end, Skilled.OrderSeconds(SecondsAPiece),
-            ItemHelper.GetItemById(currentProductID)?.price_r ?? 0),
+            this, WorkKind.Production, currentProductID, end, TimedWork.OfPiece(Skilled, ItemHelper.GetItemById(currentProductID) ?? new())),
         _ => null,
     };
 

@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -17,7 +18,7 @@ public sealed class ProductionOrder
         Recipes =
         [
             .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
-                .Where(recipe => building.Id == BuildingIds.SpellKitchen || GameEntityStorage.Instance.Get(recipe.id) is not null)
+                .Where(recipe => BuildingRules.IsKnown(PlayerHoldings.Now, building.Id, recipe.id, isSuper: false))
                 .Where(recipe => UnitHelper.GetUnitById(recipe.product.id) is not { super: true }) // Those are crafted.
                 .OrderBy(recipe => recipe.price_r)
                 .Select(recipe => new RecipeOffer(recipe)),

@@ -9,9 +9,7 @@ public enum WorkKind { Construction, Upgrade, Research, Production }
 /// <summary>Work of a building that ends at a known time: all that countdowns and speed-ups show.</summary>
 /// <param name="Subject">What is made: the building itself, a tech or an item.</param>
 /// <param name="End">In epoch seconds.</param>
-/// <param name="Duration">Seconds that the whole work takes.</param>
-/// <param name="WholePrice">Rubies that the whole work is worth.</param>
-public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, int End, float Duration, int WholePrice)
+public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, int End, TimedWork Whole)
 {
     /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
@@ -24,11 +22,14 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
     /// <summary>This very work has to end first.</summary>
     public Refusal Blocks(string textKey) => new(textKey, Building.Id) { Hurry = () => SpeedUpPanel.OpenFor(Building) };
 
+    /// <summary>Seconds that the whole work takes.</summary>
+    public float Duration => Whole.Duration;
+
     public int SecondsLeft => Math.Max(0, End - GameTime.GetEpochSeconds());
 
     /// <summary>From 0 to 1.</summary>
     public float Progress => Duration <= 0 ? 1 : Math.Clamp(1 - SecondsLeft / Duration, 0, 1);
 
     /// <summary>Rubies that finish it now.</summary>
-    public int RubyPrice => BuildingRules.RubiesToFinish(SecondsLeft, Duration, WholePrice);
+    public int RubyPrice => Whole.RubiesToFinish(SecondsLeft);
 }

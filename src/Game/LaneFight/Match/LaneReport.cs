@@ -1,10 +1,10 @@
-using Velmor.Rules.Entities;
 using messages;
 using Velmor.Engine;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.Records;
@@ -16,7 +16,6 @@ namespace Velmor.LaneFight;
 internal static class LaneReport
 {
     private const int MonstersOfAStrength = 20;
-    private const ulong Lost = 200, Drawn = 400, Won = 600;
 
     /// <summary>The island of a monster lies in lava; its number does not tell.</summary>
     private static bool IsLava => FightLaunch.Current.Type == FightTypeEnum.MonsterLava;
@@ -59,7 +58,7 @@ internal static class LaneReport
     /// <returns>The points that the service has counted.</returns>
     private static async Task<ulong> CountPoints(LaneSession session, FightResult result)
     {
-        ulong points = result switch { FightResult.WON => Won, FightResult.DRAW => Drawn, _ => Lost };
+        ulong points = (ulong)PowerPoints.Of(result);
         bool isComputers = session.SinglePlayer && LaneFightKinds.IsEven(session.FightId);
         bool isCounted = true;
         if (!isComputers || result == FightResult.DRAW)
@@ -67,7 +66,7 @@ internal static class LaneReport
         if (isComputers)
         {
             if (result == FightResult.WON && session.FightId == FightIds.SecondGeneral)
-                points = Math.Max(points, PastFirstMedal());
+                points = (ulong)PowerPoints.PastFirstMedal(PlayerData.GetValueForID(CounterIds.CounterPowerPoints), PlayerData.medalPointsRequirement);
             var reply = await MessageClient.Ask<AIResultUploadRequestT, AIResultUploadResponseT>(RPCMessageID.AIResultUploadRequest, new()
             {
                 Authorization = MessageClient.Authorization,
@@ -97,10 +96,6 @@ internal static class LaneReport
         _ when FightIds.IsIn(FightIds.Monsters, fight) => TokenIds.TokenBeatMonster1 + (fight - FightIds.Monsters.First) / MonstersOfAStrength,
         _ => null,
     };
-
-    /// <summary>Who beats this general for the first time gets over the border of the first medal.</summary>
-    private static ulong PastFirstMedal() =>
-        (ulong)Math.Max(0, PlayerData.medalPointsRequirement.FirstOrDefault() + 1 - PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
 
     /// <summary>The requests for all counters have the same form.</summary>
     private static async Task<bool> Count(RPCMessageID what, ulong points) =>

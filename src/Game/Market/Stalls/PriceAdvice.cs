@@ -44,9 +44,9 @@ internal sealed class PriceAdvice : Column
         // The same thresholds by which merchants haggle: on a bad day, on a good one, and in the best week.
         var (text, color) = ((float)Price / Today) switch
         {
-            <= 0.7f => ("market_at_once", Theme.Green.Darker(0.75f)),
+            <= (float)MarketRules.WorstMood => ("market_at_once", Theme.Green.Darker(0.75f)),
             <= 1.05f => ("market_today", Theme.Green.Darker(0.75f)),
-            _ when Price <= _good.days.Max() * 1.05f || Price <= (ItemHelper.GetItemById(_good.id)?.price ?? 0) * 1.25f =>
+            _ when Price <= _good.days.Max() * 1.05f || Price <= (ItemHelper.GetItemById(_good.id)?.price ?? 0) * (1 + MarketRules.Swing) =>
                 ("market_patience", Theme.Orange.Darker(0.75f)),
             _ => ("market_never", Theme.Missing),
         };

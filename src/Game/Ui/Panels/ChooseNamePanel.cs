@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Village;
 using Velmor.Startup;
 using Zurazar;
 
@@ -11,7 +12,7 @@ namespace Velmor.Ui;
 public sealed class ChooseNamePanel : Panel
 {
     private readonly AbstractUsernameChecker _check = new MiddleEasternUsernameChecker();
-    private readonly TextInput _field = new() { Name = "Name", MaxLength = MiddleEasternUsernameChecker.Longest };
+    private readonly TextInput _field = new() { Name = "Name", MaxLength = PlayerNames.Longest };
     private readonly Label _refusal = new("", Theme.Small with { Size = 14, Color = Theme.Missing }) { TextAlign = Align.Center, MinHeight = 20 };
     private readonly Button _send = new(Vars.read_lok("btnAllRight")) { Name = "Send", AlignX = Align.Center, MinWidth = 160 };
 

@@ -4,7 +4,6 @@ namespace Velmor.Rules.Fight;
 public static class BotDeck
 {
     private const int MostDifficult = 8;
-    private const int MostCards = 8;
 
     private static readonly int[] s_firstKinds = [6101, 6104, 6105, 6110];
     private static readonly int[] s_addedKinds = [6102, 6114, 6107, 6122, 6121, 6106, 6103, 6111];
@@ -13,6 +12,6 @@ public static class BotDeck
     {
         List<int> kinds = [.. s_firstKinds, .. s_addedKinds.Take(Math.Min(difficulty, MostDifficult))];
         random.Shuffle(kinds);
-        return [.. kinds.Take(MostCards)];
+        return [.. kinds.Take(DeckRules.MostUnits)];
     }
 }

@@ -1,16 +1,15 @@
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
 public static class Profile
 {
-    /// <summary>A player always has these five; the last one guards the village.</summary>
-    public static readonly string[] DeckNames = ["Deck_0", "Deck_1", "Deck_2", "Deck_3", "Defense"];
-
     public static void Rename(Turn turn, string name)
     {
-        if (name.Length is < 3 or > 19 || name.Any(char.IsControl))
-            throw new Refusal("a name has 3 to 19 characters");
+        if (!PlayerNames.Fits(name) || name.Any(char.IsControl))
+            throw new Refusal($"a name has {PlayerNames.Shortest} to {PlayerNames.Longest} characters");
         turn.Player.Name = name;
     }
 
@@ -29,8 +28,8 @@ public static class Profile
     {
         // The client numbers the last one, too, when it saves it.
         if (name == "Deck_4")
-            name = DeckNames[^1];
-        if (!DeckNames.Contains(name) || !deck.Units.Keys.All(turn.Content.Units.ContainsKey)
+            name = DeckRules.Names[^1];
+        if (!DeckRules.Names.Contains(name) || !deck.Units.Keys.All(turn.Content.Units.ContainsKey)
             || (deck.Spell != 0 && !turn.Content.Items.ContainsKey(deck.Spell)))
             throw new Refusal("this is no deck");
         turn.Player.Decks[name] = deck;

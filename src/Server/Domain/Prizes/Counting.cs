@@ -29,12 +29,7 @@ public static class Counting
     {
         turn.Grant(CounterIds.Fights, 1);
         DailyTasks.Fought(turn, report.Id);
-        turn.Grant(CounterIds.CounterPowerPoints, report.Result switch
-        {
-            FightResult.WON => 600,
-            FightResult.DRAW => 400,
-            _ => 200,
-        });
+        turn.Grant(CounterIds.CounterPowerPoints, PowerPoints.Of(report.Result));
         if (report.Result == FightResult.WON && CounterOf(report.Type) is { } counter)
             turn.Grant(counter, 1);
     }

@@ -46,9 +46,6 @@ public static class Merchants
     /// <summary>Spent on one listing at a visit, if that is enough for a piece.</summary>
     private const int GoldAVisit = 100;
 
-    /// <summary>How far an item's price swings to either side of its worth.</summary>
-    private const double Swing = 0.25;
-
     /// <summary>What they ask for, as a part of the price of the day; they pay a tenth above that price at most.</summary>
     private const double Margin = 1.15;
 
@@ -134,7 +131,7 @@ public static class Merchants
         // What the game no longer has waits for its owner to take it back.
         if (!turn.Content.Items.TryGetValue(id, out var item) || !MarketRules.IsTraded(item))
             return 0;
-        double mood = 0.7 + 0.4 * Luck(id, time, 0);
+        double mood = MarketRules.WorstMood + 0.4 * Luck(id, time, 0);
         // Where little is left to haggle about, the lowest price is always right.
         return Math.Max(MarketRules.LowestPrice(item), item.price * Tide(id, turn.Player.Stall.Merchants.Day) * mood * Glut(turn, item));
     }
@@ -169,7 +166,7 @@ public static class Merchants
 
     /// <summary>The price of a day as a part of the item's worth: a slow wave, with a rhythm of its own for each item.</summary>
     private static double Tide(int item, int day) =>
-        1 + Swing * Math.Sin(2 * Math.PI * (day / (5 + 4 * Luck(item, 0, 1)) + Luck(item, 0, 2)));
+        1 + MarketRules.Swing * Math.Sin(2 * Math.PI * (day / (5 + 4 * Luck(item, 0, 1)) + Luck(item, 0, 2)));
 
     /// <summary>From 0 to 1, the same whenever it is asked for.</summary>
     private static double Luck(int item, int time, int what)

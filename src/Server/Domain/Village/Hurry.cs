@@ -34,19 +34,16 @@ public static class Hurry
         switch (building.Status)
         {
             case BuildingStatus.Upgrading:
-                var definition = turn.Definition(building);
-                Pay(turn, building.Time, definition.level_time.At(building.Level), definition.level_price_r.At(building.Level));
+                Pay(turn, building.Time, TimedWork.OfLevel(turn.Definition(building), building.Level));
                 building.Time = turn.Now;
                 Construction.Complete(turn, building);
                 break;
             case BuildingStatus.Researching:
-                var tech = turn.Content.Techs[building.Jobs[0].Id];
-                Pay(turn, building.Jobs[0].End, turn.Skilled(building.Id).ResearchSeconds(tech), Research.WholePrice(tech));
+                Pay(turn, building.Jobs[0].End, TimedWork.OfResearch(turn.Skilled(building.Id), turn.Content.Techs[building.Jobs[0].Id]));
                 Research.Complete(turn, building);
                 break;
             case BuildingStatus.Producing when building.Jobs.Find(job => job.End > turn.Now) is { } running:
-                var product = turn.Item(running.Id);
-                Pay(turn, running.End, turn.Skilled(building.Id).OrderSeconds(product.build_time), product.price_r);
+                Pay(turn, running.End, TimedWork.OfPiece(turn.Skilled(building.Id), turn.Item(running.Id)));
                 Shift(turn, building, running.End - turn.Now);
                 break;
             default:
@@ -55,8 +52,7 @@ public static class Hurry
         return building;
     }
 
-    private static void Pay(Turn turn, int end, float duration, int wholePrice) =>
-        turn.Take(EntityIds.Rubies, BuildingRules.RubiesToFinish(end - turn.Now, duration, wholePrice));
+    private static void Pay(Turn turn, int end, TimedWork work) => turn.Take(EntityIds.Rubies, work.RubiesToFinish(end - turn.Now));
 
     private static void Shift(Turn turn, Building building, int seconds) =>
         building.Jobs = [.. building.Jobs.Select(job => job.End <= turn.Now ? job : job with { End = Earlier(turn, job.End, seconds) })];

@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
 using Velmor.Rules.World;
@@ -111,8 +112,8 @@ public static class NewGame
         (player.NextBalloon, player.NextSpin, player.HasSpun) = (0, 0, false);
         (player.Films, player.FilmEnd, player.NextFilms) = (null, 0, []);
         (player.MapAttacks, player.MonsterStars, player.Assault) = (0, 0, null);
-        player.Decks = Profile.DeckNames.ToDictionary(name => name, _ => new Deck());
-        player.Decks[Profile.DeckNames[0]] = new Deck
+        player.Decks = DeckRules.Names.ToDictionary(name => name, _ => new Deck());
+        player.Decks[DeckRules.Names[0]] = new Deck
         {
             Units = start.Deck.Units.ToDictionary(unit => unit, unit => turn.Amount(unit + EntityIds.UnitToTech)),
             Spell = start.Deck.Spell,

@@ -52,8 +52,7 @@ public static class Production
             .FirstOrDefault(offer => offer is not null && (offer.id == id || offer.product.id == id))
             ?? throw new Refusal($"{building.Id} does not make {id}");
         bool isCrafted = turn.Content.Units.GetValueOrDefault(recipe.product.id) is { super: true };
-        // Any pair of spices may be tried, and the barracks always know how super troops are made; elsewhere a recipe must be known.
-        if (building.Id != BuildingIds.SpellKitchen && !isCrafted && !turn.Player.Recipes.Contains(recipe.id))
+        if (!BuildingRules.IsKnown(turn, building.Id, recipe.id, isCrafted))
             throw new Refusal($"recipe {recipe.id} is not known");
         Steps.Require(turn, Requirement.Of(recipe));
 

@@ -30,8 +30,6 @@ public static class Research
             turn.Grant(outputs[BuildingRules.ResearchLevel]);
     }
 
-    public static int WholePrice(Tech_Config tech) => tech.level_price_r.At(BuildingRules.ResearchLevel);
-
     private static void BeginInLab(Turn turn, Building lab, Tech_Config tech, int level)
     {
         var definition = turn.Definition(lab);
