@@ -106,6 +106,7 @@ public sealed class GameServer : IAsyncDisposable
             if (options.PaysOnTrust)
             {
                 DeveloperRoutes.Map(routes, players);
+                AssaultRoutes.Map(routes, players);
                 LookupRoutes.Map(app, content, gifts);
             }
             new ReportRoom(players, options.OnFailure).OpenIn(rooms);

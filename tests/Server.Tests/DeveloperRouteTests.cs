@@ -16,6 +16,11 @@ public class DeveloperRouteTests
             "api/user/ship_apply_skill", "api/village/storage", "api/village/storage_insert", "api/village/pirates/schedule"];
         foreach (string route in routes)
             Assert.Equal((route, expected), (route, (await player.Post(route, new { village_id = player.Village, arrival = 1, departure = 100 })).Status));
+        var victim = await server.SignIn("b");
+        object attack = new { attacker_village_id = player.Village, target_village_id = victim.Village, key = "", target_defeated = true };
+        Assert.Equal(expected, (await player.Post("api/pvp/village/attack_start", attack)).Status);
+        foreach (string route in new[] { "village/attack_result", "ship/attack_start", "ship/attack_result" })
+            Assert.Equal((400, "error"), await player.Post($"api/pvp/{route}", attack));
         Assert.Equal(expected, (await player.Get($"api/village/{player.Village}/unitslot/all")).Status);
     }
 

@@ -2,7 +2,9 @@ using System.Net;
 using System.Net.Sockets;
 using messages;
 using Velmor.Datagrams;
+using Velmor.Rules;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Zurazar;
 
 namespace Velmor.Server.Tests;
@@ -36,9 +38,10 @@ public sealed class LaneFightTests
     }
 
     [Theory]
-    [InlineData(600, 200, 1)]
-    [InlineData(600, 600, 0)]
-    public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int counted)
+    [InlineData(600, 200, 11, 1)]
+    [InlineData(600, 600, 11, 0)]
+    [InlineData(600, 200, 1, 0)]
+    public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int seconds, int counted)
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
@@ -59,6 +62,7 @@ public sealed class LaneFightTests
             Assert.Equal([1, 2, 3], await Hear(server, benHost, annaHost));
             benPeer.Send([4]);
             Assert.Equal([4], await Hear(server, annaHost, benHost));
+            await Pass(server, seconds, annaHost, benHost);
         }
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, annasPoints)));
@@ -66,6 +70,10 @@ public sealed class LaneFightTests
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(ben.Token, bensPoints)));
         Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
         Assert.True(await Ask(server, RPCMessageID.FightsLostRequest, Points(ben.Token, 1)));
+        var ranking = GameJson.Read<PvpUsersResponse>((await anna.Get("api/pvp/rank")).Text);
+        Assert.Equal(counted * 25, ranking.user.match_points);
+        if (seconds == 1)
+            return;
         Assert.Equal((counted, counted), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
         Assert.Equal(counted * 600, await Amount(anna, CounterIds.CounterPowerPoints));
     }
@@ -83,6 +91,7 @@ public sealed class LaneFightTests
         {
             await Hear(server, annaHost, benHost);
             await Hear(server, benHost, annaHost);
+            await Pass(server, 11, annaHost, benHost);
             benPeer.Disconnect();
             await Until(server, () =>
             {
@@ -168,6 +177,25 @@ public sealed class LaneFightTests
             return heard != null;
         });
         return heard!;
+    }
+
+    /// <summary>Lets time go by while both stay on their lines.</summary>
+    private static async Task Pass(TestServer server, int seconds, params DatagramHost[] hosts)
+    {
+        for (int tenth = 0; tenth < seconds * 10; tenth++)
+        {
+            await Until(server, () =>
+            {
+                foreach (var host in hosts)
+                {
+                    host.Flush();
+                    host.Service(out _);
+                }
+                return true;
+            });
+            server.Clock.Advance(TimeSpan.FromMilliseconds(100));
+            await Task.Delay(1);
+        }
     }
 
     /// <summary>Turns the clock until something has come over the line.</summary>

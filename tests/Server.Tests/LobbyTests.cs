@@ -48,6 +48,14 @@ public sealed class LobbyTests
             guest.Queue();
         await LobbyGuest.Until(server, () => talker.Heard.Count + listener.Heard.Count == 2, talker, listener);
 
+        // Whoever leaves at once has not fought.
+        var fought = server.Clock.GetUtcNow().AddSeconds(11);
+        while (server.Clock.GetUtcNow() < fought)
+        {
+            var next = server.Clock.GetUtcNow() + TimeSpan.FromSeconds(1);
+            await LobbyGuest.Until(server, () => server.Clock.GetUtcNow() >= next, talker, listener);
+        }
+
         listener.IsSlow = !floods;
         // The whole of it would be 20 MB; a lively fight is told with a tenth as much a second.
         byte[] word = new byte[floods ? 20_000 : 1000];

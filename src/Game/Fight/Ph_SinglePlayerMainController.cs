@@ -113,7 +113,13 @@ public sealed class Ph_SinglePlayerMainController : Component
     private void StartFight(Ph_SinglePlayerMatchController match)
     {
         MatchData = null;
-        match.Decided += result => StartFightOverFlow(match.Battle!, result);
+        // Others are no fights of the game's own: nothing is won or counted.
+        if (FightType != FightTypeEnum.CustomFight)
+        {
+            (Launch.Key, Launch.Began) = (Guid.NewGuid().ToString("N"), GameTime.GetEpochSeconds());
+            Launch.Announced = FightDelivery.Announce(Launch.Key, FightId, FightType, Launch.Began);
+            match.Decided += result => StartFightOverFlow(match.Battle!, result);
+        }
         try
         {
             match.StartFight(new FightRequest
@@ -143,14 +149,13 @@ public sealed class Ph_SinglePlayerMainController : Component
 
     private void StartFightOverFlow(Battle battle, FightResult result)
     {
-        // It is no fight of the game's own: nothing is won or counted.
-        if (FightType == FightTypeEnum.CustomFight)
-            return;
         IFight fight = battle;
         bool isWon = result == FightResult.WON, hasSurrendered = fight.Ending!.Cause == EndCause.Surrender;
         MatchData = new FightOutcome
         {
-            Id = Guid.NewGuid().ToString("N"),
+            Id = Launch.Key,
+            Began = Launch.Began,
+            IsAnnounced = Launch.Announced is { IsCompletedSuccessfully: true, Result: true },
             Player = PlayerData.PlayerID,
             Fight = FightId,
             Type = FightType,

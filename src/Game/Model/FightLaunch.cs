@@ -32,6 +32,15 @@ public sealed class FightLaunch
     /// <summary>It has begun, against the computer on this machine.</summary>
     public bool IsLocal { get; set; }
 
+    /// <summary>Names this fight, once it has begun, in everything that the server is told of it.</summary>
+    public string Key { get; set; } = "";
+
+    /// <summary>When it began, as <see cref="GameTime"/> counts.</summary>
+    public int Began { get; set; }
+
+    /// <summary>Ends with whether the server knows that it has begun.</summary>
+    public Task<bool> Announced { get; set; } = Task.FromResult(false);
+
     /// <summary>A script teaches in this fight: it deals the cards and brings the enemies.</summary>
     public bool IsLed { get; set; }
 

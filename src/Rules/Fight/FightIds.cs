@@ -31,6 +31,9 @@ public static class FightIds
 
     public static bool IsUnderground(int fightId) => IsIn(UndergroundOne, fightId) || IsIn(UndergroundTwo, fightId);
 
+    /// <summary>What a player can have reached in a fight: stars underground, else a win.</summary>
+    public static int MostStars(int fightId) => IsUnderground(fightId) ? 3 : 1;
+
     public static bool IsIn((int First, int Last) range, int fightId) => fightId >= range.First && fightId <= range.Last;
 
     /// <summary>The fight behind a number of the island, which counts a village as 1 and the pirates as 3.</summary>

@@ -57,11 +57,17 @@ public sealed class PlayerState
     /// <summary>The latest film ended no earlier than this.</summary>
     public int FilmEnd { get; set; }
 
-    /// <summary>Attacks on the world map that are paid for and not decided yet.</summary>
+    /// <summary>Attacks on the world map that are paid for and have not begun yet.</summary>
     public int MapAttacks { get; set; }
 
     /// <summary>The stars of the strongest monster that was beaten on the world map.</summary>
     public int MonsterStars { get; set; }
+
+    /// <summary>The latest fights against the computer, oldest first.</summary>
+    public List<Sortie> Sorties { get; set; } = [];
+
+    /// <summary>When the last of them counted; in a new village, when it was founded.</summary>
+    public int LastFight { get; set; }
 
     /// <summary>The ship that is here, or expected; null until pirates hear of the village.</summary>
     public Visit? Pirates { get; set; }

@@ -22,7 +22,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     public Match Begin(int first, int second)
     {
         lock (_matches)
-            return _matches[first] = _matches[second] = new(first, second);
+            return _matches[first] = _matches[second] = new(first, second, clock.GetUtcNow());
     }
 
     public async Task<bool> Take(int player, RPCMessageID what, ulong points)
@@ -31,7 +31,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
         bool isMatch;
         lock (_matches)
         {
-            isMatch = _matches.TryGetValue(player, out var match) && match.Takes(player, what, points, decided);
+            isMatch = _matches.TryGetValue(player, out var match) && !EndIfShort(match) && match.Takes(player, what, points, decided);
             if (isMatch && match!.IsDone)
                 _matches.Remove(player);
             if (!isMatch && !IsPlausible(player, what, points))
@@ -49,9 +49,28 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     {
         List<(int Player, ulong Points)> decided = [];
         lock (_matches)
-            match.Leave(player, decided);
+        {
+            if (!EndIfShort(match))
+                match.Leave(player, decided);
+        }
 
         await Count(decided);
+    }
+
+    /// <summary>
+    /// A match that is over before anybody could win it is none: what the two tell counts no more than if each had fought
+    /// the computer.
+    /// </summary>
+    private bool EndIfShort(Match match)
+    {
+        if (clock.GetUtcNow() - match.Began >= s_shortestFight)
+            return false;
+        foreach (int player in match.Players)
+        {
+            if (_matches.GetValueOrDefault(player) == match)
+                _matches.Remove(player);
+        }
+        return true;
     }
 
     private async Task Count(List<(int Player, ulong Points)> decided)
@@ -116,11 +135,15 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     }
 
     /// <summary>A fight of two players: each says once how it ended, and once more for the counters, which follow from that.</summary>
-    internal sealed class Match(int first, int second)
+    internal sealed class Match(int first, int second, DateTimeOffset began)
     {
         private readonly Dictionary<int, ulong> _told = [];
         private readonly HashSet<int> _counted = [];
         private bool _isLeft;
+
+        public int[] Players => [first, second];
+
+        public DateTimeOffset Began => began;
 
         public bool IsDone => _told.Count == 2 && _counted.Count == 2;
 

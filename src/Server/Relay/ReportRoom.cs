@@ -1,11 +1,4 @@
-using System.Text;
-using System.Text.Json;
-using Velmor.Rules;
-using Velmor.Rules.Entities;
-using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
-using Velmor.Rules.World;
-using Velmor.Server.Domain;
 
 namespace Velmor.Server.Relay;
 
@@ -17,6 +10,8 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
     private const int LongestId = 64;
 
     private readonly FriendDesk _friends = new(players);
+
+    private readonly FightDesk _fights = new(players);
 
     public string Nickname => "Reports";
 
@@ -57,36 +52,11 @@ internal sealed class ReportRoom(Players players, Action<Exception> onFailure) :
     private async Task<string> Act(int player, RelayMessage message, string? id)
     {
         string? request = id is { Length: > 0 and <= LongestId } ? id : null;
-        if (message.Kind != Calls.InsertFightResult)
-            return await _friends.Act(player, message, request);
-        if (Read(message.Payload) is not { } report)
-            return "false";
-        if (report.user_id != player || await players.Find(report.token ?? "") != player)
-            return "false";
-        var answer = await players.Act(player, request, changes: true, turn =>
+        return message.Kind switch
         {
-            int points = turn.Amount(CounterIds.CounterPowerPoints);
-            var fight = new FightReport(report.id, report.amount, (FightResult)report.result, (FightTypeEnum)report.fightType, report.user_fled);
-            Fights.InsertFightResult(turn, fight);
-            MapFights.Decided(turn, fight, [.. report.rewards.Select(reward => new MapSaveElement(reward.id, reward.amount))]);
-            Pirates.Decided(turn, fight);
-            TroopRecords.Count(turn, report.units, (FightResult)report.result);
-            int gained = turn.Amount(CounterIds.CounterPowerPoints) - points;
-            return Server.Answer.Json(new BulkStorageData[] { new() { id = CounterIds.CounterPowerPoints, amount = gained } });
-        });
-        // Behind the word stands what the fight brought.
-        return answer.Status == Server.Answer.Done.Status ? $"true:{Encoding.UTF8.GetString(answer.Body)}" : "false";
-    }
-
-    private static InsertFightData? Read(string payload)
-    {
-        try
-        {
-            return GameJson.Read<InsertFightData>(payload);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
+            Calls.BeginFight => await _fights.Begin(player, message.Payload),
+            Calls.InsertFightResult => await _fights.End(player, message.Payload),
+            _ => await _friends.Act(player, message, request),
+        };
     }
 }

@@ -64,8 +64,21 @@ public abstract class FightGame : GameWithServer
     protected static UnlockIsland Area(int fight) =>
         SceneManager.FindByTag(UnlockIsland.Tag).Select(node => node.Get<UnlockIsland>()!).Single(area => area.fightID == fight);
 
+    /// <summary>Gives the player the key to a fight's area and the win before it.</summary>
+    protected void Lead(int fight)
+    {
+        Win(fight - 1);
+        AtServer(turn => turn.Player.Items[Area(fight).keyId] = 1);
+    }
+
     /// <summary>Goes into a fight with a full deck and a spell.</summary>
     protected void Enter(int fight, params GameEntity[] rewards)
+    {
+        Prepare(fight, rewards);
+        Arrive();
+    }
+
+    protected void Prepare(int fight, params GameEntity[] rewards)
     {
         foreach (var reward in rewards)
             Owe(reward.ID, reward.Amount);
@@ -76,14 +89,21 @@ public abstract class FightGame : GameWithServer
             Garrison.PickUnit(unit);
         Assert.True(Garrison.PickSpell(Soup));
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
+    }
+
+    protected static void Arrive()
+    {
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name));
         PreFightCanvas.instance.defaultPanel.DisablePanel();
     }
 
-    protected static void Decide(FightResult result)
+    /// <param name="isHeard">Whether there is a server to hear that it has begun.</param>
+    protected void Decide(FightResult result, bool isHeard = true)
     {
         var match = Ph_SinglePlayerMatchController.instance!;
         Assert.True(GameLoop.StepUntil(() => match.matchstarted));
+        if (isHeard)
+            FightAWhile();
         match.BaseGetHit(100_000, result == FightResult.WON ? 1 : 0);
         GameLoop.Step();
         Assert.True(match.matchOver);

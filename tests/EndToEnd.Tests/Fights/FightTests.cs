@@ -32,6 +32,7 @@ public sealed class FightTests : FightGame
     {
         var (gold, soup, slots) = (Held(Gold), Held(Soup), GameEntityStorage.Instance.Get<SlotItem>().Count);
         Assert.True(Area(LastOfCoast).locked);
+        Lead(LastOfCoast);
         Enter(LastOfCoast, new(Gold, 100), new(Xp, 7));
         Decide(FightResult.WON);
         GoHome();
@@ -55,6 +56,7 @@ public sealed class FightTests : FightGame
         static HashSet<Mesh> Standing() => [.. SceneManager.Current!.Root.GetAllInChildren<ModelView>()
             .Where(view => view.Role is ModelRole.Scenery or ModelRole.Land).Select(view => view.Mesh!)];
         var left = Standing();
+        Lead(LastOfCoast);
         Enter(LastOfCoast);
         Decide(FightResult.LOST);
         GoHome();
@@ -93,6 +95,8 @@ public sealed class FightTests : FightGame
         Enter(General);
         int before = Held(CounterIds.CounterPowerPoints);
         var match = Ph_SinglePlayerMatchController.instance!;
+        if (damage > 0)
+            FightAWhile();
         match.BaseGetHit(damage, 1);
         match.PlayerSurrender();
         GoHome();
@@ -133,8 +137,9 @@ public sealed class FightTests : FightGame
     {
         var (gold, soup) = (Held(Gold), Held(Soup));
         Enter(General, new GameEntity(Gold, 100));
+        FightAWhile();
         StopServer();
-        Decide(FightResult.WON);
+        Decide(FightResult.WON, isHeard: false);
         for (int i = 0; i < 300; i++)
             GameLoop.Step();
         StartServer();
@@ -154,6 +159,23 @@ public sealed class FightTests : FightGame
             Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own[0].IsAccepted));
         GameLoop.Reset();
         ServerClock.Advance(TimeSpan.FromDays(2));
+        StartGame();
+        Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
+    }
+
+    [Fact]
+    public void A_fight_without_a_connection_counts_when_the_game_is_opened_again()
+    {
+        Time.Clock = ServerClock;
+        var (gold, soup) = (Held(Gold), Held(Soup));
+        Prepare(General, new GameEntity(Gold, 100));
+        StopServer();
+        Arrive();
+        Decide(FightResult.WON, isHeard: false);
+        ServerClock.Advance(TimeSpan.FromDays(2));
+        StartServer();
+        GameLoop.Reset();
+        Time.Clock = ServerClock;
         StartGame();
         Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
     }

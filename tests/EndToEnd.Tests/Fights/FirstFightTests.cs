@@ -23,6 +23,12 @@ public sealed class FirstFightTests : GameWithServer
         GameScenes.Register();
         Localization.ReadXml();
         GoHome();
+        AtServer(static turn =>
+        {
+            foreach (int fight in new[] { FightIds.FirstGuidedFight, SecondFight })
+                turn.Player.Items[turn.Content.Fights[fight].fight_requirements.island_key] = 1;
+        });
+        Synchronise();
     }
 
     protected override string Start => "new";
@@ -57,6 +63,7 @@ public sealed class FirstFightTests : GameWithServer
         FightEntries.PredefinedFight(FightIds.FirstGuidedFight);
         Assert.True(GameLoop.StepUntil(static () => Ph_SinglePlayerMatchController.instance?.Battle is not null));
         PreFightCanvas.instance.defaultPanel.DisablePanel();
+        FightAWhile();
         line.Answers[""] = null;
 
         var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
@@ -83,13 +90,14 @@ public sealed class FirstFightTests : GameWithServer
 
     private static int Held(int id) => PlayerData.GetValueForID(id);
 
-    private static void Win(bool isTaught)
+    private void Win(bool isTaught)
     {
         Assert.True(GameLoop.StepUntil(() => Ph_SinglePlayerMatchController.instance?.Battle is not null));
         Assert.Equal(isTaught, PvPscene_tutorialOverride.instance is not null);
         var match = Ph_SinglePlayerMatchController.instance!;
         Assert.Equal(isTaught ? BattlePhase.Lesson : BattlePhase.Waiting, match.Battle!.Phase);
         PreFightCanvas.instance.defaultPanel.DisablePanel();
+        FightAWhile();
         match.BaseGetHit(100_000, 1);
         GoHome();
         Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));

@@ -63,6 +63,7 @@ public sealed class RaidTests : GameWithServer
         ServerClock.Advance(TimeSpan.FromSeconds(RaidRules.FightSeconds - 60));
         var match = Ph_SinglePlayerMatchController.instance!;
         Assert.True(GameLoop.StepUntil(() => match.matchstarted));
+        FightAWhile();
         match.BaseGetHit(100_000, 1);
         GoHome();
         // Who tells of a victory only after the pirates have left was robbed all the same.

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -15,15 +16,15 @@ public sealed class ReportRoomTests : GameWithServer
     {
         SignIn();
         int won = Won();
-        string report = Report(PlayerData.PlayerID, LoginToken());
-        Assert.Equal(photonResponse.TRUE, Wait(PhotonMessageController.SendPhotonMessage(report, Calls.InsertFightResult, "lasting-fight")));
-        Assert.Equal(photonResponse.TRUE, Wait(PhotonMessageController.SendPhotonMessage(report, Calls.InsertFightResult, "lasting-fight")));
+        string report = Fight("first");
+        Assert.Equal(photonResponse.TRUE, Tell(report));
+        Assert.Equal(photonResponse.TRUE, Tell(report));
         StopServer();
         ServerClock.Advance(TimeSpan.FromDays(3));
         StartServer();
-        Assert.Equal(photonResponse.TRUE, Wait(PhotonMessageController.SendPhotonMessage(report, Calls.InsertFightResult, "lasting-fight")));
+        Assert.Equal(photonResponse.TRUE, Tell(report));
         Assert.Equal(won + 1, Won());
-        Assert.Equal(photonResponse.TRUE, Wait(PhotonMessageController.SendPhotonMessage(report, Calls.InsertFightResult, "another")));
+        Assert.Equal(photonResponse.TRUE, Tell(Fight("second")));
         Assert.Equal(won + 2, Won());
         var cookies = GameJson.Read<BulkUnitsStats>(Wait(HttpClient.GetUnitStats()) ?? "").unit_stats[6101];
         Assert.Equal((2, 24, 6), (cookies.match_won, cookies.damage_dealt, cookies.times_spawned));
@@ -39,6 +40,28 @@ public sealed class ReportRoomTests : GameWithServer
         Assert.Equal(photonResponse.FALSE, Wait(PhotonMessageController.SendPhotonMessage("{", Calls.InsertFightResult)));
     }
 
+    [Fact]
+    public void A_report_with_holes_is_refused_and_a_hundred_without_a_fight_win_nothing()
+    {
+        SignIn();
+        string report = Fight("fight");
+        Assert.Equal(photonResponse.FALSE, Tell(report.Replace("\"rewards\":[]", "\"rewards\":[null]")));
+        Assert.Equal(photonResponse.FALSE, Tell(report.Replace("\"units\":[{", "\"units\":[null,{")));
+        foreach (int number in Enumerable.Range(0, 100))
+            Assert.Equal(photonResponse.FALSE, Tell(Report(PlayerData.PlayerID, LoginToken(), $"{number}")));
+        Assert.Equal(0, Won());
+        Assert.Equal(photonResponse.TRUE, Tell(report));
+    }
+
+    private string Fight(string key)
+    {
+        Assert.True(Wait(FightDelivery.Announce(key, 0, FightTypeEnum.Arena, GameTime.GetEpochSeconds())));
+        ServerClock.Advance(TimeSpan.FromMinutes(1));
+        return Report(PlayerData.PlayerID, LoginToken(), key);
+    }
+
+    private static photonResponse? Tell(string report) => Wait(PhotonMessageController.SendPhotonMessage(report, Calls.InsertFightResult));
+
     private static string LoginToken()
     {
         HttpClient.SetUserToken();
@@ -47,8 +70,9 @@ public sealed class ReportRoomTests : GameWithServer
 
     private static int Won() => JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "").RootElement.GetProperty("match_won").GetInt32();
 
-    private static string Report(int player, string token) => GameJson.Write(new InsertFightData
+    private static string Report(int player, string token, string key = "") => GameJson.Write(new InsertFightData
     {
+        key = key,
         id = FightIds.AnyArena,
         amount = 1,
         result = 0,

@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Server.Domain;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -59,6 +60,7 @@ public sealed class VillageAttackTests : IslandGame
             Fight = FightLaunch.Current.FightId,
             Units = [new() { id = Guard, times_died = 3 }],
         };
+        ServerClock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
         FightLaunch.Current.Decided!(true);
         // Whoever has something to say comes first.
         Assert.True(GameLoop.StepUntil(static () =>

@@ -94,6 +94,16 @@ public abstract class GameWithServer : IDisposable
     /// <summary>Has the server know of a fight that the player has won.</summary>
     protected void Win(int fight, int stars = 1) => AtServer(turn => Fights.Reach(turn, fight, stars, 0));
 
+    /// <summary>
+    /// Lets as much of the server's time pass as anybody needs to win the fight that has just begun. Whoever decides a fight
+    /// by hand does so within moments, and the server believes nobody who is that quick.
+    /// </summary>
+    protected void FightAWhile()
+    {
+        Assert.True(Wait(FightLaunch.Current.Announced), "the server hears that a fight has begun, which the player may begin");
+        ServerClock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
+    }
+
     /// <summary>Changes what the server has of the player; <see cref="Synchronise"/> tells the game.</summary>
     /// <param name="others">Whom else it is about.</param>
     protected void AtServer(Action<Turn> change, params int[] others) =>

@@ -203,6 +203,7 @@ public sealed class BeginnerTests : GameWithServer
         if (PvPscene_tutorialOverride.instance is not null && !_lessons.Contains((FightLaunch.Current.Type, FightLaunch.Current.FightId)))
             _lessons.Add((FightLaunch.Current.Type, FightLaunch.Current.FightId));
         PreFightCanvas.instance.defaultPanel.DisablePanel();
+        FightAWhile();
         match.BaseGetHit(100_000, 1);
         Let(0.1);
         if (match.matchOver)

@@ -184,6 +184,7 @@ public sealed class GuidedPlayTests : GameWithServer
         var match = Ph_SinglePlayerMatchController.instance!;
         // The first fight is a lesson from its beginning.
         Assert.True(GameLoop.StepUntil(() => match.matchstarted || match.Battle!.Phase == BattlePhase.Lesson));
+        FightAWhile();
         match.BaseGetHit(100_000, 1);
         GameLoop.Step();
         ComeHome("Base");

@@ -14,6 +14,9 @@ namespace Velmor.Developer;
 /// <summary>What a developer may want to see of fights.</summary>
 internal static class FightTools
 {
+    /// <summary>In seconds.</summary>
+    private const int UsualFight = 60;
+
     public static void Offer()
     {
         DeveloperScreen.Add("Fights", "Put one together", static () => new FightEditor().Open());
@@ -42,12 +45,16 @@ internal static class FightTools
 
     private static async Task Report(int fight, int stars)
     {
+        var type = FightIds.TypeOf(fight) ?? FightTypeEnum.Arena;
+        string key = Guid.NewGuid().ToString("N");
+        await FightDelivery.Announce(key, fight, type, GameTime.GetEpochSeconds() - UsualFight);
         var report = new InsertFightData
         {
+            key = key,
             id = fight,
             amount = stars,
             result = (int)FightResult.WON,
-            fightType = (int)(FightIds.TypeOf(fight) ?? FightTypeEnum.Arena),
+            fightType = (int)type,
             user_id = PlayerData.PlayerID,
         };
         Log.Info(GameJson.Write(report));

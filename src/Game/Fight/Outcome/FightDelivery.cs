@@ -43,6 +43,14 @@ internal static class FightDelivery
 
     private static List<FightOutcome> Due => [.. FightOutcomes.Own.Where(outcome => !s_refused.Contains(outcome.Id))];
 
+    /// <summary>
+    /// Tells the server that a fight begins: it believes no result of one that never did. Nobody waits for the answer, and
+    /// if there is none, the result brings the beginning along.
+    /// </summary>
+    /// <returns>Whether the server knows it now.</returns>
+    public static async Task<bool> Announce(string key, int fight, FightTypeEnum type, int began) =>
+        await TellBeginning(key, fight, type, began) == photonResponse.TRUE;
+
     /// <summary>Tells the server of all fights that it doesn't know yet; ends when it was asked about each.</summary>
     public static Task Report() => s_reporting = ReportAfter(s_reporting);
 
@@ -98,14 +106,28 @@ internal static class FightDelivery
         await earlier.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         foreach (var outcome in Due.Where(outcome => !outcome.IsAccepted))
         {
+            if (!outcome.IsAnnounced)
+            {
+                var answer = await TellBeginning(outcome.Id, outcome.Fight, outcome.Type, outcome.Began);
+                if (answer is null)
+                    return;
+                if (answer != photonResponse.TRUE)
+                {
+                    CountRefusal(outcome);
+                    continue;
+                }
+            }
             var record = Describe(outcome);
             Log.Info($"SEND DATA TO SERVER: {GameJson.Write(record with { token = "" })}");
-            switch (await PhotonMessageController.Report(GameJson.Write(record), Calls.InsertFightResult, RequestIds.Lasting + outcome.Id))
+            switch (await PhotonMessageController.Report(GameJson.Write(record), Calls.InsertFightResult))
             {
                 case (photonResponse.TRUE, var details):
                     FightOutcomes.Update(outcome with { IsAccepted = true, Refusals = 0, Counted = ReadCounted(details) });
                     break;
                 case null:
+                    return;
+                // Several at once, after a time without a line: each waits for the one before, which may have led to it.
+                case (_, InsertFightData.Early):
                     return;
                 default:
                     Log.Error("RAP RESPONSE ERROR");
@@ -113,6 +135,19 @@ internal static class FightDelivery
                     break;
             }
         }
+    }
+
+    private static Task<photonResponse?> TellBeginning(string key, int fight, FightTypeEnum type, int began)
+    {
+        HttpClient.SetUserToken();
+        return PhotonMessageController.SendPhotonMessage(GameJson.Write(new BeginFightData
+        {
+            key = key,
+            id = NumberOf(fight, type),
+            ago = Math.Max(0, GameTime.GetEpochSeconds() - began),
+            user_id = PlayerData.PlayerID,
+            token = HttpClient.Token,
+        }), Calls.BeginFight);
     }
 
     private static BulkStorageData[] ReadCounted(string details)
@@ -128,12 +163,15 @@ internal static class FightDelivery
         }
     }
 
+    private static int NumberOf(int fight, FightTypeEnum type) => type == FightTypeEnum.Arena && !FightIds.IsGeneral(fight) ? FightIds.AnyArena : fight;
+
     private static InsertFightData Describe(FightOutcome outcome)
     {
         HttpClient.SetUserToken();
         return new()
         {
-            id = outcome.Type == FightTypeEnum.Arena && !FightIds.IsGeneral(outcome.Fight) ? FightIds.AnyArena : outcome.Fight,
+            key = outcome.Id,
+            id = NumberOf(outcome.Fight, outcome.Type),
             amount = outcome.Amount,
             result = (int)outcome.Result,
             fightType = (int)outcome.Type,

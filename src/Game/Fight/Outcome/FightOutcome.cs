@@ -10,6 +10,12 @@ public sealed record FightOutcome
     public required string Id { get; init; }
     public required int Player { get; init; }
     public required int Fight { get; init; }
+
+    /// <summary>When it began, in seconds as <see cref="Zurazar.GameTime"/> counts them.</summary>
+    public int Began { get; init; }
+
+    /// <summary>The server knows that it has begun.</summary>
+    public bool IsAnnounced { get; init; }
     public FightTypeEnum Type { get; init; }
     public FightResult Result { get; init; }
 

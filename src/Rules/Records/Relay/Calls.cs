@@ -38,4 +38,5 @@ public enum Calls
     InsertFightResult,
     UpdateUnitTransform,
     TryCastSpell,
+    BeginFight,
 }

@@ -3,6 +3,12 @@ namespace Velmor.Rules.Records;
 /// <summary>What the report room is told of a fight against the computer.</summary>
 public sealed record InsertFightData
 {
+    /// <summary>The answer to whoever tells of an end before the fight can have one. He may ask again.</summary>
+    public const string Early = "early";
+
+    /// <summary>Names the beginning that the player has told of.</summary>
+    public string? key { get; init; }
+
     public required int id { get; init; }
 
     /// <summary>How far the player got: 0 unless the fight was won.</summary>

@@ -55,7 +55,7 @@ public static class Assaults
     public static List<BulkStorageData> EndAtVillage(Turn turn, int village, string key, bool isWon)
     {
         var other = Village(turn, village);
-        Close(turn, village, key);
+        Close(turn, village, key, isWon);
         List<(int Id, int Amount)> loot = isWon ? Raids.Loot(other) : [];
         Raids.Record(other, loot);
         return Share(turn, other, loot, isWon);
@@ -65,7 +65,7 @@ public static class Assaults
     public static List<BulkStorageData> EndAtShip(Turn turn, int id, string key, bool isWon)
     {
         var (owner, ship) = Ship(turn, id);
-        Close(turn, id, key);
+        Close(turn, id, key, isWon);
         List<(int Id, int Amount)> loot = isWon
             ? [.. ship.Cargo.Select(static goods => (goods.Key, goods.Value / 2)).Where(static goods => goods.Item2 > 0)]
             : [];
@@ -89,10 +89,12 @@ public static class Assaults
         };
     }
 
-    private static void Close(Turn turn, int target, string key)
+    private static void Close(Turn turn, int target, string key, bool isWon)
     {
         if (turn.Player.Assault is not { } assault || assault.Target != target || assault.Until < turn.Now || assault.Key != key)
             throw new Refusal("no such attack is under way");
+        if (isWon && assault.Until - LongestSeconds + Sorties.ShortestSeconds > turn.Now)
+            throw new Refusal("nobody wins so soon");
         turn.Player.Assault = null;
     }
 

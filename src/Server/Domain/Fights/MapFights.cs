@@ -5,7 +5,7 @@ namespace Velmor.Server.Domain;
 
 /// <summary>
 /// Fights on the world map. The map is the player's own, so it is the client that knows what an enemy carried: that is owed
-/// once for each attack that was paid for, and only if such an enemy exists.
+/// once for each attack that was paid for, which <see cref="Sorties"/> sees to, and only if such an enemy exists.
 /// </summary>
 public static class MapFights
 {
@@ -17,9 +17,6 @@ public static class MapFights
 
     public static void Decided(Turn turn, FightReport report, IReadOnlyCollection<MapSaveElement> loot)
     {
-        if (report.Type is not (FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnShip) || turn.Player.MapAttacks == 0)
-            return;
-        turn.Player.MapAttacks--;
         if (report.Result != FightResult.WON || EnemyLoot.LevelOf(report.Type, report.Id, turn.Player.Level, loot) is not (> 0 and var level))
             return;
         if (report.Type == FightTypeEnum.MonsterFight)

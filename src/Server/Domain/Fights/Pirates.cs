@@ -68,6 +68,8 @@ public static class Pirates
         return true;
     }
 
+    public static bool AreHere(Turn turn) => turn.Player.Pirates is { } visit && IsHere(turn, visit);
+
     private static bool IsHere(Turn turn, Visit visit) => visit.Arrives < turn.Now;
 
     private static void Expect(Turn turn, int arrival) => Expect(turn, arrival, arrival + RaidRules.VisitSeconds);

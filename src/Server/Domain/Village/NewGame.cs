@@ -76,6 +76,7 @@ public static class NewGame
             building => building.Location,
             building => new Building { Id = building.Id, Level = building.Level, Location = building.Location, Time = turn.Now }));
         player.Mines = [];
+        (player.Sorties, player.LastFight) = ([], turn.Now);
         (player.Pirates, player.LastRaid) = (null, null);
         LeaveMarket(player);
         (player.Trader, player.TradeShips) = (new TraderVisit(), []);

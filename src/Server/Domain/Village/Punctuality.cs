@@ -12,7 +12,7 @@ public static class Punctuality
     public static bool Restore(Turn turn)
     {
         var player = turn.Player;
-        bool any = Pirates.Restore(turn);
+        bool any = Pirates.Restore(turn) | Sorties.Restore(turn);
         foreach (var building in player.Buildings.Values)
         {
             int longest = building.Status == BuildingStatus.Upgrading ? (int)turn.Definition(building).level_time.At(building.Level) : 0;
