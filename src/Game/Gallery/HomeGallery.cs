@@ -55,6 +55,7 @@ public static class HomeGallery
         (" Notices", hub => hub.ShowNotificationsQuestionare()),
         (" Account", hub => hub.OpenSignIn(0)),
         (" Refusal", hub => hub.Refuse(new Refusal("txtStorageFull", 1019) { Hint = "txtReminderCapacity" })),
+        (" Refusal of a level", hub => hub.Refuse(new Refusal("missingProduce_5", 1005) { Level = 6 })),
         (" Question", hub => hub.ConfirmationPanelOn(string.Format(Vars.read_lok("txtDemolishQuestion"), EntityNames.Of(1006), 30),
             () => { }, new(Vars.read_lok("btnDemolish"), "1006-2", 30))),
         (" Fingers", hub =>

@@ -57,7 +57,7 @@ public sealed partial class QuestControllerNew
     {
         Modals.CloseAll();
         _isLeading = false;
-        Guide.Current?.Lead(GuideRoutines.For(errand, isAsked: true));
+        Guide.Current?.Lead(GuideRoutines.For(errand, isAsked: true), ended: _ => TellIfLost(errand));
     }
 
     private void Lead(LiveQuest quest, bool isAsked)
@@ -65,8 +65,21 @@ public sealed partial class QuestControllerNew
         if (Guide.Current is not { } guide)
             return;
         QuestId = quest.Id;
-        guide.Lead(Introduction(quest).Concat(GuideRoutines.For(quest, isAsked)), quest.Definition.forced, Rest);
+        guide.Lead(Introduction(quest).Concat(GuideRoutines.For(quest, isAsked)), quest.Definition.forced, hasArrived =>
+        {
+            Rest(hasArrived);
+            if (isAsked)
+                TellIfLost(quest);
+        });
         _isLeading = true;
+    }
+
+    /// <summary>Whoever asks for the way gets one, or an answer: where nothing else was said, what the quest is about.</summary>
+    private static void TellIfLost(LiveQuest quest)
+    {
+        if (Guide.Current is not { CameToNothing: true } || Modals.Top is RefusalPanel || UIController.uic is not { IsSpeaking: false } hub)
+            return;
+        hub.NpcStart(quest.Definition.npc_id, quest.Id > 0 ? $"task_{quest.Id}_text_body" : "error_no_way", 0);
     }
 
     /// <summary>Each quest is introduced once by whoever asks for it.</summary>
@@ -79,6 +92,7 @@ public sealed partial class QuestControllerNew
         hub.NpcStart(quest.Definition.npc_id, text, quest.Id);
         yield return new()
         {
+            IsPrelude = true,
             Target = hub.Narrator.Target,
             Until = () => !hub.IsSpeaking,
             FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds,

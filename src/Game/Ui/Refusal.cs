@@ -29,6 +29,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>What the notice leads to, where that is not what is missing.</summary>
     public int Way { get; init; }
 
+    /// <summary>The level that the missing building has to reach; 0 where it is not about levels. The notice leads to its upgrade.</summary>
+    public int Level { get; init; }
+
     /// <summary>For work that has to end first: opens the ways to have it sooner.</summary>
     public Action? Hurry { get; init; }
 

@@ -11,6 +11,9 @@ public interface IWays
     /// <summary>False when there is no way after all.</summary>
     bool Show(int entity);
 
+    /// <summary>Goes to where a building gets its next level.</summary>
+    bool Raise(int building) => Show(building);
+
     /// <summary>Opens all that there is to know about a thing.</summary>
     void Explain(int entity);
 
@@ -29,6 +32,8 @@ public static class Ways
     public static bool Knows(int entity) => Here?.Knows(entity) == true;
 
     public static bool Show(int entity) => Here?.Show(entity) == true;
+
+    public static bool Raise(int building) => Here?.Raise(building) == true;
 
     public static void Explain(int entity) => Here?.Explain(entity);
 

@@ -13,6 +13,9 @@ namespace Velmor.Server.Tests.FirstDay;
 /// </summary>
 internal sealed partial class SensiblePlayer
 {
+    /// <summary>When the player begins, in epoch seconds.</summary>
+    public const int Birth = 1_000_000;
+
     private const int Day = 86400;
     private const int SecondsAnAction = 3;
     private const int SecondsALook = 10;
@@ -25,6 +28,9 @@ internal sealed partial class SensiblePlayer
         _content = content;
         NewGame.FoundVillage(Turn, content.ReadStart<StartVillage>("new"));
     }
+
+    /// <summary>A quest has begun.</summary>
+    public event Action<int>? Began;
 
     public PlayerState State { get; } = new() { Id = 1 };
     public int Second { get; private set; }
@@ -44,7 +50,7 @@ internal sealed partial class SensiblePlayer
     /// <summary>What came in and what went out, day by day.</summary>
     public Ledger Ledger { get; } = new();
 
-    public Turn Turn => new(State, _content, DateTimeOffset.FromUnixTimeSeconds(1_000_000 + Second)) { Luck = _luck };
+    public Turn Turn => new(State, _content, DateTimeOffset.FromUnixTimeSeconds(Birth + Second)) { Luck = _luck };
 
     public IEnumerable<QuestMetaNew> OpenQuests => State.Quests.Where(quest => !quest.Value.Collected)
         .Select(quest => _content.Quests[quest.Key]).OrderBy(quest => quest.order_index);
@@ -99,16 +105,17 @@ internal sealed partial class SensiblePlayer
         {
             if (State.Quests.ContainsKey(quest.id) || !QuestGoals.AreMet(QuestGoals.ToStart(quest), turn.Held))
                 continue;
-            Quests.Start(turn, quest.id);
+            Domain.Quests.Start(turn, quest.id);
+            Began?.Invoke(quest.id);
             News.Add(Second);
         }
     }
 
     private bool FinishQuest()
     {
-        if (OpenQuests.FirstOrDefault(quest => Quests.IsDone(Turn, quest.id)) is not { } done)
+        if (OpenQuests.FirstOrDefault(quest => Domain.Quests.IsDone(Turn, quest.id)) is not { } done)
             return false;
-        Quests.End(Turn, done.id);
+        Domain.Quests.End(Turn, done.id);
         Collected.Add(done.id, Second);
         News.Add(Second);
         return true;

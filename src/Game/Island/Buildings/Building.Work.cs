@@ -24,6 +24,16 @@ public sealed partial class Building
         _ => 0,
     };
 
+    /// <summary>For a building that works by itself.</summary>
+    public int SecondsToNextPiece
+    {
+        get
+        {
+            double aPiece = Math.Max(1, SecondsAPiece) / (double)Skilled.Speed;
+            return (int)Math.Ceiling(aPiece - (GameTime.GetEpochSeconds() - TimeStamps[0]) % aPiece);
+        }
+    }
+
     /// <summary>How many pieces are ready of all that there will be: "3/5".</summary>
     public string QueueText => $"{QueueBalance.Grouped()}/{(Definition.IsPassive() ? QueueCapacity : TimeStamps.Count).Grouped()}";
 

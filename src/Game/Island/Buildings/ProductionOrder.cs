@@ -43,7 +43,7 @@ public sealed class ProductionOrder
     public bool SelectProduct(RecipeOffer recipe)
     {
         if (recipe.MissingBuilding is { } missing)
-            return Refusal.Raise(new("missingProduce_5", missing.Id));
+            return Refusal.Raise(missing.Refuse("missingProduce_5"));
         Selected = recipe;
         Quantity = 1;
         return true;

@@ -19,5 +19,8 @@ public sealed class RecipeOffer(Recipe recipe)
     public int Held => PlayerData.GetValueForID(Product);
 
     /// <summary>The building that must grow first, or nothing.</summary>
-    public Requirement? MissingBuilding => Requirement.Of(recipe).FirstOrDefault(static need => !need.IsMet);
+    public Requirement? MissingBuilding => Needs.FirstOrDefault(static need => !need.IsMet);
+
+    /// <summary>The buildings that it takes, with their levels.</summary>
+    public IEnumerable<Requirement> Needs => Requirement.Of(recipe);
 }

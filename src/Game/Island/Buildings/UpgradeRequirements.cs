@@ -79,7 +79,7 @@ public sealed class UpgradeRequirements
         if (BuildingsController.thereIsUpgrading)
             return RunningWork.Blocks(WorkKind.Upgrade, "missingUpgrade_2");
         if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
-            return new("missingUpgrade_3", need.Id);
+            return need.Refuse("missingUpgrade_3");
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
             return new("missingUpgrade_1", cost.Id);
         if (_building.state == Building.State.ActiveProducing && _building.QueueBalance > 0)

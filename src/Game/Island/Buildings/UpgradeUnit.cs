@@ -36,7 +36,7 @@ public sealed class UpgradeUnit
     public Refusal? Refusal =>
         !UnitController.IsResearched(Unit) ? new("txtReminderMissing_26", Unit)
         : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingUpgrade_1", cost.Id)
-        : Needs.FirstOrDefault(need => !need.IsMet) is { } need ? new("missingUpgrade_3", need.Id)
+        : Needs.FirstOrDefault(need => !need.IsMet) is { } need ? need.Refuse("missingUpgrade_3")
         : null;
 
     /// <summary>Raises the unit by one level; true when the server has agreed and the new level is held.</summary>

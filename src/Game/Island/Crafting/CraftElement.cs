@@ -51,7 +51,7 @@ internal sealed class CraftElement : Box
 
     private Refusal? Refusal =>
         _barracks.state != Building.State.Idle ? new("missingProduce_4")
-        : _recipe.MissingBuilding is { } missing ? new("missingProduce_5", missing.Id)
+        : _recipe.MissingBuilding is { } missing ? missing.Refuse("missingProduce_5")
         : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingProduce_2", cost.Id)
         : null;
 

@@ -55,6 +55,14 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         return true;
     }
 
+    public bool Raise(int building)
+    {
+        if (!Show(building))
+            return false;
+        UiRoot.Find($"Tab {nameof(UpgradePage)}")?.Click();
+        return true;
+    }
+
     /// <summary>What no building makes: a key's area, and the airship for what is found on the islands of the world map.</summary>
     private static Node? PlaceOf(int entity) =>
         AreaInfoPanel.Knows(entity) ? SceneManager.Current?.Root.GetAllInChildren<AreaClouds>().FirstOrDefault(clouds => clouds.Area.Key == entity)?.Node

@@ -21,6 +21,8 @@ internal sealed class NeedRow : Row
     {
         if (need.Id == EntityIds.PlayerLevel)
             Tip = $"{EntityNames.Of(EntityIds.Experience)}: {PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}";
+        else if (!need.IsMet && EntityKinds.Of(need.Id) == ItemTypeE.BUILDING && Clicked is not null)
+            Clicked = () => Ways.Raise(need.Id);
     }
 
     private NeedRow(int id, bool isMet, string amount, string name) : this($"{id}", name, isMet, amount)

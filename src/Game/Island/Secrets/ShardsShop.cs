@@ -4,6 +4,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -65,9 +66,14 @@ internal sealed class ShardsShop : PanelPage
         if (IsKnown(recipe))
         {
             card.Add(Tiles.NamedAndExplained(recipe.product.id, 84, Theme.Body));
+            foreach (var need in new RecipeOffer(recipe).Needs.Where(static need => !need.IsMet))
+                card.Add(Describe(need));
             return card;
         }
         card.Add(new Icon("question", 84) { AlignX = Align.Center, Opacity = 0.4f });
+        // Nobody should pay today for what grows in a month without having been told.
+        foreach (var need in new RecipeOffer(recipe).Needs)
+            card.Add(Describe(need));
         card.Add(new Button("")
         {
             Name = $"Secret {recipe.id}",
@@ -81,6 +87,13 @@ internal sealed class ShardsShop : PanelPage
         });
         return card;
     }
+
+    private static Label Describe(Requirement need) =>
+        new(EntityNames.AtLevel(need.Id, need.Level), Theme.Small with { Size = 13.5f, Color = need.IsMet ? Theme.Small.Color : Theme.Missing })
+        {
+            Wraps = true,
+            TextAlign = Align.Center,
+        };
 
     /// <summary>The server takes the shards and tells the recipe in one step.</summary>
     private async Task BuyRecipe(Recipe recipe)

@@ -47,7 +47,7 @@ public static class Connections
     /// <summary>The research that the player still needs before the thing can be made; 0 for none.</summary>
     public static int MissingTech(int thing) =>
         // Spells need no research: any two spices may be tried.
-        RecipeOf(thing) is not { } recipe || EntityKinds.Of(thing) == ItemTypeE.SPELL || GameEntityStorage.Instance.Get(recipe.id) is { Amount: > 0 } ? 0
+        RecipeOf(thing) is not { } recipe || EntityKinds.Of(thing) == ItemTypeE.SPELL || GameEntityStorage.Instance.Get(recipe.id) is not null ? 0
         : Vars.MetaTechD.Values.FirstOrDefault(tech => FruitsOf(tech).Contains(thing))?.id ?? 0;
 
     /// <summary>Its recipe is told for shards only.</summary>

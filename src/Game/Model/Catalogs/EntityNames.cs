@@ -8,6 +8,10 @@ public static class EntityNames
 {
     public static string Of(int id) => Vars.read_lok(KeyOf(id));
 
+    /// <summary>"Farm: Level 6".</summary>
+    /// <param name="level">As screens show it, from 1.</param>
+    public static string AtLevel(int building, int level) => $"{Of(building)}: {Vars.read_lok("txtInfoPanelLevel")} {level}";
+
     public static string KeyOf(int id)
     {
         string number = id.ToString(CultureInfo.InvariantCulture);

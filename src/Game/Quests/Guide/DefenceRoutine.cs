@@ -1,16 +1,26 @@
 using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
 /// <summary>Places a guard before the village.</summary>
-internal sealed class DefenceRoutine : GuideRoutine
+internal sealed class DefenceRoutine : SupplyRoutine
 {
-    private const int BeforeTheGate = 13031;
+    private const int BeforeTheGate = 13031, CookieSquad = 6101;
 
     public override IEnumerable<GuideStep> Steps()
     {
+        if (GameEntityStorage.Instance.SumOf(ItemTypeE.UNIT) == 0)
+        {
+            // Somebody has to stand guard.
+            foreach (var step in Make(CookieSquad, 1, wanted: BuildingIds.Garrison))
+                yield return step;
+            yield break;
+        }
         foreach (var step in Tap(GuideNames.Defence))
             yield return step;
         // The field comes with its guards.

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
 
@@ -58,13 +59,15 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.tradeWithMikeSell)] = Trader(GuideNames.Mike, GuideNames.SellPage, GuideNames.Sell),
         [nameof(QuestTypeE.buyship)] = To(GuideNames.BuyShipSign, GuideNames.BuyShip),
         [nameof(QuestTypeE.tradeGlobalMarketBuy)] = Aboard(GuideNames.EnterMarket),
-        [nameof(QuestTypeE.tradeGlobalMarketSell)] = Aboard(GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket),
+        [nameof(QuestTypeE.tradeGlobalMarketSell)] = static (quest, isAsked) => new SaleRoutine { Quest = quest, IsAsked = isAsked },
 
         [nameof(QuestTypeE.baloon)] = To(GuideNames.Balloon),
         [nameof(QuestTypeE.OpenRewardWheel)] = To(null, GuideNames.Wheel),
         [nameof(QuestTypeE.fbinvite)] = To(null, GuideNames.Invite),
         [nameof(QuestTypeE.ShowStarterPack)] = To(null, GuideNames.Shop),
-        [nameof(QuestTypeE.special)] = To(null, GuideNames.DailyMenu),
+        [nameof(QuestTypeE.special)] = static (quest, isAsked) => quest.Id == QuestIds.Naming
+            ? new NameRoutine { Quest = quest, IsAsked = isAsked }
+            : new PlaceRoutine(null, GuideNames.DailyMenu) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowOrder)] = static (quest, isAsked) => new OrdersRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.ShowItems)] = To(null, GuideNames.Items, GuideNames.ItemInfo),
         [nameof(QuestTypeE.ShowItemsShards)] = static (quest, isAsked) => new ShardsRoutine { Quest = quest, IsAsked = isAsked },
@@ -92,7 +95,7 @@ internal static class GuideRoutines
         (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };
 
     /// <summary>To the player's own ship, or to the quay while it is away.</summary>
-    private static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
+    internal static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
         To(SceneManager.FindByTag(GuideNames.OwnShip).Any() ? GuideNames.OwnShip : GuideNames.Port, presses)(quest, isAsked);
 
     private static Func<LiveQuest, bool, GuideRoutine> Trader(string trader, params string[] presses) =>

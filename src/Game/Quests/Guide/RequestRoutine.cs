@@ -26,7 +26,8 @@ internal sealed class RequestRoutine(TraderType type) : SupplyRoutine
                 Vars.read_lok("harbour_wants").Replace("{0}", merchant.Name).Replace("{1}", $"{wanted.amount.Grouped()} × {EntityNames.Of(wanted.id)}"),
                 $"{wanted.id}",
                 NoticeSeconds);
-            foreach (var step in Supply(Cost.Of(first.request, 1)))
+            var price = Cost.Of(first.request, 1);
+            foreach (var step in ToMake(price) is null ? Harvest(wanted.id) : Supply(price))
                 yield return step;
             yield break;
         }

@@ -6,18 +6,19 @@ using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Tutorials;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
 /// <summary>A way that leads on to what is missing for it: takes it where it is ready, and has it made where it is not.</summary>
-internal abstract class SupplyRoutine : GuideRoutine
+internal abstract partial class SupplyRoutine : GuideRoutine
 {
     /// <summary>So many presses on "+" are a lesson; more are work.</summary>
     private const int FewPieces = 4;
     protected const float NoticeSeconds = 5;
 
     /// <summary>Until then an order has begun or was refused.</summary>
-    private const double OrderSeconds = 3;
+    protected const double OrderSeconds = 3;
 
     /// <summary>The quest that teaches to order a full load.</summary>
     private const int FullLoad = 10443;
@@ -25,18 +26,22 @@ internal abstract class SupplyRoutine : GuideRoutine
     /// <summary>Where the last thing was ordered, or is in work.</summary>
     protected Building? Maker { get; private set; }
 
-    /// <summary>Has something made, or first what it takes; a line tells what that is good for.</summary>
+    /// <summary>
+    /// Has something made, or first what it takes: goods, a recipe, a building or its next level. A line tells what that
+    /// is good for.
+    /// </summary>
     /// <param name="amount">How many pieces are wanted.</param>
     /// <param name="button">Pays for the order.</param>
-    protected IEnumerable<GuideStep> Make(int product, int amount, string button = "Produce")
+    /// <param name="wanted">What all this is for, the nearest first.</param>
+    protected IEnumerable<GuideStep> Make(int product, int amount, string button = "Produce", params int[] wanted)
     {
-        List<int> goals = [];
+        List<int> goals = [.. wanted];
         // What is ready or in work already need not be made once more.
         if (!IsMade(product))
         {
             foreach (var step in ReadyFor(Price(product, amount)).Distinct().ToArray().SelectMany(Take))
                 yield return step;
-            while (MissingOf(product, amount) is { } missing && !goals.Contains(product))
+            while (MakerOf(product) is not null && MissingOf(product, amount) is { } missing && !goals.Contains(product))
             {
                 goals.Insert(0, product);
                 (product, amount) = (missing.Id, missing.Missing - Coming(missing.Id));
@@ -46,8 +51,8 @@ internal abstract class SupplyRoutine : GuideRoutine
         }
         if ((amount > 0 ? MakerOf(product) : Making(product).First()) is not { } maker)
         {
-            int needed = RecepiesDataHelper.GetBuildingIDByProductID(product);
-            Refuse(needed > 0 ? new("error_missing_building", needed) : new("error_meesing_building", product));
+            foreach (var step in Enable(product, [.. goals]))
+                yield return step;
             yield break;
         }
         if (maker.QueueBalance > 0)
@@ -109,28 +114,39 @@ internal abstract class SupplyRoutine : GuideRoutine
     }
 
     /// <summary>Takes goods that wait in the buildings and belong to a price, then has made what is still missing.</summary>
-    protected IEnumerable<GuideStep> Supply(Cost[] price)
+    protected IEnumerable<GuideStep> Supply(Cost[] price, params int[] wanted)
     {
         foreach (var step in ReadyFor(price).Distinct().ToArray().SelectMany(Take))
             yield return step;
         if (ToMake(price) is not { } missing)
             yield break;
-        foreach (var step in Make(missing.Id, missing.Missing))
+        foreach (var step in Make(missing.Id, missing.Missing, wanted: wanted))
             yield return step;
     }
 
     /// <summary>What has to be made before a price can be paid, first what nobody works on; nothing for what comes by itself, with time.</summary>
     protected static Cost? ToMake(Cost[] price) => price
-        .Where(static cost => !cost.IsMet && MakerOf(cost.Id) is { } maker && !maker.Definition.IsPassive())
+        .Where(static cost => !cost.IsMet && (MakerOf(cost.Id) is { } maker ? !maker.Definition.IsPassive() : IsMakeable(cost.Id)))
         .OrderBy(static cost => Coming(cost.Id) >= cost.Missing).FirstOrDefault();
 
     private static Cost? MissingOf(int product, int amount) =>
         ToMake(Price(product, Math.Min(amount, MakerOf(product)?.QueueCapacity ?? amount)));
 
-    /// <summary>One that has it ready, or is free, or will be; nothing while it is being built.</summary>
+    /// <summary>
+    /// One that has it ready, or is free, or will be. Nothing while the player does not know how it is made, or while every
+    /// such building is too small.
+    /// </summary>
     private static Building? MakerOf(int product) => BuildingsController.spawnedBuildings
-        .Where(building => building.FinishedLevels > 0 && building.Recepies.Any(recipe => RecepiesDataHelper.GetIDProductByRecipeID(recipe) == product))
+        .Where(building => building.FinishedLevels > 0 && building.Recepies.Any(recipe => IsUsable(building, recipe, product)))
         .OrderBy(building => building.currentProductID == product && building.QueueBalance > 0 ? 0 : building.Work is null ? 1 : 2).FirstOrDefault();
+
+    private static bool IsUsable(Building building, int recipe, int product) =>
+        RecepiesDataHelper.GetRecipeByID(recipe) is { } definition && definition.product.id == product
+        && (building.Definition.IsPassive() || building.Id == BuildingIds.SpellKitchen || GameEntityStorage.Instance.Get(recipe) is not null)
+        && new RecipeOffer(definition).MissingBuilding is null;
+
+    /// <summary>Whether some building makes it, once it stands and the player knows how.</summary>
+    private static bool IsMakeable(int thing) => thing != EntityIds.Gold && RecepiesDataHelper.GetBuildingIDByProductID(thing) != 0;
 
     private static IEnumerable<Building> Making(int product) => BuildingsController.spawnedBuildings
         .Where(building => building.currentProductID == product && (building.QueueBalance > 0 || building.Work is { Kind: WorkKind.Production }));

@@ -1,3 +1,4 @@
+using Velmor.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -7,6 +8,11 @@ internal sealed class UndergroundRoutine(string entrance) : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
+        if (UndergroundEntries.ShutFor(entrance) is { } shut)
+        {
+            Refuse(shut);
+            yield break;
+        }
         foreach (var step in Tap(entrance))
             yield return step;
         string attack = GuideNames.Attack(Quest.Subject);

@@ -33,6 +33,9 @@ public sealed class Guide : Component
 
     public bool IsGuiding { get; private set; }
 
+    /// <summary>The last way ended without anything to press: there was no step, or what it led to never appeared.</summary>
+    public bool CameToNothing { get; private set; }
+
     /// <summary>What the player should press now.</summary>
     public GuideTarget? Target => _step?.Target;
 
@@ -111,11 +114,13 @@ public sealed class Guide : Component
     {
         IsGuiding = true;
         bool isLost = false;
+        CameToNothing = true;
         foreach (var step in steps)
         {
             if (step.Until?.Invoke() == true)
                 continue;
             Enter(step);
+            CameToNothing &= step.IsPrelude;
             do
             {
                 yield return null;
@@ -127,6 +132,7 @@ public sealed class Guide : Component
                 break;
         }
         IsGuiding = false;
+        CameToNothing |= _missing > Patience;
         ended?.Invoke(!isLost);
     }
 

@@ -15,6 +15,9 @@ public sealed class GuideStep
     /// <summary>Why the press would be refused at the moment: the player is told, and led no further.</summary>
     public Refusal? Refusal { get; init; }
 
+    /// <summary>Only leads up to the way, like a few words about it.</summary>
+    public bool IsPrelude { get; init; }
+
     /// <summary>Seconds until a hand points at the target.</summary>
     public double FingerAfter { get; init; }
 }

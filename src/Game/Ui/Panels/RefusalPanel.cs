@@ -15,7 +15,7 @@ public sealed class RefusalPanel : Panel
     /// <param name="missing">Entity whose picture shows; 0 for none.</param>
     /// <param name="way">Entity that the notice leads to.</param>
     /// <param name="hurry">Opens the ways to end the work that has to end first.</param>
-    private RefusalPanel(string text, string hint, int missing, int way, Action? hurry) : base(Vars.read_lok("txtReminderMissingTitle"))
+    private RefusalPanel(string text, string hint, int missing, int way, Action? hurry, bool isTooLow) : base(Vars.read_lok("txtReminderMissingTitle"))
     {
         Width = 440;
         var texts = new Column { Grow = 1, AlignY = Align.Center, Children = { new RichLabel(text, Theme.Body with { Size = 17 }) } };
@@ -44,7 +44,10 @@ public sealed class RefusalPanel : Panel
                 Clicked = () =>
                 {
                     Close();
-                    Ways.Show(way);
+                    if (isTooLow)
+                        Ways.Raise(way);
+                    else
+                        Ways.Show(way);
                 },
             });
         }
@@ -53,15 +56,26 @@ public sealed class RefusalPanel : Panel
         UiRoot.Sound?.Invoke("missingpanel");
     }
 
-    public static void Tell(Refusal refusal) =>
-        Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, refusal.Hint.Length > 0 ? Vars.read_lok(refusal.Hint) : "", refusal.Way, refusal.Hurry);
+    public static void Tell(Refusal refusal)
+    {
+        string hint = refusal.Hint.Length > 0 ? Vars.read_lok(refusal.Hint)
+            : refusal.Level > 0 ? $"<b>{EntityNames.AtLevel(refusal.Missing, refusal.Level)}</b>"
+            : "";
+        Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, hint, refusal.Way, refusal.Hurry, refusal.Level > 0);
+    }
 
-    public static void Tell(string text, int missing = 0, string hint = "", int way = 0, Action? hurry = null)
+    /// <param name="text">Why not.</param>
+    /// <param name="missing">Entity whose picture shows; 0 for none.</param>
+    /// <param name="hint">What helps.</param>
+    /// <param name="way">What the notice leads to, where that is not what is missing.</param>
+    /// <param name="hurry">Opens the ways to end the work that has to end first.</param>
+    /// <param name="isTooLow">The way leads to the building's next level.</param>
+    public static void Tell(string text, int missing = 0, string hint = "", int way = 0, Action? hurry = null, bool isTooLow = false)
     {
         // Who presses again wants to read it now, not one window more.
         if (s_last.Exists())
             s_last.Close();
-        s_last = new RefusalPanel(text, hint, missing, way > 0 ? way : missing, hurry);
+        s_last = new RefusalPanel(text, hint, missing, way > 0 ? way : missing, hurry, isTooLow);
         s_last.Open();
     }
 }
