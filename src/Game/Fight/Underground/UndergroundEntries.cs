@@ -37,15 +37,9 @@ public static class UndergroundEntries
         hub.Show(() => new UndergroundUI(series, PlayerData.GetValueForID(fight) > 0 ? fight : 0));
     }
 
-    /// <summary>Why an entrance does not open yet, with the way to the land above it; nothing once that is won.</summary>
-    public static Refusal? ShutFor(string entrance) =>
-        entrance == GuideNames.Underground && PlayerData.GetValueForID(FightIds.LastOfCoast) < 1 ? new("under_closed_1", AreaIds.CauldronCoast)
-        : entrance == GuideNames.DeepUnderground && PlayerData.GetValueForID(FightIds.LastOfBuffet) < 1 ? new("under_closed_2", AreaIds.MidnightBuffet)
-        : null;
-
     private static void OpenUnderground1(UIController hub)
     {
-        if (ShutFor(GuideNames.Underground) is { } shut)
+        if (UndergroundRoutine.ShutFor(GuideNames.Underground) is { } shut)
         {
             Refusal.Raise(shut);
             return;
@@ -56,7 +50,7 @@ public static class UndergroundEntries
 
     private static void OpenUnderground2(UIController hub)
     {
-        if (ShutFor(GuideNames.DeepUnderground) is { } shut)
+        if (UndergroundRoutine.ShutFor(GuideNames.DeepUnderground) is { } shut)
         {
             Refusal.Raise(shut);
             return;

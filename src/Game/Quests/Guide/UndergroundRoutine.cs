@@ -1,4 +1,6 @@
-using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -8,7 +10,7 @@ internal sealed class UndergroundRoutine(string entrance) : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps()
     {
-        if (UndergroundEntries.ShutFor(entrance) is { } shut)
+        if (ShutFor(entrance) is { } shut)
         {
             Refuse(shut);
             yield break;
@@ -20,4 +22,10 @@ internal sealed class UndergroundRoutine(string entrance) : GuideRoutine
         yield return Press(attack);
         yield return Press("Fight");
     }
+
+    /// <summary>Why an entrance does not open yet, with the way to the land above it; nothing once that is won.</summary>
+    public static Refusal? ShutFor(string entrance) =>
+        entrance == GuideNames.Underground && PlayerData.GetValueForID(FightIds.LastOfCoast) < 1 ? new("under_closed_1", AreaIds.CauldronCoast)
+        : entrance == GuideNames.DeepUnderground && PlayerData.GetValueForID(FightIds.LastOfBuffet) < 1 ? new("under_closed_2", AreaIds.MidnightBuffet)
+        : null;
 }
