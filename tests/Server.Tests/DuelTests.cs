@@ -18,6 +18,7 @@ public sealed class DuelTests : IAsyncLifetime
     {
         _server = await TestServer.Start(change: options => options with { ContentFolder = ContentFolder.Path });
         (_anna, _ben) = (await Fighter.Enter(_server, "anna"), await Fighter.Enter(_server, "ben"));
+        _server.Clock.Advance(TimeSpan.FromMinutes(1));
     }
 
     public async ValueTask DisposeAsync()

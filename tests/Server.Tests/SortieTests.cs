@@ -3,9 +3,12 @@ using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
+using Velmor.Server.Duels;
 using Velmor.Server.Relay;
 using Velmor.Server.Storage;
 
@@ -14,7 +17,7 @@ namespace Velmor.Server.Tests;
 /// <summary>What a server believes of fights that it has not seen.</summary>
 public sealed class SortieTests : IAsyncLifetime
 {
-    private const int Arena = FightIds.AnyArena, SecondKey = 3206;
+    private const int SecondKey = 3206;
 
     private static readonly GameContent s_content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"));
 
@@ -68,7 +71,7 @@ public sealed class SortieTests : IAsyncLifetime
     [InlineData(false, FightIds.Village, KingSoup.Id)]
     [InlineData(true, FightIds.Pirates)]
     [InlineData(false, FightIds.Pirates, TokenIds.TokenPirateFought)]
-    [InlineData(true, Arena)]
+    [InlineData(true, FightIds.AnyArena)]
     [InlineData(true, 4)]
     [InlineData(false, 0)]
     [InlineData(false, 9999)]
@@ -105,22 +108,38 @@ public sealed class SortieTests : IAsyncLifetime
         for (int i = 0; i < 100; i++)
         {
             if (areBegun)
-                Assert.Equal("true", await Begin($"{i}", Arena, ago: 5000));
+                Assert.Equal("true", await Begin($"{i}", FightIds.AnyArena, ago: 5000));
             await Win($"{i}");
         }
         Assert.Equal(points, await Points());
     }
 
     [Fact]
+    public async Task Two_who_give_in_to_each_other_win_no_faster_than_by_fighting()
+    {
+        var friend = await _players.SignIn(Identity.Device, "friend");
+        var arena = Arena.Load(Path.Combine(AppContext.BaseDirectory, "content", "arenas"), DuelRules.ArenaName);
+        _clock.Advance(TimeSpan.FromDays(1));
+        var books = new DuelBooks(_players);
+        Duelist[] decks = [new(_player.Id, [6101, 6104, 6110], -1), new(friend.Id, [6101, 6104, 6110], -1)];
+        for (int room = 0; room < 20; room++)
+        {
+            var fight = new DuelHost(new(s_content.Units, s_content.Spells, s_content.Fights), arena, decks[0], decks[1], seed: 1);
+            fight.Leave(1);
+            Assert.Equal(room == 0 ? [600, 0] : [0, 0], await books.Count(fight, decks));
+        }
+    }
+
+    [Fact]
     public async Task A_fight_counts_when_it_can_be_over_and_once()
     {
-        await Begin("a", Arena);
+        await Begin("a", FightIds.AnyArena);
         _clock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds - 1));
         Assert.Equal("false:early", await Win("a"));
         _clock.Advance(TimeSpan.FromSeconds(1));
         string answer = await Win("a");
         Assert.Contains("600", answer);
-        await Begin("a", Arena);
+        await Begin("a", FightIds.AnyArena);
         _clock.Advance(TimeSpan.FromDays(50));
         Assert.Equal(answer, await Win("a"));
         Assert.Equal(600, await Points());
@@ -143,7 +162,7 @@ public sealed class SortieTests : IAsyncLifetime
     [Fact]
     public async Task A_new_village_knows_nothing_of_old_fights()
     {
-        await Begin("a", Arena);
+        await Begin("a", FightIds.AnyArena);
         _clock.Advance(TimeSpan.FromMinutes(5));
         await Act(static turn =>
         {
@@ -160,7 +179,7 @@ public sealed class SortieTests : IAsyncLifetime
     [InlineData(""" "result":7 """)]
     public async Task A_broken_report_is_refused(string member)
     {
-        await Begin("a", Arena);
+        await Begin("a", FightIds.AnyArena);
         _clock.Advance(TimeSpan.FromMinutes(5));
         string whole = GameJson.Write(Report("a"));
         Assert.Equal("false", await _desk.End(_player.Id, $"{whole[..^1]},{member}}}"));
@@ -175,7 +194,7 @@ public sealed class SortieTests : IAsyncLifetime
     private InsertFightData Report(string key) => new()
     {
         key = key,
-        id = Arena,
+        id = FightIds.AnyArena,
         amount = 1,
         result = (int)FightResult.WON,
         fightType = 0,

@@ -34,15 +34,22 @@ internal sealed class DuelBooks(Players players)
         return deck!;
     }
 
-    /// <summary>Counts a fight for both players or for none.</summary>
+    /// <summary>
+    /// Counts a fight for both players or for none: two who give in to each other at once, in many rooms, win no faster than
+    /// by fighting.
+    /// </summary>
     /// <returns>The battle points that each has gained.</returns>
     public async Task<int[]> Count(DuelHost fight, Duelist[] decks)
     {
         int[] gains = new int[decks.Length];
         await players.Act(decks[0].Player, null, changes: true, turn =>
         {
-            foreach (var (side, each) in new[] { turn, turn.Others[0] }.Index())
+            Turn[] both = [turn, turn.Others[0]];
+            if (!Array.TrueForAll(both, Sorties.HasHadTime))
+                return Answer.Done;
+            foreach (var (side, each) in both.Index())
             {
+                each.Player.LastFight = each.Now;
                 int before = each.Amount(CounterIds.CounterPowerPoints);
                 var result = fight.Winner < 0 ? FightResult.DRAW : fight.Winner == side ? FightResult.WON : FightResult.LOST;
                 Fights.InsertFightResult(each, new(FightIds.AnyArena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));

@@ -54,6 +54,8 @@ public sealed class DuelTests : GameWithServer
     {
         var other = new Opponent();
         Wait(other.Enter());
+        // Nobody's village is as new as this one when he meets others.
+        ServerClock.Advance(TimeSpan.FromMinutes(1));
         var friend = new InvitesData { type = InvitesData.Fight, room = "table" };
         FriendlyFights.Last = friend;
         Wait(PhSelectFight.PrepeareFight());

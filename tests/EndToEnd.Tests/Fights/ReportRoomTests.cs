@@ -11,6 +11,8 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class ReportRoomTests : GameWithServer
 {
+    protected override bool PaysOnTrust => false;
+
     [Fact]
     public void A_report_counts_once_however_often_and_late_it_is_repeated()
     {

@@ -57,7 +57,10 @@ public static class Sorties
 
     /// <summary>Whether it can have ended by now. One that was given up at once earns nothing and may be as short as it likes.</summary>
     public static bool CanBeOver(Turn turn, Sortie sortie, bool hasFled) =>
-        hasFled || turn.Now - Math.Max(sortie.Began, turn.Player.LastFight) >= ShortestSeconds;
+        hasFled || turn.Now - sortie.Began >= ShortestSeconds && HasHadTime(turn);
+
+    /// <summary>Whether the player can have fought since the last fight that counted, of whatever kind.</summary>
+    public static bool HasHadTime(Turn turn) => turn.Now - turn.Player.LastFight >= ShortestSeconds;
 
     public static void End(Turn turn, Sortie sortie, int points, bool hasFled)
     {
