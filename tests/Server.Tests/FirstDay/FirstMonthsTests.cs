@@ -17,6 +17,13 @@ public class FirstMonthsTests(ITestOutputHelper output)
     /// <summary>Days whose gold one may save for the next large building; more would mean that there is nothing to buy.</summary>
     private const int MostSavings = 5;
 
+    /// <summary>The quests that end with a new town hall, or with the last battle for a piece of land, and the day on which they should.</summary>
+    private static readonly Dictionary<int, double> s_plan = new()
+    {
+        [10504] = 3, [10091] = 8, [10059] = 12, [10061] = 22, [10062] = 34,
+        [10031] = 2, [10037] = 4, [10057] = 17, [10485] = 20, [10049] = 51,
+    };
+
     private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path));
 
     [Fact]
@@ -46,6 +53,12 @@ public class FirstMonthsTests(ITestOutputHelper output)
         output.WriteLine($"quests by day: {string.Join(", ", _player.Collected.Skip(60).Select(quest => $"{quest.Key} on {quest.Value / (double)Day:0.0}"))}");
         output.WriteLine($"still open: {string.Join(", ", _player.OpenQuests.Select(quest => $"{quest.id} {quest.name}"))}");
         Assert.InRange(to - from, 0, LongestLull * Day);
+        foreach (var (quest, planned) in s_plan)
+        {
+            // Nobody looks in more often than every few hours.
+            double day = _player.Collected[quest] / (double)Day;
+            Assert.True(Math.Abs(day - planned) <= Math.Max(planned / 5, 0.5), $"{quest} is done on day {day:0.0}, not {planned}");
+        }
     }
 
     private void Report(int day)
