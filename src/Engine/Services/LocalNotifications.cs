@@ -56,14 +56,20 @@ public static class LocalNotifications
         return Add(new(NextId(), title, text, Time.Clock.GetUtcNow() + delay, icon));
     }
 
-    /// <summary>Plans a notice that takes the place of the one planned under the same name; asking again for the same changes nothing.</summary>
-    public static void Plan(string name, string title, string text, DateTimeOffset due)
+    /// <summary>
+    /// Plans notices that take the place of those planned under the same name, one for each moment to come; asking again
+    /// for the same changes nothing.
+    /// </summary>
+    public static void Plan(string name, string title, string text, params IEnumerable<DateTimeOffset> due)
     {
-        if (Scheduled.Find(notice => notice.Name == name) is { } planned && planned.Due == due && planned.Title == title)
+        var now = Time.Clock.GetUtcNow();
+        DateTimeOffset[] wanted = [.. due.Where(moment => moment > now)];
+        var planned = Scheduled.Where(notice => notice.Name == name && notice.Due > now);
+        if (planned.Select(static notice => (notice.Title, notice.Due)).SequenceEqual(wanted.Select(moment => (title, moment))))
             return;
         Cancel(name);
-        if (due > Time.Clock.GetUtcNow())
-            Add(new(NextId(), title, text, due) { Name = name });
+        foreach (var moment in wanted)
+            Add(new(NextId(), title, text, moment) { Name = name });
     }
 
     /// <summary>Takes back what was planned under a name, unless it is due and about to be told.</summary>

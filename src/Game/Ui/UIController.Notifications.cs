@@ -41,10 +41,13 @@ public partial class UIController
     public static bool IsWanted(string wish) => StoredSettings.GetInt(wish) != Never;
 
     /// <summary>Work has ended. Whoever wanted to be called once has been.</summary>
-    public static void SpendWish(string wish)
+    /// <returns>Whether that was so.</returns>
+    public static bool SpendWish(string wish)
     {
-        if (StoredSettings.GetInt(wish) == Once)
-            StoredSettings.Set(wish, Never);
+        if (StoredSettings.GetInt(wish) != Once)
+            return false;
+        StoredSettings.Set(wish, Never);
+        return true;
     }
 
     /// <summary>Asks whether the player wants that. The answer can be changed in the options.</summary>

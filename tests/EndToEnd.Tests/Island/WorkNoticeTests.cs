@@ -1,5 +1,7 @@
+using Velmor.Engine;
 using Velmor.Engine.Services;
 using Velmor.Engine.Tests.Ui;
+using Velmor.Model;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -13,17 +15,32 @@ public sealed class WorkNoticeTests : IslandGame
     private readonly List<string> _told = [];
 
     [Fact]
-    public void An_order_is_told_once_at_its_end_and_later_when_nobody_was_there()
+    public void Each_piece_is_told_when_it_is_ready_and_later_when_nobody_was_there()
     {
         Localization.ReadXml();
         UIController.TellsFinishedWork = true;
         LocalNotifications.Due += Note;
         Order(3);
         Pass(At(Farm).TimeStamps[1] - GameTime.GetEpochSeconds());
-        Assert.Empty(_told);
+        Assert.Equal(["Wheat", "Wheat"], _told);
         Pass(60);
-        Assert.Equal(["Wheat"], _told);
+        Assert.Equal(3, _told.Count);
         Do(At(Farm).Collect());
+
+        // Called once means: for all that is running now.
+        StoredSettings.Set(Vars.prefProduceNotif, 1);
+        Order(2);
+        Pass(At(Farm).TimeStamps[0] - GameTime.GetEpochSeconds());
+        Assert.Equal((0, 4), (StoredSettings.GetInt(Vars.prefProduceNotif), _told.Count));
+        UiTest.Wait(1.2);
+        Pass(60);
+        Assert.Equal(5, _told.Count);
+        Do(At(Farm).Collect());
+        Order(1);
+        Pass(60);
+        Assert.Equal(5, _told.Count);
+        Do(At(Farm).Collect());
+        UIController.TellsFinishedWork = true;
 
         // Finished at once: there is nothing left to tell.
         Order(1);
@@ -32,12 +49,12 @@ public sealed class WorkNoticeTests : IslandGame
         Pass(2);
         Do(At(Farm).Collect());
         Pass(600);
-        Assert.Single(_told);
+        Assert.Equal(5, _told.Count);
 
         LocalNotifications.Due -= Note;
         Order(2);
         Pass(600);
-        Assert.Equal(["Wheat"], LocalNotifications.TakeMissed().Select(notice => notice.Title));
+        Assert.Equal(["Wheat", "Wheat"], LocalNotifications.TakeMissed().Select(notice => notice.Title));
     }
 
     private void Note(LocalNotification notice) => _told.Add(notice.Title);

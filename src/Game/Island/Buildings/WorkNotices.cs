@@ -7,12 +7,16 @@ using Velmor.Ui;
 namespace Velmor.Island;
 
 /// <summary>
-/// Plans a notice for the end of each running work, for those who asked for it: once, or always. It waits outside the
-/// game, so it is told also when the player fights, has minimised the game or opens it again the next day.
+/// Plans a notice for the end of each running work and for each piece of ordered goods, for those who asked for it: once,
+/// or always. It waits outside the game, so it is told also when the player fights, has minimised the game or opens it
+/// again the next day.
 /// </summary>
 public sealed class WorkNotices(BuildingsController island) : Component
 {
     private const double Interval = 1;
+
+    /// <summary>Slots whose work was running when the player's one wish was used up: that wish was for them, too.</summary>
+    private readonly HashSet<int> _promised = [];
 
     private double _next;
 
@@ -24,13 +28,16 @@ public sealed class WorkNotices(BuildingsController island) : Component
             return;
         _next = Time.RealNow + Interval;
         foreach (var slot in island.slots)
-            Plan($"work on {slot.locationID}", slot.Building?.Work);
+            Plan(slot.locationID, slot.Building?.Work);
     }
 
     /// <summary>What was sped up comes earlier, what was paid for needs no notice any more.</summary>
-    private static void Plan(string name, RunningWork? work)
+    private void Plan(int location, RunningWork? work)
     {
-        if (work is null || !UIController.IsWanted(WishFor(work.Kind, work.Subject)))
+        string name = $"work on {location}";
+        if (work is null)
+            _promised.Remove(location);
+        if (work is null || !UIController.IsWanted(WishFor(work.Kind, work.Subject)) && !_promised.Contains(location))
         {
             LocalNotifications.Cancel(name);
             return;
@@ -42,9 +49,11 @@ public sealed class WorkNotices(BuildingsController island) : Component
             WorkKind.Research => "txtResearchCompleted",
             _ => "txtProductionCompleted",
         };
-        // One for the whole order, not one a piece.
-        int end = work.Kind == WorkKind.Production ? work.Building.TimeStamps.Max() : work.End;
-        LocalNotifications.Plan(name, EntityNames.Of(work.Subject), Vars.read_lok(text), DateTimeOffset.FromUnixTimeSeconds(end));
+        // A troop gathers before it reports.
+        IEnumerable<int> ends = work.Kind != WorkKind.Production ? [work.End]
+            : IsUnit(work.Subject) ? [work.Building.TimeStamps.Max()]
+            : work.Building.TimeStamps;
+        LocalNotifications.Plan(name, EntityNames.Of(work.Subject), Vars.read_lok(text), ends.Select(static end => DateTimeOffset.FromUnixTimeSeconds(end)));
     }
 
     private static string WishFor(WorkKind kind, int subject) => kind switch
@@ -52,14 +61,18 @@ public sealed class WorkNotices(BuildingsController island) : Component
         WorkKind.Construction => Vars.prefBuildNotif,
         WorkKind.Upgrade => Vars.prefUpgradeNotif,
         WorkKind.Research => Vars.prefResearchNotif,
-        _ => EntityKinds.Of(subject) == ItemTypeE.UNIT ? Vars.prefUnitNotif : Vars.prefProduceNotif,
+        _ => IsUnit(subject) ? Vars.prefUnitNotif : Vars.prefProduceNotif,
     };
 
-    private static void Celebrate(FinishedWork work)
+    private static bool IsUnit(int subject) => EntityKinds.Of(subject) == ItemTypeE.UNIT;
+
+    private void Celebrate(FinishedWork work)
     {
         if (work.Kind == WorkKind.Construction)
             AudioContorller.PlayPrasentSound();
-        if (work.Building.Work is null)
-            UIController.SpendWish(WishFor(work.Kind, work.Subject));
+        string wish = WishFor(work.Kind, work.Subject);
+        if ((work.Building.Work is null || wish == Vars.prefProduceNotif) && UIController.SpendWish(wish))
+            _promised.UnionWith(island.slots.Where(slot => slot.Building?.Work is { } running && WishFor(running.Kind, running.Subject) == wish)
+                .Select(static slot => slot.locationID));
     }
 }
