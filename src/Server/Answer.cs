@@ -13,6 +13,11 @@ public sealed record Answer(int Status, byte[] Body)
     /// <summary>To somebody who is not signed in.</summary>
     public static Answer Stranger { get; } = Text(401, "error");
     public static Answer Failed { get; } = Text(500, "error");
+
+    /// <summary>Somebody creates a place for guards that is there already; clients know this by the name of the key.</summary>
+    public static Answer PlaceExists { get; } =
+        Text(409, "duplicate key value violates unique constraint \"storage_village_id_slot_id_type_id_sslot_id_key\"");
+
     public static Answer Done { get; } = Json(new { status = "ok" });
 
     public static Answer Text(int status, string text) => new(status, Encoding.UTF8.GetBytes(text));

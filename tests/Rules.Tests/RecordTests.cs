@@ -51,6 +51,15 @@ public sealed class RecordTests
         Assert.Equal(5, again.user.quest[1].start_state?.xp);
     }
 
+    [Theory]
+    [InlineData("""[{"id":101,"amount":2},{"id":211,"name":"Dough","amount":5}]""")]
+    [InlineData("""{"1":{"id":101,"amount":2},"first":{"id":211,"amount":5}}""")]
+    public void Collected_goods_are_known_by_their_ids(string data)
+    {
+        var goods = GameJson.Read<RefreshBuildingResponse>($$$"""{"baggage":{"storage":[{"data":{{{data}}}}]}}""").baggage.storage.Single().data;
+        Assert.Equal([(101, 2), (211, 5)], goods.Select(item => (item.Key, item.Value.amount)));
+    }
+
     [Fact]
     public void Broken_content_is_named_with_file_and_line()
     {

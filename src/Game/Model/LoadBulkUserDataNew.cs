@@ -21,7 +21,7 @@ public static class LoadBulkUserDataNew
     public static async Task GetBulkData()
     {
         string? answer = await HttpClient.Bulk2();
-        if (answer.IsRefusal())
+        if (answer is null or "error")
         {
             // Without any answer the player is on the way back already.
             WebExceptionReseter.ReturnToLogin |= answer is not null;

@@ -25,6 +25,7 @@ public static partial class HttpClient
     private const string SessionKey = "loginMainJwt";
     private const int CallsLimit = 2;
     private const int CallsLimitMax = 5;
+    private const double CalmInterval = 0.02;
 
     private static HttpMessageHandler? s_handler;
     private static Web.HttpClient s_web = Connect();
@@ -117,6 +118,16 @@ public static partial class HttpClient
         if (pParams is not null)
             Log.Info($"url modified {call.Address[Hostname.Length..]}");
         return pType == MethotType.PUT ? null : await Send(call);
+    }
+
+    /// <summary>
+    /// Ends once hardly anything else is asked of the server: for questions that may wait, so that a scene that begins
+    /// with many of them doesn't block the player.
+    /// </summary>
+    public static async Task UntilCalm()
+    {
+        while (CallsCounter >= CallsLimit)
+            await Time.RealDelay(CalmInterval);
     }
 
     /// <summary>What another service than the game server answers, without telling it who asks; null when it gives no good answer.</summary>

@@ -13,14 +13,11 @@ namespace Velmor.Net;
 /// </summary>
 public sealed class WebExceptionReseter : Component
 {
-    /// <summary>Many requests at once that are answered in no time are no reason to take the player's clicks away.</summary>
-    private const float BlockedAfter = 0.5f;
-
     private const float BusyStays = 1;
     private const float BlockedStays = 2;
 
     private static IConnectionSigns? s_signs;
-    private float _calmFor, _strainedFor;
+    private float _calmFor;
 
     static WebExceptionReseter() => GameLoop.OnReset(() =>
     {
@@ -95,8 +92,7 @@ public sealed class WebExceptionReseter : Component
     {
         // Real time: a panel must also go while the game is paused.
         _calmFor += Time.UnscaledDelta;
-        _strainedFor = HttpClient.messageQueueOverloadedMax ? _strainedFor + Time.UnscaledDelta : 0;
-        if (_strainedFor >= BlockedAfter)
+        if (HttpClient.messageQueueOverloadedMax)
         {
             _calmFor = 0;
             Show(signs.BadNetworkPanel, false);

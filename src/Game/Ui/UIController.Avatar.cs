@@ -81,6 +81,7 @@ public partial class UIController
             var avatar = AvatarIds.First;
             try
             {
+                await HttpClient.UntilCalm();
                 var slots = GameJson.Read<UnitSlot[]>(await HttpClient.VillageUnitSlotStorage() ?? "");
                 avatar = slots.SelectMany(static slot => slot.data.Keys).FirstOrDefault(static id => id is >= 3500 and <= 3599, AvatarIds.First);
             }

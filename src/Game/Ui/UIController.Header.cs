@@ -41,6 +41,7 @@ public partial class UIController
 
     public async Task SetPlayerLeague()
     {
+        await HttpClient.UntilCalm();
         string? answer = await HttpClient.GetPvpRank(1, 1);
         if (answer.IsRefusal())
             return;

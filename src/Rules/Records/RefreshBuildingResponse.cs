@@ -9,5 +9,5 @@ public sealed class RefreshBuildingResponse : BulkBuilding
 /// <summary>What was collected on the way.</summary>
 public sealed class BagageResponse
 {
-    public BulkStorage[] storage { get; set; } = [];
+    public StorageResponse[] storage { get; set; } = [];
 }

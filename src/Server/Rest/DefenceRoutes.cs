@@ -10,9 +10,14 @@ public static class DefenceRoutes
 {
     public static void Map(PlayerRoutes routes)
     {
-        // Every place exists from the start; there is nothing to create.
+        // Every place exists from the start, and those of a ship with the ship.
         routes.Post("api/village/unitslot/create_default", (turn, body) => { Own(turn, body); });
-        routes.Post("api/village/ship/unitslot/create", (turn, body) => { Ships.At(Own(turn, body), body.Int("dock_id")); });
+        routes.Post("api/village/ship/unitslot/create", (turn, body) =>
+        {
+            int dock = body.Int("dock_id");
+            Ships.At(Own(turn, body), dock);
+            return Existing(Formations.OfShip(dock).Contains(body.Int("location")));
+        });
 
         foreach (string owner in new[] { "", "ship/" })
         {
@@ -54,6 +59,8 @@ public static class DefenceRoutes
                 .Select(slot => new BulkUnitSlot { id = slot.id, location = slot.sslot_id })
                 .FirstOrDefault() ?? throw new Refusal("the ship has no such place"));
     }
+
+    internal static Answer Existing(bool isPlace) => isPlace ? Answer.PlaceExists : throw new Refusal("there is no such place");
 
     private static UnitSlot[] OnShip(Turn turn, int dock)
     {

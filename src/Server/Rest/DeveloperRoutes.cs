@@ -1,4 +1,5 @@
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using static Velmor.Server.Rest.VillageRoutes;
 
@@ -31,7 +32,12 @@ public static class DeveloperRoutes
         foreach (string owner in new[] { "", "ship/" })
             routes.Delete($"api/village/{owner}unitslot/delete", (turn, body) => Defence.Clear(Own(turn, body), body.Int("location")));
 
-        routes.Post("api/village/unitslot/create", (turn, body) => { Own(turn, body); });
+        routes.Post("api/village/unitslot/create", (turn, body) =>
+        {
+            Own(turn, body);
+            int place = body.Int("location");
+            return DefenceRoutes.Existing(place == Formations.AvatarPlace || Formations.IsInVillage(place));
+        });
         routes.Post("api/village/unitslots/additems", (turn, body) =>
         {
             foreach (var place in body.List<GuardPlace>("slots"))

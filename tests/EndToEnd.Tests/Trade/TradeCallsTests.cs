@@ -23,7 +23,7 @@ public sealed class TradeCallsTests : GameWithServer
 
         Assert.Equal((1, 1, "docked", "village"), Describe(HttpClient.CreateShip(1, 1, true)));
         for (int i = 0; i < 10; i++)
-            Good(HttpClient.CreateShipUnitSlot(1, 13101 + i, i < 8 ? 1 : 2));
+            Assert.Contains("storage_village_id_slot_id_type_id_sslot_id_key", Good(HttpClient.CreateShipUnitSlot(1, 13101 + i, i < 8 ? 1 : 2)));
         Good(HttpClient.GetShipUnitSlot(13101, 1));
 
         var listing = Listings(HttpClient.UserMarketSell(1, """[{"Item":{"id":101,"amount":5,"price":3}}]""")).Single();

@@ -72,6 +72,8 @@ public sealed class SynchronisationTests : PlayerFixture
     [Theory]
     [InlineData("error", "Error loading user data")]
     [InlineData("{}", "required")]
+    [InlineData("""{"error":"no"}""", "required")]
+    [InlineData("Errors.", "cannot be read")]
     [InlineData("""{"village":null}""", "null")]
     [InlineData("<html>", "cannot be read")]
     [InlineData("building 1003", "type is not on the list")]

@@ -38,7 +38,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
         foreach (var (calls, tenths) in new[]
         {
             (2, 0), (3, 0), (5, 0), (2, 9), (3, 0), (2, 9), (2, 2),
-            (4, 0), (6, 4), (6, 1), (3, 19), (2, 2), (3, 0), (0, 11),
+            (4, 0), (6, 0), (3, 19), (2, 2), (3, 0), (0, 11),
         })
         {
             HttpClient.CallsCounter = calls;
@@ -48,7 +48,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
             seen.Add($"{calls}:{Shown}");
         }
         Assert.Equal(
-            ["2:", "3:busy", "5:busy", "2:busy", "3:busy", "2:busy", "2:", "4:busy", "6:busy", "6:blocked", "3:blocked", "2:", "3:busy", "0:"],
+            ["2:", "3:busy", "5:busy", "2:busy", "3:busy", "2:busy", "2:", "4:busy", "6:blocked", "3:blocked", "2:", "3:busy", "0:"],
             seen);
         Assert.Equal(1, Time.Scale);
     }

@@ -121,6 +121,7 @@ public sealed class RewardWheel(UIController hub) : Component
 
     private async Task Greet()
     {
+        await HttpClient.UntilCalm();
         if (Read(await HttpClient.GetWheel()))
             await FetchLeftovers();
     }
