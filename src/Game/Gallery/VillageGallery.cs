@@ -69,6 +69,13 @@ public static class VillageGallery
         .. EventGallery.Windows,
         .. SocialGallery.Windows,
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
+        ("Kitchen locked", async island =>
+        {
+            await OpenKitchen(island, WorkPage);
+            Modals.CloseAll();
+            PlayerData.ReplaceGameEntityWithNewAmount(EntityIds.DrowsyDill, 0);
+            await Open(() => island.BuildingObj(At(KitchenPlot)));
+        }),
         ("Cooking", async island =>
         {
             await OpenKitchen(island, WorkPage);
@@ -88,6 +95,18 @@ public static class VillageGallery
         ("Shop Gold", _ => OpenShop(ShopPage.Gold)),
         ("Shop Films", _ => OpenShop(ShopPage.FreeRubies)),
         ("Shop Rubies", _ => OpenShop(ShopPage.Rubies)),
+        ("Without rubies", async _ =>
+        {
+            Refusal.Raise(Refusal.Rubies);
+            await UntilOpen();
+        }),
+        ("Full bank", async island =>
+        {
+            var bank = BuildingsController.bcc!.buildingsOnSlots.Values.Single(static building => building.Id == BuildingIds.Bank);
+            await HttpClient.InsertReward(EntityIds.Gold, Store.FreeRoom(bank));
+            await BuildingsController.bcc!.Synchronise("gallery");
+            await Open(() => island.BuildingObj(bank));
+        }),
         ("Starter pack", async _ =>
         {
             UIController.uic!.Checkpack();
@@ -197,8 +216,8 @@ public static class VillageGallery
             await HttpClient.InsertRewards([new(250, 12), new(251, 3), new(270, 5), new(273, 9), new(6005, 4)]);
             await BuildingsController.bcc!.CreateBuilding(BuildingIds.SpellKitchen, KitchenPlot);
             await At(KitchenPlot).FinishWork();
-            await BuildingsController.bcc!.Synchronise("gallery");
         }
+        await BuildingsController.bcc!.Synchronise("gallery");
         await Open(island, KitchenPlot, page);
     }
 

@@ -14,7 +14,13 @@ public partial class UIController
     private double _noticeLeft;
 
     /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
-    public void Refuse(Refusal refusal) => RefusalPanel.Tell(refusal);
+    public void Refuse(Refusal refusal)
+    {
+        if (refusal == Refusal.Rubies && OpenShop is not null)
+            OpenRubiesPanel();
+        else
+            RefusalPanel.Tell(refusal);
+    }
 
     /// <summary>What the scene itself knows of a lock, such as the work that has to end first.</summary>
     public Func<int, Refusal?>? LockOf { get; set; }

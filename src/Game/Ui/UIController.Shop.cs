@@ -7,8 +7,8 @@ namespace Velmor.Ui;
 /// <summary>The ways into shop and market.</summary>
 public partial class UIController
 {
-    /// <summary>Opens a page of the shop.</summary>
-    public Action<ShopPage>? OpenShop { get; set; }
+    /// <summary>Opens a page of the shop; without one, for somebody who lacks rubies, the one that showed last.</summary>
+    public Action<ShopPage?>? OpenShop { get; set; }
 
     /// <summary>Opens the market of all players; nothing while there is none. Its goods come and go by the player's own ship.</summary>
     public Action? OpenMarket { get; set; }
@@ -16,8 +16,8 @@ public partial class UIController
     /// <summary>Offers the starter pack by itself.</summary>
     public Action? OfferStarterPack { get; set; }
 
-    /// <summary>For whoever lacks rubies: the ways to get some.</summary>
-    public void OpenRubiesPanel() => OpenFreeRuby();
+    /// <summary>For whoever lacks rubies.</summary>
+    public void OpenRubiesPanel() => OpenShopAt(null);
 
     public void RubyPanelOn() => OpenShopAt(ShopPage.Packages);
 
@@ -30,7 +30,7 @@ public partial class UIController
             OfferStarterPack?.Invoke();
     }
 
-    private void OpenShopAt(ShopPage page)
+    private void OpenShopAt(ShopPage? page)
     {
         UnifiedAnalyticsHelper.TrySendEvent("Enter Ruby Shop");
         OpenShop?.Invoke(page);

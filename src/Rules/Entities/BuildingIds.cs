@@ -5,6 +5,7 @@ public static class BuildingIds
 {
     public const int Headquarters = 1001;
     public const int Bank = 1002;
+    public const int Farm = 1005;
     public const int Mill = 1006;
     public const int SpellKitchen = 1013;
     public const int Barracks = 1015;

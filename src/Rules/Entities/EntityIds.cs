@@ -7,6 +7,9 @@ public static class EntityIds
     public const int Wheat = 101;
     public const int Dough = 211;
 
+    /// <summary>The two spices with which the spell kitchen begins.</summary>
+    public const int DrowsyDill = 250, HoneySaffron = 273;
+
     /// <summary>Finds: cutlery and other things that the labs ask for.</summary>
     public const int FirstFind = 401;
     public const int Gold = 3001;

@@ -25,6 +25,13 @@ public static class BuildingRules
     public static bool IsKnown(IHoldings held, int building, int recipe, bool isSuper) =>
         building == BuildingIds.SpellKitchen || isSuper || held.Amount(recipe) > 0;
 
+    /// <summary>
+    /// Whether the spell kitchen lets anybody in: once its spices are being looked for underground, or for whoever has some of both.
+    /// </summary>
+    /// <param name="isOnTheWay">The quest for the spices has begun, or is over.</param>
+    public static bool IsKitchenOpen(IHoldings held, bool isOnTheWay) =>
+        isOnTheWay || held.Amount(EntityIds.DrowsyDill) > 0 && held.Amount(EntityIds.HoneySaffron) > 0;
+
     /// <summary>What a building offers; for a lab, techs.</summary>
     public static IEnumerable<int> Offers(this Building_Config building) =>
         building.recipe.Select(offer => offer.id).TakeWhile(id => id != 0);

@@ -3,6 +3,8 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -39,6 +41,23 @@ public sealed class SpellKitchenTests : IslandByHand
         Choose(Dill, Paprika);
         Assert.True(UiTest.Has("Smoke Screen"));
         Compare();
+    }
+
+    [Fact]
+    public void The_kitchen_lets_nobody_in_before_there_are_spices()
+    {
+        Do(PlayerData.UnlockSlots([Plot]));
+        Assert.True(Do(Village.CreateBuilding(BuildingIds.SpellKitchen, Plot)));
+        Assert.True(Do(At(Plot).FinishWork()));
+        PlayerData.ReplaceGameEntityWithNewAmount(EntityIds.DrowsyDill, 0);
+        CameraClickOnObject.cameraClickOnObject!.BuildingObj(At(Plot));
+        Assert.Equal("txtReminderMissing_1", Refusals[^1].TextKey);
+        Assert.IsType<RefusalPanel>(Modals.Top);
+        Leave();
+
+        PlayerData.ReplaceGameEntityWithNewAmount(QuestIds.EmberGate, QuestRecords.CollectedAmount);
+        CameraClickOnObject.cameraClickOnObject!.BuildingObj(At(Plot));
+        Assert.IsType<BuildingPanel>(Modals.Top);
     }
 
     private void Choose(params int[] spices)

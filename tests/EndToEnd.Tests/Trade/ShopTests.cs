@@ -20,7 +20,7 @@ public sealed class ShopTests : IslandGame
     public void Whoever_lacks_rubies_is_led_to_a_film_and_buys_a_pack_once()
     {
         Refusal.Raise(Refusal.Rubies);
-        Click("Show me");
+        Pass(0);
         Assert.Equal(ShopPage.FreeRubies, Assert.IsType<ShopPanel>(Modals.Top).Page);
         int rubies = Held(3002);
         Click("Take 11");
@@ -44,6 +44,11 @@ public sealed class ShopTests : IslandGame
         Modals.CloseAll();
         UiTest.Wait(3);
         Assert.Null(UIController.uic!.WindowOf<StarterPackPanel>());
+
+        // The shop opens where the player has left it.
+        Refusal.Raise(Refusal.Rubies);
+        Pass(0);
+        Assert.Equal(ShopPage.Packages, Assert.IsType<ShopPanel>(Modals.Top).Page);
         Compare();
     }
 

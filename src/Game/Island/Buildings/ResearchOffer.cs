@@ -18,11 +18,11 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     public Requirement[] Needs { get; } = Requirement.Of(tech, BuildingRules.ResearchLevel);
     public int Seconds => lab.Skilled.ResearchSeconds(tech);
 
-    /// <summary>The recipes that it teaches, without those that the player knows from elsewhere.</summary>
+    /// <summary>The recipes that it teaches, without what farms grow: the tech itself has its name and picture from that.</summary>
     public int[] Recipes { get; } =
     [
         .. (tech.level_output.ElementAtOrDefault(BuildingRules.ResearchLevel)?.recipes ?? [])
-            .Select(static recipe => recipe.id).Where(static id => id != 0 && GameEntityStorage.Instance.Get(id) is null),
+            .Select(static recipe => recipe.id).Where(static id => id != 0 && !IsGrown(id)),
     ];
 
     /// <summary>The things that it brings, without tokens, which say nothing to a player.</summary>
@@ -42,6 +42,11 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
             return lab.state == Building.State.Idle ? null : new("missingProduce_4");
         }
     }
+
+    private static bool IsGrown(int recipe) =>
+        BuildingsController.spawnedBuildings.LastOrDefault(static building => building.Id == BuildingIds.Farm) is { } farm
+        && (farm.Recepies.Contains(recipe)
+            || ItemHelper.GetItemById(RecepiesDataHelper.GetIDProductByRecipeID(recipe))?.type_id == (int)ItemTypeE.RESOURCE);
 
     /// <summary>Sends the lab to work.</summary>
     public Task<bool> StartResearch() => Refusal is { } refusal

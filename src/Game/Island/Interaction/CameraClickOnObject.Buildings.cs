@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -32,14 +33,19 @@ public sealed partial class CameraClickOnObject
         AudioContorller.PlayBuildingClickSound();
         building.Slot.Node.Get<Bounce>()?.Start();
         OpenPopUp(building);
-        // After the window, which would cover the notice that there is no room. A full piggy bank needs none: it would only lead to this window.
-        if (building.QueueBalance > 0 && (Store.For(building) != building.Id || building.QueueBalance <= Store.FreeRoom(building)))
+        // After the window, which would cover the notice that there is no room.
+        if (building.QueueBalance > 0 && !IsLocked(building))
             Collect(building);
     }
 
     /// <summary>Opens a building's window; a lab with news tells these first.</summary>
     public void OpenPopUp(Building building)
     {
+        if (IsLocked(building))
+        {
+            Refusal.Raise(new("txtReminderMissing_1"));
+            return;
+        }
         if (DiscoveryOf(building) is not 0 and var tech)
         {
             _toldTechs!.Add(tech);
@@ -59,6 +65,9 @@ public sealed partial class CameraClickOnObject
 
     /// <summary>Takes what a building has ready, if there is room for it.</summary>
     public void Collect(Building building) => CollectAndShow(building).LogFailure();
+
+    private static bool IsLocked(Building building) => building.Id == BuildingIds.SpellKitchen
+        && !BuildingRules.IsKitchenOpen(PlayerHoldings.Now, PlayerQuests.StatusOf(QuestIds.EmberGate) >= QuestStatusE.inprogres);
 
     private async Task CollectAndShow(Building building)
     {

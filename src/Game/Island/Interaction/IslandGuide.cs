@@ -39,6 +39,12 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             return false;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
         {
+            // Whoever looks at the building already is shown how it grows.
+            if (entity == found.Id && Modals.Top is BuildingPanel open && open.Building == found)
+            {
+                UiRoot.Find($"Tab {nameof(UpgradePage)}")?.Click();
+                return true;
+            }
             Modals.CloseAll();
             UiRoot.Sound?.Invoke("gotobuilding");
             island.OpenPopUp(found);

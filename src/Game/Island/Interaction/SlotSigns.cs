@@ -9,8 +9,6 @@ namespace Velmor.Island;
 /// <summary>The signs of one slot, as its building and the player's state have them.</summary>
 internal sealed class SlotSigns
 {
-    /// <summary>A building that works by itself calls once it has this share of what it can keep.</summary>
-    private const float WorthATap = 0.1f;
     private const float RoofHeight = 3;
 
     /// <summary>From further away the houses speak for themselves.</summary>
@@ -59,7 +57,7 @@ internal sealed class SlotSigns
         _tag.Level = Math.Max(1, building.FinishedLevels);
         int ready = building.QueueBalance, news = _island.DiscoveryOf(building);
         int learned = ready > 0 ? 0 : ProductionPage.NewsOf(building);
-        bool calls = news != 0 || learned != 0 || ready > 0 && (!building.Definition.IsPassive() || ready >= building.QueueCapacity * WorthATap);
+        bool calls = news != 0 || learned != 0 || ready > 0;
         if (calls && !_bubble.Active)
             _bubble.PopIn();
         _bubble.Active = calls;

@@ -11,10 +11,9 @@ public static class SpellBook
     /// <summary>Spices of the second kind have ids from here on.</summary>
     private const int FirstOfSecondKind = 270;
 
-    /// <summary>A spell is known once it was cooked, or once a lab has found out what belongs into it.</summary>
+    /// <summary>A spell is known once it was cooked, which its token tells; having some of it is not enough.</summary>
     public static bool IsDiscovered(int spell) =>
-        PlayerData.GetValueForID(ProductTokens.TokenOf(spell)) > 0
-        || GameEntityStorage.Instance.Get(RecepiesDataHelper.GetRecipeIDByProductID(spell)) is not null;
+        ProductTokens.TokenOf(spell) is var token && token != spell && PlayerData.GetValueForID(token) > 0;
 
     /// <summary>The two spices of a recipe.</summary>
     public static IEnumerable<int> SpicesOf(Recipe recipe) => recipe.ingredients.items.Skip(1).Take(2).Select(spice => spice.id);

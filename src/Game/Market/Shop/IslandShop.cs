@@ -20,6 +20,9 @@ public sealed class IslandShop(UIController hub) : Component
 
     private static readonly int[] s_offerAfter = [10019, 10047, QuestIds.Harbour, 10215];
 
+    /// <summary>Shows again for whoever lacks rubies; at first, the ways to get some.</summary>
+    private ShopPage _page = ShopPage.FreeRubies;
+
     /// <summary>Adds the shop to a scene with a home screen.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>
         scene.Add(new Node("Shop") { Components = { new IslandShop(hub) } });
@@ -51,12 +54,16 @@ public sealed class IslandShop(UIController hub) : Component
         hub.Checkpack();
     }
 
-    private async Task Open(ShopPage page)
+    private async Task Open(ShopPage? page)
     {
         if (hub.WindowOf<ShopPanel>() is null && await ReadOffers() is { } offers && hub.Exists())
-            hub.Show(() => new ShopPanel(offers));
+            hub.Show(() => new ShopPanel(offers) { PageChosen = chosen => _page = chosen });
         if (hub.Exists() && hub.WindowOf<ShopPanel>() is { } shop)
-            shop.Page = page;
+        {
+            shop.Page = _page = page ?? _page;
+            if (page is null)
+                shop.TellLack();
+        }
     }
 
     private async Task OfferStarterPack()

@@ -11,6 +11,7 @@ namespace Velmor.Market;
 public sealed class ShopPanel : Panel
 {
     private readonly Tabs _tabs;
+    private readonly Row _line;
 
     static ShopPanel() => GameLoop.OnReset(() => PacksShown = null);
 
@@ -28,8 +29,9 @@ public sealed class ShopPanel : Panel
             { Vars.read_lok("shop_free"), "play", Films([.. offers.Where(static state => state.offer.film.Length > 0)]) },
             { Vars.read_lok("resource_3002"), $"{EntityIds.Rubies}", new RubySources() },
         };
+        _tabs.Changed = page => PageChosen?.Invoke((ShopPage)page);
         Add(_tabs);
-        Add(new Row
+        Add(_line = new Row
         {
             Pack = Align.Center,
             Gap = 8,
@@ -40,6 +42,8 @@ public sealed class ShopPanel : Panel
     /// <summary>The player looks at the packs.</summary>
     public static event Action? PacksShown;
 
+    public Action<ShopPage>? PageChosen { get; init; }
+
     public ShopPage Page
     {
         get => (ShopPage)_tabs.Selected;
@@ -49,6 +53,15 @@ public sealed class ShopPanel : Panel
             if (value == ShopPage.Packages)
                 PacksShown?.Invoke();
         }
+    }
+
+    /// <summary>Says why the shop has opened, or why nothing was bought.</summary>
+    public void TellLack()
+    {
+        _line.DestroyChildren();
+        _line.Add(new Icon($"{EntityIds.Rubies}", 30) { Margin = (0, -4) });
+        _line.Add(new Label(Vars.read_lok(Refusal.Rubies.TextKey), Theme.Heading) { Grow = 0 });
+        _line.PopIn();
     }
 
     /// <summary>Each brings something else, so none stands out.</summary>

@@ -1,6 +1,7 @@
 using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
 
@@ -107,7 +108,8 @@ public sealed class DailyTasks
         int[] goals = GoalOf(task).id_list;
         return Enumerable.Range(0, goals.Length).Where(place => goals[place] switch
         {
-            CounterIds.SpellsCooked => turn.FinishedLevels(BuildingIds.SpellKitchen) > 0,
+            CounterIds.SpellsCooked => turn.FinishedLevels(BuildingIds.SpellKitchen) > 0
+                && BuildingRules.IsKitchenOpen(turn, turn.Player.Quests.GetValueOrDefault(QuestIds.EmberGate) is { Collected: true }),
             // Only who has a ship gets to the market.
             CounterIds.Purchases or CounterIds.Sales => turn.Player.Ships.Count > 0,
             var fight when CountsFight(fight) => turn.Player.Fights.ContainsKey(fight + DailyChoice.TasksToFights),
