@@ -198,6 +198,52 @@ public class ExtraUserInfoT
   }
 }
 
+public struct UnitLevel : IFlatbufferObject
+{
+  private Struct __p;
+  public ByteBuffer ByteBuffer { get { return __p.bb; } }
+  public void __init(int _i, ByteBuffer _bb) { __p = new Struct(_i, _bb); }
+  public UnitLevel __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
+
+  public ushort Kind { get { return __p.bb.GetUshort(__p.bb_pos + 0); } }
+  public byte Level { get { return __p.bb.Get(__p.bb_pos + 2); } }
+
+  public static Offset<messages.UnitLevel> CreateUnitLevel(FlatBufferBuilder builder, ushort Kind, byte Level) {
+    builder.Prep(2, 4);
+    builder.Pad(1);
+    builder.PutByte(Level);
+    builder.PutUshort(Kind);
+    return new Offset<messages.UnitLevel>(builder.Offset);
+  }
+  public UnitLevelT UnPack() {
+    var _o = new UnitLevelT();
+    this.UnPackTo(_o);
+    return _o;
+  }
+  public void UnPackTo(UnitLevelT _o) {
+    _o.Kind = this.Kind;
+    _o.Level = this.Level;
+  }
+  public static Offset<messages.UnitLevel> Pack(FlatBufferBuilder builder, UnitLevelT _o) {
+    if (_o == null) return default(Offset<messages.UnitLevel>);
+    return CreateUnitLevel(
+      builder,
+      _o.Kind,
+      _o.Level);
+  }
+}
+
+public class UnitLevelT
+{
+  public ushort Kind { get; set; }
+  public byte Level { get; set; }
+
+  public UnitLevelT() {
+    this.Kind = 0;
+    this.Level = 0;
+  }
+}
+
 public struct AIResultUploadRequest : IFlatbufferObject
 {
   private Table __p;
@@ -1728,22 +1774,28 @@ public struct MatchmakerMatchResponse : IFlatbufferObject
 #endif
   public byte[] GetOpponentNameArray() { return __p.__vector_as_array<byte>(6); }
   public messages.ExtraUserInfo? Info { get { int o = __p.__offset(8); return o != 0 ? (messages.ExtraUserInfo?)(new messages.ExtraUserInfo()).__assign(__p.__indirect(o + __p.bb_pos), __p.bb) : null; } }
+  public messages.UnitLevel? OpponentUnits(int j) { int o = __p.__offset(10); return o != 0 ? (messages.UnitLevel?)(new messages.UnitLevel()).__assign(__p.__vector(o) + j * 4, __p.bb) : null; }
+  public int OpponentUnitsLength { get { int o = __p.__offset(10); return o != 0 ? __p.__vector_len(o) : 0; } }
 
   public static Offset<messages.MatchmakerMatchResponse> CreateMatchmakerMatchResponse(FlatBufferBuilder builder,
       bool master = false,
       StringOffset opponent_nameOffset = default(StringOffset),
-      Offset<messages.ExtraUserInfo> infoOffset = default(Offset<messages.ExtraUserInfo>)) {
-    builder.StartTable(3);
+      Offset<messages.ExtraUserInfo> infoOffset = default(Offset<messages.ExtraUserInfo>),
+      VectorOffset opponent_unitsOffset = default(VectorOffset)) {
+    builder.StartTable(4);
+    MatchmakerMatchResponse.AddOpponentUnits(builder, opponent_unitsOffset);
     MatchmakerMatchResponse.AddInfo(builder, infoOffset);
     MatchmakerMatchResponse.AddOpponentName(builder, opponent_nameOffset);
     MatchmakerMatchResponse.AddMaster(builder, master);
     return MatchmakerMatchResponse.EndMatchmakerMatchResponse(builder);
   }
 
-  public static void StartMatchmakerMatchResponse(FlatBufferBuilder builder) { builder.StartTable(3); }
+  public static void StartMatchmakerMatchResponse(FlatBufferBuilder builder) { builder.StartTable(4); }
   public static void AddMaster(FlatBufferBuilder builder, bool master) { builder.AddBool(0, master, false); }
   public static void AddOpponentName(FlatBufferBuilder builder, StringOffset opponentNameOffset) { builder.AddOffset(1, opponentNameOffset.Value, 0); }
   public static void AddInfo(FlatBufferBuilder builder, Offset<messages.ExtraUserInfo> infoOffset) { builder.AddOffset(2, infoOffset.Value, 0); }
+  public static void AddOpponentUnits(FlatBufferBuilder builder, VectorOffset opponentUnitsOffset) { builder.AddOffset(3, opponentUnitsOffset.Value, 0); }
+  public static void StartOpponentUnitsVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 2); }
   public static Offset<messages.MatchmakerMatchResponse> EndMatchmakerMatchResponse(FlatBufferBuilder builder) {
     int o = builder.EndTable();
     return new Offset<messages.MatchmakerMatchResponse>(o);
@@ -1757,16 +1809,25 @@ public struct MatchmakerMatchResponse : IFlatbufferObject
     _o.Master = this.Master;
     _o.OpponentName = this.OpponentName;
     _o.Info = this.Info.HasValue ? this.Info.Value.UnPack() : null;
+    _o.OpponentUnits = new List<messages.UnitLevelT>();
+    for (var _j = 0; _j < this.OpponentUnitsLength; ++_j) {_o.OpponentUnits.Add(this.OpponentUnits(_j).HasValue ? this.OpponentUnits(_j).Value.UnPack() : null);}
   }
   public static Offset<messages.MatchmakerMatchResponse> Pack(FlatBufferBuilder builder, MatchmakerMatchResponseT _o) {
     if (_o == null) return default(Offset<messages.MatchmakerMatchResponse>);
     var _opponent_name = _o.OpponentName == null ? default(StringOffset) : builder.CreateString(_o.OpponentName);
     var _info = _o.Info == null ? default(Offset<messages.ExtraUserInfo>) : messages.ExtraUserInfo.Pack(builder, _o.Info);
+    var _opponent_units = default(VectorOffset);
+    if (_o.OpponentUnits != null) {
+      StartOpponentUnitsVector(builder, _o.OpponentUnits.Count);
+      for (var _j = _o.OpponentUnits.Count - 1; _j >= 0; --_j) { messages.UnitLevel.Pack(builder, _o.OpponentUnits[_j]); }
+      _opponent_units = builder.EndVector();
+    }
     return CreateMatchmakerMatchResponse(
       builder,
       _o.Master,
       _opponent_name,
-      _info);
+      _info,
+      _opponent_units);
   }
 }
 
@@ -1775,11 +1836,13 @@ public class MatchmakerMatchResponseT
   public bool Master { get; set; }
   public string OpponentName { get; set; }
   public messages.ExtraUserInfoT Info { get; set; }
+  public List<messages.UnitLevelT> OpponentUnits { get; set; }
 
   public MatchmakerMatchResponseT() {
     this.Master = false;
     this.OpponentName = null;
     this.Info = null;
+    this.OpponentUnits = null;
   }
 }
 
@@ -2631,22 +2694,28 @@ public struct MatchmakerLobbyMatchStart : IFlatbufferObject
   public ArraySegment<byte>? GetOpponentNameBytes() { return __p.__vector_as_arraysegment(8); }
 #endif
   public byte[] GetOpponentNameArray() { return __p.__vector_as_array<byte>(8); }
+  public messages.UnitLevel? OpponentUnits(int j) { int o = __p.__offset(10); return o != 0 ? (messages.UnitLevel?)(new messages.UnitLevel()).__assign(__p.__vector(o) + j * 4, __p.bb) : null; }
+  public int OpponentUnitsLength { get { int o = __p.__offset(10); return o != 0 ? __p.__vector_len(o) : 0; } }
 
   public static Offset<messages.MatchmakerLobbyMatchStart> CreateMatchmakerLobbyMatchStart(FlatBufferBuilder builder,
       bool result = false,
       bool master = false,
-      StringOffset opponent_nameOffset = default(StringOffset)) {
-    builder.StartTable(3);
+      StringOffset opponent_nameOffset = default(StringOffset),
+      VectorOffset opponent_unitsOffset = default(VectorOffset)) {
+    builder.StartTable(4);
+    MatchmakerLobbyMatchStart.AddOpponentUnits(builder, opponent_unitsOffset);
     MatchmakerLobbyMatchStart.AddOpponentName(builder, opponent_nameOffset);
     MatchmakerLobbyMatchStart.AddMaster(builder, master);
     MatchmakerLobbyMatchStart.AddResult(builder, result);
     return MatchmakerLobbyMatchStart.EndMatchmakerLobbyMatchStart(builder);
   }
 
-  public static void StartMatchmakerLobbyMatchStart(FlatBufferBuilder builder) { builder.StartTable(3); }
+  public static void StartMatchmakerLobbyMatchStart(FlatBufferBuilder builder) { builder.StartTable(4); }
   public static void AddResult(FlatBufferBuilder builder, bool result) { builder.AddBool(0, result, false); }
   public static void AddMaster(FlatBufferBuilder builder, bool master) { builder.AddBool(1, master, false); }
   public static void AddOpponentName(FlatBufferBuilder builder, StringOffset opponentNameOffset) { builder.AddOffset(2, opponentNameOffset.Value, 0); }
+  public static void AddOpponentUnits(FlatBufferBuilder builder, VectorOffset opponentUnitsOffset) { builder.AddOffset(3, opponentUnitsOffset.Value, 0); }
+  public static void StartOpponentUnitsVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 2); }
   public static Offset<messages.MatchmakerLobbyMatchStart> EndMatchmakerLobbyMatchStart(FlatBufferBuilder builder) {
     int o = builder.EndTable();
     return new Offset<messages.MatchmakerLobbyMatchStart>(o);
@@ -2660,15 +2729,24 @@ public struct MatchmakerLobbyMatchStart : IFlatbufferObject
     _o.Result = this.Result;
     _o.Master = this.Master;
     _o.OpponentName = this.OpponentName;
+    _o.OpponentUnits = new List<messages.UnitLevelT>();
+    for (var _j = 0; _j < this.OpponentUnitsLength; ++_j) {_o.OpponentUnits.Add(this.OpponentUnits(_j).HasValue ? this.OpponentUnits(_j).Value.UnPack() : null);}
   }
   public static Offset<messages.MatchmakerLobbyMatchStart> Pack(FlatBufferBuilder builder, MatchmakerLobbyMatchStartT _o) {
     if (_o == null) return default(Offset<messages.MatchmakerLobbyMatchStart>);
     var _opponent_name = _o.OpponentName == null ? default(StringOffset) : builder.CreateString(_o.OpponentName);
+    var _opponent_units = default(VectorOffset);
+    if (_o.OpponentUnits != null) {
+      StartOpponentUnitsVector(builder, _o.OpponentUnits.Count);
+      for (var _j = _o.OpponentUnits.Count - 1; _j >= 0; --_j) { messages.UnitLevel.Pack(builder, _o.OpponentUnits[_j]); }
+      _opponent_units = builder.EndVector();
+    }
     return CreateMatchmakerLobbyMatchStart(
       builder,
       _o.Result,
       _o.Master,
-      _opponent_name);
+      _opponent_name,
+      _opponent_units);
   }
 }
 
@@ -2677,11 +2755,13 @@ public class MatchmakerLobbyMatchStartT
   public bool Result { get; set; }
   public bool Master { get; set; }
   public string OpponentName { get; set; }
+  public List<messages.UnitLevelT> OpponentUnits { get; set; }
 
   public MatchmakerLobbyMatchStartT() {
     this.Result = false;
     this.Master = false;
     this.OpponentName = null;
+    this.OpponentUnits = null;
   }
 }
 

@@ -65,7 +65,7 @@ internal static class LaneFightSpeed
         attackspeed = 1,
         projectilespeed = 12,
         attackrange = 2 + id % 3 * 2,
-        agrorange = 0.2f,
+        agrorange = 0.6f,
         movespeed = 2,
         aoe = id % 2,
         flying = id == 4,

@@ -53,7 +53,25 @@ public sealed class DeveloperFightTests : GameWithServer
         var view = PvPCameraDragControll.instance!;
         var pixel = view.Camera.WorldToScreen(SceneManager.FindComponent<FightDisplay>()!.Field.ToScene(new(-8, 0)));
         WorldInput.Send(new InputEvent(InputKind.PointerDown, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left));
-        Assert.True(GameLoop.StepUntil(() => match.Sides[0].Units.Count > 0));
+        WorldInput.Send(new InputEvent(InputKind.PointerUp, X: pixel.X, Y: pixel.Y, Button: PointerButton.Left));
+        Assert.True(GameLoop.StepUntil(() => match.Sides[0].Units is [{ IsReady: true }, ..]));
+        UiTest.Wait(0.3);
+
+        // A chosen unit is sent against the gate: the way to it shows for a moment.
+        var display = SceneManager.FindComponent<FightDisplay>()!;
+        var marks = SceneManager.FindComponent<TapCards>()!.Node;
+        Tap(display.Units.Values.First(static unit => unit.IsOwn).Middle);
+        Tap(display.GateMiddle(1));
+        Assert.NotNull(marks.FindChild("Path"));
+        UiTest.Wait(0.6);
+        Assert.Null(marks.FindChild("Path"));
+
+        void Tap(Vector3 place)
+        {
+            var point = view.Camera.WorldToScreen(place);
+            foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+                WorldInput.Send(new InputEvent(kind, X: point.X, Y: point.Y, Button: PointerButton.Left));
+        }
 
         fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreatePlayerHasNoUnitsLeft(1)));
         GameLoop.Step();
@@ -61,6 +79,30 @@ public sealed class DeveloperFightTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => match.Booster.State == EnergyBooster.States.idle));
         UiTest.Find<Button>("Everybody falls").Click();
         Assert.DoesNotContain(match.Sides.SelectMany(static side => side.Units), static unit => unit.IsReady);
+    }
+
+    [Fact]
+    public void Only_a_guest_names_the_host()
+    {
+        EnterAnywhere();
+        new PVPTestUIController().Open();
+        UiTest.Find<Button>("MasterButton").Click();
+        Assert.Equal((false, true), (IsShown("HostnameInput"), IsShown("PortInput")));
+        UiTest.Find<Button>("BackButton").Click();
+        Assert.False(IsShown("PortInput") || IsShown("StartButton"));
+        UiTest.Find<Button>("SlaveButton").Click();
+        Assert.True(IsShown("HostnameInput") && IsShown("PortInput") && IsShown("StartButton"));
+
+        static bool IsShown(string name) => UiTest.Shown.Any(widget => widget.Name == name);
+    }
+
+    /// <summary>The first fight's gate takes after its boss.</summary>
+    [Fact]
+    public void A_gate_can_be_as_strong_as_a_boss()
+    {
+        LaneHost.HasBossGate = true;
+        LobbyScene.Open(Rules.Fight.FightIds.FirstGuidedFight);
+        Assert.Equal(Vars.MetaUnitsD[6118].AtLevel(0).Maxhp, Started().Sides[1].Gate.HP);
     }
 
     [Fact]

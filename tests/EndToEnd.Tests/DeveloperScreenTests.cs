@@ -95,17 +95,25 @@ public sealed class DeveloperScreenTests : IslandByHand
         editor.Open();
         Pick(6101, 6104);
         Click("Enemy");
+        UiTest.Find<TextInput>("Level").Text = "2";
+        UiTest.Find<TextInput>(FightField.ReactionFrom).Text = UiTest.Find<TextInput>(FightField.ReactionTo).Text = "500";
         Pick(6110);
         Click(button);
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == scene));
         if (scene == FightScene.Name)
         {
-            Assert.Equal([(6110, 0, 999)], FightLaunch.Current.Custom!.Enemies);
+            Assert.Equal([(6110, 2, 999)], FightLaunch.Current.Custom!.Enemies);
             Click("Copy");
             Assert.IsType<Findings>(Modals.Top);
         }
         else
-            Assert.Equal(6110, Assert.Single(LaneSession.Current!.CustomEnemies!).Kind);
+        {
+            Assert.Equal((6110, 2, 0.5f), Assert.Single(LaneSession.Current!.CustomEnemies!) switch { var enemy => (enemy.Kind, enemy.Level, enemy.Wait) });
+            Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneHost>()?.Match is { Sides: [_, { Units: [{ IsReady: true }, ..] }] }));
+            SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
+            Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneClient>()!.Fight.Ending is not null));
+            Assert.Null(PvpEnvironmentControll.instance!.Gains);
+        }
         Assert.Equal([6101, 6104], CustomFightData.Load()!.CustomPlayerUnitIds);
 
         void Pick(params int[] units)

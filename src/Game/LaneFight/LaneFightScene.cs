@@ -28,6 +28,7 @@ public static class LaneFightScene
                 Arena = arena,
                 OwnSide = session.OwnSide,
                 Unit = session.Unit,
+                Level = session.LevelOf,
                 Spell = kind => Vars.MetaSpellsD.GetValueOrDefault(kind),
                 Deck = session.Units,
                 Spells = session.Spells,

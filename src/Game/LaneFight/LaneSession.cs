@@ -21,6 +21,9 @@ public sealed class LaneSession : IDisposable
     /// <summary>Against the computer, all on this machine.</summary>
     public bool SinglePlayer => Computer != null;
 
+    /// <summary>A developer tries something out: nothing is counted and nothing is won.</summary>
+    public bool IsTrial { get; init; }
+
     /// <summary>Won too easily to bring points.</summary>
     public bool IsEasy { get; init; }
 
@@ -38,6 +41,12 @@ public sealed class LaneSession : IDisposable
     public IReadOnlyList<CustomLaneEnemy>? CustomEnemies { get; init; }
 
     public required IReadOnlyList<int> Units { get; init; }
+
+    /// <summary>Of the cards, for whoever tries something out; null for the player's own.</summary>
+    public IReadOnlyList<int>? Levels { get; init; }
+
+    /// <summary>Another player's, by the kind of the unit.</summary>
+    public IReadOnlyDictionary<int, int> OpponentLevels { get; init; } = new Dictionary<int, int>();
 
     public required IReadOnlyList<int> Spells { get; init; }
 
@@ -63,17 +72,28 @@ public sealed class LaneSession : IDisposable
     /// <summary>0 for whoever runs the fight.</summary>
     public int OwnSide => Server != null ? 0 : 1;
 
-    /// <summary>Between players nobody's units are trained: both programs must know the same figures.</summary>
+    /// <summary>Both programs must know the same figures: what a side has trained comes from the server's books.</summary>
+    public int LevelOf(int side, int card, int kind)
+    {
+        if (side == OwnSide)
+            return Levels?.ElementAtOrDefault(card) ?? LevelOfPlayer(kind);
+        return CustomEnemies is { } custom ? custom.ElementAtOrDefault(card)?.Level ?? 0
+            // The computer is as well trained as the player.
+            : SinglePlayer ? LevelOfPlayer(kind)
+            : OpponentLevels.GetValueOrDefault(kind);
+    }
+
     public Unit_Conf? Unit(int kind)
     {
         if (_units.TryGetValue(kind, out var known))
             return known;
-        var unit = Model.Vars.MetaUnitsD.GetValueOrDefault(kind);
-        unit = unit?.AtLevel(SinglePlayer ? Math.Max(0, Unit_Conf.LevelOfPlayer(kind)) : 0);
+        var unit = Model.Vars.MetaUnitsD.GetValueOrDefault(kind)?.AtLevel(0);
         if (unit != null && CardPrice is { } price)
             unit.energy = price;
         return _units[kind] = unit;
     }
+
+    private static int LevelOfPlayer(int kind) => Math.Max(0, Unit_Conf.LevelOfPlayer(kind));
 
     public static void Begin(LaneSession session)
     {

@@ -7,6 +7,8 @@ public static partial class Vars
 {
     public const string bnameext = "txtBuildName_";
     public const string FightGeneralText = "txtGeneralFight";
+    public const string UndergroundOneAIName = "custom_fight_title_9601";
+    public const string UndergroundTwoAIName = "custom_fight_title_9801";
 
     /// <summary>Language codes by language number.</summary>
     public static readonly string[] jezik = ["", "eng", "srb", "hrv"];

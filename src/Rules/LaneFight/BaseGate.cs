@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Zurazar;
 
@@ -20,6 +21,20 @@ public sealed class BaseGate : ITarget
     public int PlayerID { get; }
 
     public float HP { get; private set; } = StartHP;
+
+    /// <summary>As strong as whoever leads the enemy in a fight for an area.</summary>
+    public void BossFightvalues()
+    {
+        int boss = _match.Setup.FightId switch
+        {
+            FightIds.FirstGuidedFight or FightIds.MeadowFight or FightIds.LastOfCoast => (int)CardTypeE.MeatballDevilVehicle,
+            9506 => (int)CardTypeE.CookieSquadGatlingHotFire,
+            9509 or FightIds.LastOfBuffet => (int)CardTypeE.SaltyBomber,
+            _ => 0,
+        };
+        if (_match.Setup.Unit(boss) is { } leader)
+            HP = leader.Maxhp;
+    }
 
     public Vector2 Ground => _site.At;
 

@@ -10,8 +10,10 @@ public sealed record LaneFightSetup
 
     public required Arena Arena { get; init; }
 
-    /// <summary>The definition of a unit kind, fixed at the level at which it fights; null for a kind that does not exist.</summary>
+    /// <summary>The definition of a unit kind; null for a kind that does not exist.</summary>
     public required Func<int, Unit_Conf?> Unit { get; init; }
+
+    public LevelOfCard? Level { get; init; }
 
     public required Func<int, Spell_Conf?> Spell { get; init; }
 
@@ -36,8 +38,11 @@ public sealed record LaneFightSetup
     /// <summary>How much a side can gather.</summary>
     public int MostEnergy { get; init; } = MatchController.MaxPlayerEnergy;
 
+    /// <summary>Bosses lend the enemy's gate their strength.</summary>
+    public bool HasBossGate { get; init; }
+
     public ulong Seed { get; init; }
 }
 
 /// <param name="Wait">Seconds since the enemy before.</param>
-public sealed record CustomLaneEnemy(int Kind, float Wait, float X);
+public sealed record CustomLaneEnemy(int Kind, int Level, float Wait, float X);

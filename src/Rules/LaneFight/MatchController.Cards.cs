@@ -22,7 +22,7 @@ public sealed partial class MatchController
     /// <summary>Lets small units out of a large one, one after the other. None of them lives long.</summary>
     internal void SpawnMiniUnit(UnitObject parent, int kind, Vector2 place)
     {
-        if (Setup.Unit(kind) is not { } mini)
+        if (Setup.Unit(kind).Train(Setup.Level, parent.PlayerID, KamikazeCardID) is not { } mini)
             return;
         for (int i = 0; i < mini.Numberofunits; i++)
         {
@@ -58,7 +58,7 @@ public sealed partial class MatchController
 
     private void SpawnCard(LaneSide side, int card, Vector2 place)
     {
-        if (Setup.Unit(side.Deck[card]) is not { } kind)
+        if (Setup.Unit(side.Deck[card]).Train(Setup.Level, side.Number, card) is not { } kind)
             return;
         place = kind.flying ? Ways.KeepInside(place) : Ways.Nearest(place);
         for (int i = 0; i < kind.Numberofunits; i++)

@@ -12,6 +12,11 @@ public sealed partial class MatchController
     /// <summary>Where defenders appear: before their gate.</summary>
     private const float DefenceReach = 3;
 
+    /// <summary>The lesson's first enemy stands there until it has been spoken about.</summary>
+    private const float SightOfWaiting = 3;
+
+    private static readonly Vector2 s_firstOfLesson = new(13.1f, 2.27f);
+
     private void StartScript()
     {
         int fight = Setup.FightId;
@@ -31,8 +36,14 @@ public sealed partial class MatchController
         }
         else if (fight == FightIds.FirstGuidedFight)
         {
-            // The lesson says who comes when.
+            // The lesson says who else comes when.
             TakeEnemies(enemy);
+            Later.After(BeforeTheFirst, () =>
+            {
+                SpawnCard(enemy, 0, s_firstOfLesson);
+                foreach (var unit in enemy.Units)
+                    unit.Sight = SightOfWaiting;
+            });
         }
         else if (fight != LaneFightKinds.Arena && Setup.Fight != null)
         {

@@ -40,6 +40,8 @@ public sealed partial class MatchController
         _line = line;
         Random = new(setup.Seed);
         Sides = [new(0, new(this, 0, setup.Arena.LeftGate)), new(1, new(this, 1, setup.Arena.RightGate))];
+        if (setup.HasBossGate)
+            Sides[1].Gate.BossFightvalues();
         Booster = new(this);
         FightDuration = LaneFightKinds.Duration(setup.FightId);
         if (setup.FightId == FightIds.FirstGuidedFight)

@@ -2,6 +2,8 @@ using System.Collections.Concurrent;
 using System.Net;
 using messages;
 using Velmor.Datagrams;
+using Velmor.Rules.Entities;
+using Velmor.Server.Domain;
 using Zurazar;
 
 namespace Velmor.Server.LaneFight;
@@ -161,6 +163,17 @@ internal sealed class LobbyHost : IAsyncDisposable
         try
         {
             int? player = authorization?.Value is { } token ? await _players.Find(token) : null;
+            List<UnitLevelT> units = [];
+            if (player is { } known)
+            {
+                await _players.Act(known, null, changes: false, turn =>
+                {
+                    units = [.. turn.Content.Units.Keys
+                        .Select(kind => new UnitLevelT { Kind = (ushort)kind, Level = (byte)turn.Player.Techs.GetValueOrDefault(kind + EntityIds.UnitToTech) })
+                        .Where(static unit => unit.Level > 0)];
+                    return Answer.Done;
+                });
+            }
             _due.Enqueue(() =>
             {
                 visitor.IsSigningIn = false;
@@ -169,7 +182,7 @@ internal sealed class LobbyHost : IAsyncDisposable
                     return;
                 visitor.Player = player ?? 0;
                 visitor.Name = _players.Known.GetValueOrDefault(visitor.Player)?.Name ?? "";
-                visitor.Info = info ?? new();
+                (visitor.Info, visitor.Units) = (info ?? new(), units);
                 then();
             });
         }
@@ -196,7 +209,7 @@ internal sealed class LobbyHost : IAsyncDisposable
 
         // The one message without a header.
         void Answer(LobbyVisitor to, bool isMaster) => Send(to, Serializer.Serialize(
-            new MatchmakerMatchResponseT { Master = isMaster, OpponentName = to.Opponent!.Name, Info = to.Opponent.Info }));
+            new MatchmakerMatchResponseT { Master = isMaster, OpponentName = to.Opponent!.Name, Info = to.Opponent.Info, OpponentUnits = to.Opponent.Units }));
     }
 
     private void Challenge(LobbyVisitor visitor, ulong player)
@@ -222,8 +235,13 @@ internal sealed class LobbyHost : IAsyncDisposable
         Start(challenger, isMaster: true);
         Start(visitor, isMaster: false);
 
-        void Start(LobbyVisitor to, bool isMaster) => Send(
-            to, RPCMessageID.MatchmakerLobbyMatchStart, new MatchmakerLobbyMatchStartT { Result = true, Master = isMaster, OpponentName = to.Opponent!.Name });
+        void Start(LobbyVisitor to, bool isMaster) => Send(to, RPCMessageID.MatchmakerLobbyMatchStart, new MatchmakerLobbyMatchStartT
+        {
+            Result = true,
+            Master = isMaster,
+            OpponentName = to.Opponent!.Name,
+            OpponentUnits = to.Opponent.Units,
+        });
     }
 
     private void Pair(LobbyVisitor first, LobbyVisitor second)

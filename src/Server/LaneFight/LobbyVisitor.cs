@@ -28,6 +28,9 @@ internal sealed class LobbyVisitor(DatagramPeer peer, TimeProvider clock)
     /// <summary>What he shows of himself.</summary>
     public ExtraUserInfoT Info { get; set; } = new();
 
+    /// <summary>How far he has trained his units, by the server's own books: who fights him must know.</summary>
+    public List<UnitLevelT> Units { get; set; } = [];
+
     /// <summary>Waits to be paired with the next who comes.</summary>
     public bool IsQueued { get; set; }
 

@@ -108,6 +108,11 @@ public sealed class LaneFightTests : GameWithServer
             return first.IsReady && second.IsReady;
         }));
 
+        // Whoever runs the fight knows how far the other one has trained his units.
+        int[] trained = [.. Vars.MetaUnitsD.Keys.Where(static unit => UnitController.GetLevelForUnit(unit) > 0)];
+        Assert.NotEmpty(trained);
+        Assert.Equal(trained.ToDictionary(static unit => unit, UnitController.GetLevelForUnit), second.OpponentLevels);
+
         var (host, guest) = first.Opponent!.Master ? (first, second) : (second, first);
         var (server, hostClient) = host.HandOver();
         var (_, guestClient) = guest.HandOver();

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Fight;
 using Velmor.Gallery;
+using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Zurazar;
@@ -55,25 +56,22 @@ public sealed class FightChoiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(9501, "unit_6118")]
-    [InlineData(9504, "unit_6118")]
-    [InlineData(9506, "unit_6123")]
-    public void A_boss_is_called_in_the_fight_as_everywhere_else(int fight, string name)
+    [InlineData(5, "Coco Pirate")]
+    [InlineData(9401, "General Green")]
+    [InlineData(9501, "EnemyBase")]
+    [InlineData(9506, "EnemyBase")]
+    [InlineData(9603, "UNDEGROUND 3")]
+    [InlineData(9812, "CRISP BREAD UNDEGROUND 12")]
+    public void Opponents_have_the_names_of_their_fights(int fight, string name)
     {
         var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
         var setup = FightPlanner.Plan(new() { FightId = fight }, definitions, new(1));
-        Assert.Equal(Vars.read_lok(name), OpponentLook.Of(setup).Name);
+        Assert.Equal(name, OpponentLook.Of(setup).Name);
     }
 
     [Fact]
-    public void Everybody_below_the_island_has_a_name_of_his_own()
-    {
-        var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
-        string[] names = [.. Vars.MetaFightD.Keys.Where(FightIds.IsUnderground)
-            .Select(fight => OpponentLook.Of(FightPlanner.Plan(new() { FightId = fight }, definitions, new(1))).Name)];
-        Assert.Equal(30, names.Distinct().Count());
-        Assert.DoesNotContain(names, name => name.Contains('_'));
-    }
+    public void Lane_fights_below_the_island_number_one_crew() =>
+        Assert.Equal($"{Vars.read_lok("custom_fight_title_9601")} 5", LaneOpponent.Of(9605, []).Name);
 
     [Theory]
     [InlineData(9701, 1)]

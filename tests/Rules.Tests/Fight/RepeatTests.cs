@@ -22,7 +22,7 @@ public class RepeatTests
     /// DOTNET_EnableAVX2=0 and DOTNET_EnableHWIntrinsic=0.
     /// </summary>
     [Fact]
-    public void Every_processor_plays_the_same_fight_to_the_last_bit() => Assert.Equal("A3B61AAC9E81DD48", Digest(Play(7)));
+    public void Every_processor_plays_the_same_fight_to_the_last_bit() => Assert.Equal("C36A7E4C58B84DDB", Digest(Play(7)));
 
     private static TestFight Play(ulong seed)
     {

@@ -147,8 +147,23 @@ public class SpellTests
         var friend = fight.Put(0, 1);
         fight.Run(0.2);
         Assert.Same(friend, unit.Target);
+        friend.Die();
         fight.Run(2);
         Assert.Null(unit.Target);
+    }
+
+    [Fact]
+    public void Friends_strike_back_at_a_confused_comrade()
+    {
+        var spell = new Spell_Conf { id = (int)SpellTypeE.Confuse, duration = 3, area = 1 };
+        var fight = new TestFight(units: [Soldier(), Soldier(6105, static unit => unit.ignore_gate = true)], spells: [spell]);
+        var confused = fight.Put(0, 0);
+        var friend = fight.Put(0, 1.5f, kind: 6105);
+        fight.Run(0.1);
+        fight.Battle.CastFreely(spell.id, 1, Vector2.Zero);
+        fight.Run(1);
+        Assert.Same(confused, friend.Target);
+        Assert.True(confused.Hp < 100 && friend.Hp < 100);
     }
 
     [Fact]

@@ -185,15 +185,32 @@ public class UnitTests
     }
 
     [Fact]
-    public void A_hit_makes_an_idle_squad_member_leader_and_turns_the_squad()
+    public void Who_is_hit_leads_its_squad_against_the_attacker()
     {
-        var fight = new TestFight(units: [Soldier(change: unit => { unit.numberofunits = 3; Walks(1)(unit); }), Soldier(6105, unit => unit.attackrange = 15)]);
+        var fight = new TestFight(units: [Soldier(change: unit => { unit.numberofunits = 3; Walks(1)(unit); }), Soldier(6105)]);
         var squad = fight.Put(0, -5).Squad;
         fight.Run(0.1);
         Assert.True(squad[2].IsLeader);
         var archer = fight.Put(1, 5, kind: 6105);
+        fight.Run(0.1);
+        squad[0].TakeHit(1, archer);
         fight.Run(0.3);
         Assert.All(squad, member => Assert.Same(archer, member.Target));
-        Assert.Single(squad, member => member.IsLeader);
+        Assert.Same(squad[0], Assert.Single(squad, member => member.IsLeader));
+    }
+
+    /// <summary>Whoever finds nobody hands on what it has, the gate as well.</summary>
+    [Fact]
+    public void A_squad_has_one_target()
+    {
+        var fight = new TestFight(units: [Soldier(change: unit => { unit.numberofunits = 3; Walks(1)(unit); }), Soldier(6105)]);
+        var squad = fight.Put(0, 0).Squad;
+        fight.Put(1, 6, kind: 6105);
+        for (int i = 0; i < 60; i++)
+        {
+            fight.Run(0.1);
+            Assert.Single(squad.Select(member => (member.Target, member.TargetsGate)).Distinct());
+        }
+        Assert.NotNull(squad[0].Target);
     }
 }

@@ -191,11 +191,11 @@ public sealed class MatchTests
     {
         var fight = new TestMatch(FightIds.FirstGuidedFight, change: s => s with { Fight = new() { units = [new() { id = TestMatch.Fighter }] } });
         fight.Ready();
-        fight.Match.SendEnemy(0, new(10, 0));
+        // The first one stands there from the start, and waits.
         fight.Pass(2);
         var enemy = Assert.Single(fight.Match.Sides[1].Units);
         enemy.TakeDamage(1000);
-        Assert.Equal(40, enemy.Hp);
+        Assert.Equal((40, false), (enemy.Hp, enemy.Logic.HasAttackTarget));
         fight.Cast(0, SpellTypeE.Heal, default);
         enemy.TakeDamage(1000);
         Assert.True(enemy.IsGone);
@@ -223,7 +223,7 @@ public sealed class MatchTests
         var machine = TestMatch.Unit((int)CardTypeE.IceacreamShielded, energy: 1, speed: 0);
         machine.special = "Spawner";
         var ball = TestMatch.Unit((int)CardTypeE.TomatoTank, energy: 0);
-        ball.agrorange = 0.001f;
+        ball.agrorange = 0.003f;
         var fight = new TestMatch(change: s => s with { Unit = kind => kind == machine.id ? machine : kind == ball.id ? ball : null });
         fight.Ready();
         fight.Pass(5);
@@ -272,6 +272,19 @@ public sealed class MatchTests
 
         Assert.Equal(5, fight.Count(NetworkActionE.UnitSpawnServer));
         Assert.Equal(0, fight.Heard.Last(a => a.ActionType == NetworkActionE.GameOver).PObject.PlayerID);
+    }
+
+    [Fact]
+    public void Each_side_fights_at_its_own_level()
+    {
+        var kind = TestMatch.Unit(TestMatch.Fighter, energy: 0);
+        (kind.maxlevel, kind.lvl_maxhp, kind.lvl_numberofunits) = (10, 200, 1);
+        var fight = new TestMatch(hasGuest: true, change: s => s with { Unit = _ => kind, Level = static (side, card, _) => side == 0 ? 2 : 5 + card });
+        fight.Ready();
+        fight.Play(0, 0, -5);
+        fight.Play(1, 1, 5);
+        fight.Pass(0.1f);
+        Assert.Equal((120, 160), (fight.Match.Sides[0].Units[0].Hp, fight.Match.Sides[1].Units[0].Hp));
     }
 
     private static UnitObject OneUnit(out TestMatch fight)

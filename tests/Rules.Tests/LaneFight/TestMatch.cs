@@ -70,7 +70,7 @@ internal sealed class TestMatch : ILaneLine
         damage = 10,
         attackspeed = 1,
         attackrange = 3,
-        agrorange = 0.2f,
+        agrorange = 0.6f,
         projectilespeed = 20,
         movespeed = speed,
     };

@@ -62,16 +62,30 @@ public sealed class ToldFightTests
     }
 
     [Fact]
-    public void A_spell_over_nobody_costs_nothing()
+    public void A_spell_over_nobody_is_cast_and_paid()
     {
         Pass(13);
         var (spell, energy) = (_fight.Hand.Spells[0], _fight.Hand.Energy);
         spell.CastSpell(default);
-        Assert.Equal((CardVerdict.NobodyThere, energy), (spell.JudgeSpell(default), _fight.Hand.Energy));
-        _fight.Hand.Play(0, new(-9, 0));
+        Pass(0.1f);
+        Assert.Equal((false, energy - spell.Energy, 1), (spell.FindsSomebody(default), _host.Match.Sides[0].Energy, _host.Count(NetworkActionE.SpellVisual)));
         Pass(6);
+        _fight.Hand.Play(0, new(-9, 0));
+        Pass(1);
         var own = _fight.Find(1)!.Position;
-        Assert.Equal(CardVerdict.Fine, spell.JudgeSpell(new(own.X, own.Z)));
+        Assert.True(spell.FindsSomebody(new(own.X, own.Z)));
+    }
+
+    [Fact]
+    public void Nobody_points_at_who_is_under_smoke()
+    {
+        Pass(13);
+        _fight.Hand.Play(0, new(-9, 0));
+        Pass(1);
+        var unit = _fight.Find(1)!;
+        Assert.True(_fight.TakesOrders(unit) && _fight.IsSeen(unit));
+        _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateConditionAction(0, 0, ConditionTypeE.Smoke, 1)));
+        Assert.False(_fight.TakesOrders(unit) || _fight.IsSeen(unit));
     }
 
     /// <summary>A host may be a stranger's program.</summary>

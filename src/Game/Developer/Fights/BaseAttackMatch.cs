@@ -2,6 +2,7 @@ using System.Numerics;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.LaneFight;
+using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.LaneFight;
 
@@ -26,6 +27,7 @@ internal sealed class BaseAttackMatch(BaseAttackMatch.Spawns spawns) : Component
         LaneSession.Begin(new()
         {
             FightId = LaneFightKinds.Arena,
+            IsTrial = true,
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
@@ -35,6 +37,7 @@ internal sealed class BaseAttackMatch(BaseAttackMatch.Spawns spawns) : Component
             CardPrice = CardPrice,
             MostEnergy = Energy,
             OpponentName = "Base",
+            Again = static () => Begin().LogFailure(),
             OpponentFace = Pictures.KeyOfEnemy(spawns.player2Units.FirstOrDefault()),
         });
         SceneManager.Loaded += Join;

@@ -15,9 +15,9 @@ internal sealed class FightEditor : Panel
     private readonly List<EditedUnit> _own = [], _enemies = [];
     private readonly Row _ownRow = new() { Gap = 8, MinHeight = Tile }, _enemyRow = new() { Gap = 8, MinHeight = Tile };
     private readonly Button _ownSide, _enemySide, _kind;
-    private readonly TextInput _level = Number("0"), _amount = Number("");
+    private readonly TextInput _level = Number("Level", "0"), _amount = Number("Amount", "");
     private readonly Dictionary<string, TextInput> _fields =
-        FightField.All.ToDictionary(static name => name, static name => Number(name == FightField.Arena ? "0" : ""));
+        FightField.All.ToDictionary(static name => name, static name => Number(name, name == FightField.Arena ? "0" : ""));
     private readonly Label _refusal = new("", Theme.Small with { Color = Theme.Missing }) { Grow = 1 };
 
     private bool _isForEnemy;
@@ -68,7 +68,7 @@ internal sealed class FightEditor : Panel
         ChooseKind(isDeck: true);
     }
 
-    private static TextInput Number(string text) => new() { Text = text, Width = 90, MinWidth = 60, Height = 36 };
+    private static TextInput Number(string name, string text) => new() { Name = name, Text = text, Width = 90, MinWidth = 60, Height = 36 };
 
     private static Label Label(string text) => new(text, Theme.Small with { Size = 14 }) { Width = 104 };
 

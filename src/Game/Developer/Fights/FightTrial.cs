@@ -48,18 +48,21 @@ internal static class FightTrial
         var lines = await Connect();
         if (data.UsesCustomEnergyIncrease)
             TakeEnergyTime(data.CustomEnergyIncrease);
-        float wait = data.usesCustomReactionTime ? (data.customMinReactionTime + data.customMaxReactionTime) / 2f : UsualWait;
+        float wait = data.usesCustomReactionTime ? (data.customMinReactionTime + data.customMaxReactionTime) / 2000f : UsualWait;
         LaneSession.Begin(new()
         {
             FightId = LaneFightKinds.Arena,
+            IsTrial = true,
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
             ComputerSpells = data.CustomEnemySpell > 0 ? [data.CustomEnemySpell] : [],
-            CustomEnemies = [.. enemies.Select((enemy, number) => new CustomLaneEnemy(enemy.Kind, wait, number % 3 - 1))],
+            CustomEnemies = [.. enemies.Select((enemy, number) => new CustomLaneEnemy(enemy.Kind, enemy.Level, wait, number % 3 - 1))],
             Units = [.. data.CustomPlayerUnitIds.Concat(new int[LaneSide.Cards]).Take(LaneSide.Cards)],
+            Levels = data.CustomPlayerLevels,
             Spells = data.CustomPlayerSpell > 0 ? [data.CustomPlayerSpell] : [],
             OpponentName = "Custom",
+            Again = () => BeginLanes(data, enemies).LogFailure(),
             OpponentFace = Pictures.KeyOfEnemy(enemies.Select(static enemy => enemy.Kind).FirstOrDefault()),
         });
         _ = SceneManager.LoadAsync(LaneFightScene.Name);

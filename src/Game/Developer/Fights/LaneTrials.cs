@@ -4,6 +4,7 @@ using Velmor.Engine.Ui;
 using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.LaneFight.View;
+using Zurazar;
 
 namespace Velmor.Developer;
 
@@ -33,6 +34,8 @@ internal static class LaneTrials
             static () => DeveloperForm.AskText("Variant", static texts => TakeVariant(texts[0]), ("Variant", "FIRE")));
         DeveloperScreen.Add(Group, "Attack on a base", BaseAttackMatch.Begin);
         DeveloperScreen.Add(Group, "A packet", PacketTrial.Open);
+        DeveloperScreen.Add(Group, "A boss's strength for gates", static () => Switchable.Tell(LaneHost.HasBossGate = !LaneHost.HasBossGate));
+        DeveloperScreen.Add(Group, "Host or guest", static () => new PVPTestUIController().Open());
     }
 
     /// <summary>Players can have different games, to see which one they like. Only some drag their cards.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
@@ -14,6 +15,8 @@ internal sealed class TapCards(ToldFight fight) : Component
 {
     private const float Raised = -22;
 
+    private const double PathStays = 0.5, GoalStays = 1;
+
     private readonly List<CircleView> _marks = [];
     private FightDisplay? _display;
     private DropGuide? _guide;
@@ -24,6 +27,12 @@ internal sealed class TapCards(ToldFight fight) : Component
     protected override void OnShown() => WorldInput.Received += Take;
 
     protected override void OnHidden() => WorldInput.Received -= Take;
+
+    protected override void OnStarted()
+    {
+        if (SceneManager.FindComponent<UnitOrders>() is { } orders)
+            orders.Given += ShowOrder;
+    }
 
     protected override void OnFrame()
     {
@@ -69,10 +78,7 @@ internal sealed class TapCards(ToldFight fight) : Component
     private void MarkTargets()
     {
         var chosen = _display!.Units.Values.FirstOrDefault(static unit => unit is { IsSelected: true, IsOwn: true });
-        phUnitVisual[] targets = chosen is null
-            ? []
-            : [.. _display.Units.Values.Where(unit =>
-                !unit.IsOwn && (unit.Unit.Position - chosen.Unit.Position).Length() <= chosen.Unit.Stats.Attack.Range)];
+        Vector3[] targets = chosen is null ? [] : [.. TargetsOf(chosen)];
         while (_marks.Count < targets.Length)
         {
             var mark = new CircleView { Radius = 0.8f, Colour = 0xFF6A58 };
@@ -83,7 +89,63 @@ internal sealed class TapCards(ToldFight fight) : Component
         {
             mark.Node.Active = number < targets.Length;
             if (mark.Node.Active)
-                mark.Node.Position = targets[number].Node.Position + new System.Numerics.Vector3(0, 0.06f, 0);
+                mark.Node.Position = targets[number] + new Vector3(0, 0.06f, 0);
         }
+    }
+
+    private IEnumerable<Vector3> TargetsOf(phUnitVisual chosen)
+    {
+        float range = chosen.Unit.Stats.Attack.Range;
+        foreach (var unit in _display!.Units.Values)
+        {
+            if (!unit.IsOwn && Vector3.Distance(unit.Unit.Position, chosen.Unit.Position) <= range)
+                yield return unit.Node.Position;
+        }
+        var gate = fight.Arena.Gate(1 - fight.OwnSide).At;
+        if (Vector2.Distance(gate, new(chosen.Unit.Position.X, chosen.Unit.Position.Z)) < range)
+            yield return _display.Field.ToScene(gate);
+    }
+
+    /// <summary>The way to whoever is to be attacked, and where the order leads.</summary>
+    private void ShowOrder(phUnitVisual unit, Vector3 goal, phUnitVisual? enemy, bool isAttack)
+    {
+        bool isGate = isAttack && enemy is null;
+        var gate = fight.Arena.Gate(1 - fight.OwnSide).At;
+        if (isAttack)
+        {
+            var place = unit.Unit.Position;
+            ShowFor(PathStays, "Path", new LineView
+            {
+                Points = [.. WayTo(new(place.X, place.Z), isGate ? gate : Fight.Scenery.FightField.ToArena(goal))],
+                Width = 0.075f,
+                Colour = 0xFF2020,
+            });
+        }
+        if (!isGate)
+            ShowFor(GoalStays, "Goal", new CircleView { Radius = 0.5f, Colour = isAttack ? 0xFF6A58 : 0xFFF3A0 }).Position = goal + new Vector3(0, 0.06f, 0);
+    }
+
+    private IEnumerable<Vector3> WayTo(Vector2 place, Vector2 goal)
+    {
+        const int MostCorners = 20;
+        var end = fight.Arena.Ways.Nearest(goal);
+        for (int corner = 0; corner < MostCorners && Vector2.Distance(place, end) > 0.1f; corner++)
+        {
+            yield return _display!.Field.ToScene(place) + new Vector3(0, 0.1f, 0);
+            place = fight.Arena.Ways.NextPoint(place, end, lane: 0);
+        }
+        yield return _display!.Field.ToScene(end) + new Vector3(0, 0.1f, 0);
+    }
+
+    private Node ShowFor(double seconds, string name, Component mark)
+    {
+        var node = new Node(name) { Components = { mark } };
+        Node.AddChild(node);
+        InvokeLater(name, () =>
+        {
+            if (node.Exists())
+                node.Destroy();
+        }, seconds);
+        return node;
     }
 }

@@ -15,17 +15,17 @@ public readonly record struct OpponentLook(string Name, string Face)
     /// <param name="kinds">The opponent's units.</param>
     public static OpponentLook Of(FightTypeEnum type, int fight, IReadOnlyCollection<int> kinds) => type switch
     {
-        FightTypeEnum.Arena when FightIds.IsGeneral(fight) =>
-            new(Vars.read_lok($"charName_{(int)Character.GeneralGreen}"), Pictures.KeyOf(Character.GeneralGreen)),
+        FightTypeEnum.Arena when FightIds.IsGeneral(fight) => new("General Green", Pictures.KeyOf(Character.GeneralGreen)),
+        // Somebody whom the player has chosen keeps his name.
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage
             or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
-        FightTypeEnum.PirateAttack => new(Vars.read_lok("pirates_captain"), nameof(Symbol.CocoPirate)),
-        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne when BossOf(fight, kinds) is { } boss => new(EntityNames.Of(boss), Pictures.KeyOfEnemy(boss)),
-        FightTypeEnum.UnlockIsland => new(Vars.read_lok("fight_foe_area"), Strongest(kinds)),
-        FightTypeEnum.UndergroundOne or FightTypeEnum.UndergroundTwo => new(Vars.read_lok($"under_name_{fight}"), Pictures.KeyOfEnemy(LeaderOf(fight))),
-        FightTypeEnum.MonsterLava => new(Vars.read_lok("fight_foe_lava"), Strongest(kinds)),
-        FightTypeEnum.CustomFight => new(Vars.read_lok("fight_foe_practice"), Strongest(kinds)),
+        FightTypeEnum.PirateAttack => new("Coco Pirate", nameof(Symbol.CocoPirate)),
+        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne => new("EnemyBase", Pictures.KeyOfEnemy(LeaderAmong(fight, kinds))),
+        FightTypeEnum.UndergroundOne => new($"UNDEGROUND {fight - FightIds.UndergroundOne.First + 1}", Pictures.KeyOfEnemy(LeaderOf(fight))),
+        FightTypeEnum.UndergroundTwo => new($"CRISP BREAD UNDEGROUND {fight - FightIds.UndergroundTwo.First + 1}", Pictures.KeyOfEnemy(LeaderOf(fight))),
+        FightTypeEnum.MonsterLava => new("LAVA ISLAND", Strongest(kinds)),
+        FightTypeEnum.CustomFight => new("CUSTOM FIGHT", Strongest(kinds)),
         _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(kinds)),
     };
 
@@ -43,8 +43,9 @@ public readonly record struct OpponentLook(string Name, string Face)
     private static int StrongestOf(IEnumerable<int> kinds) =>
         kinds.OrderByDescending(static kind => UnitHelper.GetUnitById(kind)?.energy ?? 0).FirstOrDefault((int)CardTypeE.MeatballDevilVehicle);
 
-    private static int LeaderAmong(int fight, int[] kinds) => BossOf(fight, kinds) ?? StrongestOf(kinds);
+    private static int LeaderAmong(int fight, IReadOnlyCollection<int> kinds) => BossOf(fight, kinds) ?? StrongestOf(kinds);
 
-    /// <summary>The last fight for the coast is the Devil's too, though he only watches.</summary>
-    private static int? BossOf(int fight, IEnumerable<int> kinds) => fight == FightIds.LastOfCoast ? (int)CardTypeE.MeatballDevilVehicle : Bosses.Among(kinds);
+    /// <summary>The Devil leads the first fight and the last one for the coast, though he only watches.</summary>
+    private static int? BossOf(int fight, IEnumerable<int> kinds) =>
+        fight is FightIds.FirstGuidedFight or FightIds.LastOfCoast ? (int)CardTypeE.MeatballDevilVehicle : Bosses.Among(kinds);
 }

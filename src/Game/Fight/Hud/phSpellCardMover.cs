@@ -119,7 +119,7 @@ public sealed class phSpellCardMover : Overlay
         Circle.Position = ground + new Vector3(0, 0.06f, 0);
         var spell = _hand.Spell!;
         _circle.Radius = MathF.Max(spell.area, SmallestCircle);
-        _cross.Active = _hand.JudgeSpell(_aim) is CardVerdict.NobodyThere or CardVerdict.NoEnergy;
+        _cross.Active = !_hand.FindsSomebody(_aim) || _hand.JudgeSpell(_aim) == CardVerdict.NoEnergy;
         _circle.Colour = _cross.Active ? 0x9A9AA8 : spell.friend ? 0x7DFF6A : 0xFF5A48;
     }
 

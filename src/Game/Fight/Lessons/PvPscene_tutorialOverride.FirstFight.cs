@@ -7,7 +7,7 @@ namespace Velmor.Fight;
 /// <summary>The first fight: gates, cards, energy and a spell, then the player is on their own.</summary>
 public sealed partial class PvPscene_tutorialOverride
 {
-    private const float EasyGate = 500, BossHp = 400;
+    private const float EasyGate = 500;
 
     public IEnumerator Scenario0C()
     {
@@ -17,11 +17,11 @@ public sealed partial class PvPscene_tutorialOverride
         SpawnEnemyUnit(CardTypeE.OrangeCatapult, s_middle);
         SpawnEnemyUnit(CardTypeE.OrangeCatapult, s_rightAbove);
         SpawnEnemyUnit(CardTypeE.OrangeCatapult, s_rightBelow);
-        SpawnEnemyUnit(CardTypeE.OrangeTankette, s_farLeft);
+        var tank = SpawnEnemyUnit(CardTypeE.OrangeTankette, s_farLeft);
         SetAllEnemiesHp(30);
         FreezeEnemies(true);
         yield return WaitForLoadingClosed();
-        yield return WaitForSecondsC(1.5f);
+        yield return WaitForSecondsC(2);
 
         // The gates.
         SendEvent("entered_tutorial");
@@ -40,13 +40,16 @@ public sealed partial class PvPscene_tutorialOverride
         ShowBigIcon();
         yield return WaitForSecondsC(0.5f);
         ShowUnitType();
+        // The nearest one still waits for somebody to meet.
+        FreezeEnemies(false);
+        tank.IsFrozen = true;
         _fingers.TapOn(_screen.Energy);
         yield return GeneralTalkC("txt_tutorial_text_0_Energy", hideGen: true);
         _fingers.DragCard(0);
         Unpause();
         yield return WaitForSpawnUnit();
         SendEvent("spawn_first_unit");
-        FreezeEnemies(false);
+        tank.IsFrozen = false;
         StartEnergyFilling();
         yield return Wait.Seconds(8);
 
@@ -110,11 +113,7 @@ public sealed partial class PvPscene_tutorialOverride
         GiveFullControl();
         yield return Wait.Seconds(10);
         SpawnEnemyUnit(CardTypeE.OrangeTankette, s_gateAbove);
-        yield return Wait.Seconds(4);
-
-        // The boss comes last, and has had a long day.
-        SpawnEnemyUnit(CardTypeE.MeatballDevilVehicle, s_gate).SetHp(BossHp);
-        yield return Wait.Seconds(1.5);
+        yield return Wait.Seconds(5);
         yield return GeneralTalkC("txt_tutorial_text_0_DestroyGate", hideGen: true);
         WeakenGate(EasyGate);
         Unpause();

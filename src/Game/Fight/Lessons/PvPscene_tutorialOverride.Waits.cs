@@ -8,8 +8,6 @@ namespace Velmor.Fight;
 /// </summary>
 public sealed partial class PvPscene_tutorialOverride
 {
-    private const float LongestDuel = 6;
-
     /// <summary>By side: those who fell since a wait began, and those whose fall still shows.</summary>
     private readonly int[] _fallen = new int[2], _bodies = new int[2];
 
@@ -43,12 +41,13 @@ public sealed partial class PvPscene_tutorialOverride
 
     private Wait WaitForAllyDeathC(int count) => WaitForFallen(0, count);
 
-    /// <summary>Nobody can fall any more once one side has nobody left, and nobody wants to watch a long duel.</summary>
+    /// <summary>
+    /// Nobody can fall any more once one side has nobody left. Where both have somebody, they meet, or one of them takes a gate.
+    /// </summary>
     private Wait WaitForFallen(int side, int count)
     {
         _fallen[side] = 0;
-        double latest = Time.Now + LongestDuel;
-        return Wait.Until(() => _fallen[side] >= count || IsGone(0) || IsGone(1) || Time.Now > latest);
+        return Wait.Until(() => _fallen[side] >= count || IsGone(0) || IsGone(1));
     }
 
     private bool HasCards => Enumerable.Range(0, Hand.cardHolder.Count).Any(slot => _battle.CardOf(0, slot) is not null);

@@ -8,7 +8,10 @@ namespace Velmor.Fight;
 public sealed class LookAtHpSprite : Widget
 {
     private const int IconSlots = 3;
-    private const float BarHeight = 7, BadgeSize = 15, IconSize = 25;
+    /// <summary>Thirty of them stand above a crowd: each is slim, or they would hide the faces behind.</summary>
+    private const float BarHeight = 4;
+
+    private const float BadgeSize = 15, IconSize = 25;
 
     private readonly int _level;
     private readonly SKColor _color;
@@ -68,9 +71,7 @@ public sealed class LookAtHpSprite : Widget
 
     protected override void Paint(SKCanvas canvas)
     {
-        // Thirty full bars would only hide faces: who has one needs help.
-        if (_hp < 100 || _shield > 0 || _charge >= 0)
-            PaintBar(canvas);
+        PaintBar(canvas);
         var badge = SKRect.Create(0, Size.Height - BadgeSize + 0.5f, BadgeSize, BadgeSize);
         canvas.Fill(badge, 5, Theme.Shade);
         canvas.Fill(badge.Grow(-1.6f), 4, _color, _color.Darker(0.75f));

@@ -33,6 +33,9 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private SKPoint _pressedAt;
     private bool _isPressed;
 
+    /// <summary>Who is sent where, against whom, and whether to fight; nobody to fight is the gate.</summary>
+    public event Action<phUnitVisual, Vector3, phUnitVisual?, bool>? Given;
+
     /// <summary>The pointer draws an order, not the view.</summary>
     public bool IsGiving => _isPressed && _chosen is not null;
 
@@ -66,7 +69,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         {
             case InputKind.PointerDown:
                 (_pressedAt, _isPressed) = (point, true);
-                if (UnitAt(point, isOwn: true) is { Unit.Stats: { MoveSpeed: > 0, IsKamikaze: false } } unit)
+                if (UnitAt(point, isOwn: true) is { } unit)
                 {
                     Choose(unit);
                     GameAudio.Play("unit_select");
@@ -110,6 +113,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     {
         int unit = _chosen!.spawnedId;
         var (place, enemy, isAttack) = GoalAt(input, point);
+        Given?.Invoke(_chosen, place, enemy, isAttack);
         if (isAttack)
             _fight!.Attack(unit, enemy?.spawnedId);
         else
@@ -139,7 +143,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     }
 
     private phUnitVisual? UnitAt(SKPoint point, bool isOwn) => display.Units.Values
-        .Where(unit => unit.IsOwn == isOwn && unit.Unit.IsReady)
+        .Where(unit => unit.IsOwn == isOwn && unit.Unit.IsReady && (isOwn ? _fight!.TakesOrders(unit.Unit) : _fight!.IsSeen(unit.Unit)))
         .Select(unit => (Unit: unit, Distance: SKPoint.Distance(display.ToInterface(unit.Middle), point)))
         .Where(found => found.Distance < Reach)
         .OrderBy(found => found.Distance)

@@ -41,6 +41,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     private float _stretch;
     private float _dead = -1;
     private bool _isFull;
+    private bool _isHidden;
     private bool _fallsOver;
     private bool _isLeft;
 
@@ -84,7 +85,11 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     public void SetHp(float fraction, float amount)
     {
         if (amount > 0)
+        {
             _flash = FlashTime;
+            // Smoke hides nobody who was hit in it, until there is new smoke.
+            _isHidden = false;
+        }
         bar?.SetHp(fraction);
     }
 
@@ -92,12 +97,14 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     public void ShowEffect(int effect)
     {
         _spells.Add(effect);
+        _isHidden |= effect == (int)SpellTypeE.Smoke;
         bar?.SetEffect(effect);
     }
 
     public void HideEffect(int effect)
     {
         _spells.Remove(effect);
+        _isHidden &= _spells.Contains((int)SpellTypeE.Smoke);
         bar?.UnsetEffect(effect);
     }
 
@@ -187,7 +194,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         float fall = isAlive ? 0 : MathF.Min(1, _dead / FallTime);
         _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall, _isLeft && _strike < 1);
         _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.5f * _flash / FlashTime) : SpellTint();
-        _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _spells.Contains((int)SpellTypeE.Smoke) ? 0.45f : 1;
+        _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _isHidden ? 0.45f : 1;
     }
 
     private double Started { get; } = fight.Now;

@@ -100,13 +100,14 @@ public sealed class LobbyConnect : Component
             OpponentName = search.Opponent!.OpponentName,
             OpponentFace = $"{search.Opponent.Info?.Avatarid ?? 0}",
             OpponentPoints = (int)(search.Opponent.Info?.Battlepoints ?? 0),
+            OpponentLevels = search.OpponentLevels,
         });
     }
 
     private void BeginAlone(LocalLines lines)
     {
         var (units, spells) = ComputerDecks.For(_fight, LobbyScene.IsEasy);
-        var opponent = OpponentLook.Of(FightIds.TypeOf(FightIds.OfIsland(_fight)) ?? FightTypeEnum.Arena, _fight, units);
+        var opponent = LaneOpponent.Of(_fight, units);
         Begin(new()
         {
             FightId = _fight,

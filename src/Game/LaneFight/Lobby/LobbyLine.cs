@@ -1,8 +1,8 @@
 using System.Net;
-using Velmor.Rules.Entities;
 using messages;
 using Velmor.Datagrams;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.LaneFight;
@@ -23,6 +23,10 @@ internal abstract class LobbyLine(AuthorizationT authorization, messages.MatchTy
 
     /// <summary>Who was found.</summary>
     public MatchmakerMatchResponseT? Opponent { get; private set; }
+
+    /// <summary>How far the other player has trained his units, as the server knows it.</summary>
+    public IReadOnlyDictionary<int, int> OpponentLevels =>
+        (Opponent?.OpponentUnits ?? []).DistinctBy(static unit => unit.Kind).ToDictionary(static unit => (int)unit.Kind, static unit => (int)unit.Level);
 
     protected AuthorizationT Authorization => authorization;
 

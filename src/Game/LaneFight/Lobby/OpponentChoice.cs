@@ -54,7 +54,13 @@ internal sealed class OpponentChoice(AuthorizationT authorization) : LobbyLine(a
                 Challenged?.Invoke(user);
                 break;
             case RPCMessageID.MatchmakerLobbyMatchStart when Serializer.Deserialize<MatchmakerLobbyMatchStartT>(payload, out var start) && start.Result:
-                Meet(new() { Master = start.Master, OpponentName = start.OpponentName, Info = _other?.ExtraInfo });
+                Meet(new()
+                {
+                    Master = start.Master,
+                    OpponentName = start.OpponentName,
+                    Info = _other?.ExtraInfo,
+                    OpponentUnits = start.OpponentUnits,
+                });
                 break;
         }
     }

@@ -74,6 +74,7 @@ public sealed class OpponentController : Component
             Spells = LobbyConnect.Spells(0),
             OpponentName = _choice.Opponent!.OpponentName,
             OpponentFace = $"{_choice.Opponent.Info?.Avatarid ?? 0}",
+            OpponentLevels = _choice.OpponentLevels,
             Again = static () => SceneManager.Load(Scene),
         });
         SceneManager.LoadAsync(LaneFightScene.Name);

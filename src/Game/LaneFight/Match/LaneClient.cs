@@ -53,7 +53,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         if (happened.Kind != FightEventKind.Ended)
             return;
         Homecoming.Next = session.Again;
-        if (fight.Ending!.Cause != EndCause.Silence)
+        if (fight.Ending!.Cause != EndCause.Silence && !session.IsTrial)
             LaneReport.Send(session, fight.Ending.Result);
     }
 }

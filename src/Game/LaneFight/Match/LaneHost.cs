@@ -20,7 +20,12 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
     private float _waited;
     private bool _hasStarted;
 
+    /// <summary>Developers can have the enemy's gate as strong as a boss.</summary>
+    public static bool HasBossGate { get; set; }
+
     public MatchController Match { get; private set; } = null!;
+
+    static LaneHost() => GameLoop.OnReset(static () => HasBossGate = false);
 
     /// <summary>Before the player's own screen, which hears of it in the same frame.</summary>
     public override int Order => -20;
@@ -33,6 +38,8 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
                 FightId = session.FightId,
                 Arena = arena,
                 Unit = session.Unit,
+                Level = session.LevelOf,
+                HasBossGate = HasBossGate,
                 Spell = kind => Model.Vars.MetaSpellsD.GetValueOrDefault(kind),
                 Fight = Model.Vars.MetaFightD.GetValueOrDefault(session.FightId),
                 Defenders = session.ComputerUnits,

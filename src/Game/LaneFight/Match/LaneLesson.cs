@@ -17,6 +17,9 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     private static readonly Vector2 s_goodPlace = new(-6, 0);
     private static readonly Vector2[] s_enemies = [new(13.1f, 2.27f), new(14, -1.5f), new(9, 5.5f), new(8.9f, 2.24f)];
 
+    /// <summary>The first enemy has waited; now it sees the player.</summary>
+    private const float SightOfFirst = 40;
+
     private readonly FightDisplay _display = SceneManager.FindComponent<FightDisplay>()!;
     private Ph_TutorialFingerPointer? _finger;
     private GeneralTutorial? _speech;
@@ -45,8 +48,12 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     {
         yield return Wait.Until(() => fight.Phase == BattlePhase.Running);
         Tell(1);
+        InvokeLater("Wake", () =>
+        {
+            foreach (var unit in host.Match.Sides[1].Units)
+                unit.Sight = SightOfFirst;
+        }, 2);
         yield return Card(0, text: 0);
-        host.Match.SendEnemy(0, s_enemies[0]);
         yield return Wait.Seconds(Vars.IncreaseEnergyTime);
         Tell(3);
         yield return Card(1, text: 1);
@@ -69,7 +76,6 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
             yield return Wait.Seconds(2);
             host.Match.SendEnemy(card, s_enemies[0]);
         }
-
 
         yield return Wait.Until(() => First(1 - fight.OwnSide) is null || IsOver);
         Tell(6);

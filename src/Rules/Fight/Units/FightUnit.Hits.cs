@@ -56,8 +56,8 @@ public partial class FightUnit
         {
             if (Battle.Side(attacker.Side).StatisticsOf(attacker.Kind) is { } theirs)
                 theirs.DamageDealt += damage;
-            // Friends forgive whom a spell confused.
-            if (Target is null && (attacker.Side != Side || IsConfused))
+            // Also on a confused comrade; only the blast of its own shot angers nobody.
+            if (Target is null && attacker != this)
                 TurnOn(attacker);
         }
         Raise(FightEventKind.UnitHit, damage, Hp / Stats.MaxHp);

@@ -82,11 +82,9 @@ public partial class FightUnit
     {
         if (IsUnderMoveOrder || IsFeared)
             return;
-        // Who is confused neither leads nor follows: a squad that took its target might be sent against itself.
-        bool sharesTarget = SquadMembers.Count > 1 && !Stats.IsKamikaze && !IsConfused;
-        if (!IsConfused)
-            IsLeader = !sharesTarget || LeadsSquad();
-        if (IsLeader || IsConfused)
+        bool sharesTarget = SquadMembers.Count > 1 && !Stats.IsKamikaze;
+        IsLeader = !sharesTarget || LeadsSquad();
+        if (IsLeader)
             Search();
         if (!HasTarget && !Stats.IgnoresGate)
             TargetsGate = true;
@@ -94,10 +92,8 @@ public partial class FightUnit
             return;
         foreach (var member in SquadMembers)
         {
-            // Who does not lead only helps those who have nothing to do, or the squad would forget whom its leader found.
-            if (member.IsConfused || !IsLeader && member.HasTarget)
-                continue;
-            member.Target = Target;
+            // Who is confused may take a comrade for an enemy. That one does not join in against itself, but defends itself.
+            member.Target = member == Target ? this : Target;
             member.TargetsGate = TargetsGate;
         }
     }

@@ -46,6 +46,12 @@ public interface IFight
     /// <summary>What the units of a side have done so far, or in the end.</summary>
     IEnumerable<KindStatistics> Statistics(int side);
 
+    /// <summary>Whether the player may take hold of one of his units, to send it somewhere.</summary>
+    bool TakesOrders(IFightUnit unit) => unit.Stats is { MoveSpeed: > 0, IsKamikaze: false };
+
+    /// <summary>Whether the player sees an enemy well enough to send somebody against him.</summary>
+    bool IsSeen(IFightUnit enemy) => true;
+
     /// <summary>Sends a unit of the player, and those of its card, to a place.</summary>
     void Move(int spawnId, Vector2 place);
 

@@ -17,5 +17,8 @@ public interface ISpellCard
 
     CardVerdict JudgeSpell(Vector2 place);
 
+    /// <summary>Whether anybody stands there whom the spell would change. Not every fight refuses to cast it without.</summary>
+    bool FindsSomebody(Vector2 place) => JudgeSpell(place) != CardVerdict.NobodyThere;
+
     void CastSpell(Vector2 place);
 }

@@ -12,8 +12,8 @@ public sealed partial class UnitObject : ITarget
 
     private const float SpeedOffset = 1.3f;
 
-    /// <summary>Turns a definition's reach of sight into one of this field: a unit sees enough to find its way on its own.</summary>
-    private const float AgroRangeOffset = 150;
+    /// <summary>Turns a definition's reach of sight into one of this field.</summary>
+    private const float AgroRangeOffset = 50;
 
     /// <summary>Seconds after a hit in which a unit looks for whoever is near.</summary>
     private const float RememberHit = 1.5f;
@@ -22,6 +22,7 @@ public sealed partial class UnitObject : ITarget
     private readonly Unit_Conf _definition;
     private readonly float _wait;
     private float _hitAt = float.NegativeInfinity;
+    private float _aggroRange;
     private Healer? _healer;
     private SpawnMiniUnits? _spawner;
 
@@ -69,7 +70,10 @@ public sealed partial class UnitObject : ITarget
 
     internal Bomber? Bomber { get; private set; }
 
-    internal float AggroRange { get; private set; }
+    internal float AggroRange => Sight ?? _aggroRange;
+
+    /// <summary>How far it notices enemies, where a lesson says so.</summary>
+    public float? Sight { get; set; }
 
     internal float AttackSpeed { get; private set; }
 
@@ -115,7 +119,7 @@ public sealed partial class UnitObject : ITarget
         MaxHp = _definition.Maxhp;
         MoveSpeed = SpeedOffset * _definition.Movespeed;
         AttackRange = _definition.Attackrange;
-        AggroRange = MathF.Max(AgroRangeOffset * _definition.Agrorange, AttackRange);
+        _aggroRange = MathF.Max(AgroRangeOffset * _definition.Agrorange, AttackRange);
         AttackSpeed = _definition.Attackspeed;
         if (PlayerID == 1 && !_match.Setup.HasGuest)
             _strength = _match.Setup.ComputerStrength;

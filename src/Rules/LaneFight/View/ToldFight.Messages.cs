@@ -101,7 +101,8 @@ public sealed partial class ToldFight
 
     private void Spawn(PacketObject told)
     {
-        if (Setup.Unit((int)told.CardType) is not { } definition || _units.Count >= MostUnits || told.PlayerID < 0)
+        if (_units.Count >= MostUnits || told.PlayerID < 0
+            || Setup.Unit((int)told.CardType).Train(Setup.Level, told.PlayerID, told.CardID) is not { } definition)
             return;
         bool isMini = told.PlayerID == OwnSide && _hand.KindOf(told.CardID) != definition.id;
         float wait = UnitObject.WaitTimeCoefficient * (isMini || definition.energy == 0 ? definition.spawn_time : definition.energy);

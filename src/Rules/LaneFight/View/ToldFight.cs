@@ -71,6 +71,13 @@ public sealed partial class ToldFight : IFight
 
     public IEnumerable<KindStatistics> Statistics(int side) => _statistics[side].Values;
 
+    /// <summary>Machines without wheels can still be told whom to shoot at; what others let out goes its own way.</summary>
+    public bool TakesOrders(IFightUnit unit) =>
+        IsSeen(unit) && unit.Stats.Kind is not ((int)CardTypeE.TomatoTank or (int)CardTypeE.RocketLauncher);
+
+    /// <summary>Nobody can point at what is under smoke.</summary>
+    public bool IsSeen(IFightUnit enemy) => enemy is not ToldUnit unit || !unit.Spells.ContainsKey((int)SpellTypeE.Smoke);
+
     public void Move(int spawnId, Vector2 place)
     {
         if (Own(spawnId) is { } unit)

@@ -15,6 +15,8 @@ public sealed record ToldFightSetup
 
     public required Func<int, Unit_Conf?> Unit { get; init; }
 
+    public LevelOfCard? Level { get; init; }
+
     public required Func<int, Spell_Conf?> Spell { get; init; }
 
     /// <summary>The kind of each card, 0 for none.</summary>

@@ -34,7 +34,7 @@ internal sealed class ToldHand : IHand
 
     public int KindOf(int slot) => slot < Slots ? _setup.Deck.ElementAtOrDefault(slot) : 0;
 
-    public UnitStats? Card(int slot) => !_isSpent[slot] && _setup.Unit(KindOf(slot)) is { } unit
+    public UnitStats? Card(int slot) => !_isSpent[slot] && _setup.Unit(KindOf(slot)).Train(_setup.Level, _setup.OwnSide, slot) is { } unit
         ? UnitStats.From(unit, Math.Max(0, unit.current_level))
         : null;
 

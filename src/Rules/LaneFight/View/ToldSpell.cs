@@ -16,8 +16,10 @@ internal sealed class ToldSpell(ToldFight fight, ToldHand hand, ToldFightSetup s
 
     public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell || !fight.Phase.IsUnderWay() ? CardVerdict.NotYet
         : spell.energycost > hand.Energy ? CardVerdict.NoEnergy
-        : !fight.HasUnitIn(spell.friend ? fight.OwnSide : 1 - fight.OwnSide, place, MathF.Max(spell.area, 1)) ? CardVerdict.NobodyThere
         : CardVerdict.Fine;
+
+    public bool FindsSomebody(Vector2 place) =>
+        Spell is { } spell && fight.HasUnitIn(spell.friend ? fight.OwnSide : 1 - fight.OwnSide, place, MathF.Max(spell.area, 1));
 
     public void CastSpell(Vector2 place)
     {
