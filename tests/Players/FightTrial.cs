@@ -37,7 +37,15 @@ public sealed class FightTrial(GameContent content)
         {
             ulong seed = (ulong)round;
             var definitions = new FightDefinitions(content.Units, content.Spells, content.Fights);
-            var request = new FightRequest { FightId = fight, Cards = s_cards[..kinds], CardLevels = levels, SpellId = spell, PlayerLevel = playerLevel };
+            var request = new FightRequest
+            {
+                FightId = fight,
+                Cards = s_cards[..kinds],
+                CardLevels = levels,
+                SpellId = spell,
+                PlayerLevel = playerLevel,
+                EnemyUnits = BotDeck.DrawFor(playerLevel, new(seed)),
+            };
             var setup = FightPlanner.Plan(request, definitions, new(seed)) with { WaitsForPlayer = false };
             var battle = new Battle(definitions, ArenaOf(setup), setup, seed);
             if (Play(battle, skill, seed).Result == FightResult.WON)

@@ -10,6 +10,10 @@ public sealed record Stage(int Fight, double Deck, Wanted Wanted)
 {
     private static readonly Wanted s_firstDay = new(95, 80, 65), s_later = new(90, 70, 45), s_lastOfArea = new(85, 60, 45);
 
+    /// <summary>The average level of the cards that players of a level have, as the simulated player of the first months.</summary>
+    public static IReadOnlyList<(int PlayerLevel, double Deck)> DecksOfLevels { get; } =
+        [(3, 1.4), (4, 2.7), (5, 3.3), (6, 4.0), (7, 5.2), (8, 6.0), (9, 7.0), (10, 7.8)];
+
     public static IReadOnlyList<Stage> All { get; } =
     [
         .. Of(s_firstDay, (9502, 0.6), (9503, 1.4), (9401, 0.8), (9402, 1.3)),

@@ -30,7 +30,7 @@ public class FightPlannerTests
     {
         var setup = Plan(new() { FightId = id });
         Assert.Equal((type, arena, waits), (setup.Type, ArenaNames.For(setup.Type, id), setup.WaitsForPlayer));
-        Assert.Equal(type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? 300 : 900, setup.Duration);
+        Assert.Equal(900, setup.Duration);
     }
 
     [Fact]

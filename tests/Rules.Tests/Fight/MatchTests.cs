@@ -46,17 +46,27 @@ public class MatchTests
     }
 
     [Theory]
-    [InlineData(FightTypeEnum.Arena, 1500, 1600, FightResult.LOST)]
-    [InlineData(FightTypeEnum.Arena, 1600, 1500, FightResult.WON)]
-    [InlineData(FightTypeEnum.FriendlyFight, 2000, 2000, FightResult.DRAW)]
-    [InlineData(FightTypeEnum.UnlockIsland, 2000, 1, FightResult.LOST)]
-    [InlineData(FightTypeEnum.AttackOnShip, 2000, 1, FightResult.LOST)]
-    public void When_time_is_up_the_better_gate_wins_in_the_arena_and_attackers_have_lost(FightTypeEnum type, float left, float right, FightResult result)
+    [InlineData(9401, false, 1500, 1600, FightResult.LOST, EndCause.StrongerGate)]
+    [InlineData(9406, false, 1600, 1500, FightResult.WON, EndCause.StrongerGate)]
+    [InlineData(9401, false, 2000, 2000, FightResult.DRAW, EndCause.StrongerGate)]
+    [InlineData(0, true, 1600, 1500, FightResult.WON, EndCause.StrongerGate)]
+    [InlineData(0, false, 2000, 1, FightResult.LOST, EndCause.TimeUp)]
+    [InlineData(4, false, 2000, 1, FightResult.LOST, EndCause.TimeUp)]
+    [InlineData(9502, false, 2000, 1, FightResult.LOST, EndCause.TimeUp)]
+    public void When_time_is_up_generals_and_players_compare_gates_and_all_others_have_held_out(
+        int fightId, bool isAgainstPlayer, float left, float right, FightResult result, EndCause cause)
     {
-        var fight = new TestFight(new() { Type = type, Duration = 1, LeftGateHp = left, RightGateHp = right });
+        var fight = new TestFight(new()
+        {
+            FightId = fightId,
+            Type = FightIds.TypeOf(fightId)!.Value,
+            Duration = 1,
+            LeftGateHp = left,
+            RightGateHp = right,
+            RightDeck = isAgainstPlayer ? new([6101, 6102, 6103], [0, 0, 0]) : null,
+        });
         fight.Run(1.1);
-        Assert.Equal(new FightEnding(result, type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? EndCause.StrongerGate : EndCause.TimeUp),
-            fight.Battle.Ending);
+        Assert.Equal(new FightEnding(result, cause), fight.Battle.Ending);
     }
 
     [Theory]

@@ -16,11 +16,8 @@ public static class PirateDeck
         var (units, levels) = (Read(UnitsKey), Read(LevelsKey));
         if (units.Length == 0 || units.Length != levels.Length)
         {
-            var random = new FightRandom((ulong)Random.Shared.NextInt64());
-            // Counted from 0, as the levels of troops are: an average player wins two of three.
-            int strength = PlayerData.PlayerLevel - 1;
-            units = [.. BotDeck.Draw(strength, random)];
-            levels = [.. units.Select(_ => random.Below(strength))];
+            var deck = BotDeck.DrawFor(PlayerData.PlayerLevel, new((ulong)Random.Shared.NextInt64()));
+            (units, levels) = ([.. deck.Select(static unit => unit.Kind)], [.. deck.Select(static unit => unit.Level)]);
             StoredSettings.Set(UnitsKey, GameJson.Write(units));
             StoredSettings.Set(LevelsKey, GameJson.Write(levels));
         }

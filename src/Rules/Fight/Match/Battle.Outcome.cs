@@ -66,8 +66,8 @@ public sealed partial class Battle
 
     private void DecideByTime()
     {
-        // Whoever attacks has to get through in time; in the arena both sides want the same.
-        bool comparesGates = Setup.Type is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight;
+        // Whoever fights has to get through in time; generals and other players want the same.
+        bool comparesGates = FightIds.IsGeneral(Setup.FightId) || Setup.RightDeck is not null;
         End(!comparesGates || _left.GateHp < _right.GateHp ? FightResult.LOST
             : _left.GateHp > _right.GateHp ? FightResult.WON
             : FightResult.DRAW, comparesGates ? EndCause.StrongerGate : EndCause.TimeUp);

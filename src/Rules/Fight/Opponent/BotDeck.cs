@@ -14,4 +14,8 @@ public static class BotDeck
         random.Shuffle(kinds);
         return [.. kinds.Take(DeckRules.MostUnits)];
     }
+
+    /// <summary>Cards with their levels, for whoever is on a level himself.</summary>
+    public static List<(int Kind, int Level)> DrawFor(int playerLevel, FightRandom random) =>
+        [.. Draw(playerLevel, random).Select(kind => (kind, random.Below(playerLevel)))];
 }

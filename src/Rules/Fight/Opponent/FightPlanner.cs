@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.World;
 
 namespace Velmor.Rules.Fight;
 
@@ -8,9 +9,6 @@ public static class FightPlanner
     /// <summary>The amount that stands for "no limit" in the fight editor.</summary>
     private const int Unlimited = 999;
     private const int BossLevel = 1;
-
-    /// <summary>Seconds. Hardly any quick battle takes so long, and two sides that hold each other up must come to an end.</summary>
-    private const float QuickBattle = 300;
 
     /// <exception cref="FightException">The fight's definition cannot be played.</exception>
     public static FightSetup Plan(FightRequest request, FightDefinitions definitions, FightRandom random, Action<string>? report = null)
@@ -43,9 +41,11 @@ public static class FightPlanner
                 RightGateHp = definition.enemyHp != 0 ? definition.enemyHp : setup.RightGateHp,
             };
         }
-        if (request.Custom is { } custom)
-            return setup with { Duration = custom.Duration ?? setup.Duration, RightGateHp = custom.EnemyHp ?? setup.RightGateHp };
-        return kind is FightTypeEnum.Arena or FightTypeEnum.FriendlyFight ? setup with { Duration = QuickBattle } : setup;
+        if (kind == FightTypeEnum.PirateAttack && !request.TutorialMode)
+            return setup with { RightEnergy = RaidRules.StartingEnergy(request.PlayerLevel) };
+        return request.Custom is { } custom
+            ? setup with { Duration = custom.Duration ?? setup.Duration, RightGateHp = custom.EnemyHp ?? setup.RightGateHp }
+            : setup;
     }
 
     private static DeckChoice? DeckOf(FightRequest request, Action<string> report)
@@ -78,13 +78,13 @@ public static class FightPlanner
         switch (type)
         {
             case FightTypeEnum.Arena when !FightIds.IsGeneral(request.FightId):
-                return new() { Units = BotUnits(request.PlayerLevel, random) };
+                return new() { Units = BotDeck.DrawFor(request.PlayerLevel, random) };
             case FightTypeEnum.CustomFight:
                 return request.Custom is { Type: not AiType.Tutorial } custom ? CustomOpponent(custom) : null;
             case FightTypeEnum.PirateAttack when request.EnemyLimits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, Limits = request.EnemyLimits };
             case FightTypeEnum.PirateAttack:
-                return new() { Units = request.TutorialMode ? BotUnits(request.PlayerLevel, random) : request.EnemyUnits };
+                return new() { Units = request.TutorialMode ? BotDeck.DrawFor(request.PlayerLevel, random) : request.EnemyUnits };
             case FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when request.EnemyUnits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, SpellId = request.EnemySpell };
             case FightTypeEnum.AttackOnShip:
@@ -139,7 +139,4 @@ public static class FightPlanner
 
     private static Dictionary<int, int> Limits(IEnumerable<(int Kind, int Amount)> entries) =>
         entries.GroupBy(entry => entry.Kind).ToDictionary(group => group.Key, group => group.Sum(entry => entry.Amount));
-
-    private static List<(int Kind, int Level)> BotUnits(int playerLevel, FightRandom random) =>
-        [.. BotDeck.Draw(playerLevel, random).Select(kind => (kind, random.Below(playerLevel)))];
 }
