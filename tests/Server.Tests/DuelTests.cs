@@ -98,13 +98,17 @@ public sealed class DuelTests : IAsyncLifetime
     [Fact]
     public async Task Friends_are_led_to_one_room_and_fight_for_the_fun_of_it()
     {
+        string table = Guid.NewGuid().ToString();
+        Assert.True(await _ben.Wait(table) && await _anna.Wait(table));
         var (annas, bens) = (await _anna.Challenge(_ben), await _ben.Challenge(_anna));
         Assert.Equal(annas, bens);
+        Assert.Equal(_ben.Id, RelayRooms.LeftIn(annas));
         Assert.Equal(400, (await _anna.Client.Post("api/pvp/start", new { target_user_id = 77, fight_type_id = 100, action = "FriendlyFight" })).Status);
         Assert.True(await _anna.Join(annas) && await _ben.Join(bens));
         await Begin();
         await _ben.Say(Calls.Surrender, "1", order: 1);
         await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
+        Assert.Equal(_ben.Id, _anna.Read<EndMatchData>(Calls.EndMatchData)!.attacker_id);
         Assert.Equal((0, 0, 0), await Standing(_anna));
     }
 

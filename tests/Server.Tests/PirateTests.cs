@@ -27,12 +27,17 @@ public sealed class PirateTests
         for (int raid = 0; raid < 200; raid++)
         {
             var before = new Dictionary<int, int>(_village.Player.Items);
-            _village.At(TestVillage.Second(_village.Player.Pirates!.Leaves) + 1);
+            before.Remove(TokenIds.TokenShowPirate);
+            int end = TestVillage.Second(_village.Player.Pirates!.Leaves) + 1;
+            _village.At(end);
+            Assert.Null(_village.Player.Pirates);
             var after = _village.Player.Items;
             int worth = new[] { (Grain, 2), (Bread, 9), (Onions, 30) }.Sum(goods => (before[goods.Item1] - after[goods.Item1]) * goods.Item2);
             Assert.InRange(worth, 0, most);
             Assert.All(before, goods => Assert.True(goods.Value == 0 || after[goods.Key] > 0));
             Assert.Equal((5000, 1), (after[Gold], after[Key]));
+            _village.Player.Items[TokenIds.TokenShowPirate] = 1;
+            _village.At(end + 1);
         }
         Assert.Equal(new Guard(Onions, 1), _village.Player.Guards[13008]);
     }
@@ -51,8 +56,8 @@ public sealed class PirateTests
         }
         var (raid, items) = (_village.Player.LastRaid, new Dictionary<int, int>(_village.Player.Items));
         Assert.Equal(back, TestVillage.Second(raid.timestamp));
-        Assert.Equal(back + 5 * Day, TestVillage.Second(_village.Player.Pirates!.Arrives));
-        _village.At(back + 6 * Day);
+        _village.At(back + 60 * Day);
+        Assert.Null(_village.Player.Pirates);
         Assert.Same(raid, _village.Player.LastRaid);
         Assert.Equal(items, _village.Player.Items);
     }
@@ -66,11 +71,10 @@ public sealed class PirateTests
         var late = _village.At(Day + 100);
         Assert.Null(late.Player.LastRaid);
         Pirates.Decided(late, new FightReport(FightIds.Pirates, 0, result, FightTypeEnum.PirateAttack));
-        var next = _village.At(Day + 101).Player.Pirates!;
-        Assert.Equal(Day + 100 + (areStillDue ? 1 : 0) + 5 * Day, TestVillage.Second(next.Arrives));
+        Assert.Equal(areStillDue, late.Player.Pirates is not null);
         // A second word of the same win finds nobody.
         Pirates.Decided(_village.At(Day + 102), new FightReport(FightIds.Pirates, 0, FightResult.WON, FightTypeEnum.PirateAttack));
-        Assert.Same(next, _village.Player.Pirates);
+        Assert.Null(_village.Player.Pirates);
         Assert.Throws<Refusal>(() => Pirates.Engage(_village.At(Day + 103)));
     }
 

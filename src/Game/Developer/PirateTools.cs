@@ -17,7 +17,7 @@ internal static class PirateTools
         Add("Come now", -1, Day);
         Add("Come in half a minute", HalfMinute, Day);
         Add("Come in five minutes", FiveMinutes, Day);
-        Add("Come in five days", RaidRules.PauseSeconds, RaidRules.PauseSeconds + Day);
+        Add("Come in five days", RaidRules.LongestWait, RaidRules.LongestWait + Day);
         Add("Leave in half a minute", -1, HalfMinute);
         DeveloperScreen.Add(Group, "Defend the village", DefenceScene.OpenVillage);
         DeveloperScreen.Add(Group, "Defend the first ship", static () => DefenceScene.OpenShip(1));

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
@@ -10,6 +11,11 @@ namespace Velmor.Fight;
 public static class FightOver
 {
     public const int NoFight = FightLaunch.NoFight;
+
+    static FightOver() => GameLoop.OnReset(static () => CurrentArenaType = ArenaType.None);
+
+    /// <summary>Against whom the last fight in the arena went: one more round is one of its kind.</summary>
+    public static ArenaType CurrentArenaType { get; set; }
 
     /// <summary>
     /// The chosen fight as the island numbers it: 1 a village, 2 a ship, 3 the pirates, 4 a friend. The fight itself

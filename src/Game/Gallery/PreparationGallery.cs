@@ -18,7 +18,13 @@ public static class PreparationGallery
     public static void Register()
     {
         Register("Arena", hub => hub.Show<ArenaPanel>());
+        Register("Medal", hub => hub.Show<MedalWarning>());
         Register("Deck", _ => GarrisonPanel.Prepare());
+        Register("Deck Spells", _ =>
+        {
+            GameEntityStorage.Instance.AddUnknowItem(QuestIds.questForSpellCraft, 1);
+            GarrisonPanel.Prepare();
+        });
         Register("Key", _ => AreaOf(AreaIds.MidnightBuffet).UnlockIslandClick());
         Register("Area", _ => AreaOf(AreaIds.CauldronCoast).UnlockIslandClick());
         Register("Signs", _ => CameraMover.CM!.GoToDestination(AreaOf(AreaIds.CauldronCoast).Node.WorldPosition));
@@ -42,7 +48,10 @@ public static class PreparationGallery
         })
             held.AddUnknowItem(id, amount);
         foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122, 6106, 6111 })
+        {
             held.AddUnknowItem(unit + EntityIds.UnitToTech, unit % 3);
+            held.AddUnknowItem(unit, unit % 7 * 17);
+        }
         UnlockIsland.lastFightId = name == "Clouds" ? 9501 : FightOver.NoFight;
         GameScenes.BuildHome(scene);
         scene.Add(new Node("Opener") { Components = { new Opener(open) } });

@@ -84,8 +84,8 @@ public partial class LoginFlow
             Log.Error(error, "linking the platform's account");
             return false;
         }
-        // A name that the player chose here is worth more than the platform's.
-        if (PlayerData.PlayerName.StartsWith("Guest", StringComparison.Ordinal)
+        // A name that the player chose here is worth more than the platform's, also one that begins like a guest's.
+        if (PlayerData.PlayerName == $"Guest{PlayerData.PlayerID}"
             && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
             && !(await Answer(HttpClient.UserUpdateName(proof.Name))).IsRefusal())
             PlayerData.PlayerName = proof.Name;

@@ -29,8 +29,16 @@ public partial class UIController
     {
         if (PlayerData.GetSignedIn() != 0)
             return true;
-        Show(() => new SignInPanel(pType));
+        Show(() => new LoginInGame(pType));
         return false;
+    }
+
+    /// <summary>Offers to link the account, unless it is.</summary>
+    /// <param name="pType">What the player needs it for.</param>
+    public void ShowLoginInGame(int pType)
+    {
+        if (OpenSignIn(pType))
+            Log.Info($"Player is Logged in: {PlayerData.GetSignedIn()}");
     }
 
     /// <summary>Signs in anew, together with the platform's account.</summary>
@@ -42,6 +50,7 @@ public partial class UIController
                 RefusalPanel.Tell(Vars.read_lok("txtNoPlatformAccount"));
             return;
         }
+        LoginInGame.sucessLogin = true;
         ServerChoice.isFirebaseAnoymusLogin = false;
         LoginFlow.loggedIn = false;
         PlayerData.SaveLoginRefused(0);

@@ -19,6 +19,9 @@ public static class QuestIds
     public const int questForBosFight3_2 = 10037;
     public const int questForAiTraderMike = 10044;
     public const int FirstFight = 10045;
+
+    /// <summary>The player's first own spell. From its start on he chooses which one he takes along.</summary>
+    public const int questForSpellCraft = 10055;
     public const int DailyTasks = 10056;
 
     /// <summary>Brings Karlos's ship.</summary>

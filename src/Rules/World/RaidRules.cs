@@ -5,8 +5,8 @@ public static class RaidRules
 {
     public const int VisitSeconds = 86400;
 
-    /// <summary>From the end of a visit to the next one.</summary>
-    public const int PauseSeconds = 5 * 86400;
+    /// <summary>The furthest ahead that anybody calls them.</summary>
+    public const int LongestWait = 5 * 86400;
 
     /// <summary>Whoever is fighting them when they want to leave may end the fight: they wait so long, which is enough for the longest one.</summary>
     public const int FightSeconds = 1200;

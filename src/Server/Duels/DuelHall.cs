@@ -103,8 +103,9 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
             }
             if (_asked.Keys.Count(duel => duel.Has(player)) >= MostChallenges || IsBusy(player))
                 throw new Refusal("enough is open already");
-            // Both know their sides without being told: whoever is longer in the game stands on the left.
-            var opened = Open(Math.Min(player, friend), Math.Max(player, friend), counts: false);
+            // Whoever came first to where friends wait for each other stands on the left.
+            int left = _rooms.FirstOf($"{player}", $"{friend}") == $"{friend}" ? friend : player;
+            var opened = Open(left, left == player ? friend : player, counts: false);
             _asked[opened] = friend;
             return opened.Room.Name;
         }
@@ -121,7 +122,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
 
     private Duel Open(int left, int right, bool counts)
     {
-        var duel = new Duel(Guid.NewGuid().ToString(), left, right, counts, _books, _clock, Begin, _onFailure);
+        var duel = new Duel(counts ? Guid.NewGuid().ToString() : RelayRooms.ForFriends(left), left, right, counts, _books, _clock, Begin, _onFailure);
         _rooms.Open(duel.Room, duel);
         _duels[duel] = Task.Run(() => Run(duel));
         return duel;

@@ -17,7 +17,15 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false, 
 
     public string Name => name;
 
+    public bool IsForTwo => capacity == 2;
+
     public IRoomMember? Master { get; private set; }
+
+    public bool Has(string nickname)
+    {
+        lock (_gate)
+            return _members.Exists(member => member.Nickname == nickname);
+    }
 
     /// <summary>False: the room is full.</summary>
     public bool Join(IRoomMember member)

@@ -29,6 +29,10 @@ public sealed class Rooms
         }
     }
 
+    /// <summary>Who came first of two who wait for each other; null unless both are there.</summary>
+    public string? FirstOf(string one, string other) =>
+        _rooms.Values.FirstOrDefault(room => room.IsForTwo && room.Has(one) && room.Has(other))?.Master?.Nickname;
+
     /// <summary>Nobody comes in any more, whoever is still there.</summary>
     public void Close(Room room) => _rooms.TryRemove(KeyValuePair.Create(room.Name, room));
 

@@ -132,6 +132,7 @@ public sealed class DuelTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
         var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
         StepUntil(() => fight.Phase == BattlePhase.Running);
+        Assert.Equal(0, fight.OwnSide);
         Wait(friend.Surrender());
         StepUntil(() => fight.Ending is { Result: FightResult.WON });
         Wait(friend.Leave());

@@ -6,6 +6,7 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Fight;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -45,6 +46,39 @@ public sealed class FightEntryTests : FightGame
         Assert.Equal((FightLaunch.NoFight, 0), (FightLaunch.Current.FightId, FightLaunch.Current.Cards.Count));
         Assert.True(Wait(Decks.Init()).ToggleDeck(1));
         Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
+    }
+
+    [Fact]
+    public void A_guest_links_his_account_with_one_press_and_goes_on_into_the_arena()
+    {
+        // It begins like the names that guests are given.
+        const string Name = "Guestavo";
+        Wait(HttpClient.UserUpdateName(Name));
+        int player = PlayerData.PlayerID;
+        OpenArena();
+        UiTest.Click("Enter 0");
+        Reach<LoginInGame>();
+        UiTest.Click("Later");
+        GoHome();
+        UiTest.Wait(5);
+        Assert.Null(Modals.Top);
+
+        OpenArena();
+        UiTest.Click("Enter 0");
+        Reach<LoginInGame>();
+        UiTest.Click("Connect");
+        Assert.True(GameLoop.StepUntil(static () => IsLeftAlone() && Modals.Top is ArenaPanel), Screen());
+        Assert.Equal((player, Name, 1), (PlayerData.PlayerID, PlayerData.PlayerName, PlayerData.GetSignedIn()));
+        UiTest.Wait(1);
+
+        // Others ask for a medal, the computer does not.
+        UiTest.Click("Enter 2");
+        Reach<MedalWarning>();
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        OpenArena();
+        UiTest.Click("Enter 0");
+        Reach<GarrisonPanel>();
     }
 
     [Fact]
@@ -114,7 +148,11 @@ public sealed class FightEntryTests : FightGame
         const int LastOfDeep = 9509;
         Vars.blockArena = Vars.blockIsland = true;
         Action[] closed =
-            [FightEntries.ButtonEnterGarrisonArena, () => FriendlyFights.Prepare(new()), () => Area(LastOfDeep).UnlockIslandClick()];
+        [
+            () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.EasyBots),
+            () => FriendlyFights.Prepare(new()),
+            () => Area(LastOfDeep).UnlockIslandClick(),
+        ];
         foreach (var enter in closed)
         {
             enter();

@@ -69,6 +69,7 @@ public sealed class FightTests : FightGame
     public void An_arena_fight_against_the_computer_counts_as_a_match()
     {
         int points = Held(CounterIds.CounterPowerPoints);
+        PlayerData.SaveSignedIn(1);
         OpenArena();
         UiTest.Click("Enter 0");
         Reach<GarrisonPanel>();

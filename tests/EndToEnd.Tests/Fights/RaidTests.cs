@@ -31,8 +31,7 @@ public sealed class RaidTests : GameWithServer
         Localization.ReadXml();
         GoHome();
         Wait(HttpClient.InsertReward(Bread, 300));
-        Wait(HttpClient.InsertReward(TokenIds.TokenShowPirate, 1));
-        Synchronise();
+        Call();
         ServerClock.Advance(TimeSpan.FromSeconds(2));
         double quietFrom = double.PositiveInfinity;
         Assert.True(GameLoop.StepUntil(() =>
@@ -47,7 +46,7 @@ public sealed class RaidTests : GameWithServer
     private static bool IsShipHere => UiRoot.Find("Pirates") is not null;
 
     [Fact]
-    public void Whoever_beats_them_keeps_everything_and_has_five_quiet_days()
+    public void Whoever_beats_them_keeps_everything_until_somebody_calls_the_next_ones()
     {
         int bread = PlayerData.GetValueForID(Bread);
         var pirates = PirateDeck.Get();
@@ -69,10 +68,11 @@ public sealed class RaidTests : GameWithServer
         // Who tells of a victory only after the pirates have left was robbed all the same.
         Assert.True(GameLoop.StepUntil(() => FightOutcomes.Own.Count == 0));
         Assert.False(IsShipHere);
-        ServerClock.Advance(TimeSpan.FromDays(2));
+        ServerClock.Advance(TimeSpan.FromDays(20));
         Synchronise();
-        Assert.Equal(bread, PlayerData.GetValueForID(Bread));
-        Assert.InRange(PirateSchedule.NextArrivalTimestamp - GameTime.GetEpochSeconds(), 2 * 86400, 5 * 86400);
+        Assert.Equal((bread, -1), (PlayerData.GetValueForID(Bread), PirateSchedule.NextArrivalTimestamp));
+        Call();
+        Assert.Equal(GameTime.GetEpochSeconds(), PirateSchedule.NextArrivalTimestamp);
     }
 
     [Fact]
@@ -81,8 +81,10 @@ public sealed class RaidTests : GameWithServer
         // Hardly ever do they leave without anything.
         for (int visit = 0; visit < 10 && LoadBulkUserDataNew.bulkData!.raid_result.loot.Length == 0; visit++)
         {
-            ServerClock.Advance(TimeSpan.FromSeconds(RaidRules.VisitSeconds + (visit > 0 ? RaidRules.PauseSeconds : 0)));
-            Assert.True(GameLoop.StepUntil(() => PirateSchedule.NextArrivalTimestamp > GameTime.GetEpochSeconds()));
+            if (visit > 0)
+                Call();
+            ServerClock.Advance(TimeSpan.FromSeconds(RaidRules.VisitSeconds + 1));
+            Assert.True(GameLoop.StepUntil(() => PirateSchedule.NextArrivalTimestamp < 0));
         }
         Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is RaidPanel));
         Assert.True(GameLoop.StepUntil(() => !IsShipHere));
@@ -91,6 +93,13 @@ public sealed class RaidTests : GameWithServer
         GoHome();
         UiTest.Wait(3);
         Assert.False(Modals.Top is RaidPanel);
+    }
+
+    /// <summary>As rewards of quests and orders do.</summary>
+    private static void Call()
+    {
+        Wait(HttpClient.InsertReward(TokenIds.TokenShowPirate, 1));
+        Synchronise();
     }
 
     private static void GoHome()

@@ -70,6 +70,7 @@ public sealed class GuideWaysTests : GameWithServer
         GameScenes.Register();
         Localization.ReadXml();
         UiDirection.IsRightToLeft = isMirrored;
+        PlayerData.SaveSignedIn(1);
         SceneManager.Load("LoginNew");
         GameLoop.Step();
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));

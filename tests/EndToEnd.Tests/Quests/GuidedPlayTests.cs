@@ -246,6 +246,11 @@ public sealed class GuidedPlayTests : GameWithServer
         UiTest.TapAt(new(area.MidX, area.MidY));
         if ($"{target}" == "Airship")
             Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == WorldMapScene.Name), "the airship takes off");
+        if ($"{target}" == "Connect")
+        {
+            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "LoginNew"), "the account is linked");
+            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && Modals.Top is ArenaPanel), "the way goes on");
+        }
         // A beginner fights without choosing.
         if (FightLaunch.Current.FightId != FightLaunch.NoFight)
             Await(() => SceneManager.Current?.Name == FightScene.Name || $"{target}" != "Fight" && Modals.Top is GarrisonPanel, seconds: 10);

@@ -60,6 +60,13 @@ public class FightPlannerTests
     }
 
     [Fact]
+    public void Who_has_fewer_kinds_than_a_hand_needs_gets_recruits()
+    {
+        var deck = Plan(new() { FightId = 9502, Cards = [6104, 0, 0] }).LeftDeck!;
+        Assert.Equal(([6104, 6101, 6105], [1, 0, 0]), (deck.Kinds.ToArray(), deck.Levels.ToArray()));
+    }
+
+    [Fact]
     public void Editor_fights_limit_only_counted_units()
     {
         var custom = new CustomFight

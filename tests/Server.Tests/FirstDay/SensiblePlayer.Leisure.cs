@@ -133,7 +133,7 @@ internal partial class SensiblePlayer
             return true;
         if (State.Items.FirstOrDefault(item => EntityKinds.Of(item.Key) == ItemTypeE.CHESTTOKEN && item.Value > 0) is { Key: > 0 } chest)
             return _gifts.OpenChest(Turn, chest.Key) is not null;
-        if (SeeToTasks())
+        if (SeeToTasks() || ChaseOffPirates())
             return true;
         bool onTheMap = Collected.ContainsKey(WorldMap) && Turn.Amount(Ledger.KingSoup) >= SoupAnAttack;
         if ((_battles == 0 && !onTheMap) || Second < _nextBattle)
@@ -145,6 +145,18 @@ internal partial class SensiblePlayer
             _battles--;
         var type = !onTheMap ? FightTypeEnum.Arena : IsAsked(CounterIds.ShipsBeaten) ? FightTypeEnum.AttackOnShip : FightTypeEnum.MonsterFight;
         Counting.Fought(Turn, new FightReport(FightIds.AnyArena, 0, FightResult.WON, type));
+        Second += SecondsAFight;
+        return true;
+    }
+
+    /// <summary>Those who come while he sleeps long take what they want.</summary>
+    private bool ChaseOffPirates()
+    {
+        if (!Pirates.AreHere(Turn))
+            return false;
+        var win = new FightReport(FightIds.Pirates, 0, FightResult.WON, FightTypeEnum.PirateAttack);
+        Counting.Fought(Turn, win);
+        Pirates.Decided(Turn, win);
         Second += SecondsAFight;
         return true;
     }

@@ -28,7 +28,6 @@ internal static class SpareTools
         DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);
         DeveloperScreen.Add(Group, "Sign-in", SessionSignIn.Run);
         DeveloperScreen.Add(Group, "Link a second platform", SessionSignIn.LinkSecondPlatform);
-        DeveloperScreen.Add(Group, "Arena for linked accounts", EnterArenaLinked);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
         DeveloperScreen.Add(Group, "Long waiting queue", static () => new WaitingQueue(isLong: true).Open());
         DeveloperScreen.Add(Group, "An achievement", AddAchievement);
@@ -50,24 +49,6 @@ internal static class SpareTools
             Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } },
             Children = { sign },
         });
-    }
-
-    /// <summary>Guests have to link their account first. That leads through the sign-in, and then into the arena without another press.</summary>
-    private static async Task EnterArenaLinked()
-    {
-        const int ForTheArena = 2;
-        if (UIController.uic is not { } asked || asked.OpenSignIn(ForTheArena))
-        {
-            UIController.uic?.OpenArena?.Invoke();
-            return;
-        }
-        while (UIController.uic is not { panelIsOnScreen: false } hub || hub == asked || !hub.IsSceneReady())
-        {
-            if (PlayerData.GetSignedIn() == 0 && asked.WindowOf<SignInPanel>() is null)
-                return;
-            await Time.RealDelay(0.2);
-        }
-        UIController.uic.OpenArena?.Invoke();
     }
 
     /// <summary>Nothing is granted: this tries how presents wait for each other.</summary>

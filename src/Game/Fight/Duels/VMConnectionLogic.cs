@@ -132,6 +132,7 @@ public sealed class VMConnectionLogic(int friend) : Component
             IsReady = false;
             return Refusal.Raise(Refusal.Closed);
         }
+        bool isLeft = RelayRooms.LeftIn(room!) == PlayerData.PlayerID;
         // The fight itself is one of the arena.
         var chosen = FightLaunch.Current;
         var launch = FightLaunch.Begin(FightTypeEnum.Arena, 0);
@@ -139,9 +140,8 @@ public sealed class VMConnectionLogic(int friend) : Component
         ConnectionLogic.Enter(new()
         {
             action = nameof(FightTypeEnum.Arena),
-            // As the server places them: whoever is longer in the game stands on the left.
-            attacker_user_id = Math.Min(PlayerData.PlayerID, friend),
-            target_user_id = Math.Max(PlayerData.PlayerID, friend),
+            attacker_user_id = isLeft ? PlayerData.PlayerID : friend,
+            target_user_id = isLeft ? friend : PlayerData.PlayerID,
             room = room!,
         }, hasSubstitute: false);
         _ = SceneManager.LoadAsync(FightScene.Name);

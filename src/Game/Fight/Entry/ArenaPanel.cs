@@ -22,17 +22,16 @@ public sealed class ArenaPanel : Panel
         var stars = new Row { Gap = 2, Pack = Align.Center, AlignY = Align.Center };
         for (int i = 0; i < Generals; i++)
             stars.Add(new Icon($"{EntityIds.Experience}", 30) { Grey = i >= beaten, Opacity = i < beaten ? 1 : 0.45f });
-        Add(new Row
-        {
-            Gap = 18,
-            Children =
-            {
-                Choice(0, Vars.read_lok("pre_arena_info_1_0"), new ItemTile("6101", Theme.Orange, Picture), Medal(),
-                    FightEntries.ButtonEnterGarrisonArena),
-                Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}",
-                    General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)),
-            },
-        });
+        var choices = new Row { Gap = 18 };
+        choices.Add(Choice(0, Vars.read_lok("pre_arena_info_1_0"), new ItemTile("6101", Theme.Orange, Picture), Medal(),
+            () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.EasyBots)));
+        // Nobody else comes to a server of the player's own.
+        if (!EmbeddedServer.IsUsed)
+            choices.Add(Choice(2, Vars.read_lok("pre_arena_info_1_2"), new ItemTile(Homecoming.Medal, Theme.Blue, Picture), Medal(),
+                () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.Standard)));
+        choices.Add(Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}",
+            General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)));
+        Add(choices);
         if (SocialEntries.IsOpen)
             Add(new Button(Vars.read_lok("friends_challenge"), ButtonKind.Lead)
             {
@@ -82,7 +81,7 @@ public sealed class ArenaPanel : Panel
         {
             new Overlay { AlignX = Align.Center, Children = { picture } },
             new Label(title, Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
-            new Label(Vars.read_lok(number == 0 && !EmbeddedServer.IsUsed ? "pre_arena_players" : $"pre_arena_info_2_{number}"),
+            new Label(Vars.read_lok($"pre_arena_info_2_{number}"),
                 Theme.Body with { Size = 15 })
             {
                 Wraps = true,

@@ -21,6 +21,9 @@ public static class FightEntries
 
     private const int SmallHall = 2;
 
+    /// <summary>The sign-in's text about fights.</summary>
+    private const int ReasonToLink = 2;
+
     /// <summary>Adds them to the island's scene, which has its scenery and controls already.</summary>
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
@@ -55,17 +58,35 @@ public static class FightEntries
         hub.Show<ArenaPanel>();
     }
 
-    /// <summary>Against a player of the arena or, as long as there is none, the computer.</summary>
-    public static void ButtonEnterGarrisonArena()
+    /// <summary>Against another player, or the computer. Guests link their account first, which leads back here.</summary>
+    public static void ButtonEnterGarrisonArena(UIController hub, ArenaType kind)
     {
         if (Vars.blockArena)
         {
             Refusal.Raise(Refusal.Closed);
             return;
         }
-        if (PlayerData.GetValueForID(TokenIds.TokenFriendlyFight) <= 0)
-            QuestControllerNew.BuyToken(TokenIds.TokenFriendlyFight).LogFailure();
-        UnifiedAnalyticsHelper.TrySendEvent("Click On The Bots Fight Button");
+        if (PlayerData.GetSignedIn() < 1)
+        {
+            hub.ShowLoginInGame(ReasonToLink);
+            LoginInGame.askedForPvpLogin = true;
+            BuyPvParenaToken();
+            return;
+        }
+        FightOver.CurrentArenaType = kind;
+        if (kind == ArenaType.Standard)
+        {
+            BuyPvParenaToken();
+            if (MedalWarning.IsDue)
+            {
+                hub.Show<MedalWarning>();
+                return;
+            }
+        }
+        else
+        {
+            UnifiedAnalyticsHelper.TrySendEvent("Click On The Bots Fight Button");
+        }
         FriendlyFights.Last = null;
         FightLaunch.Begin(FightTypeEnum.Arena, 0);
         GarrisonPanel.Prepare();
@@ -80,6 +101,7 @@ public static class FightEntries
             hub.MissingLockOn(27);
             return;
         }
+        FightOver.CurrentArenaType = ArenaType.NPCFight;
         FightLaunch.Begin(FightTypeEnum.Arena, general);
         GarrisonPanel.Prepare();
     }
@@ -95,5 +117,12 @@ public static class FightEntries
             PhSelectFight.BeginFight();
         else
             GarrisonPanel.Prepare();
+    }
+
+    /// <summary>Tells quests that the player has found the arena.</summary>
+    private static void BuyPvParenaToken()
+    {
+        if (PlayerData.GetValueForID(TokenIds.TokenFriendlyFight) <= 0)
+            QuestControllerNew.BuyToken(TokenIds.TokenFriendlyFight).LogFailure();
     }
 }

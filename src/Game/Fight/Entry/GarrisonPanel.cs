@@ -13,10 +13,13 @@ public sealed class GarrisonPanel : Panel
     private const float CardWidth = 84;
     private const int CardsInRow = 9;
 
+    private static readonly TextLook s_count = new(15, Theme.White, Theme.Shade);
+
     private readonly Decks _decks;
     private readonly Row _chosen = new() { Gap = 9, Pack = Align.Center };
     private readonly Dictionary<int, Card> _units = [];
     private readonly Dictionary<int, Card> _spells = [];
+    private readonly Dictionary<int, Label> _counts = [];
     private readonly Button[] _deckButtons = new Button[Decks.Count];
     private readonly Button _fight;
     private bool _isStarting;
@@ -29,8 +32,9 @@ public sealed class GarrisonPanel : Panel
         var pages = new Tabs
         {
             { Vars.read_lok("fight_units"), "Cards", Page(AddUnits()) },
-            { Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), "fight_spell_used") },
         };
+        if (Garrison.CanChooseSpell)
+            pages.Add(Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), "fight_spell_used"));
         pages.Grow = 1;
         Add(pages);
 
@@ -138,25 +142,40 @@ public sealed class GarrisonPanel : Panel
             _chosen.Add(unit == 0 ? new EmptyPlace(CardWidth) : UnitCard(unit, () => Return(unit)));
         _chosen.Add(new Spacer { Width = 8 });
         int spell = Garrison.selectedSpells[0];
-        _chosen.Add(spell == 0 ? new EmptyPlace(CardWidth, "6005") : SpellCard(spell, ReturnSpell));
+        _chosen.Add(spell == 0 ? new EmptyPlace(CardWidth, "6005") : SpellCard(spell, Garrison.CanChooseSpell ? ReturnSpell : () => Tiles.Explain(spell)));
 
         foreach (var (unit, card) in _units)
-            card.IsTaken = Garrison.selectedUnits.Contains(unit);
+            Show(unit, card, isTaken: Garrison.selectedUnits.Contains(unit));
         foreach (var (id, card) in _spells)
-            card.IsTaken = id == spell;
+            Show(id, card, isTaken: id == spell);
+    }
+
+    /// <summary>What is chosen is no longer in store.</summary>
+    private void Show(int id, Card card, bool isTaken)
+    {
+        card.IsTaken = isTaken;
+        _counts[id].Text = $"×{Math.Max(0, PlayerData.GetValueForID(id) - (isTaken ? 1 : 0)).Grouped()}";
+    }
+
+    /// <summary>Says on a card how many the player has.</summary>
+    private Card Counted(int id, Card card)
+    {
+        card.Add(_counts[id] = new Label("", s_count)
+        {
+            Name = "Count",
+            Floats = true,
+            AlignX = Align.Start,
+            AlignY = Align.Start,
+            Margin = (CardWidth * 0.09f, CardWidth * 0.83f, 0, 0),
+        });
+        return card;
     }
 
     private Grid AddUnits()
     {
         var cards = new Grid(CardsInRow) { Gap = 10 };
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
-            cards.Add(_units[unit] = UnitCard(unit, () => Take(unit)));
-        foreach (int unit in Garrison.LockedUnitIds)
-        {
-            var card = UnitCard(unit, () => Refusal.Raise(new("txtReminderMissing_26", unit)));
-            (card.Grey, card.Level, card.Opacity) = (true, 0, 0.6f);
-            cards.Add(card);
-        }
+            cards.Add(_units[unit] = Counted(unit, UnitCard(unit, () => Take(unit))));
         return cards;
     }
 
@@ -164,7 +183,7 @@ public sealed class GarrisonPanel : Panel
     {
         var cards = new Grid(CardsInRow) { Gap = 10 };
         foreach (int spell in Garrison.AvailableSpells)
-            cards.Add(_spells[spell] = SpellCard(spell, () => TakeSpell(spell)));
+            cards.Add(_spells[spell] = Counted(spell, SpellCard(spell, () => TakeSpell(spell))));
         return cards;
     }
 
@@ -215,7 +234,6 @@ public sealed class GarrisonPanel : Panel
     {
         var card = TroopCards.OfOwn(spell, CardWidth);
         (card.Name, card.Clicked, card.Held) = ($"Spell {spell}", clicked, () => Tiles.Explain(spell));
-        card.Add(new Badge(PlayerData.GetValueForID(spell)));
         return card;
     }
 }

@@ -52,15 +52,14 @@ public sealed class EndPanel : Panel
         else if (result == FightResult.LOST)
             Add(Speaker.Of(Character.GeneralGreen).Portrait(110));
         var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn(fight) { Name = "Exit" } } };
-        if (best.Count > 0)
-            AddChild(new Button(Vars.read_lok("stats_title"), ButtonKind.Lead)
-            {
-                Name = "Statistics",
-                AlignX = Align.Center,
-                MinHeight = 38,
-                FontSize = 15,
-                Clicked = () => new MatchStats(fight, seconds).Open(),
-            });
+        AddChild(new Button(Vars.read_lok("stats_title"), ButtonKind.Lead)
+        {
+            Name = "Statistics",
+            AlignX = Align.Center,
+            MinHeight = 38,
+            FontSize = 15,
+            Clicked = () => new MatchStats(fight, seconds).Open(),
+        });
         if (Homecoming.LeadsOn(fight.Type))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);

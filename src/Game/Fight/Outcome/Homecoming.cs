@@ -57,6 +57,8 @@ internal static class Homecoming
 
     public static void Continue()
     {
+        if (LoginInGame.TakeWayToArena())
+            StoredSettings.Set(Vars.prefOpenPreArena, 1);
         if (PlaysOn && UIController.uic is { } hub)
             hub.Run(OpenNext(hub, Ph_SinglePlayerMainController.MatchData, Next));
         else if (Cellar is > 0 and var fight && UIController.uic is { } island)
@@ -97,6 +99,7 @@ internal static class Homecoming
         else if (last is null && FriendlyFights.Last is { } friend)
             FriendlyFights.PlayOn(friend);
         else
-            FightEntries.ButtonEnterGarrisonArena();
+            FightEntries.ButtonEnterGarrisonArena(
+                hub, last is null || FightOver.CurrentArenaType == ArenaType.Standard ? ArenaType.Standard : ArenaType.EasyBots);
     }
 }

@@ -75,7 +75,7 @@ public sealed class Decks
         foreach (var (place, unit) in units.Take(places.Length).Index())
             places[place] = unit;
         Vars.Deck[deck] = places;
-        int spell = Garrison.CanChoose ? stored?.spell ?? 0 : (int)SpellTypeE.Heal;
+        int spell = Garrison.CanChoose && Garrison.CanChooseSpell ? stored?.spell ?? 0 : (int)SpellTypeE.Heal;
         Vars.Spell[deck] = spell > 0 && PlayerData.GetValueForID(spell) > 0 ? spell : 0;
     }
 

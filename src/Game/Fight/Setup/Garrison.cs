@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
@@ -36,13 +37,16 @@ public static class Garrison
 
     public static bool CanChoose => GarrisonAvailableUnitIds.Count >= KindsToChoose;
 
+    /// <summary>Whoever has not learnt to cook spells takes the first one.</summary>
+    public static bool CanChooseSpell => PlayerData.GetValueForID(QuestIds.questForSpellCraft) > 0;
+
     /// <summary>Enough units for a fight.</summary>
     public static bool AllUnitsSellected
     {
         get
         {
             int count = selectedUnits.Count(unit => unit != 0);
-            return count == UnitSlots || (!CanChoose && count >= DeckRules.FewestUnits);
+            return count == UnitSlots || (!CanChoose && count > 0);
         }
     }
 

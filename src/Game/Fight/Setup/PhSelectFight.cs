@@ -57,7 +57,7 @@ public static class PhSelectFight
             RememberPlace();
             Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
             // Nobody else comes to a server of the player's own: there the computer takes the other side at once.
-            if (EmbeddedServer.IsUsed)
+            if (EmbeddedServer.IsUsed || FightOver.CurrentArenaType == ArenaType.EasyBots)
                 Ph_SinglePlayerMainController.CreatePvpBot();
             else
                 _ = SceneManager.Load(OpponentScene.Name);

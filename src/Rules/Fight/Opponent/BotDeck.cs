@@ -5,12 +5,12 @@ public static class BotDeck
 {
     private const int MostDifficult = 8;
 
-    private static readonly int[] s_firstKinds = [6101, 6104, 6105, 6110];
+    public static readonly int[] FirstKinds = [6101, 6104, 6105, 6110];
     private static readonly int[] s_addedKinds = [6102, 6114, 6107, 6122, 6121, 6106, 6103, 6111];
 
     public static List<int> Draw(int difficulty, FightRandom random)
     {
-        List<int> kinds = [.. s_firstKinds, .. s_addedKinds.Take(Math.Min(difficulty, MostDifficult))];
+        List<int> kinds = [.. FirstKinds, .. s_addedKinds.Take(Math.Min(difficulty, MostDifficult))];
         random.Shuffle(kinds);
         return [.. kinds.Take(DeckRules.MostUnits)];
     }

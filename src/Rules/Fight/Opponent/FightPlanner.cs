@@ -56,7 +56,10 @@ public static class FightPlanner
         {
             if (cards.Length == 0)
                 report("MISSING CARDS HERE");
-            return new(cards, levels);
+            // A player may have fewer kinds than a hand needs. Somebody comes along, untrained.
+            int[] recruits = cards.Length == 0 ? [] : [.. BotDeck.FirstKinds.Except(cards).Take(DeckRules.FewestUnits - cards.Length)];
+            return recruits.Length == 0 ? new(cards, levels)
+                : new([.. cards, .. recruits], [.. levels.Take(cards.Length), .. recruits.Select(static _ => 0)]);
         }
         int[]? start = request.TutorialFight switch
         {

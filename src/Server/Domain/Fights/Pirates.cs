@@ -16,7 +16,7 @@ public sealed class Visit
 
 /// <summary>
 /// Pirates need nobody to watch them: what happened while the player was away is settled when he comes back. However long
-/// that was, it was one raid, and the next ship sets sail only then.
+/// that was, it was one raid. Each token calls one ship; none comes by itself.
 /// </summary>
 public static class Pirates
 {
@@ -28,13 +28,13 @@ public static class Pirates
         {
             if (turn.Amount(TokenIds.TokenShowPirate) < 1)
                 return false;
-            Expect(turn, turn.Now);
+            Expect(turn, turn.Now, turn.Now + RaidRules.VisitSeconds);
             return true;
         }
         if (turn.Now <= visit.Leaves || turn.Now < visit.FoughtUntil)
             return false;
         Raids.Record(turn, Raids.Loot(turn));
-        Expect(turn, turn.Now + RaidRules.PauseSeconds);
+        SailAway(turn);
         return true;
     }
 
@@ -52,7 +52,7 @@ public static class Pirates
             return;
         visit.FoughtUntil = 0;
         if (report.Result == FightResult.WON)
-            Expect(turn, turn.Now + RaidRules.PauseSeconds);
+            SailAway(turn);
     }
 
     public static void Expect(Turn turn, int arrival, int departure) =>
@@ -62,9 +62,9 @@ public static class Pirates
     /// <returns>Whether anything had to be set right.</returns>
     public static bool Restore(Turn turn)
     {
-        if (turn.Player.Pirates is not { } visit || visit.Arrives <= turn.Now + RaidRules.PauseSeconds)
+        if (turn.Player.Pirates is not { } visit || visit.Arrives <= turn.Now + RaidRules.LongestWait)
             return false;
-        Expect(turn, turn.Now + RaidRules.PauseSeconds);
+        Expect(turn, turn.Now, turn.Now + RaidRules.VisitSeconds);
         return true;
     }
 
@@ -72,5 +72,10 @@ public static class Pirates
 
     private static bool IsHere(Turn turn, Visit visit) => visit.Arrives < turn.Now;
 
-    private static void Expect(Turn turn, int arrival) => Expect(turn, arrival, arrival + RaidRules.VisitSeconds);
+    private static void SailAway(Turn turn)
+    {
+        turn.Player.Pirates = null;
+        // Developers call them without one.
+        turn.Take(TokenIds.TokenShowPirate, Math.Min(1, turn.Amount(TokenIds.TokenShowPirate)));
+    }
 }

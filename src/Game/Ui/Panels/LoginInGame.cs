@@ -1,0 +1,51 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+using Velmor.Model;
+
+namespace Velmor.Ui;
+
+/// <summary>Offers to link the player's account, so that the island can be found again from elsewhere.</summary>
+public sealed class LoginInGame : Panel
+{
+    static LoginInGame() => GameLoop.OnReset(static () => askedForPvpLogin = sucessLogin = false);
+
+    /// <param name="reason">What the player needs it for.</param>
+    public LoginInGame(int reason) : base(Vars.read_lok("txtConnect"))
+    {
+        askedForPvpLogin = sucessLogin = false;
+        Width = 440;
+        Add(new Row
+        {
+            Gap = 14,
+            Children = { new Icon("Shield", 90), new RichLabel(Vars.read_lok($"signInTxt_{reason}"), Theme.Body with { Size = 17 }) { Grow = 1 } },
+        });
+        Add(new Row
+        {
+            Pack = Align.Center,
+            Children =
+            {
+                new Button(Vars.read_lok("btnLater"), ButtonKind.Quiet) { MinWidth = 140, Clicked = Close },
+                new Button(Vars.read_lok("txtConnect"))
+                {
+                    Name = "Connect",
+                    MinWidth = 140,
+                    Clicked = () => UIController.uic!.LinkAccount().LogFailure(),
+                },
+            },
+        });
+    }
+
+    /// <summary>The player was on his way into the arena.</summary>
+    public static bool askedForPvpLogin { get; set; }
+
+    /// <summary>The platform knows the player; he is being signed in anew.</summary>
+    public static bool sucessLogin { get; set; }
+
+    /// <summary>Whether the player, back on the island, is to go on into the arena. Asked once.</summary>
+    public static bool TakeWayToArena()
+    {
+        bool goesOn = askedForPvpLogin && sucessLogin && PlayerData.GetSignedIn() != 0;
+        askedForPvpLogin = sucessLogin = false;
+        return goesOn;
+    }
+}
