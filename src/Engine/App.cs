@@ -37,6 +37,9 @@ public sealed class App : IDisposable
 
     public Renderer Renderer { get; }
 
+    /// <summary>Size and full screen as the player left them.</summary>
+    public WindowOptions Window => new("", _window.OwnSize.Width, _window.OwnSize.Height) { FullScreen = _window.FullScreen };
+
     /// <summary>Pictures of models for the interface; drawn between the frames.</summary>
     public ModelPictures? Pictures { get; set; }
 

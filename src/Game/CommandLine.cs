@@ -5,6 +5,7 @@ using Velmor.Social;
 namespace Velmor;
 
 /// <param name="Picture">Draw one picture into this file instead of opening a window.</param>
+/// <param name="Size">Null for the size that the window had last.</param>
 /// <param name="After">Seconds of the game's time before the picture; null for when the scene has something to show.</param>
 /// <param name="Language">Changes to this language, by its code or number.</param>
 /// <param name="Server">Plays on this server instead of one of the game's own.</param>
@@ -15,7 +16,7 @@ namespace Velmor;
 /// <param name="IsDevelopment">Runs as a development build, with its extra controls.</param>
 /// <param name="Link">An invitation that somebody has followed; empty for none.</param>
 internal sealed record CommandLine(
-    string Scene, string? Picture, int Width, int Height, double? After, string? Language,
+    string Scene, string? Picture, (int Width, int Height)? Size, double? After, string? Language,
     string? Data, string? Server, string Start, bool IsDevelopment, string Link)
 {
     public static CommandLine Parse(string[] args)
@@ -25,9 +26,12 @@ internal sealed record CommandLine(
             int at = Array.IndexOf(args, "--" + name);
             return at >= 0 && at + 1 < args.Length ? args[at + 1] : null;
         }
-        string size = Value("size") ?? "1280x720";
-        if (size.Split('x') is not [var width, var height] || !IsSide(width, out int across) || !IsSide(height, out int down))
-            throw new PlatformException($"--size {size} is no size: write it like 1280x720.");
+        (int, int)? size = Value("size") switch
+        {
+            null => null,
+            var text when text.Split('x') is [var width, var height] && IsSide(width, out int across) && IsSide(height, out int down) => (across, down),
+            var text => throw new PlatformException($"--size {text} is no size: write it like 1280x720."),
+        };
         double? seconds = null;
         if (Value("after") is { } after)
             seconds = double.TryParse(after, CultureInfo.InvariantCulture, out double read)
@@ -37,7 +41,7 @@ internal sealed record CommandLine(
         if (server is not null && !(Uri.TryCreate(server, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"))
             throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");
         return new(
-            Value("scene") ?? GameScenes.First, Value("picture"), across, down, seconds,
+            Value("scene") ?? GameScenes.First, Value("picture"), size, seconds,
             Value("language"), Value("data"), server, Value("start") ?? (Value("scene") is null ? "new" : "settled"), args.Contains("--development"),
             args.FirstOrDefault(DeepLinking.IsLink) ?? "");
 

@@ -30,7 +30,7 @@ try
     if (options.Scene == GameScenes.First)
         GameStart.Warm();
     using var server = GameStart.FindServer(options);
-    using var app = new App(new WindowOptions("Velmor", options.Width, options.Height) { Offscreen = options.Picture is not null });
+    using var app = GameWindow.Open(options);
     Pictures.ShowIn(app);
     GameStart.Prepare();
     if (options.Picture is null)
@@ -43,6 +43,7 @@ try
     if (options.Picture is null)
     {
         app.Run();
+        GameWindow.Remember(app);
         AnalyticsController.Quit();
         GameAudio.Stop();
         return 0;

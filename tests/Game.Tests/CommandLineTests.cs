@@ -8,7 +8,7 @@ public class CommandLineTests
     public void Arguments_say_what_to_draw_and_where_to_play()
     {
         var options = CommandLine.Parse(["--picture", "a.png", "--size", "800x600", "--after", "2.5", "--server", "http://10.0.0.7:1323"]);
-        Assert.Equal(("a.png", 800, 600, 2.5, "http://10.0.0.7:1323"), (options.Picture, options.Width, options.Height, options.After, options.Server));
+        Assert.Equal(("a.png", (800, 600), 2.5, "http://10.0.0.7:1323"), (options.Picture, options.Size, options.After, options.Server));
     }
 
     [Theory]

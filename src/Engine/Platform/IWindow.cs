@@ -23,6 +23,9 @@ public interface IWindow : IDisposable
 
     bool FullScreen { get; set; }
 
+    /// <summary>In the desktop's units: the size that the player has given it, also while it fills the screen.</summary>
+    (int Width, int Height) OwnSize { get; }
+
     PointerShape Pointer { get; set; }
 
     /// <summary>Has a shape of the pointer look like a square picture; the others are the system's own.</summary>

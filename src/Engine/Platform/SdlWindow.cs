@@ -68,6 +68,8 @@ public sealed unsafe class SdlWindow : IWindow
         set => SDL_SetWindowFullscreen(_window, value);
     }
 
+    public (int Width, int Height) OwnSize { get; private set; }
+
     public PointerShape Pointer
     {
         get;
@@ -175,6 +177,11 @@ public sealed unsafe class SdlWindow : IWindow
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         (Width, Height) = (width, height);
+        if (!FullScreen)
+        {
+            SDL_GetWindowSize(_window, &width, &height);
+            OwnSize = (width, height);
+        }
         _density = Positive(SDL_GetWindowPixelDensity(_window));
         Scale = Positive(SDL_GetWindowDisplayScale(_window));
     }

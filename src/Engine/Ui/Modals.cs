@@ -40,7 +40,9 @@ public static class Modals
         s_open.Add(dimmer);
         UiRoot.OfOrder(LayerOrder).Add(dimmer);
         // Whoever is asked to write writes at once.
-        UiInput.Focus(window.SelfAndDescendants(false).OfType<TextInput>().FirstOrDefault());
+        var field = window.SelfAndDescendants(false).OfType<TextInput>().FirstOrDefault();
+        UiInput.Focus(field);
+        field?.SelectAll();
         window.PopIn();
         Motion.Run(dimmer, 0.2f, t => dimmer.Darkness = t);
     }

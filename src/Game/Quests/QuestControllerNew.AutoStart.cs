@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Tutorials;
 using Velmor.Ui;
 
@@ -57,7 +58,8 @@ public sealed partial class QuestControllerNew
             return;
         if (GetQuestStatus(QuestIds.ThreeSquads) == QuestStatusE.collected && PlayerData.GetValueForID(TokenIds.TokenEnterName) < 1)
         {
-            UIController.openChooseName = true;
+            // Whoever has found the way by himself is not asked again.
+            UIController.openChooseName = PlayerNames.IsGuest(PlayerData.PlayerName);
             _nextLook = Time.RealNow + RestSeconds;
             BuyToken(TokenIds.TokenEnterName).LogFailure();
             return;

@@ -73,6 +73,8 @@ public static class Localization
         StoredSettings.Set(LanguageKey, language);
         StoredSettings.Set(DirectionKey, Vars.currLangRTL);
         UiDirection.IsRightToLeft = isRightToLeft;
+        Amounts.DecimalPoint = texts["txtDecimalPoint"];
+        Engine.Ui.Art.LevelSign = texts["txtLevelSign"];
         Replace(former);
         Changed?.Invoke();
     }

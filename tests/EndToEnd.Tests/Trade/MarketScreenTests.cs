@@ -146,10 +146,15 @@ public sealed class MarketScreenTests : IslandGame
     {
         AtServer(turn => turn.Player.Counters[CounterIds.CounterPowerPoints] = points);
         Synchronise();
-        UiTest.Wait(1);
-        Modals.CloseAll();
-        UiTest.Wait(1);
-        Assert.Equal(isOpen, UiTest.Has(Vars.read_lok("market_black_opens")));
+        // Medals and what they open are told one after the other.
+        bool isTold = false;
+        for (int window = 0; window < 5; window++)
+        {
+            UiTest.Wait(0.6);
+            isTold |= UiTest.Has(Vars.read_lok("market_black_opens"));
+            Modals.CloseAll();
+        }
+        Assert.Equal(isOpen, isTold);
 
         OpenMarket();
         Click("Tab Black market");

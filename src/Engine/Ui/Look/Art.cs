@@ -205,10 +205,13 @@ public static class Art
         canvas.Text($"{energy}", x, y - radius * 0.05f, new TextLook(radius * 1.2f, Theme.White, Theme.Rgb(0x4A0E70)));
     }
 
+    /// <summary>Stands before a level where there is little room; the language decides.</summary>
+    public static string LevelSign { get; set; } = "Lv";
+
     public static void LevelPlate(this SKCanvas canvas, SKRect plate, int level)
     {
         canvas.Fill(plate, 5, Theme.Night.WithAlpha(190));
-        canvas.Text($"Lv{level}", plate.MidX, plate.MidY, new TextLook(MathF.Min(plate.Width * 0.38f, plate.Height * 0.9f), Theme.Rgb(0xFFE58A)));
+        canvas.Text($"{LevelSign}{level}", plate.MidX, plate.MidY, new TextLook(MathF.Min(plate.Width * 0.38f, plate.Height * 0.9f), Theme.Rgb(0xFFE58A)));
     }
 
     /// <summary>Text with its middle on a point.</summary>

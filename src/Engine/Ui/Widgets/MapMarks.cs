@@ -95,7 +95,7 @@ public sealed class MapBubble : Widget
         {
             AlignX = Align.Center,
             AlignY = Align.Start,
-            Margin = (-12, size * 0.66f, -12, 0),
+            Margin = (-38, size * 0.66f, -38, 0),
         };
         Add(_icon);
         Add(_count);

@@ -5,6 +5,9 @@ namespace Velmor.Engine.Ui;
 /// <summary>A bar from 0 to 1 with a text on it; larger changes glide.</summary>
 public sealed class ProgressBar : Widget
 {
+    /// <summary>Of a letter's height, with its share of the spaces between groups.</summary>
+    private const float DigitWidth = 0.55f;
+
     private readonly Label _label = new("", new TextLook(13, Theme.White, Theme.Shade)) { TextAlign = Align.Center, AlignY = Align.Center };
     private float _value;
     private float _shown;
@@ -53,7 +56,8 @@ public sealed class ProgressBar : Widget
     protected override void Paint(SKCanvas canvas)
     {
         var area = SKRect.Create(Size);
-        _label.FontSize = Size.Height * 0.72f;
+        float size = Size.Height * 0.72f, room = Size.Width - Padding.Horizontal;
+        _label.FontSize = MathF.Min(size, room / (DigitWidth * Math.Max(1, _label.Text.Length)));
         canvas.Bar(area, _shown, _color, IsMirrored);
         using var line = Art.Pen(Theme.Shade.WithAlpha(150), 1.5f);
         for (var i = 1; i < _parts; i++)

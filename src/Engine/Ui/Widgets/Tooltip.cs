@@ -36,9 +36,10 @@ internal sealed class Tooltip : Widget
         var (at, size, screen) = (owner.ScreenBounds, tip.Desired, UiRoot.ScreenSize);
         var above = at.Top - size.Height - 10;
         tip.Pivot = default;
-        tip.Pin = new SKPoint(
-            Math.Clamp(at.MidX - size.Width / 2, 8, MathF.Max(8, screen.Width - size.Width - 8)),
-            above > 8 ? above : at.Bottom + 10);
+        // Above what stands in a column at the right edge it would cover the neighbour.
+        tip.Pin = at.MidX + size.Width / 2 > screen.Width - 8 && at.Left - size.Width - 10 > 8
+            ? new(at.Left - size.Width - 10, Math.Clamp(at.MidY - size.Height / 2, 8, MathF.Max(8, screen.Height - size.Height - 8)))
+            : new(Math.Clamp(at.MidX - size.Width / 2, 8, MathF.Max(8, screen.Width - size.Width - 8)), above > 8 ? above : at.Bottom + 10);
         tip.FadeTo(0, 0);
         tip.FadeTo(1, 0.12f);
     }

@@ -117,8 +117,24 @@ public sealed class PreFightLoadingPanel : Overlay
             Fly("WorldMap", "map_flight");
             return;
         }
-        int number = IDconvertor(fightId);
         _destination = null;
+        if (s_introduced.Contains(fightId))
+        {
+            _small.Text = Vars.read_lok($"custom_little_title_{fightId}");
+            _big.Text = Vars.read_lok($"custom_fight_title_{fightId}");
+            _help.Text = Vars.read_lok($"custom_fight_desc_{fightId}");
+            _face.Key = Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fightId), isLarge: true);
+        }
+        else
+        {
+            Announce(type, fightId, IDconvertor(fightId));
+        }
+        Begin(fightId);
+        GameAudio.Play("fxReadyFightArena");
+    }
+
+    private void Announce(FightTypeEnum type, int fightId, int number)
+    {
         _small.Text = Vars.read_lok($"prefight_subtitle_{number}");
         _help.Text = Vars.read_lok($"prefight_help_{number}");
         (_big.Text, _face.Key) = type switch
@@ -131,14 +147,6 @@ public sealed class PreFightLoadingPanel : Overlay
                 (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
             _ => (TitleOf(number), Pictures.KeyOfEnemy(FaceOf(number, fightId), isLarge: true)),
         };
-        if (s_introduced.Contains(fightId))
-        {
-            _small.Text = Vars.read_lok($"custom_little_title_{fightId}");
-            _big.Text = Vars.read_lok($"custom_fight_title_{fightId}");
-            _help.Text = Vars.read_lok($"custom_fight_desc_{fightId}");
-        }
-        Begin(fightId);
-        GameAudio.Play("fxReadyFightArena");
     }
 
     /// <summary>The way back from the world map.</summary>

@@ -79,9 +79,10 @@ public sealed class RecipeCell : Widget
     {
         if (_energy == 0)
             return;
+        // Below the picture stands how many there are, with up to nine signs.
         const float Gem = 13, Plate = 34;
         canvas.EnergyGem(IsMirrored ? Size.Width - Gem : Gem, Gem, Gem, _energy);
-        canvas.LevelPlate(SKRect.Create(IsMirrored ? Size.Width - Plate - 9 : 9, Size.Height - NameHeight - 22, Plate, 15), _level);
+        canvas.LevelPlate(SKRect.Create(IsMirrored ? Size.Width - Plate - 3 : 3, 2 * Gem + 2, Plate, 15), _level);
     }
 
     /// <summary>Cells are as high as their list wants them; the picture fills what the name leaves.</summary>

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 
 namespace Velmor.Island;
@@ -11,8 +11,7 @@ internal static class SpellText
         string text = Vars.read_lok($"spell_{spell}");
         if (SpellsDataHelper.GetSpellByID(spell) is not { } figures)
             return text;
-        static string Write(float figure) => figure.ToString("0.#", CultureInfo.InvariantCulture);
-        return text.Replace("#area#", Write(figures.area)).Replace("#duration#", Write(figures.duration)).Replace("#value#", Write(figures.value))
-            .Replace("#cooldown#", Write(figures.cooldown)).Replace("#energy#", Write(figures.energycost));
+        return text.Replace("#area#", figures.area.Written()).Replace("#duration#", figures.duration.Written()).Replace("#value#", figures.value.Written())
+            .Replace("#cooldown#", figures.cooldown.Written()).Replace("#energy#", $"{figures.energycost}");
     }
 }

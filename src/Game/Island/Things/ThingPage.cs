@@ -51,12 +51,12 @@ internal sealed class ThingPage : ScrollView
     {
         if (SpellsDataHelper.GetSpellByID(thing) is { } spell)
         {
-            yield return Fact("Bolt", "thing_energy", Write(spell.energycost));
+            yield return Fact("Bolt", "thing_energy", $"{spell.energycost}");
             yield return Fact($"{EntityIds.Hourglass}", "thing_cooldown", Seconds(spell.cooldown));
             if (spell.duration > 0)
                 yield return Fact($"{EntityIds.Hourglass}", "thing_duration", Seconds(spell.duration));
             if (spell.area > 0)
-                yield return Fact("Swords", "thing_area", Write(spell.area));
+                yield return Fact("Swords", "thing_area", spell.area.Written());
         }
         if (BuildingDataHelper.GetBuildingDataByID(thing) is { } building)
         {
@@ -133,7 +133,5 @@ internal sealed class ThingPage : ScrollView
         },
     };
 
-    private static string Write(float figure) => figure.ToString("0.#", CultureInfo.InvariantCulture);
-
-    private static string Seconds(float seconds) => $"{Write(seconds)} s";
+    private static string Seconds(float seconds) => $"{seconds.Written()} s";
 }

@@ -20,8 +20,8 @@ internal sealed class TroopGrowth : Column
                 Children =
                 {
                     new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 138 },
-                    new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = Write(strength.Value) },
-                    new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{Write(strength.Bonus)}" : "",
+                    new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = strength.Value.Written() },
+                    new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{strength.Bonus.Written()}" : "",
                         Theme.Small with { Color = Theme.Green.Darker(0.7f) })
                     {
                         Width = 38,
@@ -32,8 +32,6 @@ internal sealed class TroopGrowth : Column
         }
         AddUpgrade(next);
     }
-
-    private static string Write(float figure) => figure.ToString("0.#", System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>The page is written anew for the new level, so what celebrates it lies above.</summary>
     private static async Task Raise(UpgradeUnit next, SKPoint from)

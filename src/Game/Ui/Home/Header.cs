@@ -16,7 +16,14 @@ public sealed class Header : Row
         AlignY = Align.Center,
         Margin = (0, 3, 0, 0),
     };
-    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) { Width = 172, Height = 23, Margin = (26, 9, 0, 0) };
+    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) 
+    {
+        Width = 172,
+        Height = 23,
+        Margin = (26, 9, 0, 0),
+        // The star of the level lies over its beginning.
+        Padding = (20, 0, 6, 0),
+    };
     private readonly Label _power = new("", Theme.Bright with { Size = 15.5f });
     private readonly Badge _talentPoints = new();
     private readonly CounterPill _gold = Explained(EntityIds.Gold);
@@ -31,7 +38,9 @@ public sealed class Header : Row
         Gap = 4;
         Face = new Face(PlayerData.AvatarId, 68) { Name = "Avatar", Clicked = openProfile };
         Face.Add(_talentPoints);
-        (Medal.Clicked, League.Clicked) = (openRanks, openLeague);
+        (Medal.Clicked, _power.Clicked, League.Clicked) = (openRanks, openRanks, openLeague);
+        // What lies behind is not meant by a press on a number.
+        _experience.Solid = true;
         Add(Face);
         Add(new Column
         {

@@ -46,7 +46,7 @@ public sealed class Celebration : Overlay
         Children =
         {
             new Icon($"{EntityIds.SkillPoints}", 44),
-            new Label($"+{SkillTree.PointsALevel} {Vars.read_lok("txtTalentPoints")}", Theme.Bright with { Size = 20 }),
+            new Label($"{Vars.read_lok("txtTalentPoints")}: +{SkillTree.PointsALevel}", Theme.Bright with { Size = 20 }),
         },
     });
 }

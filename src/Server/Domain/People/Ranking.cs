@@ -9,7 +9,8 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Ranking
 {
-    private const int Strongest = 2400;
+    /// <summary>Most rivals are for beginners; the first few still have something to teach after months.</summary>
+    private const int Strong = 2400, Masters = 12000;
 
     private static readonly string[] s_rivals =
     [
@@ -50,7 +51,7 @@ public static class Ranking
     {
         double strength = (double)(s_rivals.Length - index) / s_rivals.Length;
         double form = Math.Sin(day * (0.3 + index % 7 * 0.11) + index);
-        int points = (int)(Strongest * strength * strength + 40 * form + 40);
+        int points = (int)(Strong * strength * strength + Masters * Math.Pow(strength, 12) + 40 * form + 40);
         return new PublicRecord(-1 - index, name, "", points, points / 18, points / 45);
     });
 }
