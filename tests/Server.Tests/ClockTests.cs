@@ -22,8 +22,8 @@ public class ClockTests
         Production.Start(wrong, 5002, 102);
         village.Player.Rubies = 50;
         var ship = Ships.Buy(wrong, 1, rubies: true);
-        Ships.Send(wrong, 1);
         Market.Sell(wrong, 1, 101, 1, 2);
+        Ships.Send(wrong, 1);
         village.Player.NextBalloon = wrong.Now + Gifts.BalloonSeconds;
 
         village.At(0);

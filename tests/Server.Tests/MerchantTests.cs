@@ -25,7 +25,7 @@ public class MerchantTests
         static int SoldOut(int price, int day)
         {
             var village = Offering(211, 20, price, day * Day);
-            for (int time = 0; time < 14 * Day; time += Merchants.SecondsBetweenVisits)
+            for (int time = 0; time < 14 * Day; time += MerchantRules.SecondsBetweenVisits)
             {
                 if (village.At(day * Day + time).Player.Stall.Listings.Count == 0)
                 {
@@ -35,6 +35,29 @@ public class MerchantTests
             }
             return int.MaxValue;
         }
+    }
+
+    [Theory]
+    [InlineData(1, 7)]
+    [InlineData(20, 7)]
+    [InlineData(150, 7)]
+    [InlineData(500, 5)]
+    [InlineData(500, 9)]
+    public void What_the_player_is_told_about_a_price_comes_about_as_true_as_a_forecast(int pieces, int price)
+    {
+        double told = 0, took = 0;
+        for (int day = 0; day < 20; day++)
+        {
+            var village = Offering(211, pieces, price, day * Day);
+            var turn = village.At(day * Day);
+            var item = turn.Item(211);
+            told += Math.Min(MerchantRules.MostDays, MerchantRules.DaysToSell(item, pieces, price, Merchants.Prices(turn, item)[^1], village.Player.Level));
+            int end = day * Day;
+            while (end < (day + MerchantRules.MostDays) * Day && village.At(end).Player.Stall.Listings.Count > 0)
+                end += MerchantRules.SecondsBetweenVisits;
+            took += (end - day * Day) / (double)Day;
+        }
+        Assert.InRange(told, took / 2.5 - 1, took * 2.5 + 1);
     }
 
     [Fact]
@@ -58,7 +81,7 @@ public class MerchantTests
         village.Player.Items[211] = 500;
         for (int i = 0; i < 10; i++)
             Market.Sell(village.At(0), 1, 211, 50, 4);
-        int purse = Merchants.Purse(village.Player.Level);
+        int purse = MerchantRules.Purse(village.Player.Level);
         for (int day = 1; day <= 3; day++)
             Assert.InRange(village.At(day * Day - 1).Player.Stall.Gold, 1, day * purse);
     }

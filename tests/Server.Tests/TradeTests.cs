@@ -55,15 +55,17 @@ public class TradeTests
     }
 
     [Fact]
-    public void What_the_ship_has_brought_along_is_sold_before_what_lies_at_home()
+    public void A_ship_leaves_home_with_an_empty_hold_and_goods_are_offered_only_while_it_lies_at_a_dock()
     {
         _village.Player.Ships[1] = new Ship();
         Ships.Load(_village.At(0), 1, [(101, 4)]);
-        Ships.Send(_village.At(0), 1);
+        Assert.Throws<Refusal>(() => Ships.Send(_village.At(0), 1));
+        Ships.Unload(_village.At(0), 1, null);
         int home = _village.Player.Items[101];
-        Market.Sell(_village.At(59), 1, 101, 1, 2);
-        Market.Sell(_village.At(60), 1, 101, 5, 2);
-        Assert.Empty(_village.Player.Ships[1].Cargo);
+        Market.Sell(_village.At(0), 1, 101, 1, 2);
+        Ships.Send(_village.At(0), 1);
+        Assert.Throws<Refusal>(() => Market.Sell(_village.At(59), 1, 101, 1, 2));
+        Market.Sell(_village.At(60), 1, 101, 1, 2);
         Assert.Equal(home - 2, _village.Player.Items[101]);
     }
 

@@ -49,13 +49,12 @@ internal static class HarbourGallery
             await ShipHandler.LoadShip(221, 8);
             await ShipHandler.LoadShip(6101, 4);
             OpenHarbour();
-            Modals.Top!.SelfAndDescendants().OfType<ItemTile>().First(static tile => tile.Name == "Ware 211").Click();
+            Modals.Top!.SelfAndDescendants().OfType<ItemTile>().First(static tile => tile.Name == "Ware 221").Click();
         }),
         ("Ship at sea", async _ =>
         {
             if (ShipHandler.Own is null)
                 await ShipHandler.CreateShip();
-            await ShipHandler.LoadShip(221, 8);
             await ShipHandler.SendShip();
             OpenHarbour();
         }),
@@ -79,7 +78,11 @@ internal static class HarbourGallery
                     id = id,
                     type = type,
                     request = [new() { id = 201, amount = 12 }, new() { id = 6101, amount = id - 8 }],
-                    reward = [new() { id = 6104, amount = 3 }, new() { id = 6006, amount = 2 }, new() { id = 3003, amount = 40 }],
+                    reward =
+                    [
+                        new() { id = 211, amount = 3 }, new() { id = 3003, amount = 25 },
+                        new() { id = 243, amount = 4 }, new() { id = 3001, amount = 1149 },
+                    ],
                 })],
             });
         }

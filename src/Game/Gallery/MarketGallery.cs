@@ -27,7 +27,7 @@ internal static class MarketGallery
         ("Market Sold", static async _ =>
         {
             await PretendToHaveSold();
-            UiRoot.Find("Market notification")!.Click();
+            UIController.uic!.Show(static () => new SoldPanel());
         }),
         ("Market Sign", static _ => PretendToHaveSold()),
         ("Finds", static _ => OpenCabinet(page: 0)),

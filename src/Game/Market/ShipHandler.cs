@@ -21,8 +21,10 @@ public static class ShipHandler
 
     public static Task<bool> UpgradeShip() => Do(HttpClient.UpgradeShip(activeShip, 1, pRubies: true));
 
-    /// <summary>To the other side: from the village to the market, or home.</summary>
-    public static Task<bool> SendShip() => Do(HttpClient.SendShip(activeShip));
+    /// <summary>To the other side: from the village to the market, where it comes with an empty hold, or home.</summary>
+    public static Task<bool> SendShip() => Own is { Status: ShipStatus.dockedAtVillage, Sum: > 0 }
+        ? Task.FromResult(Refusal.Raise(new("txtPickerUnloadShipTitle")))
+        : Do(HttpClient.SendShip(activeShip));
 
     /// <summary>Brings goods from the village aboard.</summary>
     public static Task<bool> LoadShip(int item, int amount) =>

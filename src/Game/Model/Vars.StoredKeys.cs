@@ -45,7 +45,6 @@ public static partial class Vars
 
     /// <summary>Text.</summary>
     public const string PlayerListingsOld = "PlayerListingsOld";
-    public const string SawSoldItemsBool = "PlayerSawSoldItems";
     public const string GlobalMarketVisited = "GlobalMarketVisited";
 
     /// <summary>Text.</summary>

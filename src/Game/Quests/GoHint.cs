@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -14,6 +15,9 @@ internal sealed class GoHint : Component
 {
     private const int LastReminder = 10150;
     private const double Idle = 8, IdleWithReward = 2, Reading = 10, Thinking = 30;
+
+    /// <summary>Goods whose first batch is pointed at, and the quest after which the player knows.</summary>
+    private static readonly Dictionary<int, int> s_firstProducts = new() { [EntityIds.Gold] = 10002, [EntityIds.Wheat] = 10153, [6101] = 10007 };
 
     private readonly WidgetTarget _button = new(GuideNames.Go), _collect = new("Collect"), _spin = new("Spin");
     private Finger? _finger;
@@ -68,7 +72,7 @@ internal sealed class GoHint : Component
             return null;
         bool hasReward = PlayerQuests.All.Any(static quest => quest.IsDone);
         if (Modals.Top is not Panel window)
-            return (hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null;
+            return (hasReward ? null : FirstProduct()) ?? ((hasReward || idle > Idle && CanBegin) && _button.IsInReach ? _button : null);
         // Nor is whoever is still writing.
         if (window.TakesTime || IsWriting(window))
             return null;
@@ -81,6 +85,12 @@ internal sealed class GoHint : Component
             : _spin is { IsInReach: true, Touch: Button { Enabled: true } } ? _spin
             : (hasReward || QuestControllerNew.controller?.NextToShow is not null) && close.IsInReach ? close : null;
     }
+
+    /// <summary>The sign of a first batch of its kind that waits to be collected.</summary>
+    private static WidgetTarget? FirstProduct() => BuildingsController.spawnedBuildings
+        .Where(static building => building.QueueBalance > 0 && s_firstProducts.TryGetValue(building.currentProductID, out int quest)
+            && QuestControllerNew.GetQuestStatus(quest) is >= QuestStatusE.active and not QuestStatusE.collected)
+        .Select(static building => new WidgetTarget(IslandTargets.SignOf(building))).LastOrDefault(static sign => sign.IsInReach);
 
     private static bool IsStoreFull(Panel window) => window is BuildingPanel { Building: { } maker } && maker.QueueBalance > Store.FreeRoom(maker);
 

@@ -18,15 +18,12 @@ public sealed partial class QuestControllerNew : Component
     /// <summary>Seconds until the server is asked again for what it has refused.</summary>
     private const double Patience = 30;
 
-    /// <summary>Quests of which the player knows that they are done. Whoever comes home from a fight need not hear it again.</summary>
-    private static readonly HashSet<int> s_told = [];
     private bool _isPassing, _isStale;
 
     static QuestControllerNew() => GameLoop.OnReset(() =>
     {
         (controller, Finished, IsResultUnderWay) = (null, null, null);
         s_ending.Clear();
-        s_told.Clear();
         s_led.Clear();
     });
 
@@ -59,6 +56,7 @@ public sealed partial class QuestControllerNew : Component
         Node.Add(new QuestDeeds());
         Node.Add(new GoHint());
         Node.Add(new QuestNews());
+        Node.Add(new QuestNotices());
     }
 
     protected override void OnStarted() => UpdateStatuses("Init");
@@ -104,10 +102,6 @@ public sealed partial class QuestControllerNew : Component
                     case QuestStatusE.done when CollectsItself(quest.Definition):
                         await FinishQuest(quest.Id);
                         break;
-                    // A newcomer has it before his eyes.
-                    case QuestStatusE.done when s_told.Add(quest.Id) && QuestChoice.IsList:
-                        UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
-                        break;
                 }
             }
             catch (Exception error)
@@ -151,5 +145,5 @@ public sealed partial class QuestControllerNew : Component
         }
     }
 
-    private static bool CollectsItself(QuestMetaNew quest) => quest.silent || quest.is_order || quest.auto_complete;
+    internal static bool CollectsItself(QuestMetaNew quest) => quest.silent || quest.is_order || quest.auto_complete;
 }

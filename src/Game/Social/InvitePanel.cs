@@ -39,6 +39,9 @@ public sealed class InvitePanel : Panel
             answers.Add(Answer("btnNo", ButtonKind.Quiet, ButtonNo));
         answers.Add(Confirm);
         Add(answers);
+        // Whoever waits for an answer gets one, however this window is closed.
+        if (asks)
+            Closed = ButtonNo;
     }
 
     private static string TitleOf(string type) => type == InvitesData.Fight ? "txtTitleFightInvitation" : "txtTitleFriendInvitation";
@@ -72,6 +75,7 @@ public sealed class InvitePanel : Panel
         MinWidth = 150,
         Clicked = () =>
         {
+            Closed = null;
             Close();
             chosen();
         },

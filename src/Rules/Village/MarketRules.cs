@@ -9,25 +9,22 @@ public static class MarketRules
     /// <summary>How far an item's price of the day swings to either side of its worth.</summary>
     public const double Swing = 0.25;
 
-    /// <summary>The part of the day's price that every merchant pays.</summary>
-    public const double WorstMood = 0.7;
-
     /// <summary>The black market opens above the points of this medal.</summary>
     private const int SecondMedal = 1;
 
     /// <summary>Units and spells of single fights; nobody trades with them.</summary>
-    private static readonly HashSet<int> s_unsold = [6017, 6018, 6116, 6118, 6123, 6126, 6127, 6128, 6202, 6218];
+    private static readonly HashSet<int> s_unsold = [6017, 6018, 6116];
 
     public static int LowestPrice(ItemObject item) => Math.Max(1, item.price / 2);
 
     public static int HighestPrice(ItemObject item) => (int)Math.Min(int.MaxValue, item.price * 5L);
 
     public static bool IsTraded(ItemObject item) =>
-        item.price > 0 && !s_unsold.Contains(item.id)
+        item.price > 0 && !s_unsold.Contains(item.id) && !IsLoyal(item.id)
         && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
-    /// <summary>Trained for their owner alone: whoever has such troops can't sell them.</summary>
-    public static bool IsLoyal(int item) => item is >= 6118 and <= 6218;
+    /// <summary>Trained for their owner alone: nobody trades with such troops.</summary>
+    private static bool IsLoyal(int item) => item is >= 6118 and <= 6218;
 
     /// <summary>Units and spells lie on the black market, all else on the open one.</summary>
     public static bool IsOnBlackMarket(int item) => StoreRules.IsGarrisoned(item);

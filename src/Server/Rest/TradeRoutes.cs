@@ -33,6 +33,7 @@ public static class TradeRoutes
                 })],
             };
         });
+        routes.Post("api/user/trade_requests/open", (turn, body) => TradeShips.Call(Own(turn, body), (TraderType)body.Int("type")));
         routes.Post("api/user/trade_request", (turn, body) =>
             TradeShips.Fulfil(Own(turn, body), (TraderType)body.Int("type"), body.Int("id")));
         routes.Post("api/user/trader/buy", (turn, body) => Each(turn, body, Trader.SellToPlayer));

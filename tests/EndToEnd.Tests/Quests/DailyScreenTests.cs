@@ -6,6 +6,8 @@ using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Startup;
 using Velmor.Ui;
 using Velmor.World;
@@ -99,6 +101,24 @@ public sealed class DailyScreenTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => UiTest.Shown.Any(static widget => widget is RewardShow)));
         Synchronise();
         Assert.Equal(gold + mission.Output.items.Single(item => item.id == Gold).amount, PlayerData.PlayerGolds);
+    }
+
+    [Fact]
+    public void A_quest_that_is_done_out_at_sea_is_told_there()
+    {
+        SceneManager.Register("Sea", scene => WorldMapScene.Build(scene, new(() => { }, () => { }, () => true)));
+        SceneManager.Load("Sea");
+        GameLoop.Step();
+        var quest = PlayerQuests.All.First(static quest => quest is { IsRunning: true, Definition: { silent: false, is_order: false, auto_complete: false } }
+            && PlayerQuests.GoalOf(quest.Definition).All(static need => EntityKinds.Of(need.Id) is ItemTypeE.TOKEN or ItemTypeE.PRODUCT));
+        foreach (var need in PlayerQuests.GoalOf(quest.Definition))
+            Wait(HttpClient.InsertReward(need.Id, need.Amount));
+        Synchronise();
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            UIController.uic!.NpcClose();
+            return UiTest.Has(Vars.read_lok($"task_{quest.Id}_text_finish"));
+        }));
     }
 
     private static void Open()

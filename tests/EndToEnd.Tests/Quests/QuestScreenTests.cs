@@ -78,11 +78,12 @@ public sealed class QuestScreenTests : GameWithServer
     [Fact]
     public void The_news_of_orders_leads_to_their_board_and_who_looks_at_it_has_done_what_its_quest_asks_for()
     {
-        GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
         // Later news would take the place of these.
         Assert.True(GameLoop.StepUntil(static () => RewardController.instance!.IsBalloonHere));
+        // The server's next record would take it back.
+        GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         UIController.uic.OrdersLvlUp(QuestScreens.OpenBoard);
         Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("txtReminderOrdertitle"))));
         UiTest.Wait(1);

@@ -137,20 +137,23 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
-    public void A_ship_is_bought_loaded_sent_and_found_at_the_market_days_later()
+    public void A_ship_is_bought_unloaded_sent_and_found_at_the_market_days_later()
     {
         _hub.Show(static () => new BuyShipPanel());
         UiTest.Find<Button>(GuideNames.BuyShip).Click();
         Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own is not null && !PlayerData.IsSyncing));
         int flour = PlayerData.GetValueForID(Flour);
+        var loading = ShipHandler.LoadShip(Flour, 2);
+        Assert.True(GameLoop.StepUntil(() => loading.IsCompleted));
 
         _hub.Show(() => new ShipPanel(_hub));
-        UiTest.Find<ItemTile>($"Ware {Flour}").Click();
-        UiTest.Find<Button>("Load").Click();
-        Assert.True(GameLoop.StepUntil(() => ShipHandler.Own!.Sum == flour && !PlayerData.IsSyncing));
-        Assert.Equal(0, PlayerData.GetValueForID(Flour));
-        // The ship sails once its cargo is written down.
-        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+        UiTest.Find<Button>("Sail").Click();
+        UiTest.Wait(0.5);
+        Assert.Contains(UiTest.Texts, static text => text == Vars.read_lok("txtPickerUnloadShipTitle"));
+        Assert.False(ShipHandler.Own!.IsTravelling);
+        UiTest.Find<Button>(GuideNames.UnloadShip).Click();
+        Assert.True(GameLoop.StepUntil(() => ShipHandler.Own!.Sum == 0 && !PlayerData.IsSyncing && HttpClient.CallsCounter == 0));
+        Assert.Equal(flour, PlayerData.GetValueForID(Flour));
         UiTest.Wait(1);
         UiTest.Find<Button>("Sail").Click();
         Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own!.IsTravelling));
@@ -159,6 +162,6 @@ public sealed class HarbourTests : GameWithServer
         ServerClock.Advance(TimeSpan.FromDays(3));
         Assert.Equal(ShipStatus.dockedAtMarket, ShipHandler.Own.Status);
         Synchronise();
-        Assert.Equal((ShipStatus.dockedAtMarket, flour), (ShipHandler.Own.Status, ShipHandler.Own.Sum));
+        Assert.Equal(ShipStatus.dockedAtMarket, ShipHandler.Own.Status);
     }
 }

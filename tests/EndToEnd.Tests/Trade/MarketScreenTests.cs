@@ -71,8 +71,11 @@ public sealed class MarketScreenTests : IslandGame
 
         Pass(86400);
         Do(MarketNew.ReadStall());
-        Assert.True(SoldGoods.HasNews);
         Assert.Equal((Dough, 13, 10), (SoldGoods.All.Single().id, SoldGoods.All.Single().price, SoldGoods.All.Single().amount));
+        // Whoever only looks at it is called again.
+        UiTest.Find<MapBubble>("Market notification").Click();
+        Click("Close");
+        Do(MarketNew.ReadStall());
         UiTest.Find<MapBubble>("Market notification").Click();
         int gold = Held(Gold);
         Click("Collect");
@@ -81,6 +84,28 @@ public sealed class MarketScreenTests : IslandGame
         Assert.Equal(gold + 130, Held(Gold));
         Assert.Empty(SoldGoods.All);
         Compare();
+    }
+
+    [Fact]
+    public void Goods_keep_their_places_while_they_are_sold()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        string[] places = Places();
+        int first = int.Parse(places[0].Split(' ')[1], System.Globalization.CultureInfo.InvariantCulture);
+        UiTest.Click(UiTest.Find<ItemTile>(places[1]));
+        Pass(0);
+        var (amount, price) = (UiTest.Find<AmountPicker>("AmountPicker"), UiTest.Find<AmountPicker>("Price"));
+        Assert.Equal((1, price.Min), (amount.Value, price.Value));
+        amount.Value = amount.Max;
+        Click(GuideNames.PlaceOnMarket);
+        Assert.Equal(["Empty place", .. places[2..]], Places()[1..]);
+        Assert.True(Held(first) > 0);
+
+        static string[] Places() => [.. UiTest.Shown.Where(static tile => tile.Name == GuideNames.FirstGoods
+            || tile.Name.StartsWith("Ware ", StringComparison.Ordinal) || tile.Name == "Empty place")
+            .Select(static tile => tile is ItemTile ware ? $"Ware {ware.Icon}" : tile.Name)];
     }
 
     [Fact]

@@ -22,7 +22,7 @@ internal sealed class DailyPref : Widget
     private readonly QuestMedal _medal = new(MedalSize) { AlignX = Align.Center };
     private readonly ProgressBar _progress = new(color: Theme.Green) { Height = 24 };
     private readonly QuestButton _button = new() { MinHeight = 50, FontSize = 19 };
-    private readonly RewardStrip _rewards = new(3, 30) { AlignX = Align.Center };
+    private readonly Row _rewards = new() { Gap = 10, Pack = Align.Center };
     private LiveQuest? _errand;
     private (int Gained, bool IsReached)? _shown;
 
@@ -37,7 +37,7 @@ internal sealed class DailyPref : Widget
             Gap = 5,
             Children =
             {
-                new Stamps(daily.counter - 1) { AlignX = Align.Center },
+                new Stamps(daily.counter) { AlignX = Align.Center },
                 _medal,
                 new Label(title, Theme.Heading with { Size = 19 }) { TextAlign = Align.Center },
                 new Label(GoodsOf(daily), Theme.Heading with { Size = 16, Color = Theme.Orange.Darker(0.8f) })
@@ -52,6 +52,10 @@ internal sealed class DailyPref : Widget
                 _button,
             },
         });
+        // Experience first, also when there is none.
+        _rewards.Add(Prize(EntityIds.Experience, daily.Output.xp));
+        foreach (var item in daily.Output.items)
+            _rewards.Add(Prize(item.id, item.amount));
         Refresh();
     }
 
@@ -95,7 +99,6 @@ internal sealed class DailyPref : Widget
         bool hasGrown = _errand is not null;
         _errand = errand;
         _medal.Quest = errand;
-        _rewards.Show(errand);
         _button.Show(errand);
         _progress.Value = errand.Gained / (float)errand.Needed;
         _progress.Text = $"{errand.Gained.Grouped()}/{errand.Needed.Grouped()}";
@@ -118,6 +121,16 @@ internal sealed class DailyPref : Widget
             canvas.Fill(area.Grow(4), 14, Theme.Gold);
         canvas.Fill(area, 10, isDone ? Theme.Rgb(0xFFF6CF) : Theme.Rgb(0xFFFDF4), isDone ? Theme.Rgb(0xFFE59A) : Theme.Cream.Darker(0.96f));
     }
+
+    private static Column Prize(int id, int amount) => new()
+    {
+        Gap = 0,
+        Children =
+        {
+            new Icon($"{id}", 36) { AlignX = Align.Center },
+            new Label(amount.Grouped(), Theme.Heading with { Size = 16 }) { TextAlign = Align.Center },
+        },
+    };
 
     private void Press()
     {

@@ -11,6 +11,9 @@ internal sealed class GoodsShelf : ScrollView
     private readonly Grid _tiles;
     private readonly float _tileSize;
 
+    /// <summary>Goods in the order in which they lie. A place stays empty when its good is gone: nobody presses what slips below the pointer.</summary>
+    private readonly List<int> _places = [];
+
     public GoodsShelf(int columns, float tileSize)
     {
         (_tiles, _tileSize) = (new(columns) { Gap = 12 }, tileSize);
@@ -37,8 +40,18 @@ internal sealed class GoodsShelf : ScrollView
     public void Fill(IEnumerable<(int Id, int Amount, int Price)> goods)
     {
         _tiles.DestroyChildren();
-        foreach (var (id, amount, price) in goods)
+        var known = goods.ToDictionary(static good => good.Id);
+        _places.AddRange(known.Keys.Except(_places).ToArray());
+        while (_places is [.., var last] && !known.ContainsKey(last))
+            _places.RemoveAt(_places.Count - 1);
+        foreach (int place in _places)
         {
+            if (!known.TryGetValue(place, out var good))
+            {
+                _tiles.Add(new Overlay { Name = "Empty place", Width = _tileSize, Height = _tileSize });
+                continue;
+            }
+            var (id, amount, price) = good;
             var tile = Tiles.Of(id, _tileSize);
             (tile.Name, tile.Count, tile.Tip, tile.Clicked) = ($"Ware {id}", amount.Grouped(), EntityNames.Of(id), () => Pressed?.Invoke(id));
             _tiles.Add(price == 0 ? tile : new Column { Gap = 2, Children = { tile, PriceOf(price) } });

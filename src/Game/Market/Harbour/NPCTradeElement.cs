@@ -11,13 +11,13 @@ namespace Velmor.Market;
 internal sealed class NPCTradeElement : Box
 {
     private const int Packages = 6;
-    private const float TileSize = 58;
+    private const float CardWidth = 400, Border = 10, Gaps = 8, Arrow = 26, LargestTile = 58;
 
     /// <param name="isFirst">The one that the guide points at.</param>
     public NPCTradeElement(NpcTraderT request, bool isFirst, Action trade)
     {
         Name = $"Request {request.id}";
-        (Width, Padding, Gap) = (400, 10, 6);
+        (Width, Padding, Gap) = (CardWidth, Border, 6);
         var missing = request.request.FirstOrDefault(static item => !IsHeld(item));
         Add(new Row
         {
@@ -47,12 +47,15 @@ internal sealed class NPCTradeElement : Box
                 },
             },
         });
-        var goods = new Row { Gap = 8 };
+        // All that is promised shows, however much it is.
+        int tiles = request.request.Length + request.reward.Length;
+        float size = Math.Min(LargestTile, MathF.Floor((CardWidth - 2 * Border - Arrow - Gaps * tiles) / tiles));
+        var goods = new Row { Gap = Gaps, Height = LargestTile };
         foreach (var item in request.request)
-            goods.Add(Asked(item));
-        goods.Add(new Icon("forward", 26) { Color = Theme.SoftBrown, AlignY = Align.Center });
+            goods.Add(Asked(item, size));
+        goods.Add(new Icon("forward", Arrow) { Color = Theme.SoftBrown, AlignY = Align.Center });
         foreach (var item in request.reward)
-            goods.Add(Tiles.Explained(item.id, TileSize, item.amount.Grouped()));
+            goods.Add(Tiles.Explained(item.id, size, item.amount.Grouped()));
         Add(goods);
     }
 
@@ -61,10 +64,10 @@ internal sealed class NPCTradeElement : Box
     private static bool IsHeld(Item item) => PlayerData.GetValueForID(item.id) >= item.amount;
 
     /// <summary>With a mark when there is enough; else with how much there is.</summary>
-    private static ItemTile Asked(Item item)
+    private static ItemTile Asked(Item item, float size)
     {
         bool isHeld = IsHeld(item);
-        var tile = Tiles.Explained(item.id, TileSize,
+        var tile = Tiles.Explained(item.id, size,
             isHeld ? item.amount.Grouped() : $"{PlayerData.GetValueForID(item.id).Grouped()}/{item.amount.Grouped()}");
         tile.Add(new CheckMark(isHeld, 22) { Floats = true, AlignX = Align.Start, AlignY = Align.Start, Margin = -5 });
         return tile;

@@ -18,6 +18,7 @@ internal sealed class NpcTraderPanel : Panel
     private readonly UIController _hub;
     private readonly MerchantHead _head;
     private readonly Grid _requests = new(2) { Gap = 12, CellWidth = 402 };
+    private readonly List<int> _places = [];
     private readonly RecordWatch _records = new();
     private readonly OneAtATime _trade = new();
 
@@ -57,11 +58,18 @@ internal sealed class NpcTraderPanel : Panel
 
     private void Fill()
     {
+        // What is fulfilled leaves its place empty: nobody presses what slips below the pointer.
+        float height = _requests.Children.OfType<Widget>().Select(static card => card.Size.Height).DefaultIfEmpty().Max();
         _requests.DestroyChildren();
+        _places.AddRange(_trader.Requests.Select(static request => request.id).Except(_places).ToArray());
         // The guide points at what can be done now.
         var first = _trader.Requests.FirstOrDefault(NPCTradeElement.IsMet) ?? _trader.Requests.FirstOrDefault();
-        foreach (var request in _trader.Requests)
-            _requests.Add(new NPCTradeElement(request, isFirst: request == first, () => _trade.Do(() => Trade(request)).LogFailure()));
+        foreach (int place in _places)
+        {
+            _requests.Add(_trader.Requests.FirstOrDefault(request => request.id == place) is { } request
+                ? new NPCTradeElement(request, isFirst: request == first, () => _trade.Do(() => Trade(request)).LogFailure())
+                : new Overlay { Name = "Empty place", Height = height });
+        }
     }
 
     private async Task Trade(NpcTraderT request)

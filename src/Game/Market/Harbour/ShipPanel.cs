@@ -14,8 +14,8 @@ internal sealed class ShipPanel : Panel
 {
     private readonly UIController _hub;
     private readonly SeaWay _way = new();
-    private readonly Label _aboard = new("", Theme.Heading), _hint = Hint(""), _empty = Hint(Vars.read_lok("harbour_hold_empty"));
-    private readonly GoodsShelf _hold, _stores;
+    private readonly Label _aboard = new("", Theme.Heading), _hint = new("", Theme.Body with { Size = 17 }) { Wraps = true };
+    private readonly GoodsShelf _hold;
     private readonly Column _bar = new();
     private readonly Button _sail, _market, _unload, _grow;
     private readonly RecordWatch _records = new();
@@ -25,9 +25,8 @@ internal sealed class ShipPanel : Panel
     public ShipPanel(UIController hub) : base(Vars.read_lok("harbour_title"))
     {
         _hub = hub;
-        (Width, Height) = (880, 600);
-        _hold = new(columns: 5, tileSize: 64) { Pressed = ChooseAboard };
-        _stores = new(columns: 5, tileSize: 64) { Pressed = ChooseAshore };
+        (Width, Height) = (880, 560);
+        _hold = new(columns: 10, tileSize: 64) { Pressed = ChooseAboard };
         _sail = new Button("") { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
         _market = new Button(Vars.read_lok("harbour_enter"), ButtonKind.Lead)
         {
@@ -37,24 +36,15 @@ internal sealed class ShipPanel : Panel
             FontSize = 19,
             Clicked = EnterMarket,
         };
-        _unload = new Button(Vars.read_lok("harbour_unload_all"), ButtonKind.Quiet) { Name = "Unload all", MinHeight = 58, Clicked = () => Do(UnloadAll) };
+        _unload = new Button(Vars.read_lok("harbour_unload_all"), ButtonKind.Quiet)
+        {
+            Name = GuideNames.UnloadShip,
+            MinHeight = 58,
+            Clicked = () => Do(UnloadAll),
+        };
         _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
         Add(_way);
-        Add(new Row
-        {
-            Grow = 1,
-            Gap = 14,
-            Children =
-            {
-                new Box(BoxLook.Inset) { Grow = 1, AlignY = Align.Stretch, Children = { _aboard, _empty, _hold } },
-                new Box(BoxLook.Inset)
-                {
-                    Grow = 1,
-                    AlignY = Align.Stretch,
-                    Children = { new Label(Vars.read_lok("harbour_ashore"), Theme.Heading), _hint, _stores },
-                },
-            },
-        });
+        Add(new Box(BoxLook.Inset) { Grow = 1, Gap = 6, Children = { _aboard, _hint, _hold } });
         Add(_bar);
         Add(new Row { Gap = 12, Pack = Align.Center, Children = { _unload, _sail, _market, _grow } });
         Add(new Ticker(Refresh, interval: 0.1));
@@ -89,14 +79,14 @@ internal sealed class ShipPanel : Panel
     {
         _aboard.Text = string.Format(Vars.read_lok("harbour_capacity"), ship.Sum.Grouped(), ship.Capacity.Grouped());
         _hold.Fill(ship.Items.Select(static item => (item.id, item.amount, 0)));
-        _empty.Active = ship.Sum == 0;
-        _stores.Active = IsHome;
-        _hint.Active = !IsHome;
-        _hint.Text = Vars.read_lok(_shown == ShipStatus.dockedAtMarket ? "harbour_trade_now" : "harbour_sailing");
-        if (IsHome)
-            _stores.Fill(GameEntityStorage.Instance.Get().Where(static held => held.Amount > 0 && IsCargo(held.ID))
-                .Select(static held => (held.ID, held.Amount, 0)));
+        _hint.Text = Vars.read_lok(_shown switch
+        {
+            ShipStatus.dockedAtMarket => "harbour_trade_now",
+            ShipStatus.dockedAtVillage => ship.Sum == 0 ? "harbour_hold_empty" : "txtPickerUnloadShipTitle",
+            _ => "harbour_sailing",
+        });
         _sail.Active = !ship.IsTravelling;
+        _sail.Grey = IsHome && ship.Sum > 0;
         _sail.Text = Vars.read_lok(IsHome ? "harbour_send" : "harbour_call");
         _market.Active = _hub.OpenMarket is not null;
         _unload.Active = IsHome && ship.Sum > 0;
@@ -105,13 +95,7 @@ internal sealed class ShipPanel : Panel
         _bar.DestroyChildren();
         if (IsHome && ship.Items.Any(item => item.id == _hold.Chosen))
             ChooseAboard(_hold.Chosen);
-        else if (IsHome && IsCargo(_stores.Chosen) && PlayerData.GetValueForID(_stores.Chosen) > 0)
-            ChooseAshore(_stores.Chosen);
     }
-
-    private static Label Hint(string text) => new(text, Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center, Margin = (26, 50, 26, 0) };
-
-    private static bool IsCargo(int id) => StoreRules.KeeperOf(id) != 0;
 
     private void ChooseAboard(int id)
     {
@@ -120,29 +104,12 @@ internal sealed class ShipPanel : Panel
             Tiles.Explain(id);
             return;
         }
-        (_hold.Chosen, _stores.Chosen) = (id, 0);
+        _hold.Chosen = id;
         int aboard = Ship.Items.First(item => item.id == id).amount;
-        Offer(new TradeBar(id, aboard, pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
-            new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do(() => Unload(id, amount)), startsWithAll: true));
-    }
-
-    private void ChooseAshore(int id)
-    {
-        (_hold.Chosen, _stores.Chosen) = (0, id);
-        int room = Ship.Room;
-        Offer(new TradeBar(id, Math.Min(room, PlayerData.GetValueForID(id)),
-            pieces => string.Format(Vars.read_lok("harbour_room_left"), Math.Max(0, room - pieces).Grouped()),
-            new Button(Vars.read_lok("harbour_load")) { Name = "Load", Grey = room == 0 }, amount => Do(() => Load(id, amount)), startsWithAll: true));
-    }
-
-    private void Offer(TradeBar bar)
-    {
         _bar.DestroyChildren();
-        _bar.Add(bar);
+        _bar.Add(new TradeBar(id, aboard, pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
+            new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do(() => Unload(id, amount))));
     }
-
-    private static async Task<bool> Load(int id, int amount) =>
-        Ship.Room < amount ? Refusal.Raise(new("harbour_ship_full")) : await ShipHandler.LoadShip(id, amount);
 
     private static async Task<bool> Unload(int id, int amount)
     {

@@ -7,18 +7,18 @@ namespace Velmor.Market;
 /// <summary>A chosen thing: how many of it, what that comes to, and the button that does it.</summary>
 internal sealed class TradeBar : Box
 {
-    /// <param name="most">Pieces that can be had at all.</param>
+    /// <param name="most">Pieces that there are and that can be paid; with none, the button says why.</param>
     /// <param name="note">What is left after so many, or what one costs.</param>
-    /// <param name="startsWithAll">Most players want all of it.</param>
     /// <param name="deal">Its price is the total, if a piece has one.</param>
-    public TradeBar(int id, int most, Func<int, string> note, Button deal, Action<int> done, int price = 0, bool startsWithAll = false) : base(BoxLook.Inset)
+    public TradeBar(int id, int most, Func<int, string> note, Button deal, Action<int> done, int price = 0) : base(BoxLook.Inset)
     {
         Padding = (14, 10, 14, 10);
         var left = new Label(note(1), Theme.Small with { Size = 14.5f }) { Wraps = true };
-        var amount = new AmountPicker(1, most, startsWithAll ? most : 1) { Width = 270, AlignY = Align.Center };
+        var amount = new AmountPicker(1, most) { Width = 270, AlignY = Align.Center };
         amount.Changed = Show;
         amount.Submitted = () => done(amount.Value);
         deal.Clicked = () => done(amount.Value);
+        deal.Grey |= most < 1;
         (deal.MinWidth, deal.MinHeight, deal.AlignY) = (150, 62, Align.Center);
         Add(new Row
         {

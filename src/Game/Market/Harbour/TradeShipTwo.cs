@@ -24,7 +24,12 @@ internal sealed class TradeShipTwo(TraderType type) : Merchant(type == TraderTyp
 
     public override Task Ask() => PlayerData.SyncEntitesWithServerData("merchant");
 
-    public override Panel CreatePanel(UIController hub) => new NpcTraderPanel(this, hub);
+    /// <summary>From now on the server counts these requests as known: the next visit brings others.</summary>
+    public override Panel CreatePanel(UIController hub)
+    {
+        HttpClient.OpenTradeRequests((int)type).LogFailure();
+        return new NpcTraderPanel(this, hub);
+    }
 
     /// <summary>Hands over what a request asks for; the server pays for it in the same step, and once.</summary>
     public async Task<bool> TryToFinish(NpcTraderT request)

@@ -83,13 +83,7 @@ internal sealed class BuyBox : TradeBox
         var ship = ShipHandler.Own;
         bool isThere = ship is { Status: ShipStatus.dockedAtMarket };
         (_buy.Active, _sail.Active, _sail.Enabled) = (isThere, !isThere, ship is { IsTravelling: false } && !IsBusy);
-        _sail.Text = ship switch
-        {
-            null => Vars.read_lok("market_no_ship"),
-            { Status: ShipStatus.travelingToMakret } => string.Format(Vars.read_lok("market_arrives"), Countdown.Long(ship.SecondsLeft)),
-            { Status: ShipStatus.travelingToVillage } => string.Format(Vars.read_lok("market_homebound"), Countdown.Long(ship.SecondsLeft)),
-            _ => Vars.read_lok("market_sail"),
-        };
+        _sail.Text = ship is null or { IsTravelling: true } ? UnderWay(ship) : Vars.read_lok("market_sail");
     }
 
     private Refusal? WhyNot =>

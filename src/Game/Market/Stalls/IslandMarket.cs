@@ -21,6 +21,9 @@ public sealed class IslandMarket : Component
     private readonly UIController _hub;
     private readonly MapBubble _sign = new($"{PlayerData.goldID}", 58) { Name = "Market notification", Active = false };
 
+    /// <summary>What the sign says.</summary>
+    private int _gold;
+
     private IslandMarket(UIController hub, Widget layer)
     {
         _hub = hub;
@@ -43,12 +46,9 @@ public sealed class IslandMarket : Component
 
     protected override void OnStarted() => InvokeLater("Look", Look, 3, repeatEvery: SecondsBetweenLooks);
 
-    protected override void OnShown() => MarketNew.Changed += ShowSign;
-
-    protected override void OnHidden() => MarketNew.Changed -= ShowSign;
-
     protected override void OnLateFrame()
     {
+        ShowSign();
         if (!_sign.Active || Camera.Main is not { } camera)
             return;
         var pixel = camera.WorldToScreen(s_crates);
@@ -61,18 +61,16 @@ public sealed class IslandMarket : Component
             MarketNew.ReadStall().LogFailure();
     }
 
+    /// <summary>As long as there is gold: whoever has only looked at it still has to fetch it.</summary>
     private void ShowSign()
     {
-        bool calls = SoldGoods.HasNews;
-        if (calls && !_sign.Active)
+        int gold = MarketNew.Stall?.gold ?? 0;
+        if (gold == _gold)
+            return;
+        if (gold > 0 && _gold == 0)
             _sign.PopIn();
-        _sign.Active = calls;
-        _sign.Count = (MarketNew.Stall?.gold ?? 0).Grouped();
+        (_gold, _sign.Active, _sign.Count) = (gold, gold > 0, gold.Grouped());
     }
 
-    private void OpenSoldItemsPanel()
-    {
-        _hub.Show(static () => new SoldPanel());
-        ShowSign();
-    }
+    private void OpenSoldItemsPanel() => _hub.Show(static () => new SoldPanel());
 }

@@ -32,11 +32,8 @@ public static class MarketNew
 
     public static int Room => Stall is { } stall && stall.listings < stall.listing_limit ? stall.capacity - stall.sum : 0;
 
-    /// <summary>What the player can offer of a good: what lies at home, and what his ship has brought along.</summary>
-    public static int StockOf(int item) => PlayerData.GetValueForID(item)
-        + (ShipHandler.Own is { Status: ShipStatus.dockedAtMarket } ship
-            ? ship.Items.Where(aboard => aboard.id == item).Sum(static aboard => aboard.amount)
-            : 0);
+    /// <summary>What the player can offer of a good: what lies at home.</summary>
+    public static int StockOf(int item) => PlayerData.GetValueForID(item);
 
     public static bool IsBlackMarketOpen => MarketRules.IsBlackMarketOpen(PlayerHoldings.Now, PlayerData.medalPointsRequirement);
 

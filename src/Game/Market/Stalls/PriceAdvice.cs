@@ -1,25 +1,31 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 
 namespace Velmor.Market;
 
-/// <summary>Sets the price of a piece and says how long merchants are going to think about it.</summary>
+/// <summary>Sets the price of a piece and says how long it takes merchants to buy all of them.</summary>
 internal sealed class PriceAdvice : Column
 {
+    /// <summary>Days within which merchants buy "at once": an hour.</summary>
+    private const double AtOnce = 1.01 / 24;
+
     private readonly MarketItemParse _good;
+    private readonly ItemObject _item;
     private readonly PriceChart _chart;
     private readonly AmountPicker _price;
     private readonly Label _patience = new("", Theme.Heading with { Size = 14.5f }) { TextAlign = Align.Center, Wraps = true, MinHeight = 20 };
+    private int _amount;
 
-    /// <param name="price">To begin with; 0 for what the day suggests.</param>
-    public PriceAdvice(MarketItemParse good, int price = 0)
+    /// <param name="price">To begin with; 0 for the lowest.</param>
+    public PriceAdvice(MarketItemParse good, int amount, int price = 0)
     {
-        _good = good;
+        (_good, _amount) = (good, amount);
         _chart = new PriceChart(good);
-        var item = ItemHelper.GetItemById(good.id) ?? new() { price = 1 };
-        _price = new AmountPicker(MarketRules.LowestPrice(item), MarketRules.HighestPrice(item), price > 0 ? price : Today)
+        _item = ItemHelper.GetItemById(good.id) ?? new() { price = 1 };
+        _price = new AmountPicker(MarketRules.LowestPrice(_item), MarketRules.HighestPrice(_item), price)
         {
             Name = "Price",
             Icon = $"{PlayerData.goldID}",
@@ -36,21 +42,38 @@ internal sealed class PriceAdvice : Column
 
     public int Price => _price.Value;
 
+    /// <summary>Pieces that are to be sold.</summary>
+    public int Amount
+    {
+        set
+        {
+            _amount = value;
+            Advise();
+        }
+    }
+
     private int Today => _good.days is [.., var today] ? today : 1;
 
     private void Show()
     {
         _chart.Asked = Price;
-        // The same thresholds by which merchants haggle: on a bad day, on a good one, and in the best week.
-        var (text, color) = ((float)Price / Today) switch
+        Advise();
+        Changed?.Invoke();
+    }
+
+    /// <summary>By the rules by which merchants haggle: what they would not pay today may do in the best week.</summary>
+    private void Advise()
+    {
+        double days = MerchantRules.DaysToSell(_item, _amount, Price, Today, PlayerData.PlayerLevel);
+        var (text, color) = days switch
         {
-            <= (float)MarketRules.WorstMood => ("market_at_once", Theme.Green.Darker(0.75f)),
-            <= 1.05f => ("market_today", Theme.Green.Darker(0.75f)),
-            _ when Price <= _good.days.Max() * 1.05f || Price <= (ItemHelper.GetItemById(_good.id)?.price ?? 0) * (1 + MarketRules.Swing) =>
-                ("market_patience", Theme.Orange.Darker(0.75f)),
+            <= AtOnce => ("market_at_once", Theme.Green.Darker(0.75f)),
+            <= 1 => ("market_today", Theme.Green.Darker(0.75f)),
+            <= MerchantRules.MostDays => ("market_days", Theme.Orange.Darker(0.75f)),
+            _ when Price < Today * (MerchantRules.WorstMood + MerchantRules.MoodRange) => ("market_too_many", Theme.Missing),
+            _ when Price <= _good.days.Max() * 1.05f || Price <= _item.price * (1 + MarketRules.Swing) => ("market_patience", Theme.Orange.Darker(0.75f)),
             _ => ("market_never", Theme.Missing),
         };
-        (_patience.Text, _patience.Color) = (Vars.read_lok(text), color);
-        Changed?.Invoke();
+        (_patience.Text, _patience.Color) = (string.Format(Vars.read_lok(text), double.IsFinite(days) ? Math.Ceiling(days) : 0), color);
     }
 }

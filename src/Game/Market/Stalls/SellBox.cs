@@ -1,5 +1,6 @@
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Records;
@@ -16,29 +17,47 @@ internal sealed class SellBox : TradeBox
     private readonly PriceAdvice _price;
     private readonly Label _total = new("", Theme.Small with { Size = 14.5f }) { TextAlign = Align.Center };
 
+    private readonly Button _offer = new(Vars.read_lok("marketPicker_4"), ButtonKind.Trade)
+    {
+        Name = GuideNames.PlaceOnMarket,
+        MinHeight = 58,
+        FontSize = 20,
+        Sound = null,
+    };
+    private readonly Button _sea = new("") { MinHeight = 58, FontSize = 18, Enabled = false };
+
     public SellBox(MarketItemParse good) : base($"Selling {good.id}", good.id)
     {
         _good = good;
-        int most = Math.Min(AtHome, MarketNew.Room);
-        _amount = new AmountPicker(1, most, (most + 1) / 2) { Changed = _ => ShowTotal(), Submitted = Offer };
-        _price = new PriceAdvice(good) { Changed = ShowTotal };
+        _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room)) { Submitted = Offer };
+        _price = new PriceAdvice(good, _amount.Value) { Changed = ShowTotal };
+        _amount.Changed = amount =>
+        {
+            _price.Amount = amount;
+            ShowTotal();
+        };
         Add(_amount);
         Add(_price);
         Add(new Spacer());
         Add(_total);
-        Add(new Button(Vars.read_lok("marketPicker_4"), ButtonKind.Trade)
-        {
-            Name = GuideNames.PlaceOnMarket,
-            MinHeight = 58,
-            FontSize = 20,
-            Sound = null,
-            Grey = MarketNew.Room == 0,
-            Clicked = Offer,
-        });
+        _offer.Clicked = Offer;
+        _offer.Grey = MarketNew.Room == 0;
+        Add(_offer);
+        Add(_sea);
+        Add(new Ticker(ShowShip));
+        ShowShip();
         ShowTotal();
     }
 
     private int AtHome => MarketNew.StockOf(_good.id);
+
+    /// <summary>Nobody trades while the ship sails.</summary>
+    private void ShowShip()
+    {
+        _sea.Active = ShipHandler.Own is null or { IsTravelling: true };
+        _offer.Active = !_sea.Active;
+        _sea.Text = UnderWay(ShipHandler.Own);
+    }
 
     private void ShowTotal() =>
         _total.Text = string.Format(Vars.read_lok("market_total"), ((long)_amount.Value * _price.Price).Grouped(), (AtHome - _amount.Value).Grouped());

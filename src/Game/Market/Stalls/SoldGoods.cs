@@ -19,13 +19,6 @@ public static class SoldGoods
     /// <summary>Without their listings' numbers.</summary>
     public static IReadOnlyList<MarketItem> All { get; private set; } = [];
 
-    /// <summary>There is something that the player has not looked at since his ship last set sail or the gold was collected.</summary>
-    public static bool HasNews => All.Count > 0 && StoredSettings.GetInt(Vars.SawSoldItemsBool) != Voyage;
-
-    private static int Voyage => Math.Max(1, ShipHandler.Own?.Arrival ?? 0);
-
-    public static void See() => StoredSettings.Set(Vars.SawSoldItemsBool, Voyage);
-
     public static void Compare(UserShopListingsResponse stall)
     {
         var remembered = Remembered;
@@ -51,11 +44,7 @@ public static class SoldGoods
     }
 
     /// <summary>The gold is collected: from here on it counts anew.</summary>
-    internal static void Clear()
-    {
-        (All, Remembered) = ([], new());
-        StoredSettings.Set(Vars.SawSoldItemsBool, 0);
-    }
+    internal static void Clear() => (All, Remembered) = ([], new());
 
     private static MarketItem? Missing(MarketItems before, MarketItems? now) =>
         before.item.amount - (now?.item.amount ?? 0) is > 0 and var sold

@@ -15,7 +15,6 @@ internal sealed class SoldPanel : Panel
     public SoldPanel() : base(Vars.read_lok("market_sold"))
     {
         (Width, MaxHeight) = (520, 560);
-        SoldGoods.See();
         var rows = new Column { Gap = 7 };
         foreach (var sold in SoldGoods.All.GroupBy(static sold => (sold.id, sold.price)))
             rows.Add(RowOf(sold.Key.id, sold.Sum(static part => part.amount), sold.Key.price));

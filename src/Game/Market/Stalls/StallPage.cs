@@ -40,7 +40,7 @@ internal sealed class StallPage : Row, IMarketPage
     {
         var stall = MarketNew.Stall!;
         int[] goods = [.. MarketNew.Goods.Select(static good => good.id)
-            .Where(static id => !MarketRules.IsLoyal(id) && MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
+            .Where(static id => MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
         _stores.Fill(goods.Select(static id => (id, MarketNew.StockOf(id), 0)));
         // The former tiles are still about until the frame ends.
         if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)

@@ -1,5 +1,8 @@
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
+using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -15,6 +18,11 @@ internal abstract class TradeBox : Box
     }
 
     protected bool IsBusy => _work.IsBusy;
+
+    /// <summary>Where a ship is that lies at no dock.</summary>
+    protected static string UnderWay(MarketShip? ship) => ship is null
+        ? Vars.read_lok("market_no_ship")
+        : string.Format(Vars.read_lok(ship.Status == ShipStatus.travelingToMakret ? "market_arrives" : "market_homebound"), Countdown.Long(ship.SecondsLeft));
 
     protected void Do(Func<Task<bool>> work) => _work.Do(work).LogFailure();
 }

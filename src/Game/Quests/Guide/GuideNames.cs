@@ -22,7 +22,8 @@ public static class GuideNames
 
     // In windows.
     public const string FirstChest = "First chest", Trade = "Trade", SellPage = "Tab Sell", Sell = "Sell";
-    public const string BuyShip = "Buy ship", EnterMarket = "Enter market", FirstGoods = "First goods", PlaceOnMarket = "Place on market";
+    public const string BuyShip = "Buy ship", UnloadShip = "Unload all", EnterMarket = "Enter market",
+        FirstGoods = "First goods", PlaceOnMarket = "Place on market";
     public const string Talents = "Talents", FirstTalent = "First talent", LearnTalent = "Learn";
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";
     public const string SuperTroopers = "Super troopers", Shards = "Shards", SecretShards = "Secret shards", ItemInfo = "Item info";

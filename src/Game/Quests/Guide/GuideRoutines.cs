@@ -4,6 +4,7 @@ using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Quests;
 
@@ -96,7 +97,8 @@ internal static class GuideRoutines
 
     /// <summary>To the player's own ship, or to the quay while it is away.</summary>
     internal static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
-        To(SceneManager.FindByTag(GuideNames.OwnShip).Any() ? GuideNames.OwnShip : GuideNames.Port, presses)(quest, isAsked);
+        To(SceneManager.FindByTag(GuideNames.OwnShip).Any() ? GuideNames.OwnShip : GuideNames.Port,
+            ShipHandler.Own is { Status: ShipStatus.dockedAtVillage, Sum: > 0 } ? [GuideNames.UnloadShip, .. presses] : presses)(quest, isAsked);
 
     private static Func<LiveQuest, bool, GuideRoutine> Trader(string trader, params string[] presses) =>
         (quest, isAsked) => new TraderRoutine(trader, presses) { Quest = quest, IsAsked = isAsked };

@@ -22,10 +22,13 @@ internal static class IslandTargets
     /// <summary>An area under clouds, by its key; nothing once the clouds are gone.</summary>
     public static GuideStep? Area(int key) => SceneManager.Find($"Clouds {key}") is { } clouds ? Place(clouds) : null;
 
+    /// <summary>Name of the sign over a roof that says that goods are ready.</summary>
+    public static string SignOf(Building building) => $"Ready {building.Location}";
+
     /// <summary>Goods that are ready: the sign over the roof takes them without opening the window, the house itself if there is no sign.</summary>
     public static GuideStep Ready(Building building)
     {
-        string sign = $"Ready {building.Location}";
+        string sign = SignOf(building);
         // Not before it is in the store, where the next step counts it.
         bool IsTaken() => building is { QueueBalance: 0, IsWaiting: false } && BuildingsController.bcc is not { IsReading: true };
         return building.QueueBalance > Store.FreeRoom(building) ? new() { Refusal = Store.Full(building) }

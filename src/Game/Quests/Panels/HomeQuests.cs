@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -10,6 +11,9 @@ namespace Velmor.Quests;
 /// <summary>What to do next, in the corner of the home screen where the helpers speak: for a newcomer one hint, later up to three quests.</summary>
 internal sealed class HomeQuests : Column
 {
+    /// <summary>Seconds without a quest after which the hint says that there is none.</summary>
+    private const double Patience = 4;
+
     private readonly UIController _hub;
     private readonly QuestHint _hint = new();
     private readonly IconButton _list;
@@ -17,6 +21,7 @@ internal sealed class HomeQuests : Column
     /// <summary>Quests that have called already.</summary>
     private readonly HashSet<int> _known = [];
     private bool _isAside;
+    private double _hadQuestAt = Time.RealNow;
 
     public HomeQuests(UIController hub)
     {
@@ -57,7 +62,13 @@ internal sealed class HomeQuests : Column
         bool isLed = QuestControllerNew.GetQuestStatus(QuestIds.FirstVictory) != QuestStatusE.collected;
         // Where the finger points, the words beside it say why.
         var hint = quests.FirstOrDefault(static quest => quest.IsDone || quest.Id == QuestControllerNew.controller?.LedTo) ?? quests.FirstOrDefault();
-        _hint.Show(isList ? null : hint, hasButton: !isLed);
+        // The next quest begins a moment after the last one was collected.
+        if (hint is not null || isLed)
+            _hadQuestAt = Time.RealNow;
+        if (!isList && hint is null && !isLed && Time.RealNow - _hadQuestAt > Patience)
+            _hint.ShowNone();
+        else if (isList || hint is not null || isLed)
+            _hint.Show(isList ? null : hint, hasButton: !isLed);
     }
 
     private void StepAside(bool isAside)

@@ -17,16 +17,33 @@ internal sealed class QuestHint : Overlay
     public QuestHint()
     {
         AlignX = Align.Start;
-        _note.Button.Clicked = () => RewardsGoBtn.GoOrCollect(_quest!, _note.Button);
+        _note.Button.Clicked = () =>
+        {
+            if (_quest is null)
+                UIController.uic?.MissingLockOn(SmallQuestPrefab.NoQuest);
+            else
+                RewardsGoBtn.GoOrCollect(_quest, _note.Button);
+        };
         Add(_note);
         Add(_face);
         Active = false;
     }
 
+    /// <summary>There is nothing to do right now, and the button says so as well.</summary>
+    public void ShowNone()
+    {
+        if (_quest is null && Active)
+            return;
+        (_quest, Active) = (null, true);
+        _face.Picture = Pictures.KeyOf(Character.Lucy);
+        _note.ShowNone();
+        this.SlideIn(-460, 0);
+    }
+
     /// <param name="hasButton">The player may ask for the way; a reward can be taken in any case.</param>
     public void Show(LiveQuest? quest, bool hasButton)
     {
-        if (quest == _quest)
+        if (quest == _quest && (quest is not null || !Active))
             return;
         bool isNew = quest?.Id != _quest?.Id;
         _quest = quest;

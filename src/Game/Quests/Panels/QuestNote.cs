@@ -40,9 +40,17 @@ internal sealed class QuestNote : Box
         }
     }
 
+    /// <summary>Says that there is nothing to do.</summary>
+    public void ShowNone()
+    {
+        _title.Active = _reason.Active = _rewards.Active = false;
+        _task.Text = Vars.read_lok("task_0_text_finish");
+        (Button.Text, Button.Kind, Button.Active) = (Vars.read_lok("btnQuest_START"), ButtonKind.Lead, true);
+    }
+
     public void Show(LiveQuest quest)
     {
-        _title.Text = Vars.read_lok($"task_{quest.Id}_title");
+        (_title.Text, _title.Active) = (Vars.read_lok($"task_{quest.Id}_title"), IsOpen);
         string task = Vars.read_lok($"task_{quest.Id}_text_finish");
         _task.Text = quest is { IsDone: false, Needed: > 1 } ? $"{task} <b>{quest.Gained.Grouped()}/{quest.Needed.Grouped()}</b>" : task;
         // Many reasons begin with the task itself, for lists that show nothing else.

@@ -8,7 +8,8 @@ namespace Velmor.Quests;
 public sealed class SmallQuestPrefab : Overlay
 {
     private const float MedalSize = 62;
-    private const int NoQuest = 22;
+    /// <summary>The lock that says that there is no quest.</summary>
+    internal const int NoQuest = 22;
 
     private readonly QuestMedal _medal = new(MedalSize) { AlignX = Align.Start, AlignY = Align.Center };
     private readonly QuestNote _note = new(MedalSize - 12) { Margin = (22, 0, 0, 0), AlignX = Align.Start };

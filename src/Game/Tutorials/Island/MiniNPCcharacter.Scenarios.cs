@@ -55,7 +55,9 @@ public sealed partial class MiniNPCcharacter
     public void StartScenarioNextDailyTask() => Begin(WhenCalm(
         (Lucy, "txt_minipc_sdailytask_01", null), (Lucy, "txt_minipc_sdailytask_02", GuideNames.DailyMenu), (Lucy, "txt_minipc_sdailytask_03", null)));
 
-    public void StartScenarioTraderSam() => Begin(MeetSamuel());
+    public void StartScenarioTraderSam() => Begin(WhenCalm(
+        (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
+        (Samuel, "txt_mininpc_sam_04", null), (Samuel, "txt_mininpc_sam_05", GuideNames.Samuel)));
 
     /// <summary>Explains, once, what a quest has opened.</summary>
     public void AutoStartScenario(int questId, string prefs)
@@ -97,15 +99,6 @@ public sealed partial class MiniNPCcharacter
     {
         yield return QuestControllerNew.BuyToken(AreaIds.SpiceMeadow);
         SceneOverrideTutorialPrefight.instance?.ShowTut2();
-    }
-
-    private IEnumerator MeetSamuel()
-    {
-        yield return WhenCalm((Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null),
-            (Samuel, "txt_mininpc_sam_03", null), (Samuel, "txt_mininpc_sam_04", null));
-        // He invites the player aboard. Whoever has not pressed his ship, since it left or something else came up, stays ashore.
-        if (SceneManager.FindByTag(GuideNames.Samuel).FirstOrDefault() is { } ship)
-            yield return NpcStepC(Samuel, "txt_mininpc_sam_05", IslandTargets.Place(ship).Target, allowClick: true, () => island.Entries.Open(ship));
     }
 
     private IEnumerator ShowBank()

@@ -75,13 +75,12 @@ public sealed partial class MiniNPCcharacter(UIController hub, CameraClickOnObje
 
     /// <param name="target">What it is about; the camera goes there.</param>
     /// <param name="allowClick">Only a press on the target goes on.</param>
-    /// <param name="answered">The player has gone on himself.</param>
-    private IEnumerator NpcStepC(int npcId, string txt, GuideTarget? target = null, bool allowClick = false, Action? answered = null)
+    private IEnumerator NpcStepC(int npcId, string txt, GuideTarget? target = null, bool allowClick = false)
     {
         npcStarted = true;
         target?.BringIntoView();
         UiRoot.Sound?.Invoke("message");
-        hub.Narrator.Say(Speaker.Of(npcId), Vars.read_lok(txt), isLarge: target is null, answered ?? (static () => { }), target, allowClick ? target : null);
+        hub.Narrator.Say(Speaker.Of(npcId), Vars.read_lok(txt), isLarge: target is null, static () => { }, target, allowClick ? target : null);
         if (target is not null)
             Point(new ShownTarget(target));
         // What is to be pressed may go by itself.

@@ -55,10 +55,7 @@ public sealed class AvatarPanel : Panel
         });
         Add(AvatarPanelValueSetter.Create());
         foreach (var series in UndergroundSeries.All)
-        {
-            if (series.CountStars(PlayerData.GetValueForID) is > 0 and var stars)
-                Add(StarsOf(series, stars));
-        }
+            Add(StarsOf(series, series.CountStars(PlayerData.GetValueForID)));
         if (UIController.HasTalents)
         {
             Add(new Button(Vars.read_lok("txtTalents"), ButtonKind.Lead)
@@ -77,7 +74,7 @@ public sealed class AvatarPanel : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("txtAvatar"), ButtonKind.Lead) { Clicked = hub.ChooseApOn },
+                new Button(Vars.read_lok("txtChooseAvatar"), ButtonKind.Lead) { Clicked = hub.ChooseApOn },
                 new Button(Vars.read_lok("btnRename"), ButtonKind.Lead) { Clicked = hub.OpenChooseName },
             },
         });

@@ -7,7 +7,7 @@ namespace Velmor.Ui;
 /// <summary>All faces that the player may wear; those still to be won are grey.</summary>
 public sealed class ChooseAvatarPanel : Panel
 {
-    public ChooseAvatarPanel() : base(Vars.read_lok("txtAvatar"))
+    public ChooseAvatarPanel() : base(Vars.read_lok("txtChooseAvatar"))
     {
         var faces = new Grid(7) { Gap = 14, CellWidth = 84, CellHeight = 88 };
         for (var id = AvatarIds.First; id <= AvatarIds.Last; id++)

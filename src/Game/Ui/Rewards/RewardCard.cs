@@ -70,5 +70,5 @@ public sealed class RewardCard : Widget
     }
 
     /// <summary>Faces have names of their own, which the player has yet to discover.</summary>
-    private static string NameOf(int id) => EntityKinds.Of(id) == ItemTypeE.ICON ? Vars.read_lok("txtAvatarCard") : EntityNames.Of(id);
+    private static string NameOf(int id) => EntityKinds.Of(id) == ItemTypeE.ICON ? Vars.read_lok("txtAvatar") : EntityNames.Of(id);
 }

@@ -38,21 +38,17 @@ public static class Market
             .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id).Skip(Math.Max(0, offset)).Take(Math.Clamp(limit, 0, 100));
     }
 
-    /// <param name="dock">Of the ship that could carry the goods; whoever has none has no business here.</param>
+    /// <summary>Offers goods from the village.</summary>
+    /// <param name="dock">Of a ship that lies at a dock, here or there: while it sails, nobody trades.</param>
     public static void Sell(Turn turn, int dock, int item, int amount, int price)
     {
-        var ship = Ships.At(turn, dock);
+        if (Ships.At(turn, dock).Arrival > turn.Now)
+            throw new Refusal("the ship is at sea");
         var stall = turn.Player.Stall;
         if (amount < 1 || stall.Listings.Count >= MostListings || amount > MostPieces - stall.Listings.Sum(listing => listing.Amount))
             throw new Refusal("the stall has no room for this");
-        if (MarketRules.IsLoyal(item))
-            throw new Refusal($"{item} is trained for its owner alone");
         CheckPrice(turn, item, price);
-        // What was brought along is sold first.
-        int aboard = Ships.IsAtMarket(turn, ship) ? Math.Min(amount, ship.Cargo.GetValueOrDefault(item)) : 0;
-        turn.Take(item, amount - aboard);
-        if (aboard > 0)
-            Ships.TakeOut(ship, item, aboard);
+        turn.Take(item, amount);
         stall.Listings.Add(new Listing(turn.Hall.NewId(stall), item, amount, price, turn.Now));
     }
 

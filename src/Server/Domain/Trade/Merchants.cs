@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Village;
+using static Velmor.Rules.Village.MerchantRules;
 
 namespace Velmor.Server.Domain;
 
@@ -32,25 +33,14 @@ public sealed class MerchantBook
 public static class Merchants
 {
     public const int FirstOffer = 1_000_000_000;
-    public const int SecondsBetweenVisits = 600;
 
     private const int Day = 86400;
     private const int LongestMemory = 14 * Day;
     private const int OffersAnItem = 3;
     private const int DaysShown = 7;
 
-    /// <summary>The worth of what one of them has of an item.</summary>
-    private const int WorthOfOffer = 400;
-    private const int MostPiecesAnOffer = 25;
-
-    /// <summary>Spent on one listing at a visit, if that is enough for a piece.</summary>
-    private const int GoldAVisit = 100;
-
     /// <summary>What they ask for, as a part of the price of the day; they pay a tenth above that price at most.</summary>
     private const double Margin = 1.15;
-
-    /// <summary>A part of what the player earns otherwise: about a fifth when the market opens, less later.</summary>
-    public static int Purse(int level) => 2000 + 400 * level;
 
     public static IEnumerable<Listing> Offers(Turn turn, ItemObject item)
     {
@@ -131,7 +121,7 @@ public static class Merchants
         // What the game no longer has waits for its owner to take it back.
         if (!turn.Content.Items.TryGetValue(id, out var item) || !MarketRules.IsTraded(item))
             return 0;
-        double mood = MarketRules.WorstMood + 0.4 * Luck(id, time, 0);
+        double mood = WorstMood + MoodRange * Luck(id, time, 0);
         // Where little is left to haggle about, the lowest price is always right.
         return Math.Max(MarketRules.LowestPrice(item), item.price * Tide(id, turn.Player.Stall.Merchants.Day) * mood * Glut(turn, item));
     }
@@ -158,11 +148,6 @@ public static class Merchants
             .Where(stock => stock.Value != 0).ToDictionary();
         (book.Day, book.Spent, book.Sold, book.Bought) = (day, 0, [], []);
     }
-
-    private static int PiecesAnOffer(ItemObject item) => Math.Clamp(WorthOfOffer / item.price, 1, MostPiecesAnOffer);
-
-    /// <summary>So many pieces halve or double a price.</summary>
-    private static int PiecesThatMatter(ItemObject item) => 8 * PiecesAnOffer(item);
 
     /// <summary>The price of a day as a part of the item's worth: a slow wave, with a rhythm of its own for each item.</summary>
     private static double Tide(int item, int day) =>

@@ -45,6 +45,8 @@ public static class Ships
         var ship = At(turn, dock);
         if (ship.Arrival > turn.Now)
             throw new Refusal("the ship is at sea");
+        if (!ship.ToMarket && ship.Cargo.Count > 0)
+            throw new Refusal("the ship must be unloaded first");
         ship.ToMarket = !ship.ToMarket;
         ship.Arrival = turn.Now + ShipRules.TripSeconds;
         return ship;
@@ -80,8 +82,6 @@ public static class Ships
     public static Ship At(Turn turn, int dock) =>
         turn.Player.Ships.GetValueOrDefault(dock) ?? throw new Refusal($"dock {dock} has no ship");
 
-    public static bool IsAtMarket(Turn turn, Ship ship) => ship.ToMarket && ship.Arrival <= turn.Now;
-
     public static Ship Docked(Turn turn, int dock, bool atMarket) =>
         At(turn, dock) is var ship && ship.Arrival <= turn.Now && ship.ToMarket == atMarket
             ? ship
@@ -94,7 +94,7 @@ public static class Ships
         ship.Cargo[id] = ship.Cargo.GetValueOrDefault(id) + amount;
     }
 
-    public static void TakeOut(Ship ship, int id, int amount)
+    private static void TakeOut(Ship ship, int id, int amount)
     {
         if ((ship.Cargo[id] -= amount) == 0)
             ship.Cargo.Remove(id);

@@ -14,28 +14,20 @@ public sealed class TradeShip
     /// <summary>What is still open on this visit.</summary>
     public List<NpcTraderT> Requests { get; set; } = [];
 
-    /// <summary>The authored requests that the player has had.</summary>
-    public SortedSet<int> Given { get; set; } = [];
+    /// <summary>How many authored requests the player has had; grows by a whole visit's at once.</summary>
+    public int Index { get; set; }
 
-    /// <summary>The day that <see cref="Paid"/> belongs to.</summary>
-    public int Day { get; set; }
-
-    /// <summary>Gold that the player has got that day.</summary>
-    public int Paid { get; set; }
+    /// <summary>The player has looked at this visit's requests: the next one brings others.</summary>
+    public bool IsSeen { get; set; }
 }
 
 /// <summary>
 /// Merchants call at the harbour with a handful of requests each. They sail when their time is up or nothing is left to
-/// ask for, and come back after a while. Their purse is filled once a day: when it is empty, they pay in goods only.
+/// ask for, and come back after a while.
 /// </summary>
 public static class TradeShips
 {
-    /// <summary>About what six packages bring: whoever serves every ship of a day must not live on that alone.</summary>
-    public const int DailyGold = 5400;
-
-    private const int SecondsADay = 86400;
-
-    // Seconds. A visit takes the entry of the number of authored requests that the player has had, or the last one.
+    // Seconds. A ship takes the entry of the number of authored requests that the player has had, or the last one.
     private static readonly int[] s_foodStay = [2700, 2700, 3000, 4800, 7200, 11400], s_foodAway = [300, 450, 600, 900, 1500, 1800];
     private static readonly int[] s_armyStay = [1800, 2700, 4080, 6060, 9120], s_armyAway = [600, 900, 1380, 2640, 3960];
 
@@ -54,14 +46,24 @@ public static class TradeShips
                 turn.Player.TradeShips[type] = ship = new TradeShip();
             if (ship.Until > turn.Now)
                 continue;
+            // Whoever missed it waits for its whole way; whoever missed its coming finds it with all its time left.
             if (ship.IsDocked)
-                Leave(ship, type, ship.Until);
-            // Whoever was away for days finds it back with all its time left.
-            if (ship.Until <= turn.Now)
+                Leave(ship, type, turn.Now);
+            else
                 Arrive(turn, ship, type);
             any = true;
         }
         return any;
+    }
+
+    /// <summary>The player looks at what a merchant asks for.</summary>
+    public static void Call(Turn turn, TraderType type)
+    {
+        if (turn.Player.TradeShips.GetValueOrDefault(type) is not { IsDocked: true, IsSeen: false } ship)
+            return;
+        ship.IsSeen = true;
+        if (ship.Index < TradeRequests.Authored(turn, type).Count())
+            ship.Index += TradeRequests.MostAtOnce;
     }
 
     /// <summary>Hands over all that a request asks for, and gets all that it promises.</summary>
@@ -70,13 +72,9 @@ public static class TradeShips
         if (turn.Player.TradeShips.GetValueOrDefault(type) is not { IsDocked: true } ship || ship.Requests.Find(open => open.id == id) is not { } request)
             throw new Refusal($"request {id} is not open");
         turn.Take(request.request);
-        TurnPage(ship, turn);
+        Call(turn, type);
         foreach (var item in request.reward)
-        {
             turn.Grant(item.id, item.amount);
-            if (item.id == EntityIds.Gold)
-                ship.Paid += item.amount;
-        }
         turn.Player.Items[TokenOf(type)] = 1;
         ship.Requests.Remove(request);
         if (ship.Requests.Count == 0)
@@ -93,16 +91,9 @@ public static class TradeShips
 
     private static void Arrive(Turn turn, TradeShip ship, TraderType type)
     {
-        ship.IsDocked = true;
+        (ship.IsDocked, ship.IsSeen) = (true, false);
         ship.Until = turn.Now + Entry(Stay(type), ship);
-        TurnPage(ship, turn);
-        ship.Requests = TradeRequests.Next(turn, type, ship.Given, purse: DailyGold - ship.Paid);
-    }
-
-    private static void TurnPage(TradeShip ship, Turn turn)
-    {
-        if (ship.Day != turn.Now / SecondsADay)
-            (ship.Day, ship.Paid) = (turn.Now / SecondsADay, 0);
+        ship.Requests = TradeRequests.Next(turn, type, ship.Index);
     }
 
     private static void Leave(TradeShip ship, TraderType type, int now)
@@ -112,5 +103,5 @@ public static class TradeShips
         ship.Requests = [];
     }
 
-    private static int Entry(int[] seconds, TradeShip ship) => seconds[Math.Min(ship.Given.Count, seconds.Length - 1)];
+    private static int Entry(int[] seconds, TradeShip ship) => seconds[Math.Min(ship.Index, seconds.Length - 1)];
 }

@@ -1,0 +1,30 @@
+using Velmor.Engine.Scenes;
+using Velmor.Model;
+using Velmor.Ui;
+
+namespace Velmor.Quests;
+
+/// <summary>Tells once of each quest that is done and waits to be collected, at home as well as out at sea.</summary>
+internal sealed class QuestNotices : Component
+{
+    /// <summary>Whoever comes home from a fight need not hear it again.</summary>
+    private static readonly HashSet<int> s_told = [];
+
+    static QuestNotices() => GameLoop.OnReset(s_told.Clear);
+
+    protected override void OnCreated() => PlayerData.Applied += Tell;
+
+    protected override void OnStarted() => Tell("Init");
+
+    protected override void OnDestroyed() => PlayerData.Applied -= Tell;
+
+    private static void Tell(string source)
+    {
+        PlayerQuests.Refresh();
+        foreach (var quest in PlayerQuests.All.Where(static quest => quest.IsDone && !QuestControllerNew.CollectsItself(quest.Definition)))
+        {
+            if (s_told.Add(quest.Id))
+                UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
+        }
+    }
+}
