@@ -166,7 +166,7 @@ public sealed class GarrisonPanel : Panel
             Floats = true,
             AlignX = Align.Start,
             AlignY = Align.Start,
-            Margin = (CardWidth * 0.09f, CardWidth * 0.83f, 0, 0),
+            Margin = (CardWidth * 0.09f, CardWidth * 0.54f, 0, 0),
         });
         return card;
     }
