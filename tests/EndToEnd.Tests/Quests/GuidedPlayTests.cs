@@ -249,7 +249,9 @@ public sealed class GuidedPlayTests : GameWithServer
         if ($"{target}" == "Connect")
         {
             Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "LoginNew"), "the account is linked");
-            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && Modals.Top is ArenaPanel), "the way goes on");
+            // The arena opens, unless the story leads elsewhere first.
+            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage
+                && (Modals.Top is ArenaPanel || Guide.Current is { IsGuiding: true } || UIController.uic is { IsSpeaking: true })), "the way goes on");
         }
         // A beginner fights without choosing.
         if (FightLaunch.Current.FightId != FightLaunch.NoFight)

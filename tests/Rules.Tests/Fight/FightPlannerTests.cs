@@ -63,7 +63,8 @@ public class FightPlannerTests
     public void Who_has_fewer_kinds_than_a_hand_needs_gets_recruits()
     {
         var deck = Plan(new() { FightId = 9502, Cards = [6104, 0, 0] }).LeftDeck!;
-        Assert.Equal(([6104, 6101, 6105], [1, 0, 0]), (deck.Kinds.ToArray(), deck.Levels.ToArray()));
+        Assert.Equal([6104, 6101, 6105], deck.Kinds);
+        Assert.Equal([1, 0, 0], deck.Levels);
     }
 
     [Fact]
