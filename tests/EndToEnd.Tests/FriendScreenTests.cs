@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -65,6 +67,25 @@ public sealed class FriendScreenTests : IslandGame
         Click($"Remove {neighbour.Code}");
         Click("Confirm");
         Assert.True(GameLoop.StepUntil(() => !Shows($"Remove {neighbour.Code}")));
+    }
+
+    [Theory]
+    [InlineData("friend_invite", false)]
+    [InlineData("fight_invite", true)]
+    public void Who_closes_a_challenge_declines_it(string type, bool isAnswered)
+    {
+        var said = new ConcurrentQueue<string>();
+        void Hear(LogLevel level, string text) => said.Enqueue(text);
+        Log.Written += Hear;
+        // Where nobody listens, what is said shows in the log.
+        Net.PhotonMessageController.RoomName = "Nowhere";
+        UIController.uic!.Show(() => new InvitePanel(new() { type = type, first = "true", friend_id = Neighbours.All[0].Code, user_name = "Ann" }));
+        UiTest.Wait(1);
+        Click("Close");
+        Assert.Null(UIController.uic.WindowOf<InvitePanel>());
+        GameLoop.StepUntil(() => said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)), limitSeconds: isAnswered ? 60 : 3);
+        Log.Written -= Hear;
+        Assert.Equal(isAnswered, said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)));
     }
 
     private void OpenFriends()

@@ -20,6 +20,7 @@ public static class QuestGallery
     [
         ("Hint", hub => Show(hub, collected: 30)),
         ("Hint Done", hub => Show(hub, collected: 30, done: 1)),
+        ("Hint None", hub => Show(hub, collected: 30, running: 0, orders: -1)),
         ("Bubbles", hub => Show(hub, collected: 70, done: 1)),
         ("Bubble Open", hub =>
         {

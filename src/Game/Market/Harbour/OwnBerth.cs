@@ -56,7 +56,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         if (ship.IsTravelling)
             _sign!.Wait(s_picture, Countdown.Long(ship.SecondsLeft));
         else if (ship.Status == ShipStatus.dockedAtMarket)
-            _sign!.Wait(s_picture, Vars.read_lok("harbour_at_market"));
+            _sign!.Wait(s_picture, Vars.read_lok("harbour_market"));
         else if (ship.Items is [MarketItem first, ..])
             _sign!.Call($"{first.id}", ship.Sum.Grouped());
         else

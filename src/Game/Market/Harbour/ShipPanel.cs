@@ -25,7 +25,7 @@ internal sealed class ShipPanel : Panel
     public ShipPanel(UIController hub) : base(Vars.read_lok("harbour_title"))
     {
         _hub = hub;
-        (Width, Height) = (880, 560);
+        (Width, Height) = (880, 570);
         _hold = new(columns: 10, tileSize: 64) { Pressed = ChooseAboard };
         _sail = new Button("") { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
         _market = new Button(Vars.read_lok("harbour_enter"), ButtonKind.Lead)
