@@ -82,11 +82,11 @@ public sealed class QuestScreenTests : GameWithServer
         UIController.uic!.NpcClose();
         // Later news would take the place of these.
         Assert.True(GameLoop.StepUntil(static () => RewardController.instance!.IsBalloonHere));
-        // The server's next record would take it back.
-        GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         UIController.uic.OrdersLvlUp(QuestScreens.OpenBoard);
         Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("txtReminderOrdertitle"))));
         UiTest.Wait(1);
+        // The server's next record would take it back.
+        GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         UiTest.Click(UIController.uic.Screen.Notice);
         UiTest.Wait(0.5);
         Assert.Equal(OrderBoard.ORDERSCAP, UiTest.Shown.Count(widget => widget is OrderCard));
