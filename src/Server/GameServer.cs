@@ -61,7 +61,7 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             await players.Load();
-            laneFights = new(options.Url, players, options.Clock, options.OnFailure);
+            laneFights = new(options, players);
 
             // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());

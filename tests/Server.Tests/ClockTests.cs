@@ -25,12 +25,16 @@ public class ClockTests
         Market.Sell(wrong, 1, 101, 1, 2);
         Ships.Send(wrong, 1);
         village.Player.NextBalloon = wrong.Now + Gifts.BalloonSeconds;
+        Post.Write(wrong, "", "", []);
+        Post.Write(wrong, "", "", []);
+        village.Player.Asked[7] = wrong.Now;
 
-        village.At(0);
-        Assert.Equal([100, 60, 120, 180, 300, 0, ShipRules.TripSeconds, 0, Gifts.BalloonSeconds], new[]
+        Assert.Equal(2, Post.Collect(village.At(0), calls: false).DistinctBy(static letter => letter.Id).Count());
+        Assert.Equal([100, 60, 120, 180, 300, 0, ShipRules.TripSeconds, 0, Gifts.BalloonSeconds, 0], new[]
         {
             hall.Time, barracks.Jobs[0].End, barracks.Jobs[1].End, barracks.Jobs[2].End, lab.Jobs[0].End, well.Time,
             ship.Arrival, village.Player.Stall.Listings[0].Since, village.Player.NextBalloon,
+            village.Player.Asked[7],
         }.Select(TestVillage.Second));
     }
 }

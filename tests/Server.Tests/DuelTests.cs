@@ -113,6 +113,18 @@ public sealed class DuelTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Strangers_keep_nobody_from_his_friends()
+    {
+        for (int i = 0; i < 21; i++)
+        {
+            var stranger = await _server.SignIn($"stranger {i}");
+            Assert.Equal(200, (await stranger.Post("api/pvp/start", new { target_user_id = _anna.Id })).Status);
+        }
+        Assert.NotEqual("error", await _anna.Challenge(_ben));
+        await Meet();
+    }
+
+    [Fact]
     public async Task An_invitation_has_room_for_two()
     {
         var cleo = await Fighter.Enter(_server, "cleo");

@@ -28,6 +28,21 @@ public sealed class LaneFightTests
         Assert.Equal((1200, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(anna, CounterIds.Fights)));
     }
 
+    /// <summary>Only developers fight monsters and ships in lanes.</summary>
+    [Theory]
+    [InlineData(RPCMessageID.IncrementBattlePointsRequest, true)]
+    [InlineData(RPCMessageID.FightsWonRequest, true)]
+    [InlineData(RPCMessageID.MonsterAttackWonRequest, false)]
+    [InlineData(RPCMessageID.LavaIslandWonRequest, false)]
+    [InlineData(RPCMessageID.ShipAttackWonRequest, false)]
+    [InlineData(RPCMessageID.IncrementSuperTrooperCounterRequest, false)]
+    public async Task A_common_server_believes_no_victory_of_a_kind_that_nobody_fights_there(RPCMessageID what, bool isCounted)
+    {
+        await using var server = await TestServer.Start(change: static options => options with { PaysOnTrust = false });
+        var anna = await server.SignIn("anna");
+        Assert.Equal(isCounted, await Ask(server, what, Points(anna.Token, 1)));
+    }
+
     [Fact]
     public async Task What_is_no_frame_of_ours_ends_the_connection()
     {
@@ -38,8 +53,8 @@ public sealed class LaneFightTests
     }
 
     [Theory]
-    [InlineData(600, 200, 11, 1)]
-    [InlineData(600, 600, 11, 0)]
+    [InlineData(600, 200, 13, 1)]
+    [InlineData(600, 600, 13, 0)]
     [InlineData(600, 200, 1, 0)]
     public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int seconds, int counted)
     {
@@ -56,7 +71,7 @@ public sealed class LaneFightTests
             var second = await Hear(server, benHost, annaHost);
             Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(first, out var toAnna));
             Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(second, out var toBen));
-            Assert.True(toAnna.Master && !toBen.Master);
+            Assert.NotEqual(toAnna.Master, toBen.Master);
 
             annaPeer.Send([1, 2, 3]);
             Assert.Equal([1, 2, 3], await Hear(server, benHost, annaHost));
@@ -91,7 +106,7 @@ public sealed class LaneFightTests
         {
             await Hear(server, annaHost, benHost);
             await Hear(server, benHost, annaHost);
-            await Pass(server, 11, annaHost, benHost);
+            await Pass(server, 13, annaHost, benHost);
             benPeer.Disconnect();
             await Until(server, () =>
             {

@@ -118,16 +118,24 @@ public sealed class SortieTests : IAsyncLifetime
     public async Task Two_who_give_in_to_each_other_win_no_faster_than_by_fighting()
     {
         var friend = await _players.SignIn(Identity.Device, "friend");
-        var arena = Arena.Load(Path.Combine(AppContext.BaseDirectory, "content", "arenas"), DuelRules.ArenaName);
         _clock.Advance(TimeSpan.FromDays(1));
-        var books = new DuelBooks(_players);
-        Duelist[] decks = [new(_player.Id, [6101, 6104, 6110], -1), new(friend.Id, [6101, 6104, 6110], -1)];
         for (int room = 0; room < 20; room++)
         {
-            var fight = new DuelHost(new(s_content.Units, s_content.Spells, s_content.Fights), arena, decks[0], decks[1], seed: 1);
-            fight.Leave(1);
-            Assert.Equal(room == 0 ? [600, 0] : [0, 0], await books.Count(fight, decks));
+            int[] gains = await GiveIn(friend.Id, _player.Id);
+            Assert.Equal([0, room == 0 ? 600 : 0], gains);
         }
+    }
+
+    [Fact]
+    public async Task Who_tells_of_another_fight_in_time_loses_all_the_same()
+    {
+        var friend = await _players.SignIn(Identity.Device, "friend");
+        _clock.Advance(TimeSpan.FromDays(1));
+        await Begin("a", FightIds.AnyArena, ago: 60);
+        Assert.StartsWith("true:", await Win("a"));
+        int[] gains = await GiveIn(_player.Id, friend.Id);
+        Assert.Equal([0, 600], gains);
+        await Act(static turn => Assert.Equal((1, 1, 10), (turn.Player.Statistics.Won, turn.Player.Statistics.Lost, turn.Player.Statistics.Points)));
     }
 
     [Fact]
@@ -184,6 +192,16 @@ public sealed class SortieTests : IAsyncLifetime
         string whole = GameJson.Write(Report("a"));
         Assert.Equal("false", await _desk.End(_player.Id, $"{whole[..^1]},{member}}}"));
         Assert.StartsWith("true:", await _desk.End(_player.Id, whole));
+    }
+
+    /// <returns>What the fight brought the one who gave in, and the other.</returns>
+    private Task<int[]> GiveIn(int loser, int winner)
+    {
+        var arena = Arena.Load(Path.Combine(AppContext.BaseDirectory, "content", "arenas"), DuelRules.ArenaName);
+        Duelist[] decks = [new(loser, [6101, 6104, 6110], -1), new(winner, [6101, 6104, 6110], -1)];
+        var fight = new DuelHost(new(s_content.Units, s_content.Spells, s_content.Fights), arena, decks[0], decks[1], seed: 1);
+        fight.Leave(0);
+        return new DuelBooks(_players).Count(fight, decks);
     }
 
     private Task<string> Begin(string key, int fight, int ago = 0) =>

@@ -34,10 +34,7 @@ internal sealed class DuelBooks(Players players)
         return deck!;
     }
 
-    /// <summary>
-    /// Counts a fight for both players or for none: two who give in to each other at once, in many rooms, win no faster than
-    /// by fighting.
-    /// </summary>
+    /// <summary>Counts a fight for both players.</summary>
     /// <returns>The battle points that each has gained.</returns>
     public async Task<int[]> Count(DuelHost fight, Duelist[] decks)
     {
@@ -45,14 +42,11 @@ internal sealed class DuelBooks(Players players)
         await players.Act(decks[0].Player, null, changes: true, turn =>
         {
             Turn[] both = [turn, turn.Others[0]];
-            if (!Array.TrueForAll(both, Sorties.HasHadTime))
-                return Answer.Done;
             foreach (var (side, each) in both.Index())
             {
-                each.Player.LastFight = each.Now;
                 int before = each.Amount(CounterIds.CounterPowerPoints);
                 var result = fight.Winner < 0 ? FightResult.DRAW : fight.Winner == side ? FightResult.WON : FightResult.LOST;
-                Fights.InsertFightResult(each, new(FightIds.AnyArena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, fight.HasFled));
+                Fights.CountMatch(each, result, fight.HasFled);
                 TroopRecords.Count(each, fight.Statistics(side).Select(static kind => kind.ToRecord()), result);
                 if (decks[side].Spell > 0 && each.Amount(decks[side].Spell) > 0)
                     each.Take(decks[side].Spell, 1);

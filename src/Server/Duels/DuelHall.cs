@@ -101,7 +101,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
                     _asked.Remove(duel);
                 return duel.Room.Name;
             }
-            if (_asked.Keys.Count(duel => duel.Has(player)) >= MostChallenges || IsBusy(player))
+            if (_asked.Count(asked => asked.Key.Has(player) && asked.Value != player) >= MostChallenges || IsBusy(player))
                 throw new Refusal("enough is open already");
             // Whoever came first to where friends wait for each other stands on the left.
             int left = _rooms.FirstOf($"{player}", $"{friend}") == $"{friend}" ? friend : player;
@@ -118,7 +118,12 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
         _stop.Dispose();
     }
 
-    private bool IsBusy(int player) => _duels.Count(duel => duel.Key.Has(player)) >= MostDuels;
+    /// <summary>What others ask of him binds nobody: strangers could keep him from all fights.</summary>
+    private bool IsBusy(int player)
+    {
+        lock (_gate)
+            return _duels.Keys.Count(duel => duel.Has(player) && _asked.GetValueOrDefault(duel) != player) >= MostDuels;
+    }
 
     private Duel Open(int left, int right, bool counts)
     {

@@ -8,13 +8,13 @@ internal sealed class LaneFights : IAsyncDisposable
     private readonly LobbyHost _lobby;
     private readonly MessageService _messages;
 
-    /// <param name="url">Where the rest of the server listens: these do so at the same address.</param>
-    public LaneFights(string url, Players players, TimeProvider clock, Action<Exception> onFailure)
+    /// <summary>They listen where the rest of the server does.</summary>
+    public LaneFights(GameServerOptions options, Players players)
     {
-        var address = AddressOf(url);
-        var results = new LaneResults(players, clock);
-        _lobby = new(address, players, results, clock, onFailure);
-        _messages = new(address, players, results, _lobby, onFailure);
+        var address = AddressOf(options.Url);
+        var results = new LaneResults(players, options.Clock, options.PaysOnTrust);
+        _lobby = new(address, players, results, options.Clock, options.OnFailure);
+        _messages = new(address, players, results, _lobby, options.OnFailure);
     }
 
     /// <summary>Clients are told it, since it is not always the same.</summary>

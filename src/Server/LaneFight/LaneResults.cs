@@ -9,20 +9,21 @@ namespace Velmor.Server.LaneFight;
 /// Counts lane fights, which run on the players' own machines. A fight of two players counts only if both tell the same;
 /// of one against the computer there are never more than anybody could fight.
 /// </summary>
-internal sealed class LaneResults(Players players, TimeProvider clock)
+/// <param name="trusts">Counts victories of a kind that only developers fight in lanes.</param>
+internal sealed class LaneResults(Players players, TimeProvider clock, bool trusts)
 {
     private const ulong Lost = PowerPoints.Lost, Drawn = PowerPoints.Drawn, Won = PowerPoints.Won;
 
     private static readonly TimeSpan s_shortestFight = TimeSpan.FromSeconds(10);
 
     private readonly Dictionary<int, Match> _matches = [];
-    private readonly Dictionary<(int Player, RPCMessageID What), DateTimeOffset> _last = [];
+    private readonly Dictionary<(int Player, RPCMessageID What), long> _last = [];
 
     /// <summary>Two players have begun to fight each other.</summary>
     public Match Begin(int first, int second)
     {
         lock (_matches)
-            return _matches[first] = _matches[second] = new(first, second, clock.GetUtcNow());
+            return _matches[first] = _matches[second] = new(first, second, clock.GetTimestamp());
     }
 
     public async Task<bool> Take(int player, RPCMessageID what, ulong points)
@@ -63,7 +64,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     /// </summary>
     private bool EndIfShort(Match match)
     {
-        if (clock.GetUtcNow() - match.Began >= s_shortestFight)
+        if (clock.GetElapsedTime(match.Began) >= s_shortestFight)
             return false;
         foreach (int player in match.Players)
         {
@@ -87,17 +88,16 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
 
     private bool IsPlausible(int player, RPCMessageID what, ulong points)
     {
-        var now = clock.GetUtcNow();
-        if (points > int.MaxValue || now - _last.GetValueOrDefault((player, what)) < s_shortestFight)
+        if (points > int.MaxValue || (_last.TryGetValue((player, what), out long last) && clock.GetElapsedTime(last) < s_shortestFight))
             return false;
-        _last[(player, what)] = now;
+        _last[(player, what)] = clock.GetTimestamp();
         return true;
     }
 
-    private static void CountMatch(Turn turn, ulong points) => Fights.InsertFightResult(turn, new(
-        FightIds.AnyArena, 1, points switch { Won => FightResult.WON, Drawn => FightResult.DRAW, _ => FightResult.LOST }, FightTypeEnum.Arena));
+    private static void CountMatch(Turn turn, ulong points) =>
+        Fights.CountMatch(turn, points switch { Won => FightResult.WON, Drawn => FightResult.DRAW, _ => FightResult.LOST });
 
-    private static void CountAlone(Turn turn, RPCMessageID what, int points)
+    private void CountAlone(Turn turn, RPCMessageID what, int points)
     {
         switch (what)
         {
@@ -117,6 +117,8 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
                 turn.Player.Statistics.Lost++;
                 turn.Grant(CounterIds.Fights, 1);
                 break;
+            case var _ when !trusts:
+                throw new Refusal($"{what} comes from no fight in lanes");
             case RPCMessageID.MonsterAttackWonRequest:
                 turn.Grant(CounterIds.MonstersBeaten, 1);
                 break;
@@ -135,7 +137,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
     }
 
     /// <summary>A fight of two players: each says once how it ended, and once more for the counters, which follow from that.</summary>
-    internal sealed class Match(int first, int second, DateTimeOffset began)
+    internal sealed class Match(int first, int second, long began)
     {
         private readonly Dictionary<int, ulong> _told = [];
         private readonly HashSet<int> _counted = [];
@@ -143,7 +145,8 @@ internal sealed class LaneResults(Players players, TimeProvider clock)
 
         public int[] Players => [first, second];
 
-        public DateTimeOffset Began => began;
+        /// <summary>A time stamp: clocks are set while people fight.</summary>
+        public long Began => began;
 
         public bool IsDone => _told.Count == 2 && _counted.Count == 2;
 

@@ -20,12 +20,26 @@ public static class Fights
             throw new Refusal("a fight without a result");
 
         if (report.Id == FightIds.AnyArena)
-            CountMatch(turn.Player.Statistics, report.Result);
+            Enter(turn.Player.Statistics, report.Result);
         else if (report.Result == FightResult.WON && Holdings.IsFight(report.Id))
             Reach(turn, report.Id, Math.Max(1, report.Amount), (int)report.Type);
         // Else three surrenders would pay as much as a win.
         if (!report.HasFled || report.Result == FightResult.WON)
             Counting.Fought(turn, report);
+    }
+
+    /// <summary>
+    /// Counts a fight against another player. Two who give in to each other at once, in many rooms, win no faster than by
+    /// fighting. A defeat always counts: nobody takes the other's victory back by what else he has fought meanwhile.
+    /// </summary>
+    public static void CountMatch(Turn turn, FightResult result, bool hasFled = false)
+    {
+        bool hasHadTime = Sorties.HasHadTime(turn);
+        if (hasHadTime)
+            turn.Player.LastFight = turn.Now;
+        else if (result != FightResult.LOST)
+            return;
+        InsertFightResult(turn, new(FightIds.AnyArena, result == FightResult.WON ? 1 : 0, result, FightTypeEnum.Arena, hasFled || !hasHadTime));
     }
 
     /// <summary>Keeps the best that was ever reached.</summary>
@@ -37,7 +51,7 @@ public static class Fights
         fights[id] = new Fight(Math.Max(amount, fights.GetValueOrDefault(id)?.Amount ?? 0), type);
     }
 
-    private static void CountMatch(Statistics statistics, FightResult result)
+    private static void Enter(Statistics statistics, FightResult result)
     {
         switch (result)
         {

@@ -11,7 +11,7 @@ namespace Velmor.Server.Domain;
 /// </summary>
 public static class Neighbourhood
 {
-    private const int SecondsBetweenVisits = 86400;
+    public const int SecondsBetweenVisits = 86400;
     private const int AnswerSeconds = 6;
 
     /// <summary>One of so many challenges comes at a bad moment.</summary>

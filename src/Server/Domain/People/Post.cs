@@ -17,6 +17,9 @@ public static class Post
 
     private const int MostWaiting = 100, LongestText = 200;
 
+    /// <summary>No letter is under way for longer.</summary>
+    private const int LongestWay = 60;
+
     /// <summary>Whoever challenged somebody no longer waits for him.</summary>
     private const int ChallengeSeconds = 180;
 
@@ -28,6 +31,18 @@ public static class Post
             letters.RemoveAt(0);
         long number = to.Player.LettersWritten++ % LettersASecond;
         letters.Add(new Letter((to.Now + delay) * LettersASecond + number, Clean(title), Clean(body), data, isCall));
+    }
+
+    /// <summary>A clock that ran ahead and was set right must not hold up letters that were written meanwhile.</summary>
+    /// <returns>Whether any had to be dated anew.</returns>
+    public static bool Restore(Turn turn)
+    {
+        long latest = turn.Now + LongestWay;
+        var letters = turn.Player.Letters;
+        if (letters.TrueForAll(letter => letter.Time <= latest))
+            return false;
+        turn.Player.Letters = [.. letters.Select(letter => letter.Time <= latest ? letter : letter with { Id = turn.Now * LettersASecond + letter.Id % LettersASecond })];
+        return true;
     }
 
     /// <summary>Hands over what has arrived. It is not kept here any longer.</summary>

@@ -12,7 +12,7 @@ public static class Punctuality
     public static bool Restore(Turn turn)
     {
         var player = turn.Player;
-        bool any = Pirates.Restore(turn) | Sorties.Restore(turn);
+        bool any = Pirates.Restore(turn) | Sorties.Restore(turn) | Post.Restore(turn);
         foreach (var building in player.Buildings.Values)
         {
             int longest = building.Status == BuildingStatus.Upgrading ? (int)turn.Definition(building).level_time.At(building.Level) : 0;
@@ -27,6 +27,9 @@ public static class Punctuality
             ship.Until = Latest(ship.Until, TradeShips.LongestWait(type));
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);
         player.FilmEnd = Latest(player.FilmEnd, 0);
+        player.NextNeighbour = Latest(player.NextNeighbour, Neighbourhood.SecondsBetweenVisits);
+        foreach (int friend in player.Asked.Keys.ToArray())
+            player.Asked[friend] = Latest(player.Asked[friend], 0);
         player.NextSpin = Latest(player.NextSpin, Wheel.FreeSpinSeconds);
         foreach (int film in player.NextFilms.Keys.ToArray())
             player.NextFilms[film] = Latest(player.NextFilms[film], turn.Content.ShopOffers.GetValueOrDefault(film)?.pause ?? 0);
