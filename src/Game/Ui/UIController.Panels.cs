@@ -12,6 +12,9 @@ public partial class UIController
     /// <summary>Opens the list of quests; nothing where there is none.</summary>
     public Action? OpenQuests { get; set; }
 
+    /// <summary>Opens the day's tasks; nothing before the first one.</summary>
+    public Action? OpenDaily { get; set; }
+
     public void OptionsPanelOn() => Show<OptionPanel>();
 
     /// <summary>Whether the player has ever had a talent point, so that the tree means something.</summary>

@@ -7,6 +7,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Ui;
@@ -46,6 +47,29 @@ public sealed class IslandPanelTests : IslandByHand
         Assert.Equal(Building.State.Idle, At(MixerSlot).state);
         Assert.Equal(1, Held(3101));
         Compare();
+    }
+
+    [Fact]
+    public void A_free_plot_says_at_any_moment_what_can_be_built()
+    {
+        void SetGold(int amount)
+        {
+            AtServer(turn => turn.Player.Items[EntityIds.Gold] = amount);
+            Synchronise();
+            UiTest.Wait(0.5);
+        }
+        bool IsShut() => UiTest.Shown.OfType<Button>().Single(static button => button.Name.StartsWith("Build ", StringComparison.Ordinal)).Grey;
+
+        SetGold(0);
+        Tap(MixerSlot);
+        Assert.True(IsShut());
+        SetGold(5000);
+        Assert.False(IsShut());
+        SetGold(0);
+        Assert.True(IsShut());
+        SetGold(5000);
+        Click("Build");
+        Assert.Equal(Building.State.Building, At(MixerSlot).state);
     }
 
     [Fact]

@@ -122,6 +122,7 @@ public sealed class FightScreenTests : IDisposable
     {
         Start();
         var card = phSpellCardMover.instance!;
+        Assert.Equal(0, card.SelfAndDescendants().OfType<Card>().First().Cost);
         UiTest.Drag(UiTest.Middle(card), OnScreen(new(3, 2)));
         Assert.Equal(0, card.spellTimer);
         Assert.True(UiTest.Has(Vars.read_lok("fight_spell_nobody")));

@@ -81,13 +81,18 @@ public sealed class NameTag : Widget
 /// <summary>A bubble over a thing in the world: something waits there to be taken.</summary>
 public sealed class MapBubble : Widget
 {
+    /// <summary>How far the text may stand out beside the ball.</summary>
+    private const float Overhang = 12;
+
     private readonly Icon _icon;
     private readonly Label _count;
+    private readonly float _size;
     private float _direction;
 
     public MapBubble(string icon, float size = 46)
     {
         IsFlat = Solid = true;
+        _size = size;
         (Width, Height) = (size, size * 1.22f);
         Pivot = new SKPoint(0.5f, 1);
         _icon = new Icon(icon, size * 0.94f) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, size * 0.03f, 0, 0) };
@@ -95,7 +100,7 @@ public sealed class MapBubble : Widget
         {
             AlignX = Align.Center,
             AlignY = Align.Start,
-            Margin = (-38, size * 0.66f, -38, 0),
+            Margin = (-Overhang, size * 0.66f, -Overhang, 0),
         };
         Add(_icon);
         Add(_count);
@@ -104,7 +109,18 @@ public sealed class MapBubble : Widget
     public string Icon { get => _icon.Key; set => _icon.Key = value; }
 
     /// <summary>Text below the picture, such as "3/5".</summary>
-    public string Count { get => _count.Text; set => _count.Text = value; }
+    public string Count
+    {
+        get => _count.Text;
+        set
+        {
+            if (_count.Text == value)
+                return;
+            _count.Text = value;
+            // A long figure takes the room that it needs, so that its neighbours leave it alone.
+            Width = MathF.Max(_size, MathF.Ceiling(new TextLayout(value, _count.Look).Size.Width) - 2 * Overhang);
+        }
+    }
 
     /// <summary>Where its tip points: 0 is down, 90 to the left.</summary>
     public float Direction { get => _direction; set => Set(ref _direction, MathF.Round(value)); }
@@ -117,9 +133,9 @@ public sealed class MapBubble : Widget
 
     protected override void Paint(SKCanvas canvas)
     {
-        var size = Size.Width;
-        var ball = SKRect.Create(size, size);
-        using var tip = Art.Shape((size / 2 - 9, size * 0.92f), (size / 2, Size.Height), (size / 2 + 9, size * 0.92f));
+        var size = _size;
+        var ball = SKRect.Create((Size.Width - size) / 2, 0, size, size);
+        using var tip = Art.Shape((ball.MidX - 9, size * 0.92f), (ball.MidX, Size.Height), (ball.MidX + 9, size * 0.92f));
         using var line = Art.Pen(Theme.Rgb(0x4A2818), 5);
         using var light = new SKPaint { Color = Theme.Rgb(0xFFEBC4), IsAntialias = true };
         canvas.Shadow(ball, size / 2, 5, 110, 5);

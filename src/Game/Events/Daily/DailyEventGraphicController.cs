@@ -73,6 +73,7 @@ public sealed class DailyEventGraphicController(UIController hub) : Component
     {
         _isOpen = DailyChoice.Kinds.Any(DailyEventController.CanCheckEvents);
         _button!.Active = _isOpen;
+        hub.OpenDaily = _isOpen ? OpenDailyPanel : null;
         _button.Badge = DailyEventController.DailyEventsD.Values.Count(static daily => daily.Status == DailyEventStatus.AWAITINGCOLLECT);
     }
 

@@ -20,7 +20,7 @@ public static class MapEntries
         var airship = LoadWorldMap.Create(static () => PreFightCanvas.instance.OpenPreFightLoadingScreen(FightTypeEnum.Arena, PreFightLoadingPanel.WorldMap));
         airship.Add(new Padlock(LoadWorldMap.Tag, new(0, 1.5f, 1.5f)));
         scene.Add(airship);
-        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("place_name_0"),
+        hub.Screen.SideButtons.Offer("Airship", Vars.read_lok("map_button"),
             () => Board(island, airship), static () => IslandEntries.IsOpen(LoadWorldMap.Tag));
         island.Entries.Add(LoadWorldMap.Tag, static airship => airship.Get<LoadWorldMap>()!.LoadWorldMapScene());
     }

@@ -88,7 +88,7 @@ public sealed class phSpellCardMover : Overlay
         if (_hand.Spell is not { } spell)
             return;
         _card = TroopCards.Of(spell.id);
-        _card.Cost = _hand.Energy;
+        _card.Cost = _hand.EnergyPrice;
         _card.Add(_seconds);
         _seconds.Floats = true;
         Add(_card);
@@ -100,8 +100,8 @@ public sealed class phSpellCardMover : Overlay
             return;
         float left = spellTimer;
         bool wasReady = _card.IsSelected;
-        bool isAffordable = _fight.Hand.Energy >= _hand.Energy;
-        _card.Cover = !isAffordable ? Ph_Card.MissingShare(_fight.Hand.Energy, _fight.Hand.EnergyTimer, _hand.Energy)
+        bool isAffordable = _hand.EnergyPrice == 0 || _fight.Hand.Energy >= _hand.EnergyPrice;
+        _card.Cover = !isAffordable ? Ph_Card.MissingShare(_fight.Hand.Energy, _fight.Hand.EnergyTimer, _hand.EnergyPrice)
             : spell.cooldown > 0 ? left / spell.cooldown
             : 0;
         _card.IsSelected = left <= 0 && isAffordable && _fight.Phase.IsUnderWay();

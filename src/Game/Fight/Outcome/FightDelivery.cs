@@ -54,14 +54,17 @@ internal static class FightDelivery
     /// <summary>Tells the server of all fights that it doesn't know yet; ends when it was asked about each.</summary>
     public static Task Report() => s_reporting = ReportAfter(s_reporting);
 
-    /// <summary>Reports a fight that has just ended; ends with what it brings, which is nothing as long as the server has not agreed.</summary>
+    /// <summary>
+    /// Reports a fight that has just ended; ends with what the server has counted for it. The loot is shown once, when it
+    /// comes home.
+    /// </summary>
     public static async Task<List<GameEntity>> ReportGains(FightOutcome outcome)
     {
         await Report();
         var known = FightOutcomes.Own.Find(other => other.Id == outcome.Id && other.IsAccepted);
         return known is null
             ? []
-            : [.. known.Counted.Concat(known.Rewards).Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))];
+            : [.. known.Counted.Where(gain => gain.amount > 0).Select(gain => new GameEntity(gain.id, gain.amount))];
     }
 
     /// <summary>Applies what is due to the player, as long as this scene shows.</summary>

@@ -30,6 +30,8 @@ internal sealed class CraftController : PanelPage
     protected override void Fill()
     {
         _cards.DestroyChildren();
+        if (BusyRow.In(Building) is { } busy)
+            _cards.Add(new Box(BoxLook.Inset) { Children = { busy } });
         foreach (var recipe in RecipesOf(Building).OrderBy(static recipe => new RecipeOffer(recipe).MissingBuilding?.Level ?? 0))
             _cards.Add(new CraftElement(Building, recipe));
     }

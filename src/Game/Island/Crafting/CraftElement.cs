@@ -50,7 +50,8 @@ internal sealed class CraftElement : Box
     }
 
     private Refusal? Refusal =>
-        _barracks.state != Building.State.Idle ? new("missingProduce_4")
+        _barracks is { state: Building.State.ActiveProducing, QueueBalance: > 0 } ? new("txtCollectFirst", _barracks.currentProductID) { Way = _barracks.Id }
+        : _barracks.state != Building.State.Idle ? new("missingProduce_4")
         : _recipe.MissingBuilding is { } missing ? missing.Refuse("missingProduce_5")
         : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingProduce_2", cost.Id)
         : null;

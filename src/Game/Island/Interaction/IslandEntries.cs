@@ -14,7 +14,7 @@ namespace Velmor.Island;
 public sealed class IslandEntries
 {
     /// <summary>Tag of the quay.</summary>
-    public const string Harbour = "Dock", TalentTree = "TalentTree", Airship = "TransporterPlane";
+    public const string Harbour = "Dock", TalentTree = "TalentTree", Airship = "TransporterPlane", Cellar = "Underground1", DeepCellar = "Underground2";
 
     private readonly Dictionary<string, Action<Node>> _entries = [];
 

@@ -5,6 +5,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island.Scenery;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Underground;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 
@@ -19,7 +20,8 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
     public static Action? RubyShop { get; set; }
 
     /// <summary>Whether there is a way to something.</summary>
-    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null : Connections.PlaceOf(entity) != 0 || PlaceOf(entity) is not null;
+    public bool Knows(int entity) => entity == EntityIds.Rubies ? RubyShop is not null
+        : Connections.PlaceOf(entity) != 0 || PlaceOf(entity) is not null || WayToReward(entity) is not null;
 
     /// <summary>Goes to the building behind a thing and opens it; where it is missing, to a slot for it. False: there is no way.</summary>
     public bool Show(int entity)
@@ -27,6 +29,12 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         if (entity == EntityIds.Rubies && RubyShop is { } shop)
         {
             shop();
+            return true;
+        }
+        if (WayToReward(entity) is { } open)
+        {
+            Modals.CloseAll();
+            open();
             return true;
         }
         if (PlaceOf(entity) is { } place)
@@ -69,10 +77,28 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         return true;
     }
 
-    /// <summary>What no building makes: a key's area, and the airship for what is found on the islands of the world map.</summary>
+    /// <summary>Opens the chests below the island; nothing out at sea.</summary>
+    public static Action? WayBelow(UndergroundSeries series) =>
+        Ways.Here is IslandGuide guide && SceneManager.FindByTag(series == UndergroundSeries.One ? IslandEntries.Cellar : IslandEntries.DeepCellar)
+            .FirstOrDefault() is { } door ? () => guide.GoBelow(door) : null;
+
+    private void GoBelow(Node door)
+    {
+        Modals.CloseAll();
+        island.Entries.Open(door);
+    }
+
+    /// <summary>To the nearest deed that brings what nobody makes: a quest under way, a star chest or a task of the day.</summary>
+    private static Action? WayToReward(int entity) => !Connections.IsOnlyReward(entity) || UIController.uic is not { } hub ? null
+        : Connections.IsPaidSoon(entity) && hub.OpenQuests is { } quests ? quests
+        : Connections.StarChestsWith(entity) is { } series && WayBelow(series) is { } below ? below
+        : Connections.IsDailyReward(entity) && hub.OpenDaily is { } daily ? daily
+        : Connections.IsQuestReward(entity) ? hub.OpenQuests
+        : null;
+
+    /// <summary>A key's area, which no building makes.</summary>
     private static Node? PlaceOf(int entity) =>
         AreaInfoPanel.Knows(entity) ? SceneManager.Current?.Root.GetAllInChildren<AreaClouds>().FirstOrDefault(clouds => clouds.Area.Key == entity)?.Node
-        : Connections.PlacesOf(entity).Length > 0 ? SceneManager.FindByTag(IslandEntries.Airship).FirstOrDefault()
         : null;
 
     public void Explain(int entity) => ThingPanel.Open(entity);

@@ -6,10 +6,14 @@ using Velmor.Ui;
 
 namespace Velmor.Island;
 
-/// <summary>What can be built on a free slot.</summary>
+/// <summary>What can be built on a free slot, as it is at this moment.</summary>
 public sealed class BuildMenu : Panel
 {
+    private const int MostWithoutScrolling = 2;
+
     private readonly BuildingSlot _slot;
+    private readonly Column _content = new();
+    private string _shown = "";
 
     public BuildMenu(BuildingSlot slot) : base(Vars.read_lok("txtBuildHere"))
     {
@@ -17,13 +21,9 @@ public sealed class BuildMenu : Panel
         AlignX = Align.End;
         LeavesView = true;
         Width = 470;
-        var offers = OffersFor(slot);
-        if (offers.Length == 0)
-            AddPlans();
-        var rows = new Column { Gap = 12 };
-        foreach (var offer in offers)
-            rows.Add(Describe(offer));
-        Add(offers.Length > 2 ? new ScrollView { Height = 480, Children = { rows } } : rows);
+        Add(_content);
+        Add(new Ticker(Refresh));
+        Refresh();
     }
 
     /// <summary>Whether there is anything to build on a free slot.</summary>
@@ -35,17 +35,43 @@ public sealed class BuildMenu : Panel
     private static ConstructionOffer[] OffersFor(BuildingSlot slot) =>
         [.. ConstructionOffer.For(slot).Where(offer => TutorialZone.Offers(slot.locationID, offer.Id))];
 
+    private static Requirement[] NeedsOf(int building) =>
+        BuildingDataHelper.GetBuildingDataByID(building) is { } definition ? Requirement.Of(definition, 0) : [];
+
+    /// <summary>Writes the menu anew when a price can be paid or not any more, or builders come or go.</summary>
+    private void Refresh()
+    {
+        var offers = OffersFor(_slot);
+        string facts = string.Join(' ', offers.SelectMany(static offer => offer.Price).Select(static cost => cost.IsMet ? -1 : cost.Held)
+            .Concat(offers.Select(static offer => offer.Id)).Append(BuildingsController.thereIsBuilding ? 1 : 0)
+            .Concat(_slot.AllowedBuildings.Select(static id => NeedsOf(id).Count(static need => need.IsMet))));
+        // A button under the player's finger must not vanish before it is released.
+        if (facts == _shown || _content.SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
+            return;
+        _shown = facts;
+        _content.DestroyChildren();
+        if (offers.Length == 0)
+            AddPlans();
+        var rows = new Column { Gap = 12 };
+        foreach (var offer in offers)
+            rows.Add(Describe(offer));
+        _content.Add(offers.Length > MostWithoutScrolling ? new ScrollView { Height = 480, Children = { rows } } : rows);
+    }
+
     /// <summary>Shows what will fit here one day, and what it waits for.</summary>
     private void AddPlans()
     {
-        Add(new Label(Vars.read_lok("txtNothingToBuild"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (10, 10) });
+        _content.Add(new Label(Vars.read_lok("txtNothingToBuild"), Theme.Heading) { Wraps = true, TextAlign = Align.Center, Margin = (10, 10) });
         foreach (int id in _slot.AllowedBuildings)
         {
-            var needs = BuildingDataHelper.GetBuildingDataByID(id) is { } building ? Requirement.Of(building, 0) : [];
             var rows = new Column { Grow = 1, AlignY = Align.Center, Children = { new Label(EntityNames.Of(id), Theme.Heading) } };
-            foreach (var need in needs.Where(need => !need.IsMet))
+            foreach (var need in NeedsOf(id).Where(static need => !need.IsMet))
                 rows.Add(new NeedRow(need));
-            Add(new Box(BoxLook.Inset) { Name = EntityNames.Of(id), Children = { new Row { Gap = 12, Children = { new Icon($"{id}", 72), rows } } } });
+            _content.Add(new Box(BoxLook.Inset)
+            {
+                Name = EntityNames.Of(id),
+                Children = { new Row { Gap = 12, Children = { new Icon($"{id}", 72), rows } } },
+            });
         }
     }
 

@@ -1,4 +1,5 @@
 using Velmor.Engine.Ui;
+using Velmor.Model;
 
 namespace Velmor.Island;
 
@@ -22,6 +23,18 @@ internal sealed class BusyRow : Row
         Add(new Icon("forward", 20) { Color = Theme.Missing, Edge = Theme.Cream });
         Add(new Ticker(() => _left.Text = Countdown.Long(_work.SecondsLeft)));
     }
+
+    /// <summary>What a building itself has to end first, or its finished goods, which a press collects; nothing for an idle one.</summary>
+    public static Row? In(Building building) => building switch
+    {
+        { state: Building.State.ActiveProducing, QueueBalance: > 0 } => new NeedRow($"{building.currentProductID}", Vars.read_lok("txtCollectFirst"), false)
+        {
+            Solid = true,
+            Clicked = () => CameraClickOnObject.cameraClickOnObject?.Collect(building),
+        },
+        { state: Building.State.ActiveProducing or Building.State.Researching, Work: { } work } => new BusyRow(work),
+        _ => null,
+    };
 
     /// <summary>The work of a kind that goes on somewhere; only one at a time is allowed.</summary>
     public static BusyRow? For(WorkKind kind) =>

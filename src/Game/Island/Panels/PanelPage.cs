@@ -29,6 +29,11 @@ internal abstract class PanelPage : Column
     private sealed class Follower(PanelPage page) : Component
     {
         private double _next;
+        private (bool, bool, bool, bool) _work;
+
+        /// <summary>What keeps a page's buttons shut and ends with time alone, here or in another building.</summary>
+        private (bool, bool, bool, bool) Work => (BuildingsController.thereIsBuilding, BuildingsController.thereIsUpgrading,
+            BuildingsController.thereIsResearching, page.Building.QueueBalance > 0);
 
         protected override void OnShown()
         {
@@ -36,6 +41,7 @@ internal abstract class PanelPage : Column
             if (BuildingsController.bcc is { } island)
                 island.HoldingsChanged += page.Refresh;
             page._isStale = true;
+            _work = Work;
             OnFrame();
         }
 
@@ -57,6 +63,11 @@ internal abstract class PanelPage : Column
             if (Time.RealNow < _next)
                 return;
             _next = Time.RealNow + 0.2;
+            if (_work != Work)
+            {
+                _work = Work;
+                page._isStale = true;
+            }
             page.Tick();
         }
     }

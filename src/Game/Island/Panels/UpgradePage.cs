@@ -43,6 +43,8 @@ internal sealed class UpgradePage : PanelPage
         var needs = new Box(BoxLook.Inset) { Gap = 1 };
         if (BusyRow.For(WorkKind.Upgrade) is { } busy)
             needs.Add(busy);
+        if (BusyRow.In(Building) is { } own)
+            needs.Add(own);
         foreach (var need in next.Needs)
             needs.Add(new NeedRow(need));
         foreach (var cost in next.Price)
@@ -57,7 +59,6 @@ internal sealed class UpgradePage : PanelPage
                 things.Add(Tiles.Explained(thing, 50));
             facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtWaitsForLevel"), Theme.Heading), things } });
         }
-        bool isReady = !next.MissingRequrement && !BuildingsController.thereIsUpgrading;
         facts.Add(new Row
         {
             Gap = 10,
@@ -66,13 +67,13 @@ internal sealed class UpgradePage : PanelPage
                 new Button(Vars.read_lok("txtUPGRADETitleUpgrade"))
                 {
                     Name = "Upgrade", Buys = $"level {next.NextLevel}", Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
-                    Grey = !isReady || next.MissingMoney, Clicked = () => Upgrade(rubies: false),
+                    Grey = next.RefusalFor(rubies: false) is not null, Clicked = () => Upgrade(rubies: false),
                 },
                 new RubyButton(Vars.read_lok("btnAtOnce"), next.RubyPrice)
                 {
                     Width = 150,
                     MinHeight = 58,
-                    Grey = !isReady,
+                    Grey = next.RefusalFor(rubies: true) is { Missing: not EntityIds.Rubies },
                     Clicked = () => Upgrade(rubies: true),
                 },
             },

@@ -6,13 +6,13 @@ using Velmor.Ui;
 
 namespace Velmor.Island;
 
-/// <summary>Every piece of cutlery there is, how many the player has, and on a chart where to look for more.</summary>
+/// <summary>Every piece of cutlery there is, how many the player has, and an old chart that leads to where more can be had.</summary>
 internal sealed class FindsPage : Row
 {
     private const int Last = 416;
 
     private readonly Dictionary<int, ItemTile> _tiles = [];
-    private readonly SeaChart _chart = new() { Grow = 1, AlignX = Align.Stretch };
+    private readonly SeaChart _chart = new() { Name = "Chart", Solid = true, Grow = 1, AlignX = Align.Stretch };
     private readonly Label _name = new("", Theme.Heading with { Size = 23 }) { TextAlign = Align.Center };
     private readonly Label _held = new("", Theme.Body with { Size = 16 }) { TextAlign = Align.Center };
     private readonly Button _more = new(Vars.read_lok("treasures_more"), ButtonKind.Lead) { Name = "More", AlignX = Align.Center, Sound = null };
@@ -38,7 +38,8 @@ internal sealed class FindsPage : Row
             glass.Add(_tiles[kind] = tile);
         }
         Add(glass);
-        Add(new Column { Grow = 1, AlignY = Align.Stretch, Gap = 6, Children = { _name, _held, _chart, _more } });
+        var tale = new Label(Vars.read_lok("treasures_chart"), Theme.Small with { Size = 14.5f }) { Wraps = true, TextAlign = Align.Center };
+        Add(new Column { Grow = 1, AlignY = Align.Stretch, Gap = 6, Children = { _name, _held, _chart, tale, _more } });
         Choose(Kinds.FirstOrDefault(static kind => PlayerData.GetValueForID(kind) > 0, EntityIds.FirstFind));
     }
 
@@ -55,6 +56,7 @@ internal sealed class FindsPage : Row
         _name.Text = EntityNames.Of(kind);
         _held.Text = held > 0 ? string.Format(Vars.read_lok("treasures_held"), held.Grouped()) : Vars.read_lok("treasures_never");
         _chart.Show(Connections.PlacesOf(kind));
+        _chart.Clicked = () => Ways.Show(kind);
         _more.Clicked = () => Tiles.Explain(kind);
     }
 }

@@ -1,6 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Underground;
 using Velmor.Rules.Village;
 using Zurazar;
 
@@ -9,7 +10,7 @@ namespace Velmor.Island;
 /// <summary>Where a thing comes from and what it is good for, as the game's definitions have it.</summary>
 public static class Connections
 {
-    /// <summary>The islands of the world map where each collectable turns up, by the number in their text key.</summary>
+    /// <summary>The islands where an old chart has each collectable, by the number in their text key.</summary>
     private static readonly Dictionary<int, int[]> s_places = new()
     {
         [401] = [0, 2, 4, 5],
@@ -55,7 +56,27 @@ public static class Connections
 
     public static int[] PlacesOf(int collectable) => s_places.GetValueOrDefault(collectable, []);
 
-    public static bool IsQuestReward(int thing) => Vars.MetaQuestD.Values.Any(quest => quest.output.items.Any(item => item.id == thing));
+    /// <summary>A quest that the player has not collected yet pays it.</summary>
+    public static bool IsQuestReward(int thing) => IsPaid(thing, static status => status != QuestStatusE.collected);
+
+    /// <summary>A quest that the player follows or could collect pays it.</summary>
+    public static bool IsPaidSoon(int thing) =>
+        IsPaid(thing, static status => status is QuestStatusE.active or QuestStatusE.inprogres or QuestStatusE.done);
+
+    /// <summary>The day's tasks may bring it.</summary>
+    public static bool IsDailyReward(int thing) =>
+        Vars.MetaDailyEventD.Values.Any(task => task.output.items.Any(items => items.id_list.Contains(thing)));
+
+    /// <summary>The series below the island of whose chests one that is still shut holds it.</summary>
+    public static UndergroundSeries? StarChestsWith(int thing) => UndergroundSeries.All.FirstOrDefault(series =>
+        series.Chests.Any(chest => PlayerData.GetValueForID(chest.Token) == 0 && chest.Contents.Any(content => content.Id == thing)));
+
+    /// <summary>What nobody makes, and only deeds bring.</summary>
+    public static bool IsOnlyReward(int thing) =>
+        thing is EntityIds.ChocolateShards or EntityIds.DonutShards || EntityKinds.Of(thing) == ItemTypeE.COLLECTABLE;
+
+    private static bool IsPaid(int thing, Func<QuestStatusE, bool> when) =>
+        Vars.MetaQuestD.Values.Any(quest => quest.output.items.Any(item => item.id == thing) && when(PlayerQuests.StatusOf(quest.id)));
 
     /// <summary>What the thing helps to make, build or find out, the most important first.</summary>
     public static int[] UsesOf(int thing) => EntityKinds.Of(thing) switch

@@ -51,7 +51,6 @@ internal sealed class ThingPage : ScrollView
     {
         if (SpellsDataHelper.GetSpellByID(thing) is { } spell)
         {
-            yield return Fact("Bolt", "thing_energy", $"{spell.energycost}");
             yield return Fact($"{EntityIds.Hourglass}", "thing_cooldown", Seconds(spell.cooldown));
             if (spell.duration > 0)
                 yield return Fact($"{EntityIds.Hourglass}", "thing_duration", Seconds(spell.duration));
@@ -92,10 +91,12 @@ internal sealed class ThingPage : ScrollView
             yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
         if (Connections.IsSecret(thing))
             yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), WayTo(BuildingIds.FoodLab));
-        foreach (int island in Connections.PlacesOf(thing))
-            yield return new WayRow("Chest", Vars.read_lok($"place_name_{island}"), WayTo(thing));
         if (Connections.IsQuestReward(thing))
             yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"), UIController.uic?.OpenQuests);
+        if (Connections.IsOnlyReward(thing) && Connections.IsDailyReward(thing))
+            yield return new WayRow(nameof(Symbol.Slate), Vars.read_lok("thing_daily"), UIController.uic?.OpenDaily);
+        if (Connections.IsOnlyReward(thing) && Connections.StarChestsWith(thing) is { } series)
+            yield return new WayRow("Chest", Vars.read_lok("thing_star_chest"), IslandGuide.WayBelow(series));
         // A lab that stands and is grown enough is named already.
         foreach (var need in Needs(thing).Where(need => need.Id != place || !need.IsMet))
             yield return new NeedRow(need);

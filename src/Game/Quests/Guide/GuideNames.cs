@@ -13,7 +13,7 @@ public static class GuideNames
     public const string Port = "Dock", BuyShipSign = "BuyRubyShip", OwnShip = "ShipGlobal", WorldMap = IslandEntries.Airship;
     public const string Samuel = "TraderSamuel", Karlos = "TraderKarlos", Mike = "TraderMike";
     public const string PirateShip = "PirateShip", Defence = "Defence", Balloon = "Balloon", Daily = "Daily";
-    public const string Underground = "Underground1", DeepUnderground = "Underground2";
+    public const string Underground = IslandEntries.Cellar, DeepUnderground = IslandEntries.DeepCellar;
 
     // On the home screen.
     public const string Go = "Go", Profile = "Avatar", Arena = "Swords", Items = "Items",

@@ -32,7 +32,7 @@ internal sealed class HomeQuests : Column
         foreach (var quest in smallQuestPrefab)
             Add(quest);
         Add(_hint);
-        _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => hub.Show<QuestPanel>());
+        _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, OpenList);
         hub.OpenQuests = _list.Clicked;
         Add(new RewardsGoBtn());
         Add(new Ticker(Refresh));
@@ -52,7 +52,8 @@ internal sealed class HomeQuests : Column
         bool isFirstLook = _known.Count == 0;
         if (quests.Count(quest => _known.Add(quest.Id)) > 0 && !isFirstLook)
             UiRoot.Sound?.Invoke("quest_new");
-        bool isList = QuestChoice.IsList;
+        // Without any, the one hint is enough.
+        bool isList = QuestChoice.IsList && quests.Length > 0;
         for (var i = 0; i < smallQuestPrefab.Length; i++)
         {
             smallQuestPrefab[i].Active = isList;
@@ -69,6 +70,15 @@ internal sealed class HomeQuests : Column
             _hint.ShowNone();
         else if (isList || hint is not null || isLed)
             _hint.Show(isList ? null : hint, hasButton: !isLed);
+    }
+
+    /// <summary>An empty list would say less than the reminder.</summary>
+    private void OpenList()
+    {
+        if (QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Any())
+            _hub.Show<QuestPanel>();
+        else
+            _hub.MissingLockOn(SmallQuestPrefab.NoQuest);
     }
 
     private void StepAside(bool isAside)

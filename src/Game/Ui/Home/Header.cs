@@ -108,6 +108,9 @@ public sealed class Header : Row
         _talentPoints.Count = Vars.tutorialMode ? 0 : PlayerData.PlayerSkillPoints;
         _level.Text = $"{PlayerData.ShownLevel}";
         _experience.Value = PlayerData.LevelShare;
-        _experience.Text = $"{PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}";
+        // At the last level there is nothing to compare with, and two millions have no room beside the star.
+        _experience.Text = PlayerData.ExperienceOfNextLevel > PlayerData.Experience
+            ? $"{PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}"
+            : PlayerData.Experience.Grouped();
     }
 }

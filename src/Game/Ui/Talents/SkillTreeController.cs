@@ -109,10 +109,7 @@ public sealed class SkillTreeController : Panel
         _card.Add(new Label(_refusal ?? talent.Title, title) { Wraps = true, TextAlign = Align.Center });
         _card.Add(new Label(talent.Description, Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center });
         if (talent.Percentage > 0)
-            _card.Add(new Label($"{talent.Percentage} %", Theme.Large with { Size = 38, Color = Bough.Of(talent.Id).Color.Lighter(0.3f) })
-            {
-                TextAlign = Align.Center,
-            });
+            AddPercentage(talent);
         _card.Add(new Spacer());
         if (!talent.IsOpen)
         {
@@ -141,5 +138,21 @@ public sealed class SkillTreeController : Panel
             Grey = talent.IsLearned || PlayerData.PlayerSkillPoints < 1,
             Clicked = () => UpgradeSkillCard().LogFailure(),
         });
+    }
+
+    /// <summary>The single points bring nothing yet: until the last one it is a promise.</summary>
+    private void AddPercentage(Talent talent)
+    {
+        _card.Add(new Label($"{talent.Percentage} %", Theme.Large with { Size = 38, Color = Bough.Of(talent.Id).Color.Lighter(0.3f) })
+        {
+            TextAlign = Align.Center,
+            Opacity = talent.IsLearned ? 1 : 0.6f,
+        });
+        if (!talent.IsLearned)
+            _card.Add(new Label(string.Format(Vars.read_lok("txtWorksWhenLearned"), talent.MaxPoints), Theme.Body with { Size = 16 })
+            {
+                Wraps = true,
+                TextAlign = Align.Center,
+            });
     }
 }

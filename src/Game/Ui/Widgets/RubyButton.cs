@@ -11,6 +11,12 @@ public sealed class RubyButton : Button
     {
         PriceIcon = $"{PlayerData.rubinID}";
         Rubies = rubies;
+        // Rubies come and go while a window stays open.
+        Motion.Run(this, _ =>
+        {
+            IsAffordable = PlayerData.GetValueForID(PlayerData.rubinID) >= (Price ?? 0);
+            return true;
+        }, "purse");
     }
 
     public int Rubies

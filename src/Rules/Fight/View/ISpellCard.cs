@@ -13,7 +13,7 @@ public interface ISpellCard
     float SpellCooldown { get; }
 
     /// <summary>What it costs, where spells are paid with energy.</summary>
-    int Energy => 0;
+    int EnergyPrice => 0;
 
     CardVerdict JudgeSpell(Vector2 place);
 

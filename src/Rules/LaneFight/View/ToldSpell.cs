@@ -12,7 +12,7 @@ internal sealed class ToldSpell(ToldFight fight, ToldHand hand, ToldFightSetup s
 
     public float SpellCooldown => 0;
 
-    public int Energy => Spell?.energycost ?? 0;
+    public int EnergyPrice => Spell?.energycost ?? 0;
 
     public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell || !fight.Phase.IsUnderWay() ? CardVerdict.NotYet
         : spell.energycost > hand.Energy ? CardVerdict.NoEnergy
