@@ -9,6 +9,7 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
@@ -96,13 +97,21 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
-    public void Merchants_airship_and_areas_are_found_from_anywhere_on_the_island()
+    public void What_only_deeds_bring_leads_to_the_deeds()
+    {
+        Assert.True(Ways.Knows(EntityIds.FirstFind));
+        Assert.True(Ways.Show(EntityIds.FirstFind));
+        UiTest.Wait(1);
+        Assert.True(Modals.Top is QuestPanel or DailyPanel, $"{Modals.Top}");
+    }
+
+    [Fact]
+    public void Merchants_and_areas_are_found_from_anywhere_on_the_island()
     {
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Find Samuel") is not null && SceneManager.FindByTag(GuideNames.Samuel).Any()));
         (string, Action)[] ways =
         [
             (GuideNames.Samuel, static () => UiTest.Find<Face>("Find Samuel").Click()),
-            (GuideNames.WorldMap, static () => Ways.Show(405)),
             (UnlockIsland.Tag, static () => Ways.Show(3204)),
         ];
         foreach (var (tag, go) in ways)

@@ -4,6 +4,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island.Scenery;
+using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
 using Velmor.Rules.Village;
@@ -77,9 +78,10 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         return true;
     }
 
-    /// <summary>Opens the chests below the island; nothing out at sea.</summary>
+    /// <summary>Opens the chests below the island; nothing out at sea, nor for whoever has won no star there.</summary>
     public static Action? WayBelow(UndergroundSeries series) =>
-        Ways.Here is IslandGuide guide && SceneManager.FindByTag(series == UndergroundSeries.One ? IslandEntries.Cellar : IslandEntries.DeepCellar)
+        PlayerData.GetValueForID(series.FirstFight) > 0 && Ways.Here is IslandGuide guide
+            && SceneManager.FindByTag(series == UndergroundSeries.One ? IslandEntries.Cellar : IslandEntries.DeepCellar)
             .FirstOrDefault() is { } door ? () => guide.GoBelow(door) : null;
 
     private void GoBelow(Node door)
