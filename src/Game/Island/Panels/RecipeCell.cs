@@ -66,8 +66,7 @@ public sealed class RecipeCell : Widget
         _isSelected = isSelected;
         _energy = UnitHelper.GetUnitById(recipe.Product)?.energy ?? 0;
         _level = _energy == 0 ? 0 : UnitController.GetLevelForUnit(recipe.Product) + 1;
-        // Price and level have the corners.
-        _new.Margin = (5, _energy == 0 ? 3 : 26, 0, 0);
+        _new.Margin = (_energy == 0 ? 5 : 30, 3, 0, 0);
         _new.Active = isNew;
         Invalidate();
     }
