@@ -32,10 +32,10 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             shop();
             return true;
         }
-        if (WayToReward(entity) is { } open)
+        if (WayToReward(entity) is { } way)
         {
             Modals.CloseAll();
-            open();
+            way();
             return true;
         }
         if (PlaceOf(entity) is { } place)
