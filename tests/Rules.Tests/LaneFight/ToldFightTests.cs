@@ -68,7 +68,9 @@ public sealed class ToldFightTests
         var (spell, energy) = (_fight.Hand.Spells[0], _fight.Hand.Energy);
         spell.CastSpell(default);
         Pass(0.1f);
-        Assert.Equal((false, energy - spell.EnergyPrice, 1), (spell.FindsSomebody(default), _host.Match.Sides[0].Energy, _host.Count(NetworkActionE.SpellVisual)));
+        Assert.Equal(
+            (false, energy - spell.EnergyPrice, 1),
+            (spell.FindsSomebody(default), _host.Match.Sides[0].Energy, _host.Count(NetworkActionE.SpellVisual)));
         Pass(6);
         _fight.Hand.Play(0, new(-9, 0));
         Pass(1);

@@ -16,7 +16,7 @@ public sealed class Header : Row
         AlignY = Align.Center,
         Margin = (0, 3, 0, 0),
     };
-    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0)) 
+    private readonly ProgressBar _experience = new(0, Theme.Rgb(0x5AB4F0))
     {
         Width = 172,
         Height = 23,
