@@ -192,6 +192,8 @@ internal static partial class UiInput
         var hit = HitAt(point);
         if (Time.RealNow < s_windowChange.Until && SKPoint.Distance(point, s_windowChange.Place) <= ClickSlop)
             return true;
+        if (IsLocked && (hit is null || !IsUnlocked(hit)))
+            UiRoot.TellLock();
         if (hit is null && !IsLocked)
         {
             s_worldPresses.Add(input.Pointer);
@@ -254,7 +256,9 @@ internal static partial class UiInput
             dragged.EndDrag(dragged.ToLocal(point));
         else if (press.Target is { } target)
         {
-            var clicks = !press.WasHeld && Contains(target, point) && Usable(target) is not null;
+            // What glides away under a pointer that rests was pressed all the same.
+            var isMeant = Contains(target, point) || SKPoint.Distance(press.Start, point) <= ClickSlop;
+            var clicks = !press.WasHeld && isMeant && Usable(target) is not null;
             target.SetPressed(false);
             if (clicks)
                 Click(target, point);

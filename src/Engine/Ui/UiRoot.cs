@@ -110,6 +110,7 @@ public sealed class UiRoot : Widget
     {
         if (input.Kind == InputKind.Resized)
             return false;
+        Hands.See(input);
         LayOut();
         try
         {
@@ -132,6 +133,9 @@ public sealed class UiRoot : Widget
     /// <summary>The player presses something; told before it does what it does.</summary>
     public static event Action<Widget>? WidgetPressed;
 
+    /// <summary>A press got no answer because everything but a few widgets is locked.</summary>
+    public static event Action? LockPressed;
+
     /// <summary>The topmost widget of that name that shows.</summary>
     public static Widget? Find(string name)
     {
@@ -145,6 +149,8 @@ public sealed class UiRoot : Widget
 
     /// <summary>What a press at this place would meet; null for the world.</summary>
     public static Widget? At(SKPoint place) => UiInput.HitAt(place);
+
+    internal static void TellLock() => LockPressed?.Invoke();
 
     internal static void TellClick(Widget widget) => WidgetPressed?.Invoke(widget);
 
@@ -190,7 +196,7 @@ public sealed class UiRoot : Widget
     {
         DropPictures();
         s_roots.Clear();
-        WidgetPressed = null;
+        (WidgetPressed, LockPressed) = (null, null);
         UiInput.Reset();
         Motion.Reset();
         s_pixels = new SKSizeI(1280, 720);

@@ -55,7 +55,7 @@ internal sealed class GoHint : Component
 
     private static bool IsNeeded => QuestControllerNew.GetQuestStatus(LastReminder) != QuestStatusE.collected;
 
-    private static LiveQuest? Shown => QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).FirstOrDefault();
+    private static LiveQuest? Shown => QuestControllerNew.NextTask;
 
     /// <summary>The player has a reward to collect on the home screen: that comes before any other way.</summary>
     public static bool IsRewardFirst => Shown is { IsDone: true };

@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
@@ -15,6 +16,9 @@ public sealed partial class QuestControllerNew
 
     /// <summary>Seconds that a beginner who does something else is left alone.</summary>
     private const double RestSeconds = 6;
+
+    /// <summary>A lesson may move the view: it waits until the player's hands have rested so long.</summary>
+    private const double CalmSeconds = 1;
 
     /// <summary>Quests that have shown their way, also before a fight. Later on the player asks for it by a button.</summary>
     private static readonly HashSet<int> s_led = [];
@@ -49,6 +53,8 @@ public sealed partial class QuestControllerNew
 
     private void CheckAutoStart()
     {
+        if (!Hands.HaveRested(CalmSeconds))
+            return;
         // A harvest that is still being counted may have brought a reward.
         if (_isPassing || PlayerData.IsSyncing || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
             return;
@@ -79,6 +85,9 @@ public sealed partial class QuestControllerNew
             return PlayerQuests.All.FirstOrDefault(quest => quest.Definition.auto_activate && IsDue(quest, isBeginner) && QuestConditions.Hold(quest));
         }
     }
+
+    /// <summary>The quest that comes first on the home screen.</summary>
+    internal static LiveQuest? NextTask => QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, QuestConditions.Hold).FirstOrDefault();
 
     /// <summary>
     /// A beginner, who has no button to ask by, is led again and again: to begin, to what is ready, and to order what is

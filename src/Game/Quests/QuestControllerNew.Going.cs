@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -70,7 +71,7 @@ public sealed partial class QuestControllerNew
             Rest(hasArrived);
             if (isAsked)
                 TellIfLost(quest);
-        });
+        }, () => Insist(quest));
         _isLeading = true;
     }
 
@@ -82,12 +83,19 @@ public sealed partial class QuestControllerNew
         hub.NpcStart(quest.Definition.npc_id, quest.Id > 0 ? $"task_{quest.Id}_text_body" : "error_no_way", 0);
     }
 
+    /// <summary>Nothing else reacts until this quest is done, and the player hears of it.</summary>
+    private static void Insist(LiveQuest quest)
+    {
+        UiRoot.Sound?.Invoke("missingpanel");
+        Notices.Show(string.Format(Vars.read_lok("quest_comes_first"), Vars.read_lok($"task_{quest.Id}_text_finish")),
+            Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character));
+    }
+
     /// <summary>Each quest is introduced once by whoever asks for it.</summary>
     private static IEnumerable<GuideStep> Introduction(LiveQuest quest)
     {
-        if (!quest.Definition.show_npc || IsIntroduced(quest) || UIController.uic is not { } hub)
+        if (!quest.Definition.show_npc || UIController.uic is not { } hub || !Introduce(quest.Id))
             yield break;
-        StoredSettings.Set($"{DialogKey}{quest.Id}", 1);
         string text = $"task_{quest.Id}_dialogBoxText";
         hub.NpcStart(quest.Definition.npc_id, text, quest.Id);
         yield return new()
@@ -97,6 +105,15 @@ public sealed partial class QuestControllerNew
             Until = () => !hub.IsSpeaking,
             FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds,
         };
+    }
+
+    /// <summary>False: the player has heard of the quest already.</summary>
+    internal static bool Introduce(int quest)
+    {
+        if (StoredSettings.GetInt($"{DialogKey}{quest}") != 0)
+            return false;
+        StoredSettings.Set($"{DialogKey}{quest}", 1);
+        return true;
     }
 
     private static bool IsIntroduced(LiveQuest quest) => StoredSettings.GetInt($"{DialogKey}{quest.Id}") != 0;

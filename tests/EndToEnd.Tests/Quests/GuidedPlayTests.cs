@@ -119,6 +119,8 @@ public sealed class GuidedPlayTests : GameWithServer
                 ServerClock.Advance(TimeSpan.FromSeconds(1));
             else if (guide.Target is { IsInReach: true } target)
                 Press(target);
+            else if (UiTest.Shown.FirstOrDefault(static widget => widget.Name == "Way") is { } arrow)
+                UiTest.TapAt(UiTest.Middle(arrow));
             // Whoever is spoken to listens first.
             else if (UIController.uic is { IsSpeaking: true, Narrator.Target: { IsInReach: true } speech })
                 Press(speech);

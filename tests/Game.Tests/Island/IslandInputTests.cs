@@ -60,6 +60,19 @@ public sealed class IslandInputTests : IDisposable
     }
 
     [Fact]
+    public void A_press_counts_for_what_it_began_on_wherever_the_view_has_gone()
+    {
+        Press(s_left);
+        CameraMover.CM!.canLerp = true;
+        CameraMover.CM.GoToDestination(Camera.Main!.ScreenToGround(s_left - new Vector2(300, 0)));
+        for (int i = 0; i < 30; i++)
+            GameLoop.Step();
+        Assert.True(Vector2.Distance(s_left, Camera.Main.WorldToScreen(SceneManager.Find("Left")!.WorldPosition)) > 100);
+        Release(s_left);
+        Assert.Equal(["Left"], _opened);
+    }
+
+    [Fact]
     public void A_release_that_another_window_got_costs_no_later_tap()
     {
         Press(s_left);

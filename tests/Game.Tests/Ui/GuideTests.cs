@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -89,16 +90,32 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void What_slips_under_the_edge_of_the_screen_is_shown_again()
+    public void The_view_moves_in_answer_to_a_press_and_an_arrow_leads_to_what_slips_out_of_it()
     {
         int shown = 0;
         var cover = new Box { Width = 1100, Height = 300, AlignX = Align.Center, AlignY = Align.Center, Solid = true };
         UiRoot.OfOrder(HomeScreen.LayerOrder).Add(cover);
-        _guide.Lead([new() { Target = new WidgetTarget("One", () => shown++) }]);
-        UiTest.Wait(1.5);
+        bool isReady = false;
+        _guide.Lead([
+            new() { Target = new WidgetTarget("One", () => shown++) },
+            new() { Until = () => isReady },
+            new() { Target = new WidgetTarget("Two", () => shown += 10) },
+        ]);
         Assert.Equal(1, shown);
-        UiTest.Wait(1);
-        Assert.Equal(2, shown);
+        UiTest.Wait(5);
+        Assert.Equal(1, shown);
+        UiTest.Click(UiTest.Shown.Single(static widget => widget.Name == "Way"));
+        Assert.Equal((2, true), (shown, _guide.IsGuiding));
+
+        // The player looks at something else while the guide waits.
+        cover.Destroy();
+        UiTest.Wait(0.1);
+        UiTest.Click("One");
+        UiTest.Wait(0.1);
+        UiTest.Send(InputKind.Wheel, new(600, 700), 1);
+        isReady = true;
+        UiTest.Wait(0.1);
+        Assert.Equal(("Two", 2), ($"{_guide.Target}", shown));
     }
 
     public static TheoryData<string> Mishaps => ["never there", "gone", "off the screen", "guide gone", "scene left"];

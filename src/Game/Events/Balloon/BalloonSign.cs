@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -51,11 +52,20 @@ internal sealed class BalloonSign : Component
         _clock.Text = Countdown.Long(wait);
     }
 
+    /// <summary>While the balloon is in view, all of its sign is.</summary>
+    private static SKPoint Inside(SKPoint top)
+    {
+        const float Left = 70, Right = 120, Top = 140;
+        var screen = UiRoot.ScreenSize;
+        return top.X < 0 || top.X > screen.Width || top.Y < 0 || top.Y > screen.Height ? top
+            : new(Math.Clamp(top.X, Left, screen.Width - Right), MathF.Max(top.Y, Top));
+    }
+
     protected override void OnLateFrame()
     {
         if (Camera.Main is not { } camera)
             return;
         var pixel = camera.WorldToScreen(_balloon.Top);
-        _present.Pin = _wait.Pin = UiRoot.ToUnits(pixel.X, pixel.Y);
+        _present.Pin = _wait.Pin = Inside(UiRoot.ToUnits(pixel.X, pixel.Y));
     }
 }

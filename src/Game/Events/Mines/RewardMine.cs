@@ -51,8 +51,8 @@ public sealed class RewardMine(UIController hub) : Component
         await island.Synchronise("a mine was won");
         if (!this.Exists())
             return;
-        CameraMover.CM?.GoToDestination(free.Node.WorldPosition);
-        hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine);
+        CameraMover.CM?.Suggest(free.Node.WorldPosition);
+        hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine, () => CameraMover.CM?.GoToDestination(free.Node.WorldPosition));
     }
 
     /// <summary>The first mine is the same for all; then there is one of each kind at most.</summary>

@@ -3,6 +3,7 @@ using SkiaSharp;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 
 namespace Velmor.Fight;
@@ -39,12 +40,13 @@ internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
             return;
         var pixel = camera.WorldToScreen(Node.WorldPosition + s_above);
         _bubble.Pin = Place = UiRoot.ToUnits(pixel.X, pixel.Y);
+        _bubble.Opacity = IslandSigns.ClearOfHeader(_bubble, Place);
     }
 
     private void Look()
     {
         bool isWaiting = area.locked && (area.HasKey
-            ? area.NextFight is > 0 and var fight && UnlockIsland.DoIhaveRequrement(fight).Count == 0
+            ? !area.WaitsForQuest && area.NextFight is > 0 and var fight && UnlockIsland.DoIhaveRequrement(fight).Count == 0
             : area.Price > 0 && PlayerData.PlayerGolds >= area.Price && area.IsKeyForSale);
         if (isWaiting)
             _bubble.Icon = area.HasKey ? "Swords" : $"{area.keyId}";

@@ -92,11 +92,14 @@ public static class FightEntries
         GarrisonPanel.Prepare();
     }
 
+    internal static bool IsHallTooSmallFor(int general) =>
+        general > FightIds.SecondGeneral && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall;
+
     /// <summary>Against the next general.</summary>
     public static void ButtonEnterGarrisonAgaintNPC(UIController hub)
     {
         int general = FightOver.GetFightAgainstGeneralId();
-        if (general > FightIds.SecondGeneral && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall)
+        if (IsHallTooSmallFor(general))
         {
             hub.MissingLockOn(27);
             return;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Velmor.Engine;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Scenes;
 using Velmor.Island;
@@ -106,7 +107,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         else if (KeyQuest is { } quest && PlayerQuests.Look(quest).IsDone)
             QuestControllerNew.controller!.GoOrCollect(quest.id);
         else if (WaitsForQuest)
-            hub.MissingLockOn(17);
+            RefusalPanel.Tell(QuestControllerNew.NextTask is { } task
+                ? string.Format(Vars.read_lok("fight_key_waits"), Vars.read_lok($"task_{task.Id}_text_finish")) : Vars.read_lok("txtReminderMissing_17"));
         else
             OpenFights(hub);
     }
@@ -158,6 +160,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         _touch!.Enabled = false;
         yield return Wait.Seconds(Arrival);
         yield return new WaitForUIPanelDisappear();
+        yield return Wait.Until(static () => Hands.HaveRested(0.5));
         _unlocking.Active = true;
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         yield return Wait.Seconds(0.5);

@@ -60,7 +60,7 @@ public sealed class EndPanel : Panel
             FontSize = 15,
             Clicked = () => new MatchStats(fight, seconds).Open(),
         });
-        if (Homecoming.LeadsOn(fight.Type))
+        if (Homecoming.LeadsOn(fight))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);
         if (gains is not null)

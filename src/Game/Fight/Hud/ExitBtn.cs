@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -17,7 +18,8 @@ public sealed class ExitBtn : Button
 
     /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
     public ExitBtn(IFight fight, bool playsOn = false)
-        : base(Vars.read_lok(playsOn ? "fight_again" : LoginFlow.loadWorldMap ? "fight_exit_sea" : "fight_exit"),
+        : base(Vars.read_lok(playsOn ? "fight_again" : LoginFlow.loadWorldMap ? "fight_exit_sea"
+                : StoredSettings.GetInt(Vars.prefOpenPreArena) > 0 ? "fight_exit_arena" : "fight_exit"),
             playsOn ? ButtonKind.Fight : ButtonKind.Lead)
     {
         (_fight, _playsOn) = (fight, playsOn);

@@ -7,7 +7,7 @@ using Velmor.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>Shows the class of a new card's unit large, then puts the sign where it stands on every card.</summary>
+/// <summary>Shows the class of a new card's unit large, beside its picture, then puts the sign where it stands on every card.</summary>
 internal sealed class UnitReveal
 {
     private const float Size = 62;
@@ -31,8 +31,9 @@ internal sealed class UnitReveal
         _big = new TypeSign(UnitHelper.GetUnitById(_card.cardId)?.typeE ?? UnitTypeE.None, Size)
         {
             Floats = true,
-            AlignX = Align.Center,
+            AlignX = Align.End,
             AlignY = Align.Center,
+            Margin = (0, 0, -Size - 8, 0),
         };
         _card.Add(_big);
         _big.PopIn();

@@ -29,8 +29,17 @@ internal static class Homecoming
     /// <summary>The fight below the island from which the player comes up; 0 for none.</summary>
     public static int Cellar { get; set; }
 
-    /// <summary>Fights that lead on to another of their kind.</summary>
-    public static bool LeadsOn(FightTypeEnum type) => type is FightTypeEnum.Arena or FightTypeEnum.UnlockIsland;
+    /// <summary>Whether this decided fight leads on to another of its kind, which can be fought now.</summary>
+    public static bool LeadsOn(IFight fight)
+    {
+        bool isWon = fight.Ending?.Result == FightResult.WON;
+        if (fight.Type != FightTypeEnum.UnlockIsland)
+            return fight.Type == FightTypeEnum.Arena && !(isWon && FightIds.IsGeneral(fight.FightId) && FightEntries.IsHallTooSmallFor(fight.FightId + 1));
+        int key = Vars.MetaFightD.GetValueOrDefault(fight.FightId)?.fight_requirements.island_key ?? 0;
+        // The record may not know yet of the fight that has just been won.
+        return !isWon || Vars.MetaFightD.Values.Any(next => next.fight_requirements.island_key == key && next.id != fight.FightId
+            && PlayerData.GetValueForID(next.id) < 1 && UnlockIsland.DoIhaveRequrement(next.id).All(need => need.ID == fight.FightId));
+    }
 
     private static int Points => PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
 
@@ -64,18 +73,21 @@ internal static class Homecoming
         else if (Cellar is > 0 and var fight && UIController.uic is { } island)
             island.Run(ReturnTo(island, () => UndergroundEntries.Return(island, fight)));
         else if (StoredSettings.GetInt(Vars.prefOpenPreArena) > 0)
-            UIController.uic?.Run(ReturnTo(UIController.uic, () => FightEntries.ClickedOnArena(UIController.uic)));
+            UIController.uic?.Run(ReturnTo(UIController.uic, () => FightEntries.ClickedOnArena(UIController.uic), isPromised: true));
         StoredSettings.Set(Vars.prefOpenPreArena, 0);
         (PlaysOn, Next, Cellar) = (false, null, 0);
     }
 
     /// <summary>Who fights in the arena or below mostly wants to again, unless the story has something to say first.</summary>
-    private static IEnumerator ReturnTo(UIController hub, Action open)
+    /// <param name="isPromised">The button out of the fight has named the place: only rewards come before it.</param>
+    private static IEnumerator ReturnTo(UIController hub, Action open, bool isPromised = false)
     {
         do
         {
             yield return new WaitForUIPanelDisappear();
-            yield return Wait.RealSeconds(1.5);
+            yield return Wait.RealSeconds(isPromised ? 0.3 : 1.5);
+            if (isPromised)
+                continue;
             // The player has found something else to do.
             if (Modals.Top is Panel || Guide.Current is { IsGuiding: true })
                 yield break;

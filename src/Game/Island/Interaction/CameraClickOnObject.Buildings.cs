@@ -87,7 +87,8 @@ public sealed partial class CameraClickOnObject
         UiRoot.LayOut();
         var before = camera.Goal;
         camera.Covered = Math.Clamp(panel.Size.Width / UiRoot.ScreenSize.Width, 0, 0.7f) * (UiDirection.IsRightToLeft ? -1 : 1);
-        camera.GoToDestination(place.WorldPosition);
+        if (!camera.ShowsBeside(place.WorldPosition))
+            camera.GoToDestination(place.WorldPosition);
         var beside = camera.Goal;
         panel.Closed = () =>
         {

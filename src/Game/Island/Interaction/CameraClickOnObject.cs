@@ -10,13 +10,14 @@ using Zurazar;
 namespace Velmor.Island;
 
 /// <summary>
-/// Takes the taps on the island: one that ends on the thing on which it began, without a drag, reaches that thing.
-/// However calmly the finger lies on it, whoever doesn't move means it.
+/// Takes the taps on the island: a press without a drag reaches the thing on which it began, even if the view has moved
+/// since. However calmly the finger lies on it, whoever doesn't move means it.
 /// </summary>
 public sealed partial class CameraClickOnObject : Component
 {
     private CameraHandler? _camera;
     private Node? _pressed;
+    private Vector2 _start;
     private long _pointer = -1;
 
     static CameraClickOnObject() => GameLoop.OnReset(() => cameraClickOnObject = null);
@@ -90,16 +91,13 @@ public sealed partial class CameraClickOnObject : Component
         switch (input.Kind)
         {
             case InputKind.PointerDown when _pointer < 0 && input.Button is PointerButton.None or PointerButton.Left:
-                _pointer = input.Pointer;
+                (_pointer, _start) = (input.Pointer, pixel);
                 _pressed = blockRaycast ? null : Pick.AtPixel(pixel)?.Collider.Node;
                 break;
             case InputKind.PointerUp when input.Pointer == _pointer:
                 _pointer = -1;
-                if (_pressed.Exists() && !blockRaycast && !CameraHandler.wasDragging
-                    && Pick.AtPixel(pixel)?.Collider.Node == _pressed)
-                {
+                if (_pressed.Exists() && _pressed.ActiveInTree && !blockRaycast && !CameraHandler.wasDragging && !CameraHandler.IsDrag(_start, pixel))
                     HitSorter(_pressed);
-                }
                 _pressed = null;
                 break;
         }

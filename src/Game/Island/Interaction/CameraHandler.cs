@@ -119,7 +119,10 @@ public sealed class CameraHandler : Component
         _grip = PlaneAt(pixel);
     }
 
-    private bool IsFar(Vector2 pixel) => Vector2.Distance(pixel, _start) > Slop * MathF.Max(1, Screen.Size.Y / 720);
+    /// <summary>Whether a pointer that went down in one place and is now in another drags.</summary>
+    internal static bool IsDrag(Vector2 from, Vector2 to) => Vector2.Distance(from, to) > Slop * MathF.Max(1, Screen.Size.Y / 720);
+
+    private bool IsFar(Vector2 pixel) => IsDrag(_start, pixel);
 
     private void DragTo(Vector2 pixel)
     {

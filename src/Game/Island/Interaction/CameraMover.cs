@@ -40,6 +40,20 @@ public sealed class CameraMover : Component
 
     public void GoToDestination(Vector3 place) => Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * Covered, 0);
 
+    /// <summary>Whether a place can be seen well beside the panel that covers a part of the window: the view may stay then.</summary>
+    public bool ShowsBeside(Vector3 place)
+    {
+        var at = (ViewPlane.FromScene(place) - Goal) / new Vector2(Zoom * Aspect, Zoom);
+        return MathF.Abs(at.X + Covered) < (1 - MathF.Abs(Covered)) * 0.85f && at.Y is > -0.4f and < 0.65f;
+    }
+
+    /// <summary>Shows something that the player has not asked for, unless he has his hands on the island.</summary>
+    public void Suggest(Vector3 place)
+    {
+        if (Hands.HaveRested(1))
+            GoToDestination(place);
+    }
+
     /// <summary>Shows the building on a slot; false when nothing stands there.</summary>
     public bool GoToBuildingWithLocId(int location) => GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location));
 

@@ -16,6 +16,11 @@ public sealed class IslandSigns : Overlay
     /// <summary>Below the home screen.</summary>
     public const int LayerOrder = 50;
 
+    private const float HeaderHeight = 42, Fading = 16;
+
+    /// <summary>Room around the place that a hand points at.</summary>
+    private const float Guided = 54;
+
     private readonly CameraClickOnObject _island;
     private readonly Dictionary<BuildingSlot, SlotSigns> _signs = [];
     private (Vector2 Screen, float Zoom, int Shape) _arranged;
@@ -26,6 +31,10 @@ public sealed class IslandSigns : Overlay
         Add(new Ticker(Refresh));
         Add(new Follower(this));
     }
+
+    /// <summary>How much of a sign shows: none of it lies under the home screen's upper edge, through which it would shine.</summary>
+    public static float ClearOfHeader(Widget sign, SKPoint pin) =>
+        Math.Clamp((pin.Y - sign.Size.Height * sign.Pivot.Y - HeaderHeight) / Fading, 0, 1);
 
     /// <summary>Has goods rise from their building; gold flies to where it is counted.</summary>
     public void ShowCollected(Building building, Item goods)
@@ -76,18 +85,20 @@ public sealed class IslandSigns : Overlay
         var places = new SKPoint[signs.Length];
         for (int i = 0; i < signs.Length; i++)
             places[i] = ScreenOf(signs[i].Anchor);
-        var now = (Screen.Size, camera.Height, Shape(signs));
+        var pointed = Guide.Current?.Target as PlaceTarget;
+        var now = (Screen.Size, camera.Height, HashCode.Combine(Shape(signs), pointed));
         // A moved camera moves all alike; only a new zoom or other signs can make them collide.
         if (now != _arranged)
         {
             _arranged = now;
-            Arrange(signs, places);
+            Arrange(signs, places, pointed);
         }
         for (int i = 0; i < signs.Length; i++)
         {
             var place = new SKPoint(places[i].X + signs[i].Move.X, places[i].Y + signs[i].Move.Y);
             if (signs[i].Widget.Pin != place)
                 signs[i].Widget.Pin = place;
+            signs[i].Widget.Opacity = signs[i].HasRoom ? ClearOfHeader(signs[i].Widget, place) : 0;
         }
     }
 
@@ -103,16 +114,20 @@ public sealed class IslandSigns : Overlay
         return hash.ToHashCode();
     }
 
-    private static void Arrange(Sign[] signs, SKPoint[] places)
+    /// <param name="pointed">What a hand points at, over which hang no signs but its own.</param>
+    private void Arrange(Sign[] signs, SKPoint[] places, PlaceTarget? pointed)
     {
         var wanted = signs.Select((sign, i) => SKRect.Create(
             places[i].X - sign.Widget.Size.Width * sign.Widget.Pivot.X, places[i].Y - sign.Widget.Size.Height * sign.Widget.Pivot.Y,
             sign.Widget.Size.Width, sign.Widget.Size.Height)).ToArray();
-        var moves = SignLayout.Arrange(wanted, [.. signs.Select(sign => sign.Rank == SignRank.Name)]);
+        SKRect kept = pointed?.Usual is { } place ? SKRect.Create(place.X - Guided / 2, place.Y - Guided / 2, Guided, Guided) : default;
+        Sign[] own = [.. _signs.Where(slot => pointed?.Place == slot.Key.Node).SelectMany(static slot => slot.Value.Shown)];
+        var moves = SignLayout.Arrange(wanted, [.. signs.Select(static sign => sign.Rank == SignRank.Name)],
+            [.. signs.Select(sign => own.Contains(sign) ? default : kept)]);
         for (int i = 0; i < signs.Length; i++)
         {
             signs[i].Move = moves[i] ?? default;
-            signs[i].Widget.Opacity = moves[i] is null ? 0 : 1;
+            signs[i].HasRoom = moves[i] is not null;
         }
     }
 

@@ -14,6 +14,8 @@ internal sealed class Sign(Widget widget, SignRank rank, Vector3 anchor)
     public SignRank Rank { get; } = rank;
     public Vector3 Anchor { get; set; } = anchor;
 
+    public bool HasRoom { get; set; } = true;
+
     /// <summary>How far it gives way to others.</summary>
     public SKPoint Move { get; set; }
 }

@@ -3,6 +3,7 @@ using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -12,12 +13,15 @@ internal static class IslandTargets
 {
     private const float Door = 1.25f, Basket = 3.8f, Cabin = 3.2f, Sign = 5, InSight = 0.6f;
 
-    public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until);
+    private const string UnlockedArea = "UnlockIsland";
 
-    public static GuideStep Slot(BuildingSlot slot) => Place(slot.Node, height: 0.3f);
+    public static GuideStep Building(Building building, Func<bool>? until = null) => Place(building.Slot.Node, Door, until, $"{building.Id}");
+
+    public static GuideStep Slot(BuildingSlot slot) => Place(slot.Node, height: 0.3f, icon: "Hammer");
 
     /// <summary>A balloon is not caught by its post, and before the lookout's feet hang the signs of merchants.</summary>
-    public static GuideStep Place(Node place) => Place(place, place.Tag switch { GuideNames.Balloon => Basket, GuideNames.Defence => Cabin, _ => 1 });
+    public static GuideStep Place(Node place) =>
+        Place(place, place.Tag switch { GuideNames.Balloon => Basket, GuideNames.Defence => Cabin, _ => 1 }, icon: IconOf(place.Tag));
 
     /// <summary>An area under clouds, by its key; nothing once the clouds are gone.</summary>
     public static GuideStep? Area(int key) => SceneManager.Find($"Clouds {key}") is { } clouds ? Place(clouds) : null;
@@ -33,12 +37,23 @@ internal static class IslandTargets
         bool IsTaken() => building is { QueueBalance: 0, IsWaiting: false } && BuildingsController.bcc is not { IsReading: true };
         return building.QueueBalance > Store.FreeRoom(building) ? new() { Refusal = Store.Full(building) }
             : UiRoot.Find(sign) is null ? Building(building, IsTaken)
-            : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign)), Until = IsTaken };
+            : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign), $"{building.currentProductID}"), Until = IsTaken };
     }
 
-    private static GuideStep Place(Node place, float height, Func<bool>? until = null) => new()
+    private static string IconOf(string tag) => tag switch
     {
-        Target = new PlaceTarget(place, height, () => CameraClickOnObject.cameraClickOnObject?.HitSorter(place), () => Show(place, height)),
+        GuideNames.WorldMap => "Airship",
+        GuideNames.PirateShip => "CocoPirate",
+        GuideNames.Samuel or GuideNames.Karlos or GuideNames.Mike or GuideNames.OwnShip or GuideNames.Port or GuideNames.BuyShipSign => "Ship",
+        GuideNames.Balloon => $"{TokenIds.TokenStarterPack}",
+        GuideNames.Defence => "Shield",
+        UnlockedArea => "Lock",
+        _ => "search",
+    };
+
+    private static GuideStep Place(Node place, float height, Func<bool>? until = null, string icon = "search") => new()
+    {
+        Target = new PlaceTarget(place, height, () => CameraClickOnObject.cameraClickOnObject?.HitSorter(place), () => Show(place, height), icon),
         Until = until,
     };
 

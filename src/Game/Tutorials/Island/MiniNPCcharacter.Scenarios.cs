@@ -45,9 +45,7 @@ public sealed partial class MiniNPCcharacter
     }
 
     /// <summary>From now on the player chooses among several quests.</summary>
-    public void StartScenario3() => Begin(WhenCalm(
-        (Lucy, "txt_mininpc_s3_hi", null), (Lucy, "txt_mininpc_s3_look", null), (Lucy, "txt_mininpc_s3_open", GuideNames.FirstQuest),
-        (Lucy, "txt_mininpc_s3_go", GuideNames.Go), (Lucy, "txt_mininpc_s3_close", GuideNames.FirstQuest), (Lucy, "txt_mininpc_s3_bye", null)));
+    public void StartScenario3() => Begin(ExplainBubbles());
 
     public void StartScenarioChest() => Begin(WhenCalm(
         (Lucy, "txt_minipc_schest_01", null), (Lucy, "txt_minipc_schest_02", GuideNames.Chests), (Lucy, "txt_minipc_schest_03", GuideNames.FirstChest)));
@@ -55,9 +53,14 @@ public sealed partial class MiniNPCcharacter
     public void StartScenarioNextDailyTask() => Begin(WhenCalm(
         (Lucy, "txt_minipc_sdailytask_01", null), (Lucy, "txt_minipc_sdailytask_02", GuideNames.DailyMenu), (Lucy, "txt_minipc_sdailytask_03", null)));
 
-    public void StartScenarioTraderSam() => Begin(WhenCalm(
-        (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
-        (Samuel, "txt_mininpc_sam_04", null), (Samuel, "txt_mininpc_sam_05", GuideNames.Samuel)));
+    public void StartScenarioTraderSam()
+    {
+        // He says who he is: his first quest need not have him say it once more.
+        QuestControllerNew.Introduce(QuestIds.questForAiTraderSam);
+        Begin(WhenCalm(
+            (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
+            (Samuel, "txt_mininpc_sam_04", null), (Samuel, "txt_mininpc_sam_05", GuideNames.Samuel)));
+    }
 
     /// <summary>Explains, once, what a quest has opened.</summary>
     public void AutoStartScenario(int questId, string prefs)
@@ -82,7 +85,9 @@ public sealed partial class MiniNPCcharacter
     private IEnumerator Welcome()
     {
         Lock();
-        yield return NpcStepC(Lucy, $"task_{QuestIds.Welcome}_dialogBoxText");
+        // Nobody is welcomed twice, not even whoever closed the program before the server had heard of it.
+        if (QuestControllerNew.Introduce(QuestIds.Welcome))
+            yield return NpcStepC(Lucy, $"task_{QuestIds.Welcome}_dialogBoxText");
         yield return QuestControllerNew.BuyToken(3402);
     }
 
@@ -91,7 +96,7 @@ public sealed partial class MiniNPCcharacter
         Lock();
         yield return NpcStepC(Lucy, "txt_mininpc_start3");
         yield return ShowAttackOnIsland();
-        yield return NpcStepC(General, "txt_mininpc_start4", SceneOverrideTutorialPrefight.instance?.Besieged);
+        yield return NpcStepC(General, "txt_mininpc_start4", SceneOverrideTutorialPrefight.instance?.Besieged, hideFinger: true);
         yield return QuestControllerNew.BuyToken(3403);
     }
 
@@ -99,6 +104,18 @@ public sealed partial class MiniNPCcharacter
     {
         yield return QuestControllerNew.BuyToken(AreaIds.SpiceMeadow);
         SceneOverrideTutorialPrefight.instance?.ShowTut2();
+    }
+
+    /// <summary>The bubble does what is said of it, wherever the player presses.</summary>
+    private IEnumerator ExplainBubbles()
+    {
+        yield return WhenCalm((Lucy, "txt_mininpc_s3_hi", null), (Lucy, "txt_mininpc_s3_look", GuideNames.FirstQuest));
+        var bubble = UiRoot.Find(GuideNames.FirstQuest) as SmallQuestPrefab;
+        bool hasQuest = bubble is { Id: > 0 };
+        yield return NpcStepC(Lucy, "txt_mininpc_s3_open", Named(GuideNames.FirstQuest), answered: hasQuest ? bubble!.Show : null);
+        yield return NpcStepC(Lucy, "txt_mininpc_s3_go", Named(GuideNames.Go));
+        yield return NpcStepC(Lucy, "txt_mininpc_s3_close", Named(GuideNames.FirstQuest), answered: hasQuest ? bubble!.Hide : null);
+        yield return NpcStepC(Lucy, "txt_mininpc_s3_bye");
     }
 
     private IEnumerator ShowBank()
@@ -119,12 +136,13 @@ public sealed partial class MiniNPCcharacter
         yield return QuestControllerNew.BuyToken(TokenIds.TokenIntroduceRaddish);
     }
 
+    /// <summary>Only who enters a building has visited it.</summary>
     private IEnumerator Show(int slot, string text, int token)
     {
         Lock();
-        if (BuildingOn(slot) is { } building)
-            yield return NpcStepC(Lucy, text, IslandTargets.Building(building).Target);
         yield return ExplainGo();
+        if (BuildingOn(slot) is { } building)
+            yield return NpcStepC(Lucy, text, IslandTargets.Building(building).Target, allowClick: true, () => island.BuildingObj(building));
         yield return QuestControllerNew.BuyToken(token);
     }
 
@@ -139,7 +157,8 @@ public sealed partial class MiniNPCcharacter
     {
         yield return Wait.Seconds(2);
         yield return Wait.While(static () => PlayerData.IsSyncing);
-        yield return Wait.Until(static () => UIController.uic is { panelIsOnScreen: false } && Guide.Current is not { IsGuiding: true });
+        yield return Wait.Until(static () =>
+            UIController.uic is { panelIsOnScreen: false } && Guide.Current is not { IsGuiding: true } && Hands.HaveRested(1));
         Lock();
         yield return Tell(lines);
     }

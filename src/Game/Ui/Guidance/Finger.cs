@@ -38,6 +38,9 @@ public sealed class Finger : Overlay
     /// <summary>Nothing takes the finger away, until there is something new to point at.</summary>
     public GuideTarget? Target { get; set; }
 
+    /// <summary>Calls to its target once more, for whoever has pressed elsewhere.</summary>
+    public void Call() => _nextRipple = 0;
+
     /// <summary>Puts up a finger; destroy it when it is not needed any more.</summary>
     public static Finger On(GuideTarget target)
     {

@@ -9,22 +9,33 @@ namespace Velmor.Ui;
 /// <summary>
 /// Leads the player through steps, one press after the other. A guide that insists locks everything but its target;
 /// any other one ends as soon as the player does something else. Neither can shut the player in: what cannot be pressed
-/// is not insisted on, and what does not come is not waited for.
+/// is not insisted on, and what does not come is not waited for. The view is the player's: it goes to the next place only
+/// in answer to a press, and otherwise an arrow at the edge leads there.
 /// </summary>
 public sealed class Guide : Component
 {
     /// <summary>Seconds that a target may take to appear, while nothing else is going on.</summary>
     private const float Patience = 3;
 
-    /// <summary>Seconds that a target may lie under the edge of the home screen, where no finger points, until it is shown again.</summary>
-    private const float Hiding = 2;
+    /// <summary>Seconds that a target may be out of sight, such as while the camera is on its way, until an arrow leads there.</summary>
+    private const float Hiding = 0.8f;
+
+    /// <summary>Seconds after a press in which the view may still answer it, if the player does nothing else: the server may take a while.</summary>
+    private const double Answering = 10;
+
+    private const string ArrowName = "Way";
+
+    private static readonly WidgetTarget s_arrow = new(ArrowName);
 
     private Finger? _finger;
+    private WayArrow? _arrow;
     private GuideStep? _step;
     private Widget? _locked;
     private bool _isForced, _isPressed, _hasStrayed;
     private float _missing, _hidden;
-    private double _enteredAt;
+    private double _enteredAt, _answeredAt;
+    private int _answeredAct;
+    private Action? _insists;
 
     static Guide() => GameLoop.OnReset(() => Current = null);
 
@@ -46,10 +57,12 @@ public sealed class Guide : Component
     /// <param name="steps">Each is asked for when the one before is done.</param>
     /// <param name="isForced">Nothing but the target reacts.</param>
     /// <param name="ended">Told whether the player went all the way.</param>
-    public void Lead(IEnumerable<GuideStep> steps, bool isForced = false, Action<bool>? ended = null)
+    /// <param name="insists">Says what comes first, to whoever presses something that is locked.</param>
+    public void Lead(IEnumerable<GuideStep> steps, bool isForced = false, Action<bool>? ended = null, Action? insists = null)
     {
         Stop();
-        _isForced = isForced;
+        (_isForced, _insists) = (isForced, insists);
+        Answer();
         Run(nameof(Walk), Walk(steps, ended));
     }
 
@@ -69,11 +82,13 @@ public sealed class Guide : Component
     {
         Current = this;
         UiRoot.WidgetPressed += Pressed;
+        UiRoot.LockPressed += Insist;
     }
 
     protected override void OnHidden()
     {
         UiRoot.WidgetPressed -= Pressed;
+        UiRoot.LockPressed -= Insist;
         Stop();
     }
 
@@ -84,19 +99,42 @@ public sealed class Guide : Component
         // What the server is still asked for may yet come.
         bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0 && UIController.uic?.GlobalLoadingScreen is not { Active: true };
         _missing = isMissing ? _missing + Time.UnscaledDelta : 0;
-        bool isHidden = _step.Target is { IsOnScreen: true, IsCovered: true } && Modals.Count == 0 && UIController.uic is not { IsSpeaking: true };
-        _hidden = isHidden ? _hidden + Time.UnscaledDelta : 0;
-        if (_hidden > Hiding)
-        {
-            _hidden = 0;
-            _step.Target!.BringIntoView();
-        }
+        ShowWay();
         Point();
         Lock(_isForced && _step.Target is { IsInReach: true } target ? target.Touch : null);
     }
 
+    /// <summary>The player has dragged the target out of the view, or was somewhere else when its turn came.</summary>
+    private void ShowWay()
+    {
+        bool isHidden = _step!.Target is { MovesView: true, Area: not null, IsInReach: false }
+            && Modals.Count == 0 && UIController.uic is not { IsSpeaking: true };
+        _hidden = isHidden ? _hidden + Time.UnscaledDelta : 0;
+        if (_hidden <= Hiding)
+        {
+            _arrow?.Hide();
+            return;
+        }
+        _arrow ??= new(UiRoot.OfOrder(HomeScreen.LayerOrder - 1), ArrowName, () => _step?.Target?.BringIntoView());
+        var area = _step.Target!.Area!.Value;
+        _arrow.Show(new(area.MidX, area.MidY), _step.Target.Icon);
+    }
+
+    private void Insist()
+    {
+        if (_locked is null)
+            return;
+        if (_finger.Exists())
+            _finger.Call();
+        _insists?.Invoke();
+    }
+
+    private void Answer() => (_answeredAct, _answeredAt) = (Hands.Acts, Time.RealNow);
+
     private void Pressed(Widget widget)
     {
+        if (_arrow?.Is(widget) == true)
+            return;
         if (Target?.IsWithin(widget) != true || Target.IsPressedBy(widget))
             Judge(Target?.IsPressedBy(widget) == true);
     }
@@ -105,7 +143,10 @@ public sealed class Guide : Component
     {
         // Whoever closes a window that covers the target, or has pushed it aside, is on the way to it.
         if (isTarget)
+        {
             _isPressed = true;
+            Answer();
+        }
         else if (!_isForced && Target?.IsCovered != true && (Modals.Count == 0 || Target?.IsOnScreen == true))
             _hasStrayed = true;
     }
@@ -154,7 +195,10 @@ public sealed class Guide : Component
         if (step.Target is not { } target)
             return;
         Log.Info($"The guide waits for {target}");
-        target.BringIntoView();
+        // Whoever has done something else since the last press is not torn away from it.
+        bool isAnswer = _answeredAct == Hands.Acts && Time.RealNow - _answeredAt < Answering && !Hands.AreBusy;
+        if (isAnswer || !target.MovesView)
+            target.BringIntoView();
         _enteredAt = Time.RealNow;
     }
 
@@ -164,7 +208,8 @@ public sealed class Guide : Component
             return;
         if (!_finger.Exists())
             _finger = Finger.On(target);
-        _finger.Target = target;
+        // What is out of sight is pointed at by the arrow, and the hand at the arrow.
+        _finger.Target = _arrow is { IsShown: true } ? s_arrow : _hidden > 0 ? null : target;
     }
 
     private void Leave()
@@ -172,6 +217,7 @@ public sealed class Guide : Component
         Lock(null);
         _step?.Target?.Release();
         _step = null;
+        _arrow?.Hide();
         if (_finger.Exists())
             _finger.Target = null;
     }

@@ -30,6 +30,12 @@ public abstract class GuideTarget
     /// <summary>Whether something contains the target, like its window: a press there has missed, and means nothing.</summary>
     public virtual bool IsWithin(Widget pressed) => false;
 
+    /// <summary>To bring it into view moves the camera, which is the player's own.</summary>
+    public virtual bool MovesView => false;
+
+    /// <summary>Picture of it, for an arrow that leads there.</summary>
+    public virtual string Icon => "search";
+
     /// <summary>Scrolls to it, or has the camera look there.</summary>
     public abstract void BringIntoView();
 

@@ -12,7 +12,8 @@ namespace Velmor.Ui;
 /// <param name="height">How far above its foot the finger points.</param>
 /// <param name="press">What a tap on it does.</param>
 /// <param name="show">Has the camera look there.</param>
-public sealed class PlaceTarget(Node place, float height, Action press, Action show) : GuideTarget
+/// <param name="icon">Its picture.</param>
+public sealed class PlaceTarget(Node place, float height, Action press, Action show, string icon = "search") : GuideTarget
 {
     private const float Size = 36, TouchSize = 96;
 
@@ -36,6 +37,11 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
             return SKRect.Create(middle.X - Size / 2, middle.Y - Size / 2, Size, Size);
         }
     }
+
+    public Node Place => place;
+
+    /// <summary>Where the finger points if nothing stands before it.</summary>
+    public SKPoint? Usual => place.Exists() && place.ActiveInTree && Camera.Main is { } camera ? MiddleAt(camera, default) : null;
 
     /// <summary>Signs of the world belong to what they stand over; anything above them is in the way.</summary>
     public override bool IsCovered => Modals.Count > 0
@@ -65,6 +71,10 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
     public override bool IsPressedBy(Widget pressed) => pressed == _touch;
 
     public override bool IsPressedBy(Node pressed) => pressed == place;
+
+    public override bool MovesView => true;
+
+    public override string Icon => icon;
 
     public override void BringIntoView() => show();
 

@@ -6,7 +6,8 @@ namespace Velmor.Ui;
 
 /// <summary>A part of the interface, by the <see cref="Node.Name"/> that its panel gave it.</summary>
 /// <param name="show">Has the camera look there, for a sign that stands over something in the world.</param>
-public sealed class WidgetTarget(string name, Action? show = null) : GuideTarget
+/// <param name="icon">Picture of that thing.</param>
+public sealed class WidgetTarget(string name, Action? show = null, string icon = "search") : GuideTarget
 {
     private Widget? _found;
 
@@ -19,6 +20,10 @@ public sealed class WidgetTarget(string name, Action? show = null) : GuideTarget
     public override bool IsPressedBy(Widget pressed) => Touch is { } widget && IsWithin(pressed, widget);
 
     public override bool IsWithin(Widget pressed) => Touch is { } widget && IsWithin(widget, pressed);
+
+    public override bool MovesView => show is not null;
+
+    public override string Icon => icon;
 
     public override void BringIntoView()
     {

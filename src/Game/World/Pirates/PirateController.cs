@@ -120,7 +120,7 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
         _ship.Active = true;
         if (!isNew)
             yield break;
-        MoveCameraToPirate();
+        CameraMover.CM?.Suggest(_ship.WorldPosition + s_aside);
         Speech.Say("pirate", Vars.read_lok("pirates_here"));
         yield return Wait.Seconds(BeforeShip);
         yield return new WaitForUIPanelDisappear();
