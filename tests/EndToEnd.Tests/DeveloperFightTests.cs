@@ -66,6 +66,18 @@ public sealed class DeveloperFightTests : GameWithServer
         UiTest.Wait(0.6);
         Assert.Null(marks.FindChild("Path"));
 
+        // The gate is marked as soon as it is in reach.
+        var gate = display.Field.ToScene(fight.Arena.Gate(1).At) + new Vector3(0, 0.06f, 0);
+        Assert.DoesNotContain(marks.Children, mark => mark.Active && mark.Position == gate);
+        for (int i = 0; i < 60; i++)
+        {
+            fight.MoveAllUnits(fight.Arena.Gate(1).At - new Vector2(1, 0));
+            GameLoop.Step();
+        }
+        Tap(display.Units.Values.First(static unit => unit.IsOwn).Middle);
+        GameLoop.Step();
+        Assert.Contains(marks.Children, mark => mark.Active && mark.Position == gate);
+
         void Tap(Vector3 place)
         {
             var point = view.Camera.WorldToScreen(place);

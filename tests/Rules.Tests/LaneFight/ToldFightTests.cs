@@ -79,6 +79,24 @@ public sealed class ToldFightTests
     }
 
     [Fact]
+    public void A_machine_without_wheels_is_told_whom_to_strike()
+    {
+        Pass(14);
+        _fight.Hand.Play(2, new(-9, 0));
+        Pass(1.5f);
+        var machine = _fight.Find(1)!;
+        Assert.True(_fight.TakesOrders(machine));
+        _host.Match.SendEnemy(0, new(-7, 1));
+        _host.Match.SendEnemy(0, new(-7.2f, -1));
+        Pass(1);
+        _fight.Attack(machine.SpawnId, 2);
+        Pass(3);
+        // The other one stands nearer.
+        Assert.Equal([1, 1], _host.Heard.Where(static told => told.ActionType == NetworkActionE.Attack && told.PObject.PlayerID == 0)
+            .Select(static told => told.PObject.EnemyUnitID).TakeLast(2));
+    }
+
+    [Fact]
     public void Nobody_points_at_who_is_under_smoke()
     {
         Pass(13);

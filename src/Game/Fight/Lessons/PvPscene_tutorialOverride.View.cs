@@ -11,10 +11,7 @@ public sealed partial class PvPscene_tutorialOverride
     /// <summary>Real seconds that the player gets to find out alone.</summary>
     private const float Patience = 5;
 
-    private const int MostMisses = 4;
-
     private FightFingers _fingers = null!;
-    private int _missedSpells;
 
     private static PvPCameraDragControll View => PvPCameraDragControll.instance!;
 
@@ -56,9 +53,7 @@ public sealed partial class PvPscene_tutorialOverride
         if (target is null)
             yield break;
         _fingers.DragSpell(target);
-        // Whoever has missed that often may practise later.
-        _missedSpells = 0;
-        yield return Wait.Until(() => phSpellCardMover.instance!.spellTimer > 0 || _missedSpells >= MostMisses);
+        yield return Wait.Until(() => phSpellCardMover.instance!.spellTimer > 0);
         _fingers.Hide();
     }
 }

@@ -116,9 +116,6 @@ public sealed partial class PvPscene_tutorialOverride : Component
                     _fallen[side]++;
                 }, BodyStays);
                 break;
-            case FightEventKind.CardRefused when happened.Id < 0:
-                _missedSpells++;
-                break;
             case FightEventKind.Ended:
                 End();
                 break;
