@@ -32,6 +32,8 @@ internal sealed class LobbyHost : IAsyncDisposable
     private readonly Action<Exception> _onFailure;
     private readonly Dictionary<DatagramPeer, LobbyVisitor> _visitors = [];
 
+    private int _lastVisitor;
+
     /// <summary>What waited for the players' file and goes on here.</summary>
     private readonly ConcurrentQueue<Action> _due = [];
 
@@ -84,7 +86,7 @@ internal sealed class LobbyHost : IAsyncDisposable
         switch (next.Kind)
         {
             case DatagramEventKind.Connect:
-                _visitors[next.Peer] = new(next.Peer, _clock);
+                _visitors[next.Peer] = new(next.Peer, _clock) { Number = ++_lastVisitor };
                 break;
             case DatagramEventKind.Receive when _visitors.GetValueOrDefault(next.Peer) is { } visitor:
                 if (!visitor.MaySay(next.Packet.Length))
@@ -202,10 +204,11 @@ internal sealed class LobbyHost : IAsyncDisposable
         if (other == null)
             return;
 
-        // Whoever waited longer runs the fight.
-        Pair(other, visitor);
-        Answer(other, isMaster: true);
-        Answer(visitor, isMaster: false);
+        // Whoever came first runs the fight, however long the look into the books took.
+        var (first, second) = other.Number < visitor.Number ? (other, visitor) : (visitor, other);
+        Pair(first, second);
+        Answer(first, isMaster: true);
+        Answer(second, isMaster: false);
 
         // The one message without a header.
         void Answer(LobbyVisitor to, bool isMaster) => Send(to, Serializer.Serialize(

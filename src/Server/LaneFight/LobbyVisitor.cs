@@ -17,6 +17,9 @@ internal sealed class LobbyVisitor(DatagramPeer peer, TimeProvider clock)
 
     public DatagramPeer Peer { get; } = peer;
 
+    /// <summary>Grows with everybody who comes.</summary>
+    public required int Number { get; init; }
+
     /// <summary>0 until he has signed in.</summary>
     public int Player { get; set; }
 
