@@ -8,6 +8,7 @@ using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
+using Velmor.Tutorials;
 using Velmor.Ui;
 using Zurazar;
 
@@ -104,6 +105,30 @@ public sealed class QuestScreenTests : GameWithServer
         Assert.True(bubble.shown);
         UiTest.ClickAt(new(place.Left + 20, bubble.ScreenBounds.MidY));
         Assert.False(bubble.shown);
+    }
+
+    [Fact]
+    public void A_bubble_opens_and_closes_as_the_lesson_about_it_says()
+    {
+        GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));
+        UiTest.Wait(1);
+        var bubble = UiTest.Shown.OfType<SmallQuestPrefab>().First(each => each.Id != 0);
+        var helper = MiniNPCcharacter.instance!;
+        // Samuel may have begun to introduce himself.
+        helper.Node.Active = false;
+        helper.Node.Active = true;
+        helper.StartScenario3();
+        var seen = new List<bool> { false };
+        for (int i = 0; i < 60 && helper.scenarioRunning; i++)
+        {
+            Modals.CloseAll();
+            UiTest.Wait(1);
+            if (UIController.uic!.IsSpeaking)
+                UiTest.ClickAt(new(590, 300));
+            if (bubble.shown != seen[^1])
+                seen.Add(bubble.shown);
+        }
+        Assert.Equal([false, true, false], seen);
     }
 
     [Fact]
