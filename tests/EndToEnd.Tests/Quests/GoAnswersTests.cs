@@ -32,7 +32,7 @@ public sealed class GoAnswersTests : GameWithServer
     private const string OnlyTold = "is only told what it is about";
 
     /// <summary>Presses on these would end the visit to the island.</summary>
-    private static readonly string[] s_leavesTheIsland = ["Fight", "Airship", "Lookout"];
+    private static readonly string[] s_leavesTheIsland = ["Fight", "Airship", "Lookout", "Connect"];
 
     private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
 
