@@ -86,7 +86,7 @@ public sealed class GoAnswersTests : GameWithServer
             AtServer(turn => Become(turn, player, birth, village));
             Synchronise();
             // Won land lies under clouds until somebody comes home to it.
-            if (_hasLeft || fights != (fights = GameEntityStorage.Instance.Get<FightItem>().Count))
+            if (_hasLeft || QuestControllerNew.controller is null || fights != (fights = GameEntityStorage.Instance.Get<FightItem>().Count))
                 ComeHome("Base");
             _hasLeft = false;
             QuestControllerNew.controller!.Enabled = false;
@@ -96,7 +96,7 @@ public sealed class GoAnswersTests : GameWithServer
                 way = Go(quest);
             _ways.Add($"{quest} {Vars.MetaQuestD[quest].type}: {way}");
         }
-        Assert.DoesNotContain(_ways, static way => way.EndsWith('!'));
+        Assert.Fail(string.Join("\n", _ways.Where(static way => way.EndsWith((char)33))));
         // Hearing once more what a quest is about is an answer, but no help.
         Assert.InRange(_ways.Count(static way => way.EndsWith(OnlyTold, StringComparison.Ordinal)), 0, 6);
     }
