@@ -96,7 +96,7 @@ public sealed class GoAnswersTests : GameWithServer
                 way = Go(quest);
             _ways.Add($"{quest} {Vars.MetaQuestD[quest].type}: {way}");
         }
-        Assert.Fail(string.Join("\n", _ways.Where(static way => way.EndsWith((char)33))));
+        Assert.DoesNotContain("!", string.Join('\n', _ways.Where(static way => way.EndsWith('!'))));
         // Hearing once more what a quest is about is an answer, but no help.
         Assert.InRange(_ways.Count(static way => way.EndsWith(OnlyTold, StringComparison.Ordinal)), 0, 6);
     }
@@ -195,6 +195,7 @@ public sealed class GoAnswersTests : GameWithServer
             if (frame % 40 == 39 && guide.Target is { IsInReach: false })
             {
                 Modals.CloseAll();
+                UIController.uic!.CloseInfoFinishP();
                 guide.Target.BringIntoView();
             }
             if (UIController.uic is { IsSpeaking: true, Narrator.Target: { IsInReach: true, Area: { } speech } } && guide.IsGuiding)
