@@ -49,7 +49,7 @@ public sealed class LobbyTests
         await LobbyGuest.Until(server, () => talker.Heard.Count + listener.Heard.Count == 2, talker, listener);
 
         // Whoever leaves at once has not fought.
-        var fought = server.Clock.GetUtcNow().AddSeconds(11);
+        var fought = server.Clock.GetUtcNow().AddSeconds(13);
         while (server.Clock.GetUtcNow() < fought)
         {
             var next = server.Clock.GetUtcNow() + TimeSpan.FromSeconds(1);

@@ -20,8 +20,16 @@ public class FirstMonthsTests(ITestOutputHelper output)
     /// <summary>The quests that end with a new town hall, or with the last battle for a piece of land, and the day on which they should.</summary>
     private static readonly Dictionary<int, double> s_plan = new()
     {
-        [10504] = 3, [10091] = 8, [10059] = 12, [10061] = 22, [10062] = 34,
-        [10031] = 2, [10037] = 4, [10057] = 17, [10485] = 20, [10049] = 51,
+        [10504] = 3,
+        [10091] = 8,
+        [10059] = 12,
+        [10061] = 22,
+        [10062] = 34,
+        [10031] = 2,
+        [10037] = 4,
+        [10057] = 17,
+        [10485] = 20,
+        [10049] = 51,
     };
 
     private readonly SensiblePlayer _player = new(GameContent.Load(ContentFolder.Path));

@@ -41,7 +41,8 @@ public static class Post
         var letters = turn.Player.Letters;
         if (letters.TrueForAll(letter => letter.Time <= latest))
             return false;
-        turn.Player.Letters = [.. letters.Select(letter => letter.Time <= latest ? letter : letter with { Id = turn.Now * LettersASecond + letter.Id % LettersASecond })];
+        long now = turn.Now * LettersASecond;
+        turn.Player.Letters = [.. letters.Select(letter => letter.Time <= latest ? letter : letter with { Id = now + letter.Id % LettersASecond })];
         return true;
     }
 
