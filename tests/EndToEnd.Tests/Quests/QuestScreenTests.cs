@@ -132,6 +132,29 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void Samuel_is_heard_out_by_presses_anywhere_and_gives_the_island_back()
+    {
+        var helper = MiniNPCcharacter.instance!;
+        // He may have begun to introduce himself.
+        helper.Node.Active = false;
+        helper.Node.Active = true;
+        helper.StartScenarioTraderSam();
+        bool hasShownShip = false;
+        for (int i = 0; i < 60 && helper.scenarioRunning; i++)
+        {
+            Modals.CloseAll();
+            Guide.Current!.Stop();
+            UiTest.Wait(1);
+            hasShownShip |= UiTest.Has(Vars.read_lok("txt_mininpc_sam_05"));
+            if (UIController.uic!.IsSpeaking)
+                UiTest.ClickAt(new(590, 60));
+        }
+        Assert.Equal((true, false), (hasShownShip, helper.scenarioRunning));
+        UiTest.Wait(1.5);
+        Assert.False(SceneManager.FindComponent<CameraClickOnObject>()!.block);
+    }
+
+    [Fact]
     public void A_second_mill_counts_whenever_it_was_built() =>
         Assert.True(GameLoop.StepUntil(static () => PlayerData.GetValueForID(TokenIds.TokenBuildSecondMill) == 1));
 

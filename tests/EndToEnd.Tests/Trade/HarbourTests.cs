@@ -48,6 +48,36 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void Nobody_marks_more_than_he_or_Mike_can_pay()
+    {
+        SceneManager.Find("Lessons")!.Active = false;
+        _hub.NpcClose();
+        var mike = new TraderMike();
+        Wait(mike.Ask());
+        var visit = mike.Visit!;
+        visit.departure_time = GameTime.GetEpochSeconds() + 5400;
+        var ware = visit.data.First(static ware => ware is { amount: > 2, price: > 1 });
+        var held = GameEntityStorage.Instance.Get().First(held => held.Amount > 3 && StoreRules.IsStored(held.ID) && mike.PriceOf(held.ID) > 1);
+        AtServer(turn => turn.Player.Items[EntityIds.Gold] = 3 * ware.price - 1);
+        Synchronise();
+        visit.gold = 4 * mike.PriceOf(held.ID) - 1;
+        _hub.Show(() => mike.CreatePanel(_hub));
+        Assert.Equal(2, MostOf("Tab Buy", ware.id));
+        Assert.Equal(3, MostOf("Tab Sell", held.ID));
+
+        static int MostOf(string page, int good)
+        {
+            foreach (string name in (string[])[page, $"Ware {good}"])
+            {
+                UiTest.Wait(0.6);
+                UiTest.Click(UiTest.Find<Widget>(name));
+            }
+            UiTest.Wait(0.6);
+            return UiTest.Shown.OfType<AmountPicker>().Single().Max;
+        }
+    }
+
+    [Fact]
     public void A_merchant_who_comes_for_the_first_time_sails_in_and_is_announced()
     {
         var karlos = new TradeShipTwo(Rules.Definitions.TraderType.army);

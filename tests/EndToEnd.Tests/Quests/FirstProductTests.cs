@@ -1,0 +1,63 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Entities;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>The first batch of a kind that waits to be collected.</summary>
+public sealed class FirstProductTests : IslandGame
+{
+    private const int LastReminder = 10150;
+
+    protected override string Start => "settled";
+
+    [Theory]
+    [InlineData(10002, EntityIds.Gold)]
+    [InlineData(10153, EntityIds.Wheat)]
+    [InlineData(10007, 6101)]
+    public void It_is_pointed_at_until_its_quest_is_collected(int quest, int product)
+    {
+        AtServer(turn =>
+        {
+            // Nothing else is to be collected or to be done.
+            foreach (int id in turn.Content.Quests.Keys)
+                turn.Player.Quests[id] = new() { Collected = id != quest, Start = new() };
+            // Later nobody is pointed at anything.
+            turn.Player.Quests.Remove(LastReminder);
+            turn.Player.Counters.Clear();
+        });
+        Synchronise();
+        ShowQuietHome();
+        SceneManager.Find("Lessons")!.Active = false;
+        int recipe = RecepiesDataHelper.GetRecipeIDByProductID(product);
+        var maker = product == EntityIds.Gold
+            ? BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.Bank)
+            : BuildingsController.spawnedBuildings.First(building => building.Recepies.Contains(recipe));
+        if (product != EntityIds.Gold)
+            Assert.True(Do(maker.ProductionFromResourcesClick(1, recipe, rubies: false)));
+        Pass(3600);
+        Assert.Equal(IslandTargets.SignOf(maker), Pointed());
+
+        AtServer(turn => turn.Player.Quests[quest].Collected = true);
+        Synchronise();
+        Assert.NotEqual(IslandTargets.SignOf(maker), Pointed());
+    }
+
+    /// <summary>What the finger points at once all news have gone.</summary>
+    private static string? Pointed()
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            Modals.CloseAll();
+            UIController.uic!.NpcClose();
+            UiTest.Wait(0.5);
+        }
+        return UiTest.Shown.OfType<Finger>().SingleOrDefault()?.Target?.ToString();
+    }
+}
