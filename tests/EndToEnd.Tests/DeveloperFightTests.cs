@@ -66,6 +66,15 @@ public sealed class DeveloperFightTests : GameWithServer
         UiTest.Wait(0.6);
         Assert.Null(marks.FindChild("Path"));
 
+        // One that is sent somewhere shows where for a second.
+        Tap(display.Units.Values.First(static unit => unit.IsOwn).Middle);
+        Tap(display.Field.ToScene(new(-2, 3)));
+        Assert.Equal((true, false), (marks.FindChild("Goal") is not null, marks.FindChild("Path") is not null));
+        UiTest.Wait(0.8);
+        Assert.NotNull(marks.FindChild("Goal"));
+        UiTest.Wait(0.3);
+        Assert.Null(marks.FindChild("Goal"));
+
         // The gate is marked as soon as it is in reach.
         var gate = display.Field.ToScene(fight.Arena.Gate(1).At) + new Vector3(0, 0.06f, 0);
         Assert.DoesNotContain(marks.Children, mark => mark.Active && mark.Position == gate);

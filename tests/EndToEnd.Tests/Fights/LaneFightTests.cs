@@ -2,6 +2,7 @@ using System.Numerics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
@@ -44,6 +45,8 @@ public sealed class LaneFightTests : GameWithServer
         var gains = Wait(PvpEnvironmentControll.instance!.Gains!);
         Assert.Equal(600, Assert.Single(gains).Amount);
         Assert.True(GameLoop.StepUntil(() => PvpEnvironmentControll.instance!.EndGamePanel is not null));
+        UiTest.Find<Button>("Statistics").Click();
+        Assert.IsType<MatchStats>(Modals.Top).Close();
         UiTest.Find<ExitBtn>("Exit").BtnExitClicked();
         Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
         Synchronise();

@@ -36,6 +36,7 @@ public sealed class FightChoiceTests : IDisposable
         var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
         Assert.Equal(("Arena_PirateAttack", 6005, 6), (battle.Arena.Name, battle.Side(0).Spell!.id, battle.Side(0).Deck!.Levels[6102]));
         Assert.Equal([(6110, 2)], battle.Setup.Opponent!.Units);
+        Assert.Equal("CUSTOM FIGHT", OpponentLook.Of(battle.Setup).Name);
         battle.HitGate(1, 100_000);
         GameLoop.Step();
         Assert.Equal(FightResult.WON, battle.Result);

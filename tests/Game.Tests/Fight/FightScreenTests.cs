@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Rendering;
+using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -246,6 +247,21 @@ public sealed class FightScreenTests : IDisposable
         var alive = Battle.Units.ToArray().Select(unit => unit.SpawnId).ToHashSet();
         Assert.True(alive.SetEquals(Visuals.Where(visual => visual.isAlive).Select(visual => visual.spawnedId)),
             "a unit without a picture, or a picture without a unit");
+    }
+
+    [Fact]
+    public void A_hit_uncovers_a_unit_in_smoke()
+    {
+        Start();
+        var unit = Battle.Spawn(0, 6110, 2, new(-5, 0));
+        UiTest.Wait(unit.Stats.SpawnTime + 1);
+        var figure = Visuals.Single(visual => visual.spawnedId == unit.SpawnId).Node.FindChild("Figure")!.Get<ModelView>()!;
+        Battle.CastFreely(6001, 0, unit.Ground);
+        UiTest.Wait(0.1);
+        Assert.True(unit.IsUnderSmoke && figure.Opacity < 1);
+        unit.TakeHit(10, null);
+        UiTest.Wait(0.1);
+        Assert.Equal((true, 1), (unit.IsUnderSmoke, figure.Opacity));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Gallery;
+using Velmor.Model;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Game.Tests.Fight.Lessons;
@@ -47,6 +48,7 @@ public sealed class LessonTests : IDisposable
         Assert.InRange(seconds, 30, 180);
         UiTest.Wait(3);
         Assert.IsType<EndPanel>(Modals.Top);
+        Assert.True(UiTest.Has(Vars.read_lok("stats_title")));
         Assert.Equal(1, Time.Scale);
     }
 
