@@ -46,6 +46,9 @@ public static class PlayerQuests
         return progress;
     }
 
+    /// <summary>Whether the player has begun to do what a quest asks for, also once it is done.</summary>
+    public static bool HasBegun(int id) => RecordOf(id)?.progress >= 1;
+
     /// <summary>A quest as it stands at this moment.</summary>
     public static LiveQuest Look(QuestMetaNew quest)
     {
@@ -80,7 +83,7 @@ public static class PlayerQuests
     {
         QuestRecords.CollectedAmount => QuestStatusE.collected,
         QuestRecords.StartedAmount when QuestGoals.AreMet(goal, HeldNow) => QuestStatusE.done,
-        QuestRecords.StartedAmount => RecordOf(quest.id)?.progress >= 1 ? QuestStatusE.inprogres : QuestStatusE.active,
+        QuestRecords.StartedAmount => HasBegun(quest.id) ? QuestStatusE.inprogres : QuestStatusE.active,
         _ => HasHeadquartersFor(quest) ? QuestStatusE.available : QuestStatusE.none,
     };
 

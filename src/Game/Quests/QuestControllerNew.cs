@@ -56,7 +56,7 @@ public sealed partial class QuestControllerNew : Component
         Node.Add(new QuestDeeds());
         Node.Add(new GoHint());
         Node.Add(new QuestNews());
-        Node.Add(new QuestNotices());
+        Node.Add(new QuestNotices(isHome: true));
     }
 
     protected override void OnStarted() => UpdateStatuses("Init");

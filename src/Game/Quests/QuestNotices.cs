@@ -4,8 +4,9 @@ using Velmor.Ui;
 
 namespace Velmor.Quests;
 
-/// <summary>Tells once of each quest that is done and waits to be collected, at home as well as out at sea.</summary>
-internal sealed class QuestNotices : Component
+/// <summary>Tells once of each quest that is done and waits to be collected.</summary>
+/// <param name="isHome">Elsewhere only those are told that the player had not begun: whoever is at work on one knows.</param>
+internal sealed class QuestNotices(bool isHome) : Component
 {
     /// <summary>Whoever comes home from a fight need not hear it again.</summary>
     private static readonly HashSet<int> s_told = [];
@@ -18,12 +19,12 @@ internal sealed class QuestNotices : Component
 
     protected override void OnDestroyed() => PlayerData.Applied -= Tell;
 
-    private static void Tell(string source)
+    private void Tell(string source)
     {
         PlayerQuests.Refresh();
         foreach (var quest in PlayerQuests.All.Where(static quest => quest.IsDone && !QuestControllerNew.CollectsItself(quest.Definition)))
         {
-            if (s_told.Add(quest.Id))
+            if (s_told.Add(quest.Id) && (isHome || !PlayerQuests.HasBegun(quest.Id)))
                 UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
         }
     }

@@ -77,7 +77,7 @@ public static class WorldMapScene
             Components =
             {
                 new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new DailyEventController(), new WorldMapEvents(hub, ways.HasLanded),
-                new QuestNotices(), new WebExceptionReseter(), new AnalyticsController(), new HouseAdverts(),
+                new QuestNotices(isHome: false), new WebExceptionReseter(), new AnalyticsController(), new HouseAdverts(),
                 new Arrival(() =>
                 {
                     UiRoot.Sound?.Invoke("map_open");

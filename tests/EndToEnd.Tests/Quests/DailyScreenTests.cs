@@ -103,22 +103,30 @@ public sealed class DailyScreenTests : GameWithServer
         Assert.Equal(gold + mission.Output.items.Single(item => item.id == Gold).amount, PlayerData.PlayerGolds);
     }
 
-    [Fact]
-    public void A_quest_that_is_done_out_at_sea_is_told_there()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_quest_that_is_done_out_at_sea_is_told_there_unless_the_player_was_at_work_on_it(bool hasBegun)
     {
         SceneManager.Register("Sea", scene => WorldMapScene.Build(scene, new(() => { }, () => { }, () => true)));
         SceneManager.Load("Sea");
         GameLoop.Step();
         var quest = PlayerQuests.All.First(static quest => quest is { IsRunning: true, Definition: { silent: false, is_order: false, auto_complete: false } }
             && PlayerQuests.GoalOf(quest.Definition).All(static need => EntityKinds.Of(need.Id) is ItemTypeE.TOKEN or ItemTypeE.PRODUCT));
+        if (hasBegun)
+            Wait(HttpClient.QuestProgress(quest.Id, PlayerQuests.Begin(quest)));
         foreach (var need in PlayerQuests.GoalOf(quest.Definition))
             Wait(HttpClient.InsertReward(need.Id, need.Amount));
         Synchronise();
-        Assert.True(GameLoop.StepUntil(() =>
+        Assert.Equal(QuestStatusE.done, PlayerQuests.StatusOf(quest.Id));
+        bool isTold = false;
+        for (int i = 0; i < 60 && !isTold; i++)
         {
             UIController.uic!.NpcClose();
-            return UiTest.Has(Vars.read_lok($"task_{quest.Id}_text_finish"));
-        }));
+            UiTest.Wait(0.25);
+            isTold = UiTest.Has(Vars.read_lok($"task_{quest.Id}_text_finish"));
+        }
+        Assert.Equal(!hasBegun, isTold);
     }
 
     private static void Open()
