@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.Village;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
@@ -254,7 +255,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         {
             Id = id,
             Uuid = Guid.NewGuid().ToString(),
-            Name = $"Guest{id}",
+            Name = PlayerNames.OfGuest(id),
             FriendCode = RandomNumberGenerator.GetString(CodeLetters, 8),
         };
         var record = Describe(state);

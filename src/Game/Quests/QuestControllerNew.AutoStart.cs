@@ -65,7 +65,7 @@ public sealed partial class QuestControllerNew
         if (GetQuestStatus(QuestIds.ThreeSquads) == QuestStatusE.collected && PlayerData.GetValueForID(TokenIds.TokenEnterName) < 1)
         {
             // Whoever has found the way by himself is not asked again.
-            UIController.openChooseName = PlayerNames.IsGuest(PlayerData.PlayerName);
+            UIController.openChooseName = PlayerData.PlayerName == PlayerNames.OfGuest(PlayerData.PlayerID);
             _nextLook = Time.RealNow + RestSeconds;
             BuyToken(TokenIds.TokenEnterName).LogFailure();
             return;

@@ -6,6 +6,7 @@ using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -85,7 +86,7 @@ public partial class LoginFlow
             return false;
         }
         // A name that the player chose here is worth more than the platform's, also one that begins like a guest's.
-        if (PlayerData.PlayerName == $"Guest{PlayerData.PlayerID}"
+        if (PlayerData.PlayerName == PlayerNames.OfGuest(PlayerData.PlayerID)
             && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
             && !(await Answer(HttpClient.UserUpdateName(proof.Name))).IsRefusal())
             PlayerData.PlayerName = proof.Name;

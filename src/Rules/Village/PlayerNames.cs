@@ -6,8 +6,8 @@ public static class PlayerNames
     public const int Shortest = 3;
     public const int Longest = 19;
 
-    /// <summary>Whether the name was given at the first sign-in and never chosen.</summary>
-    public static bool IsGuest(string name) => name.StartsWith("Guest", StringComparison.Ordinal);
+    /// <summary>The name that is given at the first sign-in, until the player chooses one.</summary>
+    public static string OfGuest(long player) => $"Guest{player}";
 
     public static bool Fits(string name) => name.Length is >= Shortest and <= Longest;
 }

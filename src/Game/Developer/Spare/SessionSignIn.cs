@@ -110,7 +110,7 @@ internal static class SessionSignIn
     private static async Task<bool> Found()
     {
         if (PlayerData.PlayerName.Length == 0)
-            PlayerData.PlayerName = $"Guest{PlayerData.PlayerID}";
+            PlayerData.PlayerName = PlayerNames.OfGuest(PlayerData.PlayerID);
         Log.Info(await HttpClient.UserUpdateName(PlayerData.PlayerName) ?? "no answer");
         string? village = await HttpClient.CreateVillage();
         if (village.IsRefusal() || GameJson.Read<BulkVillage>(village) is not { id: > 0 and var id })
