@@ -57,8 +57,11 @@ public static class Localization
         bool isRightToLeft = Vars.r2lLang.Contains(Vars.jezik[language]);
         var former = Vars.wordDict;
         var texts = new Dictionary<string, string>();
-        foreach (var text in new[] { English, language }.Distinct().SelectMany(number => LanguageTable.Read(GameResources.Folder, Vars.jezik[number])))
-            texts[text.Key] = isRightToLeft ? WithEasternDigits(text.Text) : text.Text;
+        foreach (string code in new[] { English, language }.Distinct().Select(static number => Vars.jezik[number]))
+        {
+            foreach (var (_, key, text) in LanguageTable.Read(GameResources.Folder, code))
+                texts[key] = isRightToLeft ? WithEasternDigits(text) : Typography.Set(text, code);
+        }
         // What is the same in both languages stays the same object, by which it is found on the screen.
         foreach (var (key, text) in former)
         {

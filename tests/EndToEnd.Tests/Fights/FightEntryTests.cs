@@ -31,7 +31,7 @@ public sealed class FightEntryTests : FightGame
         foreach (int unit in units[..^1])
             UiTest.Click(UiTest.Find<Card>($"Unit {unit}"));
         UiTest.Click("Fight");
-        Assert.True(UiTest.Has("Your deck isn't full yet. Choose more units."));
+        Assert.True(UiTest.Has(Vars.read_lok("txtReminderMissing_25")));
         UiTest.Click("All right");
         Wait(Time.RealDelay(0.5));
         UiTest.Click(UiTest.Find<Card>($"Unit {units[^1]}"));

@@ -40,6 +40,12 @@ public sealed class LanguageTests : IDisposable
         Assert.Equal([1, Serbian, Croatian], Localization.Offered);
     }
 
+    [Theory]
+    [InlineData("eng", "It's \"mild\"... or \"hot\".", "It’s “mild”… or “hot”.")]
+    [InlineData("srb", "Zove se \"blago\"... ili \"ljuto\".", "Zove se „blago”… ili „ljuto”.")]
+    public void Quotations_have_the_marks_of_their_language(string language, string typed, string printed) =>
+        Assert.Equal(printed, Typography.Set(typed, language));
+
     [Fact]
     public void A_language_from_right_to_left_mirrors_the_screen_and_joins_its_letters()
     {

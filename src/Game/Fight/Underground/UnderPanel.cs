@@ -59,7 +59,8 @@ internal sealed class UnderPanel : Column
                 },
             },
         });
-        Add(new Label($"\u201C{Vars.read_lok($"under_line_{id}")}\u201D", Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        string saying = Typography.Set($"\"{Vars.read_lok($"under_line_{id}")}\"", Vars.jezik[Vars.language]);
+        Add(new Label(saying, Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
         AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, TileSize)
         {
             Tip = EntityNames.Of(unit.id),
