@@ -41,6 +41,13 @@ internal static class TextCheck
                 .Select(key => $"{language}/{Path.GetFileName(main[key].First().File)}: {key} is not translated"));
         }
 
+        var sources = main.ToDictionary(static texts => texts.Key, static texts => texts.First().Text);
+        foreach (string language in s_translations.Prepend(MainLanguage).Where(tables.ContainsKey))
+        {
+            var texts = tables[language].ToDictionary(static texts => texts.Key, static texts => texts.First().Text);
+            faults.AddRange(WordingCheck.Run(content, language, texts, sources));
+        }
+
         // The client tells crafted units from trained ones by their name.
         foreach (var unit in content.Units.Values)
         {

@@ -33,6 +33,9 @@ public class ContentTests
     [InlineData("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101")]
     [InlineData("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng")]
     [InlineData("texts/hrv/units.xml", "unit_6101>", "unit_6199>", "hrv/units.xml: unit_6101 is not translated")]
+    [InlineData("texts/hrv/market.xml", "<market_worth>Donosi {0}", "<market_worth>Donosi", "hrv: market_worth has other places for values")]
+    [InlineData("definitions/quests.json", "{\"id\": 11421, \"amount\": 15}", "{\"id\": 11421, \"amount\": 18}",
+        "srb: task_10111_text_finish does not name the 18 that the quest asks for")]
     public void A_fault_is_named_with_its_file_and_entry(string file, string sound, string broken, string fault)
     {
         string folder = Directory.CreateTempSubdirectory("content").FullName;
