@@ -39,6 +39,7 @@ public static partial class Vars
     public const string prefFirstCloseOrderRewards = "First_CloseOrderRewards";
     public const string prefOpenPreArena = "Arena_Pre";
     public const string prefGeneralFirst = "First_Under";
+    public const string playerSamShown = "playerSamShown";
     public const string playerCarlosShown = "playerCarlosShown";
 
     // Market and ships.

@@ -30,5 +30,5 @@ public sealed partial class QuestControllerNew
         QuestsOf(pFightId).LastOrDefault() is { } quest ? [.. PlayerQuests.Look(quest).Reward] : [];
 
     private static IEnumerable<QuestMetaNew> QuestsOf(int fight) =>
-        Vars.MetaQuestD.Values.Where(quest => quest.stop_requirements.state is { } goal && QuestGoals.Read(goal).Any(need => need.Id == fight));
+        Vars.MetaQuestD.Values.Where(quest => PlayerQuests.GoalOf(quest).Any(need => need.Id == fight));
 }

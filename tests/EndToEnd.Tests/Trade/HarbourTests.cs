@@ -175,6 +175,26 @@ public sealed class HarbourTests : GameWithServer
         Assert.Contains(UiTest.Texts, text => text.StartsWith($"Samuel wants {wanted.amount} × {EntityNames.Of(wanted.id)}", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(50, true)]
+    [InlineData(49, false)]
+    public void A_ship_is_offered_to_whoever_can_pay_for_it_and_others_have_at_least_been_there(int rubies, bool isOffered)
+    {
+        AtServer(turn =>
+        {
+            turn.Player.Rubies = rubies;
+            turn.Player.Quests[QuestIds.Harbour] = new() { Collected = true };
+        });
+        Synchronise();
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.BuyShipSign).Any()));
+        CameraClickOnObject.cameraClickOnObject!.HitSorter(SceneManager.FindByTag(GuideNames.BuyShipSign).First());
+        UiTest.Wait(0.5);
+        Assert.Equal(isOffered, Modals.Top is BuyShipPanel);
+        Assert.Equal(!isOffered, UiTest.Texts.Contains(Vars.read_lok("txtReminderMissing_15")));
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+        Assert.Equal(isOffered ? 0 : 1, PlayerData.GetValueForID(TokenIds.TokenBuyShip));
+    }
+
     [Fact]
     public void A_ship_is_bought_unloaded_sent_and_found_at_the_market_days_later()
     {

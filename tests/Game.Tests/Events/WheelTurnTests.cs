@@ -20,7 +20,7 @@ public class WheelTurnTests
             turn.Step(1f / framesASecond);
             Assert.InRange(before - turn.Angle, 0, 300f / framesASecond + 0.01f);
         }
-        Assert.Equal(rest, turn.Angle);
+        Assert.Equal(rest + 0.5f, turn.Angle);
         Assert.InRange(frames / (float)framesASecond, 8, 13);
     }
 

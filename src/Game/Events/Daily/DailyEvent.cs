@@ -94,9 +94,12 @@ public sealed class DailyEvent
 
     public DailyEventStatus Status { get; set; }
 
-    public int Needed => Math.Max(1, goalAmount - startAmount);
+    public int Needed => Math.Max(1, goalAmount - From);
 
-    public int Gained => Math.Clamp(CurrentAmount - startAmount, 0, Needed);
+    public int Gained => Math.Clamp(CurrentAmount - From, 0, Needed);
+
+    /// <summary>Whoever has less by now than at the start sees what he has, out of all that it takes.</summary>
+    private int From => CurrentAmount < startAmount ? 0 : startAmount;
 
     public bool IsReached => Status is DailyEventStatus.AWAITINGSHOWCOLLECT or DailyEventStatus.AWAITINGCOLLECT or DailyEventStatus.AWAITINGSTOP;
 

@@ -1,6 +1,6 @@
 namespace Velmor.Events;
 
-/// <summary>How the wheel comes to rest: even at first, then ever slower, on the degree that was drawn.</summary>
+/// <summary>How the wheel comes to rest: even at first, then ever slower, half a degree before the one that was drawn.</summary>
 /// <param name="slice">The slice that ends under the fork.</param>
 public sealed class WheelTurn(int slice)
 {
@@ -29,6 +29,6 @@ public sealed class WheelTurn(int slice)
         float wanted = (_target - Angle) * MathF.Min(1, seconds);
         Angle += Math.Clamp(wanted, -Fastest * seconds, -Slowest * seconds);
         if (Angle - _target < Tolerance)
-            (Angle, IsOver) = (_target, true);
+            (Angle, IsOver) = (_target + Tolerance, true);
     }
 }

@@ -33,14 +33,21 @@ internal sealed class BuyShipPanel : Panel
         Add(_buy);
     }
 
+    public static bool IsAffordable => PlayerData.GetValueForID(PlayerData.rubinID) >= ShipRules.Price;
+
+    /// <summary>Whoever has spent his rubies has at least been here: the quest goes on without the ship.</summary>
+    public static void Refuse()
+    {
+        if (PlayerData.GetValueForID(TokenIds.TokenBuyShip) < 1)
+            QuestControllerNew.BuyToken(TokenIds.TokenBuyShip).LogFailure();
+        Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
+    }
+
     private async Task Buy()
     {
-        if (PlayerData.GetValueForID(PlayerData.rubinID) < ShipRules.Price)
+        if (!IsAffordable)
         {
-            // Whoever has spent his rubies meanwhile has at least been here.
-            if (PlayerQuests.StatusOf(QuestIds.OwnShip) is QuestStatusE.active or QuestStatusE.inprogres)
-                QuestControllerNew.BuyToken(TokenIds.TokenBuyShip).LogFailure();
-            Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
+            Refuse();
             return;
         }
         _buy.Enabled = false;

@@ -1,5 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 using Zurazar;
@@ -24,6 +25,12 @@ internal abstract class Merchant(Character character)
     public abstract int Time { get; }
 
     public int SecondsLeft => Math.Max(0, Time - GameTime.GetEpochSeconds());
+
+    /// <summary>The same on his sign.</summary>
+    public virtual string TimeLeft => Countdown.Long(SecondsLeft);
+
+    /// <summary>Seconds for which he has to stay on, so that whoever finds him here is told. Most are found without a word.</summary>
+    public virtual int LongVisit => int.MaxValue;
 
     /// <summary>Hears from the server where he is by now, and with what.</summary>
     public abstract Task Ask();

@@ -14,12 +14,17 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
     /// <summary>Seconds until the server is asked again where he is.</summary>
     private const double Patience = 5;
 
+    /// <summary>Visits of which the player has heard, by their ends: whoever comes home from a fight need not hear it again.</summary>
+    private static readonly HashSet<int> s_told = [];
+
     private readonly string _face = Pictures.KeyOf(merchant.Character);
     private readonly Badge _news = new();
     private BerthSign? _sign;
     private Face? _find;
     private bool? _wasHere;
     private double _asksAgain;
+
+    static MerchantBerth() => GameLoop.OnReset(s_told.Clear);
 
     /// <summary>The player has touched ship, buoy or sign.</summary>
     public void Press()
@@ -71,12 +76,13 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
             berth.Show(false);
         berth.Show(isHere);
         _find!.Grey = !isHere;
-        string left = Countdown.Long(merchant.SecondsLeft);
+        string left = merchant.TimeLeft;
         if (isHere)
             _sign!.Call(_face, left);
         else
             _sign!.Wait(_face, left);
-        if (isHere && _wasHere == false)
+        bool isNews = _wasHere == false || _wasHere is null && merchant.SecondsLeft >= merchant.LongVisit;
+        if (isHere && isNews && s_told.Add(merchant.Time))
         {
             _news.Count = 1;
             hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}", leads: Visit);

@@ -33,13 +33,16 @@ internal sealed class NpcTraderPanel : Panel
         Fill();
     }
 
-    /// <summary>The general announces Karlos the first time; Samuel has introduced himself on the island.</summary>
+    /// <summary>The first time Samuel says how he trades, and the general announces Karlos.</summary>
     private MerchantHead CreateHead()
     {
-        if (_trader.Character != Character.Karlos || StoredSettings.GetInt(Vars.playerCarlosShown) > 0)
+        var (shown, greeting, speaker) = _trader.Character == Character.Karlos
+            ? (Vars.playerCarlosShown, "carlos_hello", Character.GeneralGreen)
+            : (Vars.playerSamShown, "samuel_hello", Character.Samuel);
+        if (StoredSettings.GetInt(shown) > 0)
             return new(_trader);
-        StoredSettings.Set(Vars.playerCarlosShown, 1);
-        return new(_trader, Vars.read_lok("carlos_hello"), Speaker.Of(Character.GeneralGreen));
+        StoredSettings.Set(shown, 1);
+        return new(_trader, Vars.read_lok(greeting), Speaker.Of(speaker));
     }
 
     private void Refresh()

@@ -30,8 +30,10 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         UnifiedAnalyticsHelper.TrySendEvent(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
         if (ShipHandler.Own is not null)
             hub.Show(() => new ShipPanel(hub));
-        else
+        else if (BuyShipPanel.IsAffordable)
             hub.Show(static () => new BuyShipPanel());
+        else
+            BuyShipPanel.Refuse();
     }
 
     protected override void OnStarted()

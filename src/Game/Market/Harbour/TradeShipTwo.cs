@@ -12,11 +12,15 @@ namespace Velmor.Market;
 /// <summary>A merchant who comes with requests: Samuel for food, Karlos for troops.</summary>
 internal sealed class TradeShipTwo(TraderType type) : Merchant(type == TraderType.food ? Character.Samuel : Character.Karlos)
 {
+    private const int AboutToSail = 10;
+
     public override bool IsKnown => Record is not null;
 
     public override bool IsHere => Record is { docked: true };
 
     public override int Time => Record?.time ?? 0;
+
+    public override string TimeLeft => SecondsLeft < AboutToSail ? Vars.read_lok("harbour_now") : base.TimeLeft;
 
     public IReadOnlyList<NpcTraderT> Requests => Record?.requests ?? [];
 

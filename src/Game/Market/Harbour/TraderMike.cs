@@ -15,6 +15,8 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 {
     public TraderData? Visit { get; private set; }
 
+    public override int LongVisit => 891;
+
     public override bool IsKnown => PlayerQuests.StatusOf(QuestIds.questForBosFight3_2) == QuestStatusE.collected;
 
     public override bool IsHere => Visit is { } visit && GameTime.GetEpochSeconds() < visit.departure_time;

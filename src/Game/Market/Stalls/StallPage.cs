@@ -11,6 +11,9 @@ namespace Velmor.Market;
 /// <summary>The player's own stall: goods from home above, the bays of his ship with what is offered below.</summary>
 internal sealed class StallPage : Row, IMarketPage
 {
+    /// <summary>The order in which goods lie; of each kind, the largest heap first.</summary>
+    private static readonly ItemTypeE[] s_shelves = [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.UNIT, ItemTypeE.SPELL];
+
     private readonly GoodsShelf _stores;
     private readonly Label _counts = new("", Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center };
     private readonly Button _collect = new(Vars.read_lok("market_collect"), ButtonKind.Act)
@@ -40,7 +43,8 @@ internal sealed class StallPage : Row, IMarketPage
     {
         var stall = MarketNew.Stall!;
         int[] goods = [.. MarketNew.Goods.Select(static good => good.id)
-            .Where(static id => MarketNew.StockOf(id) > 0).OrderByDescending(MarketNew.StockOf)];
+            .Where(static id => MarketNew.StockOf(id) > 0 && ItemHelper.GetItemById(id) is { } item && MarketRules.IsOffered(item))
+            .OrderBy(static id => Array.IndexOf(s_shelves, EntityKinds.Of(id))).ThenByDescending(MarketNew.StockOf)];
         _stores.Fill(goods.Select(static id => (id, MarketNew.StockOf(id), 0)));
         // The former tiles are still about until the frame ends.
         if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)

@@ -1,7 +1,6 @@
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Rules.World;
 
 namespace Velmor.Ui;
 
@@ -32,8 +31,6 @@ public static class FirstItemShow
         (EntityIds.Gold, _) => Gold,
         (EntityIds.Rubies, _) => Ruby,
         (EntityIds.Experience, _) => Experience,
-        // Pilots eat it.
-        (KingSoup.Id, _) => null,
         (201 or 202 or 203 or 241, ItemTypeE.RESOURCE) => Passive,
         ( >= 250 and <= 273, ItemTypeE.RESOURCE) => Spice,
         (_, ItemTypeE.RESOURCE or ItemTypeE.PRODUCT) => Produced,

@@ -130,7 +130,7 @@ public static class Market
     private static void CheckPrice(Turn turn, int id, int price)
     {
         var item = turn.Item(id);
-        if (!IsOpen(turn, item) || price < MarketRules.LowestPrice(item) || price > MarketRules.HighestPrice(item))
+        if (!IsOpen(turn, item) || !MarketRules.IsOffered(item) || price < MarketRules.LowestPrice(item) || price > MarketRules.HighestPrice(item))
             throw new Refusal($"{id} is not sold at {price}");
     }
 }

@@ -65,7 +65,7 @@ public static class Trader
         var visit = Present(turn);
         var known = turn.Item(item);
         long gold = (long)(known.price / PriceFactor) * amount;
-        if (amount < 1 || !MarketRules.IsTraded(known) || turn.Amount(item) < amount)
+        if (amount < 1 || !MarketRules.IsTraded(known) || !StoreRules.IsStored(item) || turn.Amount(item) < amount)
             return "Not in stock";
         if (gold > visit.Gold)
             return "Not enough gold";
