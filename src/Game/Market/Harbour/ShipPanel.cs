@@ -107,12 +107,16 @@ internal sealed class ShipPanel : Panel
         _hold.Chosen = id;
         int aboard = Ship.Items.First(item => item.id == id).amount;
         _bar.DestroyChildren();
-        _bar.Add(new TradeBar(id, aboard, pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
+        _bar.Add(new TradeBar(id, Math.Min(aboard, RoomAtHomeFor(id)), pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
             new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do(() => Unload(id, amount))));
     }
 
+    private static int RoomAtHomeFor(int id) => StoreRules.FreeRoomFor(PlayerHoldings.Now, Vars.MetaBuildingD, id);
+
     private static async Task<bool> Unload(int id, int amount)
     {
+        if (RoomAtHomeFor(id) == 0)
+            return Refusal.Raise(StoreIsFull(id));
         int before = Ship.Sum;
         return await ShipHandler.UnloadShip(id, amount) && (Ship.Sum == before - amount || Refusal.Raise(StoreIsFull(id)));
     }
