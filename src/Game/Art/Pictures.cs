@@ -30,12 +30,18 @@ public static class Pictures
     }
 
     /// <summary>Begins to make all pictures beside the game: a window that opens later has its own at once.</summary>
-    public static void PrepareAll(App app) => app.Pictures!.Expect(
-    [
-        .. Enum.GetNames<Symbol>(),
-        .. Enum.GetNames<Character>(),
-        .. ModelCatalogue.Ids.OrderBy(id => EntityKinds.Of(id) == ItemTypeE.BUILDING).Select(id => KeyOf(id, 1)),
-    ]);
+    public static void PrepareAll(App app)
+    {
+        // Those who speak most come first: on an island full of bubbles, a text would wait long for its speaker.
+        foreach (var speaker in (Character[])[Character.Lucy, Character.GeneralGreen])
+            app.Pictures!.Find(KeyOf(speaker, isFigure: true), ModelPictures.Large);
+        app.Pictures!.Expect(
+        [
+            .. Enum.GetNames<Symbol>(),
+            .. Enum.GetNames<Character>(),
+            .. ModelCatalogue.Ids.OrderBy(id => EntityKinds.Of(id) == ItemTypeE.BUILDING).Select(id => KeyOf(id, 1)),
+        ]);
+    }
 
     /// <summary>The picture, or null as long as it is being made: ask again in a later frame.</summary>
     public static SKImage? Of(int id, int level = 1) => ItemImageHelper.GetImageSpriteById(id, level);

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Events;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -73,6 +74,21 @@ public sealed class DailyEventTests : IslandGame
         Begin();
         Assert.Equal((gold, false, 2), (Held(Gold), Item.IsReached, DailyEventController.GivenToday(EventType.ITEM)));
         Compare();
+    }
+
+    [Fact]
+    public void A_kind_that_cannot_begin_holds_up_no_other()
+    {
+        EventType[] before = [.. DailyEventController.DailyEventsD.Keys];
+        AtServer(static turn =>
+        {
+            // The market has opened for somebody without a ship.
+            turn.Player.Quests[QuestIds.OwnShip] = new() { Collected = true };
+            turn.Player.Tasks = new();
+        });
+        Pass(0);
+        Assert.True(GameLoop.StepUntil(() => before.All(DailyEventController.DailyEventsD.ContainsKey)));
+        Assert.DoesNotContain(EventType.MARKET, DailyEventController.DailyEventsD.Keys);
     }
 
     private void Begin()

@@ -136,6 +136,17 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void Whoever_is_led_to_a_product_finds_it_chosen()
+    {
+        var kitchen = BuildingsController.spawnedBuildings.First(static building =>
+            building.state == Building.State.Idle && new ProductionOrder(building).Recipes.Count(static recipe => recipe.MissingBuilding is null) > 1);
+        int last = new ProductionOrder(kitchen).Recipes.Last(static recipe => recipe.MissingBuilding is null).Product;
+        Assert.True(Ways.Show(last));
+        UiTest.Wait(1);
+        Assert.NotNull(UiRoot.Find($"Order {last}"));
+    }
+
+    [Fact]
     public void Merchants_and_areas_are_found_from_anywhere_on_the_island()
     {
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Find Samuel") is not null && SceneManager.FindByTag(GuideNames.Samuel).Any()));

@@ -28,7 +28,9 @@ public sealed class DailyEventController : Component
     // A pass may outlive the island on which it began.
     private static bool s_isPassing;
 
-    private double _restsUntil;
+    // Each kind waits for itself: one that cannot begin yet holds up no other.
+    private readonly Dictionary<EventType, double> _restsUntil = [];
+
     private int _day = Today;
 
     static DailyEventController() => GameLoop.OnReset(() =>
@@ -107,9 +109,9 @@ public sealed class DailyEventController : Component
             bool hasStarted = false;
             foreach (var type in DailyChoice.Kinds)
             {
-                if (Time.RealNow >= _restsUntil && !DailyEventsD.ContainsKey(type)
+                if (Time.RealNow >= _restsUntil.GetValueOrDefault(type) && !DailyEventsD.ContainsKey(type)
                     && NotReachedEventLimitForId(type) && GenerateEventKey(type) is > 0 and var key)
-                    hasStarted |= await StartEvent(key);
+                    hasStarted |= await StartEvent(type, key);
             }
             // Another record may have been under way, which does not know of them yet.
             if (hasStarted)
@@ -140,13 +142,13 @@ public sealed class DailyEventController : Component
         CheckAndUpdateStates().LogFailure();
     }
 
-    private async Task<bool> StartEvent(int key)
+    private async Task<bool> StartEvent(EventType type, int key)
     {
         Log.Info($"START EVENT {key}");
         if (!(await HttpClient.DailyEventStart(key)).IsRefusal())
             return true;
         Log.Warning($"The server does not start daily event {key}");
-        _restsUntil = Time.RealNow + Patience;
+        _restsUntil[type] = Time.RealNow + Patience;
         if (this.Exists())
             InvokeLater(nameof(StartEvent), static () => updateStatesFlag = true, Patience);
         return false;

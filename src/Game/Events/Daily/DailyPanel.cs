@@ -18,7 +18,7 @@ internal sealed class DailyPanel : Panel
 
     public DailyPanel() : base(Vars.read_lok("txtDailyMenu"))
     {
-        Height = 540;
+        Height = 556;
         Add(new Chalkboard
         {
             Grow = 1,

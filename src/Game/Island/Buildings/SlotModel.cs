@@ -6,6 +6,7 @@ using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Island.Scenery;
 using Velmor.Model;
+using Velmor.Rules.Village;
 
 namespace Velmor.Island;
 
@@ -91,13 +92,15 @@ public sealed class SlotModel(BuildingSlot slot) : Component
         _model?.Destroy();
         _smoke.Clear();
         _works = null;
-        _tapped.Enabled = prefab is not null;
+        // The beds for mines can be seen from the first day: whoever presses one is told what it waits for.
+        _tapped.Enabled = prefab is not null || MineRules.IsPlot(slot.locationID);
+        var bounds = (prefab ?? s_plot.Value).Mesh.Bounds;
+        var (centre, size) = (bounds.Centre, bounds.Size);
+        (_tapped.Centre, _tapped.Size) = (centre, size with { Y = MathF.Max(size.Y, PlotHeight) });
         if (prefab is null)
             return;
         _model = Node.AddChild(prefab.CreateNode("Model", ModelRole.Scenery));
         _smoke.AddRange(_model.GetAllInChildren<ParticleEmitter>().Select(smoke => (smoke, smoke.Rate)));
-        var (centre, size) = (prefab.Mesh.Bounds.Centre, prefab.Mesh.Bounds.Size);
-        (_tapped.Centre, _tapped.Size) = (centre, size with { Y = MathF.Max(size.Y, PlotHeight) });
         _crew.Size = new(MathF.Min(size.X, 3.2f), size.Y, MathF.Min(size.Z, 2.8f));
     }
 

@@ -4,6 +4,8 @@ using Velmor.Engine.Picking;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Model;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -83,6 +85,8 @@ public sealed partial class CameraClickOnObject : Component
             BuildingObj(building);
         else if (slot.IsUnlocked)
             BuildingSlot(slot);
+        else if (MineRules.IsPlot(slot.locationID))
+            Refusal.Raise(new(MineRules.Fights.All(static fight => PlayerData.GetValueForID(fight) > 0) ? "mine_plot_spare" : "mine_plot"));
     }
 
     private void Take(InputEvent input)

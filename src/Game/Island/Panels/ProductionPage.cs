@@ -43,6 +43,16 @@ internal sealed class ProductionPage : PanelPage
     public static int NewsOf(Building building) =>
         s_learned.Count == 0 ? 0 : RecepiesDataHelper.GetIDProductByRecipeID(building.Recepies.FirstOrDefault(s_learned.Contains));
 
+    /// <summary>Puts a product on the table, if it is made here: whoever was led to it need not look for it.</summary>
+    public void Choose(int product)
+    {
+        int place = Array.FindIndex(_order.Recipes, recipe => recipe.Product == product && recipe.MissingBuilding is null);
+        if (place < 0 || !_order.SelectProduct(_order.Recipes[place]))
+            return;
+        _recipes.GoTo(place);
+        Refresh();
+    }
+
     protected override void Fill()
     {
         if (_order.Selected is null && Building.state == Building.State.Idle && _order.Recipes.FirstOrDefault(IsLikely) is { } first)

@@ -32,7 +32,7 @@ public sealed class Header : Row
 
     public Header(Action openProfile, Action openRanks, Action openLeague, Action openShop)
     {
-        _rubies = new($"{EntityIds.Rubies}", more: openShop) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
+        _rubies = new($"{EntityIds.Rubies}", PlayerData.GetValueForID(EntityIds.Rubies), openShop) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
         (AlignX, AlignY) = (Align.Start, Align.Start);
         Margin = (14, 10, 70, 0);
         Gap = 4;
@@ -72,8 +72,9 @@ public sealed class Header : Row
         Refresh();
     }
 
+    /// <summary>Begins with what is held: whoever comes home from a fight has not become poor for a moment.</summary>
     private static CounterPill Explained(int id, float width = 112) =>
-        new($"{id}") { MinWidth = width, Tip = EntityNames.Of(id), Clicked = () => Tiles.Explain(id) };
+        new($"{id}", PlayerData.GetValueForID(id)) { MinWidth = width, Tip = EntityNames.Of(id), Clicked = () => Tiles.Explain(id) };
 
     public Face Face { get; }
 
