@@ -12,6 +12,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>The way leads to the ruby shop.</summary>
     public static readonly Refusal Rubies = new("txtTimersInsuficient", EntityIds.Rubies);
 
+    /// <summary>The notice also says where gold comes from.</summary>
+    public static readonly Refusal Gold = new("txtReminderMissing_12", EntityIds.Gold) { Hint = "txtReminderMissing_121" };
+
     /// <summary>The server said no, or nothing; the island shows its record again.</summary>
     public static readonly Refusal Server = new("txtReportMessageWrong");
 

@@ -130,7 +130,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         if (!IsKeyForSale)
             return Refusal.Raise(new("txtReminderMissing_17"));
         if (PlayerData.PlayerGolds < Price)
-            return Refusal.Raise(new("txtReminderMissing_12", PlayerData.goldID));
+            return Refusal.Raise(Refusal.Gold);
         if ((await HttpClient.BuyToken(keyId, 1)).IsRefusal())
             return Refusal.Raise(Refusal.Server);
         await PlayerData.SyncEntitesWithServerData("Buy island key");

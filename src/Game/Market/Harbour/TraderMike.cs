@@ -39,21 +39,21 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
     public async Task<bool> BuyItem(int id, int price, int amount)
     {
         if (PlayerData.PlayerGolds < (long)price * amount)
-            return Refusal.Raise(new("txtReminderMissing_12", EntityIds.Gold));
-        return await Trade("buy", HttpClient.TraderBuy(Describe(id, price, amount)), "txtReminderMissing_12");
+            return Refusal.Raise(Refusal.Gold);
+        return await Trade("buy", HttpClient.TraderBuy(Describe(id, price, amount)), Refusal.Gold);
     }
 
     public async Task<bool> SellItem(int id, int amount)
     {
         if ((long)PriceOf(id) * amount > Visit!.gold)
             return Refusal.Raise(new("harbour_short_mike"));
-        return await Trade("sell", HttpClient.TraderSell(Describe(id, PriceOf(id), amount)), "txtReminderMissing_13");
+        return await Trade("sell", HttpClient.TraderSell(Describe(id, PriceOf(id), amount)), new("txtReminderMissing_13"));
     }
 
     private static string Describe(int id, int price, int amount) => GameJson.Write<object>(new[] { new { id, price, amount } });
 
     /// <param name="otherwise">What the player is told if he didn't want to.</param>
-    private async Task<bool> Trade(string action, Task<string?> request, string otherwise)
+    private async Task<bool> Trade(string action, Task<string?> request, Refusal otherwise)
     {
         string status = await PvPTraderHelper.Read<TradeAnswer[]>(request) is [var first, ..] ? first.status : "";
         if (status == "ok")
@@ -64,7 +64,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
             "ok" => true,
             "Insufficient storage space" => Refusal.Raise(new("txtReminderMissing_11", BuildingIds.MainStorage)),
             "" => Refusal.Raise(Refusal.Server),
-            _ => Refusal.Raise(new(otherwise)),
+            _ => Refusal.Raise(otherwise),
         };
     }
 

@@ -89,7 +89,7 @@ internal sealed class BuyBox : TradeBox
     private Refusal? WhyNot =>
         _ladder.Pieces == 0 ? new("market_empty")
         : ShipHandler.Own is not { Room: > 0 } ? new("ship_picker_2")
-        : _ladder.PriceOf(_amount.Value) > PlayerData.PlayerGolds ? new("txtReminderMissing_12", EntityIds.Gold)
+        : _ladder.PriceOf(_amount.Value) > PlayerData.PlayerGolds ? Refusal.Gold
         : null;
 
     private async Task<bool> Buy()
