@@ -1,3 +1,4 @@
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Tests;
@@ -19,4 +20,20 @@ public sealed class BuildingRulesTests
     [InlineData(95, 600, 0, 0)]
     public void Finishing_at_once_costs_what_is_left_rounded_up(int left, float duration, int whole, int rubies) =>
         Assert.Equal(rubies, BuildingRules.RubiesToFinish(left, duration, whole));
+
+    [Theory]
+    [InlineData(221, 5, 60, 1, 5)]
+    [InlineData(221, 5, 1, 1, 5)]
+    [InlineData(221, 5, 0, 1, 0)]
+    [InlineData(221, 5, 20, 0.8f, 4)]
+    [InlineData(221, 1, 20, 0.8f, 1)]
+    [InlineData(6101, 6, 60, 1, 6)]
+    [InlineData(6101, 6, 5, 1, 1)]
+    [InlineData(6101, 6, 40, 0.5f, 4)]
+    public void Goods_cost_the_same_until_they_are_ready_and_recruits_less_and_less(int product, int price, int left, float talent, int rubies)
+    {
+        var kitchen = new Building_Config { skill_mod = new() { build_time = [new SkillMod { id = 4305, level_mod = [1, talent] }] } };
+        var work = TimedWork.OfPiece(new SkilledBuilding(kitchen, static _ => 1), new ItemObject { id = product, build_time = 60, price_r = price });
+        Assert.Equal(rubies, work.RubiesToFinish(left));
+    }
 }

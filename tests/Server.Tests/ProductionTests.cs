@@ -72,8 +72,8 @@ public class ProductionTests
         _village.Player.Recipes.Add(2006);
         Assert.Equal([15, 30], Production.Order(_village.At(0), 5002, 2006, 2, rubies: false).Jobs.Select(job => TestVillage.Second(job.End)));
 
-        // Nothing is done yet, so the whole price is due.
+        // Half the time, half of three rubies, without fractions.
         Hurry.WithRubies(_village.At(0), 5002);
-        Assert.Equal(37, _village.Player.Rubies);
+        Assert.Equal(39, _village.Player.Rubies);
     }
 }

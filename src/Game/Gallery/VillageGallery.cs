@@ -27,6 +27,7 @@ public static class VillageGallery
         ("Production of few", island => Open(island, Mixer, WorkPage)),
         ("Producing", island => Open(island, Mill, WorkPage, Produce)),
         ("Training", island => Open(island, SlotIds.Barracks, WorkPage)),
+        ("In training", island => Open(island, SlotIds.Barracks, WorkPage, Produce)),
         ("Research", island => Open(island, FoodLab, WorkPage)),
         ("Researching", island => Open(island, ArmyLab, WorkPage, lab => ResearchOffer.For(lab)[0].StartResearch())),
         ("Storage", island => Open(island, SlotIds.MainStorage, WorkPage)),

@@ -39,6 +39,12 @@ public readonly record struct SkilledBuilding(Building_Config Definition, Func<i
     /// <summary>Seconds for ordered pieces, one after another.</summary>
     public float OrderSeconds(int secondsAPiece, int pieces = 1) => Time * secondsAPiece * pieces;
 
+    /// <summary>
+    /// Rubies for a piece of goods that shall be ready at once: who makes it quicker has less to buy off. The cheapest
+    /// goods cost one ruby, which no talent may turn into none.
+    /// </summary>
+    public int RubiesAPiece(int price) => Math.Max(Math.Min(price, 1), (int)(Time * price));
+
     /// <summary>Seconds that a lab takes for a tech.</summary>
     public int ResearchSeconds(Tech_Config tech) =>
         (int)MathF.Ceiling(Time * tech.level_time.ElementAtOrDefault(BuildingRules.ResearchLevel));

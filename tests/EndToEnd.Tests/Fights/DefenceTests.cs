@@ -62,6 +62,11 @@ public sealed class DefenceTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Slot 13032") is not null && HttpClient.CallsCounter == 0));
         Assert.Equal((0, Soup), (AtServer(13031), AtServer(13049)));
         Assert.Equal(squads, PlayerData.GetValueForID(CookieSquad));
+        // Only who finishes has chosen a formation for good.
+        Assert.Equal(0, StoredSettings.GetInt("formationId"));
+        UiTest.Click("Ready");
+        Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null && Camera.Main is not null));
+        Assert.Equal(3, StoredSettings.GetInt("formationId"));
     }
 
     [Fact]

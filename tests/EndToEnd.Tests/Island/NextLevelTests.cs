@@ -1,11 +1,15 @@
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
 public sealed class NextLevelTests : IslandByHand
 {
+    /// <summary>Nobody leads it, yet all others are measured by it.</summary>
+    private const int Chockball = 6117;
+
     private const int Quarters = 5004;
 
     protected override string Start => "settled";
@@ -22,5 +26,24 @@ public sealed class NextLevelTests : IslandByHand
         Do(Village.Synchronise("test"));
         Assert.All(waiting, unit => Assert.DoesNotContain(new UpgradeUnit(unit).Needs, static need => !need.IsMet));
         Assert.Empty(waiting.Intersect(new UpgradeRequirements(At(Quarters)).Waiting));
+    }
+
+    [Fact]
+    public void Of_units_at_one_level_the_best_fills_its_bar()
+    {
+        int[] measured = [.. UnitController.PlayersUnits, Chockball];
+        foreach (int unit in measured)
+            GameEntityStorage.Instance.Add(new TechItem(unit + EntityIds.UnitToTech, 2));
+        var bars = measured.SelectMany(UnitStrength.Of).GroupBy(static strength => strength.TextKey, static strength => strength.Fill);
+        Assert.All(bars, static fills => Assert.Equal(1, fills.Max(), tolerance: 0.001f));
+    }
+
+    [Fact]
+    public void An_unknown_unit_asks_for_its_card_before_its_research()
+    {
+        int unit = UnitController.PlayersUnits.First(static unit => !UnitController.IsResearched(unit) && Held(unit) == 0);
+        Assert.Equal(("missingUpgrade_1", unit), (new UpgradeUnit(unit).Refusal!.TextKey, new UpgradeUnit(unit).Refusal!.Missing));
+        GameEntityStorage.Instance.Add(new UnitItem(unit, 1));
+        Assert.Equal("txtReminderMissing_26", new UpgradeUnit(unit).Refusal!.TextKey);
     }
 }

@@ -35,6 +35,8 @@ public sealed class WorkNoticeTests : IslandGame
         UiTest.Wait(1.2);
         Pass(60);
         Assert.Equal(5, _told.Count);
+        // The island looks at its work once a second; nobody collects and orders anew before that.
+        UiTest.Wait(1.2);
         Do(At(Farm).Collect());
         Order(1);
         Pass(60);

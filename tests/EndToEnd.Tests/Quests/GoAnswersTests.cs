@@ -100,7 +100,8 @@ public sealed class GoAnswersTests : GameWithServer
         string stuck = string.Join('\n', _ways.Where(static way => way.EndsWith('!')));
         Assert.True(stuck.Length == 0, stuck);
         // Hearing once more what a quest is about is an answer, but no help.
-        Assert.InRange(_ways.Count(static way => way.EndsWith(OnlyTold, StringComparison.Ordinal)), 0, 6);
+        string[] told = [.. _ways.Where(static way => way.EndsWith(OnlyTold, StringComparison.Ordinal))];
+        Assert.True(told.Length <= 6, string.Join('\n', told));
     }
 
     private static void ComeHome(string scene)

@@ -28,8 +28,8 @@ public sealed class SignLayoutTests
     }
 
     [Theory]
-    [InlineData(0, "00 s", "00:00")]
-    [InlineData(59, "59 s", "00:59")]
+    [InlineData(0, "00", "00:00")]
+    [InlineData(59, "59", "00:59")]
     [InlineData(60, "01:00", "01:00")]
     [InlineData(3599, "59:59", "59:59")]
     [InlineData(3600, "01:00:00", "01:00:00")]

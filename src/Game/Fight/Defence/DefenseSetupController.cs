@@ -141,8 +141,6 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     private void Apply(int id)
     {
         formationId = id;
-        if (IsVillage)
-            StoredSettings.Set(FormationKey, id);
         foreach (var formation in _formations)
             formation.ToggleImage(formation.id == id);
         foreach (var slot in places.Values)
@@ -224,6 +222,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
         if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.StatusOf(QuestIds.Defence) is QuestStatusE.active or QuestStatusE.inprogres)
             await QuestControllerNew.BuyToken(TokenIds.TokenDefence);
+        StoredSettings.Set(FormationKey, formationId);
         if (Node.Exists())
             leave();
     }

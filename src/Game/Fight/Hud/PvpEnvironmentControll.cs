@@ -209,11 +209,11 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         switch (happened.Kind)
         {
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Countdown:
+                _began = _fight.Now;
                 ShowInterface();
                 Introduce();
                 break;
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Running:
-                _began = _fight.Now;
                 ShowInterface();
                 GameAudio.Play("pvp_startfight");
                 Call(Vars.read_lok("fight_go"), 1.1f);

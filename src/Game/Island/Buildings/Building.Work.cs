@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Zurazar;
 
@@ -37,7 +38,7 @@ public sealed partial class Building
     /// <summary>How many pieces are ready of all that there will be: "3/5".</summary>
     public string QueueText => $"{QueueBalance.Grouped()}/{(Definition.IsPassive() ? QueueCapacity : TimeStamps.Count).Grouped()}";
 
-    /// <summary>What runs and will end: of ordered pieces, the one in work. Nothing for a building that works by itself.</summary>
+    /// <summary>What runs and will end: of ordered goods, the piece in work. Nothing for a building that works by itself.</summary>
     public RunningWork? Work => state switch
     {
         State.Building or State.Upgrading => new(
@@ -45,14 +46,22 @@ public sealed partial class Building
             TimedWork.OfLevel(Definition, CurrentLvl)),
         State.Researching when TechDataHelper.GetTechByID(CurrentTech) is { } tech => new(
             this, WorkKind.Research, tech.id, TimeStamps.FirstOrDefault(), TimedWork.OfResearch(Skilled, tech)),
-        State.ActiveProducing when TimeStamps.FirstOrDefault(end => end > GameTime.GetEpochSeconds()) is > 0 and var end => new(
-            this, WorkKind.Production, currentProductID, end, TimedWork.OfPiece(Skilled, ItemHelper.GetItemById(currentProductID) ?? new())),
+        State.ActiveProducing when TimeStamps.FirstOrDefault(end => end > GameTime.GetEpochSeconds()) is > 0 and var end => OrderInWork(end),
         _ => null,
     };
 
     /// <summary>Seconds that an order of so many pieces takes.</summary>
     public int ProductionTime(int product, int quantity) =>
         (int)Skilled.OrderSeconds(ItemHelper.GetItemById(product)?.build_time ?? 0, quantity);
+
+    /// <summary>Goods are fetched piece by piece; a troop gathers before it reports, so its time is that of the last recruit.</summary>
+    private RunningWork OrderInWork(int pieceEnd)
+    {
+        var piece = TimedWork.OfPiece(Skilled, ItemHelper.GetItemById(currentProductID) ?? new());
+        return EntityKinds.Of(currentProductID) == ItemTypeE.UNIT
+            ? new(this, WorkKind.Production, currentProductID, TimeStamps.Max(), piece) { Pieces = TimeStamps.Count, PieceEnd = pieceEnd }
+            : new(this, WorkKind.Production, currentProductID, pieceEnd, piece);
+    }
 
     private int SecondsAPiece => ItemHelper.GetItemById(currentProductID)?.build_time ?? 0;
 

@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
@@ -9,8 +10,17 @@ public enum WorkKind { Construction, Upgrade, Research, Production }
 /// <summary>Work of a building that ends at a known time: all that countdowns and speed-ups show.</summary>
 /// <param name="Subject">What is made: the building itself, a tech or an item.</param>
 /// <param name="End">In epoch seconds.</param>
+/// <param name="Whole">Of an order, one piece.</param>
 public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, int End, TimedWork Whole)
 {
+    public bool IsTroop => EntityKinds.Of(Subject) == ItemTypeE.UNIT;
+
+    /// <summary>How many are made by the end, one after another.</summary>
+    public int Pieces { get; init; } = 1;
+
+    /// <summary>When the piece in work is ready, which is what rubies finish.</summary>
+    public int PieceEnd { get; init; } = End;
+
     /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
 
@@ -23,13 +33,16 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
     public Refusal Blocks(string textKey) => new(textKey, Building.Id) { Hurry = () => SpeedUpPanel.OpenFor(Building) };
 
     /// <summary>Seconds that the whole work takes.</summary>
-    public float Duration => Whole.Duration;
+    public float Duration => Whole.Duration * Pieces;
 
     public int SecondsLeft => Math.Max(0, End - GameTime.GetEpochSeconds());
+
+    /// <summary>What long work counts in its last minute are seconds; goods, which rarely take longer, always look like a time.</summary>
+    public string TimeLeft => Kind == WorkKind.Production && !IsTroop ? Countdown.Long(SecondsLeft) : Countdown.Text(SecondsLeft);
 
     /// <summary>From 0 to 1.</summary>
     public float Progress => Duration <= 0 ? 1 : Math.Clamp(1 - SecondsLeft / Duration, 0, 1);
 
-    /// <summary>Rubies that finish it now.</summary>
-    public int RubyPrice => Whole.RubiesToFinish(SecondsLeft);
+    /// <summary>Rubies that finish it now, or the piece in work.</summary>
+    public int RubyPrice => Whole.RubiesToFinish(PieceEnd - GameTime.GetEpochSeconds());
 }

@@ -36,7 +36,7 @@ public sealed record UnitStrength(string TextKey, float Value, float Bonus, floa
         {
             float value = At(unit, LevelsOf(unit)), perLevel = (At(unit, unit.maxlevel) - At(unit, 0)) / Math.Max(1, unit.maxlevel);
             var others = UnitHelper.GetUnitsAll().Where(other => !s_beyondCompare.Contains(other.id))
-                .Select(other => At(other, Math.Min(LevelsOf(other) + 1, other.maxlevel)))
+                .Select(other => At(other, Math.Min(UnitController.GetLevelForUnit(other.id) + 1, other.maxlevel)))
                 .Where(other => other > Least && other < Most).Append(value);
             float fill = LessIsBetter ? others.Min() / value : value / others.Max();
             return new(TextKey, value, LessIsBetter ? -perLevel : perLevel, float.IsFinite(fill) ? Math.Clamp(fill, 0, 1) : 0);

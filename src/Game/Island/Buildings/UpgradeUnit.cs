@@ -11,6 +11,9 @@ public sealed class UpgradeUnit
 {
     private readonly Tech_Config? _tech;
 
+    /// <summary>What has to be there before anything else is asked: of a unit that isn't known yet, its first card.</summary>
+    private readonly Cost[] _entry = [];
+
     public UpgradeUnit(int unit)
     {
         Unit = unit;
@@ -19,6 +22,7 @@ public sealed class UpgradeUnit
             return;
         Price = Cost.Of(_tech!.level_price, Level + 1);
         Needs = Requirement.Of(_tech, Level + 1);
+        _entry = UnitController.IsResearched(Unit) ? Price : Cost.Of(_tech.level_price, 0);
     }
 
     public int Unit { get; }
@@ -34,8 +38,8 @@ public sealed class UpgradeUnit
 
     /// <summary>Why the unit cannot rise now, or nothing.</summary>
     public Refusal? Refusal =>
-        !UnitController.IsResearched(Unit) ? new("txtReminderMissing_26", Unit)
-        : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingUpgrade_1", cost.Id)
+        _entry.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingUpgrade_1", cost.Id)
+        : !UnitController.IsResearched(Unit) ? new("txtReminderMissing_26", Unit)
         : Needs.FirstOrDefault(need => !need.IsMet) is { } need ? need.Refuse("missingUpgrade_3")
         : null;
 

@@ -49,10 +49,7 @@ public sealed class WorkNotices(BuildingsController island) : Component
             WorkKind.Research => "txtResearchCompleted",
             _ => "txtProductionCompleted",
         };
-        // A troop gathers before it reports.
-        IEnumerable<int> ends = work.Kind != WorkKind.Production ? [work.End]
-            : IsUnit(work.Subject) ? [work.Building.TimeStamps.Max()]
-            : work.Building.TimeStamps;
+        IEnumerable<int> ends = work.Kind != WorkKind.Production || work.IsTroop ? [work.End] : work.Building.TimeStamps;
         LocalNotifications.Plan(name, EntityNames.Of(work.Subject), Vars.read_lok(text), ends.Select(static end => DateTimeOffset.FromUnixTimeSeconds(end)));
     }
 

@@ -24,7 +24,7 @@ internal sealed class WorkSign : Row
         _picture.Key = work.Kind is WorkKind.Construction or WorkKind.Upgrade ? "Hammer" : $"{work.Subject}";
         _ready.Text = work.Kind == WorkKind.Production ? work.Building.QueueText : "";
         _bar.Color = WorkColors.Of(work.Kind);
-        _bar.Text = Countdown.Text(work.SecondsLeft);
+        _bar.Text = work.TimeLeft;
         _bar.Value = work.Progress;
     }
 }

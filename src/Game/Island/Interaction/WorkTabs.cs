@@ -1,7 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Entities;
 
 namespace Velmor.Island;
 
@@ -24,11 +23,12 @@ public sealed class WorkTabs : Column
         Add(new Ticker(Refresh, 0.1));
     }
 
-    /// <summary>Of work of one kind, the one that ends first shows.</summary>
+    /// <summary>Of work of one kind, the one that ends first shows; a troop in training goes before all goods.</summary>
     private void Refresh()
     {
         var running = BuildingsController.spawnedBuildings.Select(static building => building.Work).OfType<RunningWork>()
-            .GroupBy(static work => work.Kind).ToDictionary(static works => works.Key, static works => works.MinBy(work => work.End));
+            .GroupBy(static work => work.Kind)
+            .ToDictionary(static works => works.Key, static works => works.MinBy(static work => (work.IsTroop ? 0 : 1, work.End)));
         foreach (var (kind, tab) in _tabs)
             tab.Show(running.GetValueOrDefault(kind));
     }
@@ -77,9 +77,9 @@ public sealed class WorkTabs : Column
             if (isNew)
                 this.SlideIn(-160, 0);
             if (work.Kind == WorkKind.Production)
-                _kind.Text = Vars.read_lok(EntityKinds.Of(work.Subject) == ItemTypeE.UNIT ? "timerpanel_producing" : "txtMaking");
+                _kind.Text = work.IsTroop ? $"{Vars.read_lok("timerpanel_producing")} {work.Building.QueueText}" : Vars.read_lok("txtMaking");
             _picture.Key = work.Picture;
-            _bar.Text = Countdown.Text(work.SecondsLeft);
+            _bar.Text = work.TimeLeft;
             _bar.Value = work.Progress;
         }
 

@@ -32,7 +32,7 @@ internal sealed class FilmButton : Button
         int wait = StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0
             ? Math.Min(Day, StoredSettings.GetInt(Vars.prefSpeedAdTimer) - GameTime.GetEpochSeconds())
             : 0;
-        Text = wait > 0 ? Countdown.Text(wait) : string.Format(Vars.read_lok("btnFilm"), SpeedUps.MinutesOf(SpeedUps.ForFilm(work.SecondsLeft)));
+        Text = wait > 0 ? Countdown.Long(wait) : string.Format(Vars.read_lok("btnFilm"), SpeedUps.MinutesOf(SpeedUps.ForFilm(work.SecondsLeft)));
         Enabled = wait <= 0 && GameAdverts.Service.IsAvailable;
     }
 

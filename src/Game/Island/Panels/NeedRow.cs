@@ -9,8 +9,11 @@ namespace Velmor.Island;
 /// <summary>Something that is needed, with a mark whether it is there; where it is missing, a press leads to it. Its picture tells all about it.</summary>
 internal sealed class NeedRow : Row
 {
-    public NeedRow(Cost cost)
-        : this(cost.Id, cost.IsMet, cost.IsMet ? cost.Amount.Grouped() : $"{cost.Held.Grouped()} / {cost.Amount.Grouped()}", EntityNames.Of(cost.Id))
+    /// <param name="amount">How much is needed and held, where a window writes it in a way of its own.</param>
+    public NeedRow(Cost cost, string? amount = null) : this(
+        cost.Id, cost.IsMet,
+        amount ?? (cost.IsMet ? cost.Amount.Grouped() : $"{cost.Held.Grouped()} / {cost.Amount.Grouped()}"),
+        EntityNames.Of(cost.Id))
     {
     }
 

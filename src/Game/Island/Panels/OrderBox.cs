@@ -37,7 +37,7 @@ internal sealed class OrderBox : Box
             Add(new Label(Vars.read_lok($"unit_desc_{recipe.Product}"), Theme.Small with { Size = 14 }) { Wraps = true });
         var needs = new Column { Gap = 0 };
         foreach (var cost in order.Ingredients.Where(cost => cost.Id != EntityIds.Gold))
-            needs.Add(new NeedRow(cost));
+            needs.Add(new NeedRow(cost, $"x {cost.Amount.Grouped()} ({cost.Held.Grouped()})"));
         Add(new ScrollView { Padding = (0, 0, 12, 0), Children = { needs } });
         Add(new OrderControls(order, changed));
     }

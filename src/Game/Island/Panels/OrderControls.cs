@@ -85,11 +85,9 @@ internal sealed class OrderControls : Column
 
     private void Change(Func<bool> change, Action sound)
     {
+        // At its bounds the order stays as it is, without a sound.
         if (!change())
-        {
-            UiRoot.Sound?.Invoke("failclick");
             return;
-        }
         sound();
         _changed();
     }

@@ -78,9 +78,9 @@ public sealed class SpeedUpPanel : Panel
         _title.Text = WorkBox.TitleOf(work);
         _picture.Icon = work.Picture;
         _bar.Color = WorkColors.Of(work.Kind);
-        _bar.Text = Countdown.Long(work.SecondsLeft);
+        _bar.Text = work.TimeLeft;
         _bar.Value = work.Progress;
-        _finish.Rubies = work.RubyPrice;
+        (_finish.Text, _finish.Rubies) = (WorkBox.FinishTextOf(work), work.RubyPrice);
         _film.Refresh(work);
         foreach (var (item, tile) in _tiles)
         {
@@ -100,6 +100,6 @@ public sealed class SpeedUpPanel : Panel
         UnifiedAnalyticsHelper.TrySendEvent($"{UnifiedAnalyticsHelper.FacebookString}Click On The SpeedUp {minutes}Min Button ");
         var tile = _tiles[item].ScreenBounds;
         if (await _building.SpeedUp(item))
-            Notices.Rise($"-{minutes} min", $"{item}", new(tile.MidX, tile.Top));
+            Notices.Rise($"+{minutes} min", $"{item}", new(tile.MidX, tile.Top));
     }
 }

@@ -52,10 +52,13 @@ internal sealed class WorkBox : Box
         _picture.Icon = work.Picture;
         _title.Text = TitleOf(work);
         _bar.Color = WorkColors.Of(work.Kind);
-        _bar.Text = Countdown.Long(work.SecondsLeft);
+        _bar.Text = work.TimeLeft;
         _bar.Value = work.Progress;
-        _finish.Rubies = work.RubyPrice;
+        (_finish.Text, _finish.Rubies) = (FinishTextOf(work), work.RubyPrice);
     }
+
+    /// <summary>The time is that of the whole troop, the price that of one recruit: the button says what it buys.</summary>
+    public static string FinishTextOf(RunningWork work) => Vars.read_lok(work.PieceEnd < work.End ? "btnFinishOne" : "btnFinishNow");
 
     public static string TitleOf(RunningWork work) => work.Kind switch
     {
