@@ -142,6 +142,22 @@ public sealed class DeveloperScreenTests : IslandByHand
         Assert.Equal(gold - wares.Sum(static ware => ware.price), PlayerData.PlayerGolds);
     }
 
+    [Theory]
+    [InlineData(7, 1000, 8, "1 3 6 8 8")]
+    [InlineData(10, 45, 8, "1 3 4 4")]
+    public void A_held_button_marks_ever_more_pieces_but_none_that_nobody_can_pay(int price, int gold, int amount, string marked)
+    {
+        TraderRow? row = null;
+        row = new TraderRow(new TradeItem { id = 211, price = price, amount = amount }, () => row!.Limit(gold - row.Cost));
+        row.Limit(gold);
+        var plus = (Button)row.FindChild("plus 211")!;
+        Assert.Equal(marked, string.Join(' ', marked.Split(' ').Select(_ =>
+        {
+            plus.Held!();
+            return row.Quantity;
+        })));
+    }
+
     [Fact]
     public void The_earlier_market_searches_goods_and_sends_the_ship()
     {

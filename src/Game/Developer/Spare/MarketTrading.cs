@@ -97,7 +97,8 @@ internal sealed class MarketTrading : Panel
                 break;
             case PanelTypeE.globalItemFilter:
                 _tab.Text = "Buy";
-                _page.Add(Goods(MarketNew.Goods.Select(static good => (good.id, good.amount)), id => Do(() => FillGlobalListing(id))));
+                _page.Add(Goods(MarketNew.Goods.Where(static good => !IsLater(good.id))
+                    .Select(static good => (good.id, good.amount)), id => Do(() => FillGlobalListing(id))));
                 break;
         }
     }
@@ -108,7 +109,8 @@ internal sealed class MarketTrading : Panel
         ItemTypeE[] kinds = MarketNew.IsBlackMarketOpen
             ? [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.UNIT, ItemTypeE.SPELL]
             : [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT];
-        _page.Add(Goods(GameEntityStorage.Instance.Get().Where(held => held.Amount > 0 && kinds.Contains(EntityKinds.Of(held.ID)))
+        _page.Add(Goods(GameEntityStorage.Instance.Get()
+            .Where(held => held.Amount > 0 && kinds.Contains(EntityKinds.Of(held.ID)) && !IsLater(held.ID))
             .OrderBy(held => Array.IndexOf(kinds, EntityKinds.Of(held.ID))).ThenByDescending(static held => held.Amount)
             .Select(static held => (held.ID, held.Amount)), Tiles.Explain));
     }
@@ -134,6 +136,9 @@ internal sealed class MarketTrading : Panel
         foreach (var listing in found)
             _page.Add(RowOf(listing.item, $"{listing.item.price} each"));
     }
+
+    /// <summary>Troops that came after this window; it never learned of them.</summary>
+    private static bool IsLater(int id) => id is >= 6118 and <= 6218;
 
     private static Grid Goods(IEnumerable<(int Id, int Amount)> goods, Action<int> pressed)
     {

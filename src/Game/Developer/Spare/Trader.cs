@@ -86,7 +86,9 @@ internal sealed class Trader : Panel
     private static async Task Buy(string items)
     {
         AudioContorller.PlayTraderBuySound();
-        await Trade("Buy - Trader", HttpClient.TraderBuy(items));
+        var request = HttpClient.TraderBuy(items);
+        Log.Info($"BUY RESPONS:  {await request}");
+        await Trade("Buy - Trader", request);
     }
 
     private static async Task Sell(string items)
@@ -98,7 +100,6 @@ internal sealed class Trader : Panel
     private static async Task Trade(string reason, Task<string?> request)
     {
         string? answer = await request;
-        Log.Info($"{reason}: {answer}");
         if (answer.IsRefusal())
             Notices.Show("The trader did not hear you");
         foreach (var refused in answer.IsRefusal() ? [] : GameJson.Read<Answer[]>(answer).Where(static each => each.status != "ok"))

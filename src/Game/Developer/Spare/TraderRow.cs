@@ -1,4 +1,5 @@
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Ui;
@@ -9,7 +10,7 @@ namespace Velmor.Developer;
 internal sealed class TraderRow : Box
 {
     private const int MostAtOnce = 5;
-    private const float Repeat = 0.2f;
+    private const float FirstRepeat = 0.3f, Hurry = 0.8f;
 
     private readonly Label _amount = new("", Theme.Body) { Width = 70 },
         _quantity = new("0", Theme.Heading) { Width = 50, TextAlign = Align.Center },
@@ -18,6 +19,7 @@ internal sealed class TraderRow : Box
     private readonly TradeItem _item;
     private readonly Action _changed;
     private int _atOnce = 1;
+    private long _gold;
 
     /// <param name="changed">Pieces were marked.</param>
     public TraderRow(TradeItem item, Action changed) : base(BoxLook.Inset)
@@ -34,6 +36,7 @@ internal sealed class TraderRow : Box
                 new Label($"{item.price}"), _amount, _minus, _quantity, _plus, _cost,
             },
         });
+        Add(new Ticker(Release, interval: 0));
         Show();
     }
 
@@ -48,6 +51,7 @@ internal sealed class TraderRow : Box
     /// <param name="gold">What the paying side has left.</param>
     public void Limit(long gold)
     {
+        _gold = gold;
         _plus.Enabled = Quantity < _item.amount && Price <= gold;
         _minus.Enabled = Quantity > 0;
     }
@@ -55,20 +59,29 @@ internal sealed class TraderRow : Box
     private IconButton Step(string icon, int direction) => new(icon, 36)
     {
         Name = $"{icon} {_item.id}",
-        HoldRepeat = Repeat,
-        Clicked = () =>
-        {
-            _atOnce = 1;
-            Mark(direction);
-        },
+        Sound = direction > 0 ? "PlusAudio" : "MinusAudio",
+        HoldRepeat = FirstRepeat,
+        Clicked = () => Mark(direction),
         Held = () =>
         {
-            if (!(direction > 0 ? _plus : _minus)!.Enabled)
+            var button = direction > 0 ? _plus! : _minus!;
+            if (!button.Enabled)
                 return;
+            // The last gold is spent piece by piece.
+            if (direction > 0 && (long)Price * _atOnce > _gold)
+                _atOnce = 1;
             Mark(direction * _atOnce);
             _atOnce = Math.Min(_atOnce + 1, MostAtOnce);
+            button.HoldRepeat *= Hurry;
         },
     };
+
+    /// <summary>Whoever lets go begins slowly again.</summary>
+    private void Release()
+    {
+        if (!_plus.IsPressed && !_minus.IsPressed)
+            (_atOnce, _plus.HoldRepeat, _minus.HoldRepeat) = (1, FirstRepeat, FirstRepeat);
+    }
 
     private void Mark(int pieces)
     {
