@@ -37,8 +37,11 @@ internal sealed class UpgradePage : PanelPage
             });
             return;
         }
-        facts.Add(new Label($"{Vars.read_lok("txtUPGRADETitleUpgrade")} {Vars.read_lok("txtUPGRADETitleToLvl")} {next.NextLevel + 1}",
-            Theme.Heading with { Size = 21 }));
+        facts.Add(new Label(string.Format(Vars.read_lok("txtUPGRADETitle"), Building.BuildingName, next.NextLevel + 1), Theme.Heading with { Size = 21 })
+        {
+            Wraps = true,
+            MaxLines = 2,
+        });
         facts.Add(Gains(next));
         var needs = new Box(BoxLook.Inset) { Gap = 1 };
         if (BusyRow.For(WorkKind.Upgrade) is { } busy)
