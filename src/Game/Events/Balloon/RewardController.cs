@@ -70,7 +70,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
             return;
         if (SecondsLeft > 0)
         {
-            hub.InfofinishOn("", Vars.read_lok("txtBalonDescr"), TokenIds.TokenOpenBaloon);
+            hub.InfofinishOn("", Vars.read_lok("txtBalonDescr2"), TokenIds.TokenOpenBaloon);
             // The connection may have failed between the first present and the mark of it.
             MarkOpened().LogFailure();
         }
@@ -105,7 +105,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         if (s_told == nextRewardTimeStamp)
             return;
         s_told = nextRewardTimeStamp;
-        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr2"),
+        hub.InfofinishOn(Vars.read_lok("txtBalonInfo"), Vars.read_lok("txtBalonDescr"),
             TokenIds.TokenOpenBaloon, () => CameraMover.CM?.GoToDestination(balloon.Node.WorldPosition));
     }
 

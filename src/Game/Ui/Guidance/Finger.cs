@@ -65,7 +65,7 @@ public sealed class Finger : Overlay
             _isShown = true;
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
             _place = new(tip.X - sin * 130, tip.Y + cos * 130);
-            (_turn, _time, _nextRipple) = (turn, 0, 0.35f);
+            (_turn, _time, _nextRipple) = (turn, 0, RippleSeconds);
         }
         float share = Math.Clamp(seconds * Glide, 0, 1);
         _place += new SKPoint((tip.X - _place.X) * share, (tip.Y - _place.Y) * share);
