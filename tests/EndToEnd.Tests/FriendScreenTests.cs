@@ -34,30 +34,23 @@ public sealed class FriendScreenTests : IslandGame
         Assert.Empty(MailStore.Invitations);
         Click("Tab Friends");
 
-        // He is busy now and then.
-        for (int challenge = 0; InvitePanelLogic.data.accepted != "true"; challenge++)
+        OpenFriends();
+        // Once, even if his answer is still being confirmed when the list shows him.
+        PressOnce($"Challenge {neighbour.Code}");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
+        Click("Close");
+        for (int look = 0; look < 5 && UIController.uic!.WindowOf<InvitePanel>() is null; look++)
         {
-            Assert.InRange(challenge, 0, 30);
-            InvitePanelLogic.data = new();
-            OpenFriends();
-            // Once, even if his answer is still being confirmed when the list shows him.
-            PressOnce($"Challenge {neighbour.Code}");
-            Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("friends_challenged"))));
-            Click("Close");
-            for (int look = 0; look < 5 && UIController.uic!.WindowOf<InvitePanel>() is null; look++)
-            {
-                Pass(6);
-                UiTest.Wait(6);
-                Pass(0);
-                // Merchants talk when they come.
-                UIController.uic!.NpcClose();
-                UiTest.Wait(0.2);
-            }
-            UiTest.Wait(0.5);
-            Assert.NotNull(UIController.uic!.WindowOf<InvitePanel>());
-            if (InvitePanelLogic.data.accepted != "true")
-                Click("btnAllRight");
+            Pass(6);
+            UiTest.Wait(6);
+            Pass(0);
+            // Merchants talk when they come.
+            UIController.uic!.NpcClose();
+            UiTest.Wait(0.2);
         }
+        UiTest.Wait(0.5);
+        Assert.NotNull(UIController.uic!.WindowOf<InvitePanel>());
+        Assert.Equal("true", InvitePanelLogic.data.accepted);
         Click("btnAllRight");
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(neighbour.Avatar, FightLaunch.Current.OpponentAvatar);

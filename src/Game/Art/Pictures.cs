@@ -51,6 +51,9 @@ public static class Pictures
 
     public static string KeyOf(Symbol symbol, bool isFigure = false) => isFigure ? $"{symbol}-{Figure}" : $"{symbol}";
 
+    /// <summary>Key of a thing's picture that is fine enough for half the screen.</summary>
+    public static string KeyOfLarge(int id) => $"{id}-{Figure}";
+
     /// <summary>Key of a troop in the enemy's colours.</summary>
     /// <param name="isLarge">Fine enough for half the screen.</param>
     public static string KeyOfEnemy(int unit, bool isLarge = false) => isLarge ? $"{unit}-{Enemy}-{Figure}" : $"{unit}-{Enemy}";
@@ -88,7 +91,7 @@ public static class Pictures
         }
         if (parts.Contains(Enemy))
             return ModelCatalogue.GetPortrait(id, Look.Enemy);
-        int level = parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
+        int level = parts.Length > 1 && parts[1] != Figure ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
         if (ModelCatalogue.Has(id))
             return ModelCatalogue.GetPortrait(id, Look.Default with { Level = level });
         return EntityKinds.Of(id) == ItemTypeE.TOKEN ? Prefab.From(Treasures.Token) : null;

@@ -36,6 +36,9 @@ public sealed class MatchStats : Panel
             },
         });
         Show(0);
+        // The pictures of the later pages are made while the first is read.
+        foreach (var (unit, isOwn) in Leaders(fight, static unit => unit.DamageDealt).Concat(Leaders(fight, static unit => unit.DamageTaken)))
+            Icon.Find?.Invoke(PictureOf(unit, isOwn));
     }
 
     /// <summary>"01:15"; whole hours are not shown.</summary>
@@ -45,6 +48,8 @@ public sealed class MatchStats : Panel
     internal static (KindStatistics Unit, bool IsOwn)[] Leaders(IFight fight, Func<KindStatistics, float> figure) =>
         [.. new[] { 0, 1 }.SelectMany(side => fight.Statistics(side).Select(unit => (unit, side == fight.OwnSide)))
             .OrderByDescending(entry => figure(entry.unit)).Take(Ranked)];
+
+    private static string PictureOf(KindStatistics unit, bool isOwn) => isOwn ? $"{unit.Kind}" : Art.Pictures.KeyOfEnemy(unit.Kind);
 
     private void Show(int page)
     {
@@ -110,7 +115,7 @@ public sealed class MatchStats : Panel
                         Gap = 14,
                         Children =
                         {
-                            new Icon(isOwn ? $"{unit.Kind}" : Art.Pictures.KeyOfEnemy(unit.Kind), 72),
+                            new Icon(PictureOf(unit, isOwn), 72),
                             new Column
                             {
                                 Grow = 1,

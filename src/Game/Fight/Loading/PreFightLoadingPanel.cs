@@ -145,6 +145,9 @@ public sealed class PreFightLoadingPanel : Overlay
                 (Vars.read_lok($"under_name_{fightId}"), Pictures.KeyOfEnemy(OpponentLook.LeaderOf(fightId), isLarge: true)),
             FightTypeEnum.MonsterFight when FightLaunch.Current is { OpponentAvatar: > 0 and var ruler } =>
                 (TitleOf(number), Pictures.KeyOfEnemy(ruler, isLarge: true)),
+            // Whom the player has challenged is known already.
+            FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0, OpponentAvatar: > 0 } friend =>
+                (friend.OpponentName, Pictures.KeyOfLarge(friend.OpponentAvatar)),
             _ => (TitleOf(number), Pictures.KeyOfEnemy(FaceOf(number, fightId), isLarge: true)),
         };
     }

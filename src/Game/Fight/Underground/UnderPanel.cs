@@ -70,7 +70,7 @@ internal sealed class UnderPanel : Column
             AddTiles(Vars.read_lok("under_first_win"), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
         else if (fight.Stars < UndergroundSeries.StarsOfFight)
             Add(new Label(Vars.read_lok("under_hint"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
-        if (hasMine)
+        if (hasMine && fight.Stars == 0)
             Add(new Label(Vars.read_lok("under_mine"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
         Add(new Spacer());
         if (!fight.IsOpen)

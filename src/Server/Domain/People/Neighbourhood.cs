@@ -14,9 +14,6 @@ public static class Neighbourhood
     public const int SecondsBetweenVisits = 86400;
     private const int AnswerSeconds = 6;
 
-    /// <summary>One of so many challenges comes at a bad moment.</summary>
-    private const int ChallengesToRefusal = 5;
-
     /// <summary>Lets the next neighbour introduce himself.</summary>
     public static void Visit(Turn turn)
     {
@@ -43,14 +40,14 @@ public static class Neighbourhood
 
     public static void Befriend(Turn turn, Neighbour neighbour) => turn.Player.Friends.Add(neighbour.Id);
 
+    /// <summary>Who is played by the computer has always time for a fight.</summary>
     public static void Challenge(Turn turn, Neighbour neighbour, string room)
     {
         if (!Friends.Are(turn, neighbour.Id))
             throw new Refusal("neighbours fight friends only");
         if (IsWriting(turn, neighbour, isCall: true))
             return;
-        bool accepts = turn.Luck.Next(ChallengesToRefusal) > 0;
-        Post.Write(turn, "", "", Introduce(neighbour, InvitesData.Fight, room, accepts ? "true" : "false"), AnswerSeconds, isCall: true);
+        Post.Write(turn, "", "", Introduce(neighbour, InvitesData.Fight, room, accepted: "true"), AnswerSeconds, isCall: true);
     }
 
     /// <summary>The answer is on its way already.</summary>
