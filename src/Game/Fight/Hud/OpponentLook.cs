@@ -2,6 +2,7 @@ using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Startup;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Fight;
@@ -15,17 +16,17 @@ public readonly record struct OpponentLook(string Name, string Face)
     /// <param name="kinds">The opponent's units.</param>
     public static OpponentLook Of(FightTypeEnum type, int fight, IReadOnlyCollection<int> kinds) => type switch
     {
-        FightTypeEnum.Arena when FightIds.IsGeneral(fight) => new("General Green", Pictures.KeyOf(Character.GeneralGreen)),
+        FightTypeEnum.Arena when FightIds.IsGeneral(fight) => new(Speaker.Of(Character.GeneralGreen).Name, Pictures.KeyOf(Character.GeneralGreen)),
         // Somebody whom the player has chosen keeps his name.
         FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.AttackOnVillage
             or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
-        FightTypeEnum.PirateAttack => new("Coco Pirate", nameof(Symbol.CocoPirate)),
-        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne => new("EnemyBase", Pictures.KeyOfEnemy(LeaderAmong(fight, kinds))),
-        FightTypeEnum.UndergroundOne => new($"UNDEGROUND {fight - FightIds.UndergroundOne.First + 1}", Pictures.KeyOfEnemy(LeaderOf(fight))),
-        FightTypeEnum.UndergroundTwo => new($"CRISP BREAD UNDEGROUND {fight - FightIds.UndergroundTwo.First + 1}", Pictures.KeyOfEnemy(LeaderOf(fight))),
-        FightTypeEnum.MonsterLava => new("LAVA ISLAND", Strongest(kinds)),
-        FightTypeEnum.CustomFight => new("CUSTOM FIGHT", Strongest(kinds)),
+        FightTypeEnum.PirateAttack => new(Vars.read_lok("opponent_pirate"), nameof(Symbol.CocoPirate)),
+        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne => new(Vars.read_lok("opponent_base"), Pictures.KeyOfEnemy(LeaderAmong(fight, kinds))),
+        FightTypeEnum.UndergroundOne => new(Numbered("opponent_cellar", fight - FightIds.UndergroundOne.First), Pictures.KeyOfEnemy(LeaderOf(fight))),
+        FightTypeEnum.UndergroundTwo => new(Numbered("opponent_cave", fight - FightIds.UndergroundTwo.First), Pictures.KeyOfEnemy(LeaderOf(fight))),
+        FightTypeEnum.MonsterLava => new(Vars.read_lok("opponent_lava"), Strongest(kinds)),
+        FightTypeEnum.CustomFight => new(Vars.read_lok("opponent_custom"), Strongest(kinds)),
         _ => new(RandomNicknameGenerator.GenerateRandomName(), Strongest(kinds)),
     };
 
@@ -36,6 +37,8 @@ public readonly record struct OpponentLook(string Name, string Face)
         { leader: > 0 and var leader } => leader,
         var definition => LeaderAmong(fight, [.. definition.ComingUnits.Select(static unit => unit.id)]),
     };
+
+    private static string Numbered(string key, int index) => string.Format(Vars.read_lok(key), index + 1);
 
     /// <summary>The opponent's dearest unit stands for those who have no face of their own.</summary>
     private static string Strongest(IEnumerable<int> kinds) => Pictures.KeyOfEnemy(StrongestOf(kinds));
