@@ -50,17 +50,22 @@ internal sealed class QuestVisits : Component
 
     private static void SeeMarket() => See(QuestIds.MarketDay, TokenIds.TokenTradeBuy);
 
+    /// <summary>One look ends one quest, the earlier one first.</summary>
     private static void SeeHourglasses()
     {
-        See(QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1);
-        See(QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2);
+        if (IsRunning(QuestIds.HurryTroops))
+            See(QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1);
+        else
+            See(QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2);
     }
 
     private static void SeeShards() => See(QuestIds.Shards, TokenIds.TokenShowItemsShards);
 
     private static void See(int quest, int token)
     {
-        if (PlayerQuests.StatusOf(quest) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (IsRunning(quest))
             QuestControllerNew.BuyToken(token).LogFailure();
     }
+
+    private static bool IsRunning(int quest) => PlayerQuests.StatusOf(quest) is QuestStatusE.active or QuestStatusE.inprogres;
 }

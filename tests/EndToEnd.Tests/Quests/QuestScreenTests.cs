@@ -95,6 +95,34 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void Each_look_at_the_hourglasses_ends_one_quest()
+    {
+        const int Barracks = 5005, Trooper = 6101;
+        SceneManager.Find("Lessons")!.Active = false;
+        UIController.uic!.NpcClose();
+        foreach (var (quest, token) in new[] { (QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1), (QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2) })
+        {
+            PlayerData.RemoveResources(token, 1);
+            GameEntityStorage.Instance.Add(new QuestItem(quest, QuestRecords.StartedAmount));
+        }
+        var barracks = BuildingsController.bcc!.buildingsOnSlots[Barracks];
+        barracks.SetBuildingValues(new()
+        {
+            id = barracks.Id,
+            location = Barracks,
+            status = "producing",
+            work_items = [new() { item = new() { id = Trooper, amount = 1 }, timestamp = GameTime.GetEpochSeconds() + 600 }],
+        });
+        foreach (int research in new[] { 0, 1 })
+        {
+            SpeedUpPanel.OpenFor(barracks);
+            UiTest.Wait(1);
+            Assert.Equal((1, research), (PlayerData.GetValueForID(TokenIds.TokenShowSpeedup1), PlayerData.GetValueForID(TokenIds.TokenShowSpeedup2)));
+            Modals.CloseAll();
+        }
+    }
+
+    [Fact]
     public void Who_is_no_newcomer_chooses_among_several_quests()
     {
         GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));

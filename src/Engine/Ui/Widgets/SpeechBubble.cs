@@ -8,7 +8,7 @@ namespace Velmor.Engine.Ui;
 /// </summary>
 public sealed class SpeechBubble : Widget
 {
-    public const float LettersPerSecond = 55;
+    public const float LettersPerSecond = 50;
 
     private const float Circle = 74;
 

@@ -77,6 +77,9 @@ public sealed class Ph_TutorialController : Component
         _general = new(Vars.read_lok("txtNewTutorial1"));
         yield return Wait.Until(() => _general.IsClosed || _hand.CardOn(0) is { card_enabled: true });
         _battle.CanPlayCards = true;
+        // Whoever sets to work has heard enough.
+        yield return Wait.Until(() => _general.IsClosed || Hands.AreBusy);
+        _general.CloseGeneral();
 
         NextStep();
         while (_unitsPlayed < UnitsToPlay)
@@ -109,7 +112,7 @@ public sealed class Ph_TutorialController : Component
 
         NextStep();
         _battle.EnemyGateMayFall = true;
-        _general.CloseGeneral();
+        yield return Wait.Seconds(0.5);
         _general = new(Vars.read_lok("txtNewTutorial2"));
     }
 

@@ -34,7 +34,6 @@ public sealed partial class PvPscene_tutorialOverride
 
         // The first card and its price.
         GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0, firstShow: true);
-        ShowEnergyObject();
         ShowCards();
         yield return WaitForSecondsC(0.6f);
         ShowBigIcon();
@@ -43,6 +42,7 @@ public sealed partial class PvPscene_tutorialOverride
         // The nearest one still waits for somebody to meet.
         FreezeEnemies(false);
         tank.IsFrozen = true;
+        ShowEnergyObject();
         _fingers.TapOn(_screen.Energy);
         yield return GeneralTalkC("txt_tutorial_text_0_Energy", hideGen: true);
         _fingers.DragCard(0);
@@ -84,7 +84,7 @@ public sealed partial class PvPscene_tutorialOverride
         OpenMiddle();
         ShowBigIcon();
         Unpause();
-        yield return WaitForSecondsC(0.5f);
+        yield return WaitForSecondsC(1);
         ShowUnitType();
         Run(ShowSpawnFingerDelayed());
         yield return WaitForSpawnUnit();
@@ -96,9 +96,10 @@ public sealed partial class PvPscene_tutorialOverride
         SpawnEnemyUnit(CardTypeE.Flamethrower, s_gate);
         SpawnEnemyUnit(CardTypeE.CookieSquadBody, s_gateBelow);
         yield return Wait.Seconds(3.2);
-        GiveSpell((int)SpellTypeE.Burn);
         yield return GeneralTalkC("txt_tutorial_text_0_SpawnUseSpell");
         yield return GeneralTalkC("txt_tutorial_text_0_SpellExpendable", hideGen: true);
+        GiveSpell((int)SpellTypeE.Burn);
+        yield return null;
         yield return ShowFingerSpell(CardTypeE.Flamethrower);
         Unpause();
         SendEvent("give_spell");

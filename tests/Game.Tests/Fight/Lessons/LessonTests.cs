@@ -101,6 +101,22 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void Energy_comes_with_its_explanation_and_the_spell_after_it()
+    {
+        Begin("First fight");
+        foreach (var (comes, isExplained) in new (Func<bool>, bool)[]
+        {
+            (static () => Progress > 0 && PvpEnvironmentControll.instance!.Energy.ActiveInTree, true),
+            (static () => phSpellCardMover.instance!.ActiveInTree, false),
+        })
+        {
+            Play(new Pupil.Sensible(), comes);
+            Assert.True(comes());
+            Assert.Equal(isExplained, UiTest.Shown.OfType<GeneralSpeech>().Any());
+        }
+    }
+
+    [Fact]
     public void The_test_fight_deals_on_and_starts_anew()
     {
         Begin("Test fight");
