@@ -44,11 +44,11 @@ public class ScriptedFightTests
         fight.Run(1.6);
         Assert.Equal(energy + 1, fight.Battle.Side(0).Energy);
 
-        fight.Battle.LessonSparesGate = true;
+        fight.Battle.LessonSparesGates = true;
         fight.Battle.HitGate(0, 800);
         fight.Battle.HitGate(0, 800);
         Assert.Equal(1200, fight.Battle.Side(0).GateHp);
-        fight.Battle.LessonSparesGate = false;
+        fight.Battle.LessonSparesGates = false;
         fight.Battle.HitGate(0, 1200);
         Assert.Equal(FightResult.LOST, fight.Battle.Result);
     }

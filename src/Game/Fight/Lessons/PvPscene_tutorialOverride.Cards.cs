@@ -89,7 +89,7 @@ public sealed partial class PvPscene_tutorialOverride
         replenishPlayerCards = true;
         for (int slot = 0; slot < Hand.cardHolder.Count; slot++)
             Hand.cardHolder[slot].Active = _battle.CardOf(0, slot) is not null;
-        _battle.LessonSparesGate = false;
+        _battle.LessonSparesGates = false;
         EnableUnitSpawn();
         EnableCameraDrag();
     }

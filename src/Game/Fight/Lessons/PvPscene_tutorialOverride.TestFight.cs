@@ -23,7 +23,7 @@ public sealed partial class PvPscene_tutorialOverride
 
     public IEnumerator SetupTestScene()
     {
-        _battle.LessonSparesGate = false;
+        _battle.LessonSparesGates = false;
         UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(new TestFightPanel(
             (side, unit, level, place) => _battle.Spawn(side, unit, level, place),
             ("Start anew", StartCustomFight), ("Print units", PrintAfterfightData), ("Stop or go", TogglePlay),

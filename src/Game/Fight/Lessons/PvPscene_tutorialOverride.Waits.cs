@@ -1,5 +1,6 @@
 using System.Collections;
 using Velmor.Engine.Scenes;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
@@ -36,18 +37,28 @@ public sealed partial class PvPscene_tutorialOverride
     private Wait WaitForEnemiesBeatenC(int count)
     {
         _fallen[1] = 0;
-        return Wait.Until(() => _fallen[1] >= count || IsGone(1) || IsGone(0) && !HasCards);
+        return Wait.Until(() => _fallen[1] >= count || IsGone(1) || (IsGone(0) || AllKnock) && !HasCards);
     }
 
     private Wait WaitForAllyDeathC(int count) => WaitForFallen(0, count);
 
     /// <summary>
-    /// Nobody can fall any more once one side has nobody left. Where both have somebody, they meet, or one of them takes a gate.
+    /// Nobody can fall any more once one side has nobody left, or when all of the player's troops have slipped past the enemies.
     /// </summary>
     private Wait WaitForFallen(int side, int count)
     {
         _fallen[side] = 0;
-        return Wait.Until(() => _fallen[side] >= count || IsGone(0) || IsGone(1));
+        return Wait.Until(() => _fallen[side] >= count || IsGone(0) || IsGone(1) || AllKnock);
+    }
+
+    /// <summary>The player's troops stand at the enemy's gate, every single one.</summary>
+    private bool AllKnock
+    {
+        get
+        {
+            FightUnit[] own = [.. _battle.Units.ToArray().Where(static unit => unit is { Side: 0, IsAlive: true })];
+            return own.Length > 0 && own.All(static unit => unit is { TargetsGate: true, IsAttacking: true });
+        }
     }
 
     private bool HasCards => Enumerable.Range(0, Hand.cardHolder.Count).Any(slot => _battle.CardOf(0, slot) is not null);

@@ -79,7 +79,7 @@ public sealed partial class PvPscene_tutorialOverride : Component
             return;
         (_battle, _screen, _display) = (battle, PvpEnvironmentControll.instance!, SceneManager.FindComponent<FightDisplay>()!);
         _fingers = new(_battle, _screen, _display);
-        _battle.LessonSparesGate = true;
+        _battle.LessonSparesGates = true;
         _battle.Happened += Hear;
         ClearHand();
         ShowPlaces();

@@ -52,6 +52,16 @@ public sealed class LessonTests : IDisposable
         Assert.Equal(1, Time.Scale);
     }
 
+    [Fact]
+    public void Troops_that_slip_past_the_enemies_do_not_cut_the_lesson_short()
+    {
+        const int TextsAndSteps = 17;
+        Begin("First fight");
+        double seconds = Play(new Pupil.Sensible(reach: 1), () => Progress == TextsAndSteps);
+        Assert.Null(Battle.Result);
+        Assert.InRange(seconds, 30, 180);
+    }
+
     [Theory]
     [MemberData(nameof(Lessons))]
     public void Who_taps_and_drags_anywhere_comes_to_an_end(string lesson)

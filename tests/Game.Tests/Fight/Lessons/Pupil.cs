@@ -25,7 +25,8 @@ public abstract class Pupil
     }
 
     /// <summary>Reads, then does what the hand shows.</summary>
-    public sealed class Sensible : Pupil
+    /// <param name="reach">How far from the middle units come down.</param>
+    public sealed class Sensible(float reach = 5) : Pupil
     {
         private int _acts;
 
@@ -44,7 +45,7 @@ public abstract class Pupil
             }
             int slot = _acts++ % Deck.HandSize;
             if (Battle.CanPlayCards && Hand.CardOn(slot) is { card_enabled: true } card)
-                Drop(card, new(-5, _acts % 5 - 2));
+                Drop(card, new(-reach, _acts % 5 - 2));
         }
     }
 
