@@ -55,7 +55,8 @@ public static class Modals
         s_open.Remove(dimmer);
         dimmer.IsClosing = true;
         window.Enabled = false;
-        window.Grey = window.AwaitsPaint = false;
+        window.IsLeaving = true;
+        window.AwaitsPaint = false;
         Motion.Run(dimmer, 0.16f, t => dimmer.Darkness = 1 - t);
         window.PopOut(dimmer.Destroy);
         dimmer.Closed?.Invoke();

@@ -26,6 +26,9 @@ public abstract partial class Widget
     /// <summary>Draws the widget and all in it without colour.</summary>
     public bool Grey { get; set => SetPlace(ref field, value); }
 
+    /// <summary>It no longer reacts because it goes, and keeps its colours to the end.</summary>
+    internal bool IsLeaving { get; set; }
+
     /// <summary>
     /// Keeps everything inside in one picture: quicker for what changes seldom and as a whole, like a button with
     /// its texts; wasteful where single parts move.
@@ -59,6 +62,8 @@ public abstract partial class Widget
                 widget._pictureStale = true;
         }
     }
+
+    private bool IsDrawnGrey => Grey || !Enabled && !IsLeaving;
 
     private void SetPlace<T>(ref T field, T value)
     {
@@ -101,7 +106,7 @@ public abstract partial class Widget
         matrix = Place(matrix);
         if (painter.IsOutside(matrix, Size))
             return;
-        grey |= Grey;
+        grey |= IsDrawnGrey;
         var opacity = IsCarried ? Opacity * 0.35f : Opacity;
         var fades = opacity < 1;
         // Parts that overlap must fade as one.
@@ -196,8 +201,8 @@ public abstract partial class Widget
         {
             var saved = canvas.Save();
             canvas.Concat(child.Place(SKMatrix.Identity));
-            if (child.Opacity < 1 || child.Grey)
-                UiPainter.BeginLayer(canvas, child.Opacity, child.Grey);
+            if (child.Opacity < 1 || child.IsDrawnGrey)
+                UiPainter.BeginLayer(canvas, child.Opacity, child.IsDrawnGrey);
             if (child.ClipsContent)
                 canvas.ClipRect(SKRect.Create(child.Size));
             child.PaintAll(canvas);

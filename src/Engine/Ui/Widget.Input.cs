@@ -27,15 +27,7 @@ public abstract partial class Widget
     public bool Solid { get; set; }
 
     /// <summary>False: neither the widget nor anything in it reacts, and it is drawn grey.</summary>
-    public bool Enabled
-    {
-        get;
-        set
-        {
-            field = value;
-            Grey = !value;
-        }
-    } = true;
+    public bool Enabled { get; set => SetPlace(ref field, value); } = true;
 
     public bool IsUsable
     {

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -9,13 +10,21 @@ namespace Velmor.Ui;
 /// <summary>Something great has happened, with all the joy that it deserves. Any press closes it.</summary>
 public sealed class Celebration : Overlay
 {
+    private const float Whirl = 0.6f;
+
     /// <param name="below">Stands under the ribbon.</param>
     /// <param name="besidePicture">The number stands at the lower corner, where the picture is worth seeing.</param>
     public Celebration(string title, string picture, int level, SKColor edge, Widget below, bool besidePicture = false)
     {
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
-        Clicked = () => Modals.Close(this);
+        // A press that was already on its way to something else does not end it unseen.
+        double unseenUntil = Time.RealNow + Whirl;
+        Clicked = () =>
+        {
+            if (Time.RealNow > unseenUntil)
+                Modals.Close(this);
+        };
         var number = new Label($"{level}", Theme.Large with { Size = 92, Outline = edge })
         {
             AlignX = Align.Center,
@@ -31,7 +40,7 @@ public sealed class Celebration : Overlay
         Add(below);
         Add(new TapToGoOn { Margin = (0, 0, 0, 12) });
         UiRoot.Sound?.Invoke("UnlockSpecial");
-        Motion.Run(star, 0.6f, t => (star.Zoom, star.Turn) = (t, (1 - t) * -160), ease: Eases.Back);
+        Motion.Run(star, Whirl, t => (star.Zoom, star.Turn) = (t, (1 - t) * -160), ease: Eases.Back);
         var size = UiRoot.ScreenSize;
         for (var i = 0; i < 3; i++)
         {
