@@ -42,12 +42,17 @@ public sealed partial class QuestControllerNew
         _nextLook = Time.RealNow + (hasArrived ? LookSeconds : RestSeconds);
     }
 
-    /// <summary>Nobody is led to what is done already.</summary>
+    /// <summary>Nobody is led to what is done already, nor past a reward that has come in the meantime: its way is shown afterwards.</summary>
     private void CheckGuide()
     {
-        if (!_isLeading || GetQuestStatus(QuestId) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (!_isLeading)
+            return;
+        bool isOpen = GetQuestStatus(QuestId) is QuestStatusE.active or QuestStatusE.inprogres;
+        if (isOpen && !(_givesWay && GoHint.IsRewardFirst && UIController.uic is { IsSpeaking: false }))
             return;
         _isLeading = false;
+        if (isOpen)
+            s_led.Remove(QuestId);
         Guide.Current?.Stop();
     }
 

@@ -21,6 +21,9 @@ public sealed partial class QuestControllerNew
 
     private bool _isLeading;
 
+    /// <summary>Nobody has asked for the way that is shown: it can wait until a reward is collected.</summary>
+    private bool _givesWay;
+
     /// <summary>The finger shows the way to this quest at the moment; 0 for none.</summary>
     public int LedTo => _isLeading ? QuestId : 0;
 
@@ -72,7 +75,7 @@ public sealed partial class QuestControllerNew
             if (isAsked)
                 TellIfLost(quest);
         }, () => Insist(quest));
-        _isLeading = true;
+        (_isLeading, _givesWay) = (true, !isAsked && !quest.Definition.forced);
     }
 
     /// <summary>Whoever asks for the way gets one, or an answer: where nothing else was said, what the quest is about.</summary>
