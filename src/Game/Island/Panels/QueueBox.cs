@@ -25,9 +25,10 @@ internal sealed class QueueBox : Column
         _collect.Icon = $"{building.currentProductID}";
         _collect.IconSize = 44;
         Gap = 12;
+        // What is collected has its place from the start: nothing moves under the pointer when a piece is ready or the last one is done.
+        var shelf = new Overlay { MinHeight = _collect.MinHeight, Children = { _collect } };
+        Add(new Box(BoxLook.Inset) { Padding = 12, Gap = 8, Children = { new Label(Vars.read_lok("txtReadyNow"), Theme.Heading), _ready, shelf } });
         Add(_work);
-        Add(new Box(BoxLook.Inset) { Padding = 12, Gap = 8, Children = { new Label(Vars.read_lok("txtReadyNow"), Theme.Heading), _ready } });
-        Add(_collect);
         Refresh();
     }
 

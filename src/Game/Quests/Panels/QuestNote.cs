@@ -11,17 +11,20 @@ internal sealed class QuestNote : Box
     private readonly Label _title = new("", Theme.Heading);
     private readonly RichLabel _task = new("", Theme.Body) { MaxLines = 3 };
     private readonly Label _reason = new("", Theme.Small with { Size = 13.5f }) { Wraps = true, MaxLines = 5 };
-    private readonly RewardStrip _rewards = new(4, 25);
+    private readonly RewardStrip _rewards = new(5, 25);
 
     /// <param name="room">For the picture that lies over its start.</param>
     public QuestNote(float room)
     {
         Padding = (room, 8, 10, 9);
+        Gap = 2;
         Add(new Row
         {
             Gap = 8,
-            Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason, _rewards } }, Button },
+            Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason } }, Button },
         });
+        // Below the button, too: there is room for all that a quest pays.
+        Add(_rewards);
         IsOpen = false;
     }
 
