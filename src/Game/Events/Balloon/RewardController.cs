@@ -84,7 +84,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
     {
         island.Entries.Add(GuideNames.Balloon, _ => Touch());
         var signs = new Overlay();
-        Node.AddChild(new UiRoot(IslandSigns.LayerOrder - 1) { Name = "Balloon signs", Children = { signs } });
+        // It flies above the houses, and so does its sign above theirs.
+        Node.AddChild(new UiRoot(IslandSigns.LayerOrder + 1) { Name = "Balloon signs", Children = { signs } });
         _sign = Node.Add(new BalloonSign(balloon, signs, () => island.HitSorter(balloon.Node)));
         LoginReward().LogFailure();
         InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
