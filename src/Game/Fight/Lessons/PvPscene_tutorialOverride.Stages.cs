@@ -31,7 +31,6 @@ public sealed partial class PvPscene_tutorialOverride
     private void WinFight()
     {
         Unpause();
-        _battle.LessonSparesGates = false;
         _battle.HitGate(1, 9999);
     }
 

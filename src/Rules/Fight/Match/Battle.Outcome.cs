@@ -19,7 +19,10 @@ public sealed partial class Battle
     /// <summary>A guided fight brings its boss when its script has shown where he comes from.</summary>
     public bool BossMayCome { get; set; }
 
-    /// <summary>Both gates keep half their hit points: nobody loses or wins a lesson while it still explains.</summary>
+    /// <summary>
+    /// Both gates keep half their hit points: nobody loses a lesson while it still explains, nor do units win it. Its script
+    /// may end it at any time.
+    /// </summary>
     public bool LessonSparesGates { get; set; }
 
     /// <summary>Hits a gate. Scripts use it too.</summary>
@@ -30,7 +33,7 @@ public sealed partial class Battle
         if (attacker is not null && Side(attacker.Side).StatisticsOf(attacker.Kind) is { } entry)
             entry.DamageDealt += damage;
         var gate = Side(side);
-        if (gate.GateHp - damage <= 0 && IsGateProtected(side) || IsGateSpared && gate.GateHp - damage < gate.GateStartHp / 2)
+        if (gate.GateHp - damage <= 0 && IsGateProtected(side) || IsGateSpared(side, attacker) && gate.GateHp - damage < gate.GateStartHp / 2)
             return;
         gate.GateHp -= damage;
         Raise(new(FightEventKind.GateHit, side, Amount: damage, Fraction: gate.GateHp / gate.GateStartHp));
@@ -62,7 +65,7 @@ public sealed partial class Battle
         return side == 0 && Setup.Type == FightTypeEnum.PirateAttack && !Setup.HasBeatenPirates;
     }
 
-    private bool IsGateSpared => LessonSparesGates && Phase == BattlePhase.Lesson;
+    private bool IsGateSpared(int side, FightUnit? attacker) => LessonSparesGates && Phase == BattlePhase.Lesson && (side == 0 || attacker is not null);
 
     private void DecideByTime()
     {
