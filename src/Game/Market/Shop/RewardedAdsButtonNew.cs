@@ -27,6 +27,6 @@ public sealed class RewardedAdsButtonNew : Button
     {
         int wait = _state.ready - GameTime.GetEpochSeconds();
         Enabled = wait <= 0 && GameAdverts.Service.IsAvailable;
-        Text = wait > 0 ? Countdown.Long(wait) : _text;
+        Text = wait > 0 ? Countdown.Text(wait) : _text;
     }
 }

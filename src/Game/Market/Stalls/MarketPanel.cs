@@ -64,6 +64,7 @@ public sealed class MarketPanel : Panel
             MarketNew.Changed += Refresh;
             MarketNew.Refresh().LogFailure();
             StoredSettings.Set(Vars.GlobalMarketVisited, 1);
+            UnifiedAnalyticsHelper.TrySendEvent("GlobalMarketVisited");
             Opened?.Invoke();
         }
 

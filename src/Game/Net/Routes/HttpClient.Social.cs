@@ -35,11 +35,11 @@ public static partial class HttpClient
 
     public static Task<string?> AddNotificationToken(string pToken) => Post(AddNotificationTokenRoute, new { device_token = pToken });
 
-    /// <summary>Hands over what a merchant asks for in one of his open requests, and gets what he gives.</summary>
     /// <summary>The player looks at what a merchant asks for.</summary>
     public static Task<string?> OpenTradeRequests(int pType)
         => Post("api/user/trade_requests/open", new { action = "open", village_id = PlayerData.PlayerBaseID, type = pType });
 
+    /// <summary>Hands over what a merchant asks for in one of his open requests, and gets what he gives.</summary>
     public static Task<string?> FulfilTradeRequest(int pType, int pId)
         => Post("api/user/trade_request", new { action = "trade", village_id = PlayerData.PlayerBaseID, type = pType, id = pId });
 
