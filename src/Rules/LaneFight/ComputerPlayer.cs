@@ -36,7 +36,7 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
     public void Step(float time)
     {
         _pause -= time;
-        if (_pause >= 0 || match.Setup.FightId == FightIds.FirstGuidedFight || match.MatchTimer < QuietStart)
+        if (_pause >= 0 || match.Setup.FightId == FightIds.FirstGuidedFight)
             return;
         _pause = _random.Between(0, LongestPause);
 
@@ -51,7 +51,7 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
     private void PlayNext()
     {
         int kind = deck.ElementAtOrDefault(_nextUnit);
-        if (match.Setup.Unit(kind) is { } unit && unit.energy > match.Sides[Side].Energy)
+        if (match.Setup.Unit(kind) is { } unit && (unit.energy > match.Sides[Side].Energy || match.MatchTimer <= QuietStart))
             return;
         if (kind != 0 && PlaysCards)
             send(NetworkActionUtil.CreateCardPlayAction(Side, (byte)_nextUnit, MatchController.Position(DropPoint())));
@@ -63,14 +63,21 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
     {
         var side = match.Sides[Side];
         return side.Units.Count > 0
-            ? side.Units[0].Ground + new Vector2(_random.Between(-3, 3), _random.Between(-1, 1))
+            ? side.Units[0].Ground + Beside()
             : side.Gate.Ground + new Vector2(-BeforeGate, _random.Between(-1, 1));
+    }
+
+    /// <summary>Anywhere in an oval along the lane.</summary>
+    private Vector2 Beside()
+    {
+        var (sin, cos) = MathF.SinCos(_random.Between(0, MathF.Tau));
+        return new Vector2(3 * cos, sin) * MathF.Sqrt(_random.Between(0, 1));
     }
 
     /// <summary>Towards the player's unit that has come furthest, or his gate.</summary>
     private void MoveUnit(UnitObject unit)
     {
-        if (match.Setup.FightId == LaneFightKinds.Village || unit.IsUnderSmoke)
+        if (match.Setup.FightId == LaneFightKinds.Village || match.Sides[Side].Units.Exists(u => u.CardId == unit.CardId && u.IsUnderSmoke))
             return;
         var front = match.Sides[0].Units.MaxBy(u => u.Ground.X)?.Ground ?? match.Sides[0].Gate.Ground;
         var way = front - unit.Ground;

@@ -54,6 +54,8 @@ public sealed partial class MatchController
         side.Played[card] = true;
         SpawnCard(side, card, Ground(position));
         DecreaseEnergy(side, kind.energy);
+        // Programs at the other end expect it once more when a card is done.
+        UpdateEnergyNetwork(side);
     }
 
     private void SpawnCard(LaneSide side, int card, Vector2 place)

@@ -15,7 +15,7 @@ public sealed partial class MatchController
     /// <summary>The lesson's first enemy stands there until it has been spoken about.</summary>
     private const float SightOfWaiting = 3;
 
-    private static readonly Vector2 s_firstOfLesson = new(13.1f, 2.27f);
+    private static readonly Vector2 s_firstOfLesson = new(13.15f, 2.27f);
 
     private void StartScript()
     {

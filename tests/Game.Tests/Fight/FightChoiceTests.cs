@@ -5,6 +5,7 @@ using Velmor.Gallery;
 using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight;
 using Zurazar;
 
 namespace Velmor.Game.Tests.Fight;
@@ -73,6 +74,14 @@ public sealed class FightChoiceTests : IDisposable
     [Fact]
     public void Lane_fights_below_the_island_number_one_crew() =>
         Assert.Equal($"{Vars.read_lok("custom_fight_title_9601")} 5", LaneOpponent.Of(9605, []).Name);
+
+    [Fact]
+    public void An_easy_opponent_leaves_every_second_place_empty()
+    {
+        var (units, spells) = ComputerDecks.For(LaneFightKinds.Arena, isEasy: true);
+        Assert.Equal([true, false, true, false, true, false, true, false], units.Select(static unit => unit != 0));
+        Assert.Equal(2, spells.Distinct().Count());
+    }
 
     [Theory]
     [InlineData(9701, 1)]

@@ -41,6 +41,21 @@ public sealed class MatchTests
         Assert.All(fight.Match.Sides[0].Units, u => Assert.True(u.IsReady));
     }
 
+    [Fact]
+    public void The_first_strike_takes_as_long_as_any_other()
+    {
+        var fight = new TestMatch(hasGuest: true);
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 0, -1);
+        fight.Play(1, 0, 1);
+        // Both need 0.75 s to arrive, and a second for an attack.
+        fight.Pass(1.7f);
+        Assert.Equal(0, fight.Count(NetworkActionE.Attack));
+        fight.Pass(0.2f);
+        Assert.Equal(2, fight.Count(NetworkActionE.Attack));
+    }
+
     /// <summary>What a hostile program at the other end may try.</summary>
     [Fact]
     public void A_guest_gets_nothing_that_he_has_not_paid()

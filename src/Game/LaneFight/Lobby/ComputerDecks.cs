@@ -26,10 +26,10 @@ internal static class ComputerDecks
         CardTypeE.PumpkinBaloon, CardTypeE.BananaCopt, CardTypeE.Tank, CardTypeE.CoCoMan, CardTypeE.MeatBombsHrower,
     ];
 
-    /// <summary>The computer leaves half of its places empty in an easy arena.</summary>
-    private const int EasyCards = LaneSide.Cards / 2;
-
     private static readonly SpellTypeE[] s_spells = [SpellTypeE.Heal, SpellTypeE.Stun, SpellTypeE.AttackSpeed, SpellTypeE.Poison];
+
+    /// <summary>On islands somebody may bring the same one twice.</summary>
+    private static readonly SpellTypeE[] s_islandSpells = [.. s_spells, SpellTypeE.Fear, SpellTypeE.Confuse];
 
     public static (int[] Units, int[] Spells) For(int fight, bool isEasy = false)
     {
@@ -38,10 +38,17 @@ internal static class ComputerDecks
             return ([.. enemies.Select(static enemy => enemy.Kind).Take(LaneSide.Cards)], spell > 0 ? [spell] : []);
         if (fight >= FightIds.FirstGeneral && Vars.MetaFightD.GetValueOrDefault(fight) is { } defined)
             return ([.. defined.units.Select(unit => unit.id).Take(LaneSide.Cards)], [.. defined.spells.Select(spell => spell.id).Take(LaneSide.Spells)]);
-        CardTypeE[] kinds = isEasy ? s_easyUnits : fight == LaneFightKinds.Arena ? s_units : s_islanders;
-        SpellTypeE[] spells = fight == LaneFightKinds.Arena ? [.. s_spells] : [.. s_spells, SpellTypeE.Fear, SpellTypeE.Confuse];
+        if (fight != LaneFightKinds.Arena)
+            return (Draw(s_islanders), [.. Random.Shared.GetItems(s_islandSpells, LaneSide.Spells).Select(static spell => (int)spell)]);
+
+        int[] units = Draw(isEasy ? s_easyUnits : s_units);
+        // An easy opponent leaves every second place empty.
+        for (int i = 1; isEasy && i < units.Length; i += 2)
+            units[i] = 0;
+        SpellTypeE[] spells = [.. s_spells];
         Random.Shared.Shuffle(spells);
-        return ([.. Random.Shared.GetItems(kinds, isEasy ? EasyCards : LaneSide.Cards).Select(unit => (int)unit)],
-            [.. spells.Take(LaneSide.Spells).Select(spell => (int)spell)]);
+        return (units, [.. spells.Take(LaneSide.Spells).Select(static spell => (int)spell)]);
     }
+
+    private static int[] Draw(CardTypeE[] kinds) => [.. Random.Shared.GetItems(kinds, LaneSide.Cards).Select(static unit => (int)unit)];
 }

@@ -15,7 +15,7 @@ namespace Velmor.LaneFight;
 public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentControll screen) : Component
 {
     private static readonly Vector2 s_goodPlace = new(-6, 0);
-    private static readonly Vector2[] s_enemies = [new(13.1f, 2.27f), new(14, -1.5f), new(9, 5.5f), new(8.9f, 2.24f)];
+    private static readonly Vector2[] s_enemies = [new(13.15f, 2.27f), new(14, -1.5f), new(9, 5.5f), new(8.9f, 2.24f)];
 
     /// <summary>The first enemy has waited; now it sees the player.</summary>
     private const float SightOfFirst = 40;

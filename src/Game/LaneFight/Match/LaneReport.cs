@@ -79,7 +79,7 @@ internal static class LaneReport
                 Points = points,
                 Rating = await Rating(),
             });
-            isCounted &= reply?.Result == true;
+            isCounted &= IsTaken(reply?.Result, "Result upload failed");
         }
         return isCounted ? points : 0;
     }
@@ -98,7 +98,24 @@ internal static class LaneReport
     };
 
     /// <summary>The requests for all counters have the same form.</summary>
-    private static async Task<bool> Count(RPCMessageID what, ulong points) =>
-        (await MessageClient.Ask<IncrementBattlePointsRequestT, IncrementBattlePointsResponseT>(
-            what, new() { Authorization = MessageClient.Authorization, Points = points }))?.Result == true;
+    private static async Task<bool> Count(RPCMessageID what, ulong points)
+    {
+        var reply = await MessageClient.Ask<IncrementBattlePointsRequestT, IncrementBattlePointsResponseT>(
+            what, new() { Authorization = MessageClient.Authorization, Points = points });
+        return IsTaken(reply?.Result, what switch
+        {
+            RPCMessageID.IncrementBattlePointsRequest => "Battle point increment failed",
+            RPCMessageID.MonsterAttackWonRequest => "Monster attack increment failed",
+            RPCMessageID.ShipAttackWonRequest => "Ship Attack increment failed",
+            _ => $"{what.ToString().Replace("Request", "")} increment failed",
+        });
+    }
+
+    /// <summary>Whoever was not reached at all has been logged already.</summary>
+    private static bool IsTaken(bool? result, string refusal)
+    {
+        if (result == false)
+            Log.Error(refusal);
+        return result == true;
+    }
 }

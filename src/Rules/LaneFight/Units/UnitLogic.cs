@@ -58,6 +58,9 @@ internal sealed class UnitLogic(MatchController match, UnitObject unit, LaneSide
 
     public float DistanceTo(ITarget target) => Vector2.Distance(unit.Ground, target.SeenFrom(unit.Ground));
 
+    /// <summary>The first attack, too, needs the time of one.</summary>
+    public void Arm() => _untilAttack = unit.AttackSpeed;
+
     public void GoTo(Vector2 point) => _checkPoint = point;
 
     public void OrderMove() => (_findsTargets, _isOrderedToMove) = (false, true);

@@ -24,7 +24,8 @@ public sealed partial class UnitObject
 
         if (IsImmune)
             return;
-        if (HasArmour)
+        bool isArmoured = HasArmour;
+        if (isArmoured)
         {
             damage -= Armor;
             if (damage < 1)
@@ -37,10 +38,10 @@ public sealed partial class UnitObject
 
         _hitAt = _match.MatchTimer;
         SetHp(Spared(Hp - damage));
-        if (Hp > 0)
-            Tell(NetworkActionE.Hit, new() { DamageAmount = damage });
-        else
+        if (Hp <= 0)
             Die();
+        else if (isArmoured)
+            Tell(NetworkActionE.Hit, new() { DamageAmount = damage });
     }
 
     internal void HealUnit(float amount)

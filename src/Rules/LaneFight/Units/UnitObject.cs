@@ -121,6 +121,7 @@ public sealed partial class UnitObject : ITarget
         AttackRange = _definition.Attackrange;
         _aggroRange = MathF.Max(AgroRangeOffset * _definition.Agrorange, AttackRange);
         AttackSpeed = _definition.Attackspeed;
+        Logic.Arm();
         if (PlayerID == 1 && !_match.Setup.HasGuest)
             _strength = _match.Setup.ComputerStrength;
         switch (Special)
