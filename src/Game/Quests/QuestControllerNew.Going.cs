@@ -1,8 +1,11 @@
+using System.Collections;
 using Velmor.Art;
 using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
 
@@ -117,6 +120,19 @@ public sealed partial class QuestControllerNew
             return false;
         StoredSettings.Set($"{DialogKey}{quest}", 1);
         return true;
+    }
+
+    private void TalkOfGrowth() => Run(GreetNewLevel());
+
+    /// <summary>The first new level is greeted with what is said of the grove: its planks grow, too.</summary>
+    private static IEnumerator GreetNewLevel()
+    {
+        // The celebration opens with this frame.
+        yield return Wait.Seconds(0.1);
+        yield return Wait.Until(static () =>
+            !PlayerData.IsSyncing && UIController.uic is { panelIsOnScreen: false } && Guide.Current is not { IsGuiding: true });
+        if (Vars.MetaQuestD.TryGetValue(QuestIds.LicoriceGrove, out var grove) && Introduce(grove.id))
+            UIController.uic!.NpcStart(grove.npc_id, $"task_{grove.id}_dialogBoxText", grove.id);
     }
 
     private static bool IsIntroduced(LiveQuest quest) => StoredSettings.GetInt($"{DialogKey}{quest.Id}") != 0;

@@ -52,6 +52,7 @@ public sealed partial class QuestControllerNew : Component
     {
         controller = this;
         PlayerData.Applied += UpdateStatuses;
+        UIController.LevelCelebrated += TalkOfGrowth;
         Node.Add(new QuestVisits());
         Node.Add(new QuestDeeds());
         Node.Add(new GoHint());
@@ -61,7 +62,11 @@ public sealed partial class QuestControllerNew : Component
 
     protected override void OnStarted() => UpdateStatuses("Init");
 
-    protected override void OnDestroyed() => PlayerData.Applied -= UpdateStatuses;
+    protected override void OnDestroyed()
+    {
+        PlayerData.Applied -= UpdateStatuses;
+        UIController.LevelCelebrated -= TalkOfGrowth;
+    }
 
     /// <summary>One pass at a time; what changes meanwhile is looked at in the next one.</summary>
     private async Task Pass(string source)

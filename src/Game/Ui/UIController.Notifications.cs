@@ -55,7 +55,8 @@ public partial class UIController
 
     private static void CallPlayer(LocalNotification notice)
     {
-        if (GameLoop.IsFocused)
+        // Work is called by wishes of its own; whatever else was planned is not for those who have none left.
+        if (GameLoop.IsFocused || notice.Name.Length == 0 && !TellsFinishedWork)
             return;
         UiRoot.Sound?.Invoke("message");
         if (UiRoot.Window is not { } window)

@@ -19,8 +19,15 @@ public partial class UIController
     /// <summary>Order that the helper speaks of.</summary>
     public int orderId { get; private set; }
 
+    /// <summary>The player sees that there is a new level.</summary>
+    public static event Action? LevelCelebrated;
+
     /// <summary>Celebrates the new level as soon as nothing covers the island.</summary>
-    public void LvlUpOn() => CelebrateWhenFree(() => Celebration.OfPlayerLevel(PlayerData.ShownLevel));
+    public void LvlUpOn() => CelebrateWhenFree(static () =>
+    {
+        LevelCelebrated?.Invoke();
+        return Celebration.OfPlayerLevel(PlayerData.ShownLevel);
+    });
 
     public void CelebrateWhenFree(Func<Celebration> create) => Run(Celebrate(create));
 

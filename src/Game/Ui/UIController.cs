@@ -23,6 +23,7 @@ public partial class UIController : Component, IConnectionSigns
         s_open.Clear();
         uic = null;
         openChooseName = false;
+        LevelCelebrated = null;
     });
 
     /// <summary>The hub of the island that was shown last; ask whether it still exists.</summary>

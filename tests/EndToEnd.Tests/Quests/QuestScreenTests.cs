@@ -95,6 +95,25 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void The_first_new_level_is_greeted_once_and_after_its_celebration()
+    {
+        string greeting = Vars.read_lok($"task_{QuestIds.LicoriceGrove}_dialogBoxText");
+        SceneManager.Find("Lessons")!.Active = false;
+        UIController.uic!.NpcClose();
+        foreach (bool isFirst in new[] { true, false })
+        {
+            UIController.uic.LvlUpOn();
+            Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Celebration>().Any()));
+            UiTest.Wait(1);
+            Assert.False(UIController.uic.IsSpeaking);
+            Modals.CloseAll();
+            UiTest.Wait(2);
+            Assert.Equal(isFirst, UiTest.Has(greeting));
+            UIController.uic.NpcClose();
+        }
+    }
+
+    [Fact]
     public void Each_look_at_the_hourglasses_ends_one_quest()
     {
         const int Barracks = 5005, Trooper = 6101;

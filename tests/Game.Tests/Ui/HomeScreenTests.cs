@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
@@ -147,6 +148,25 @@ public sealed class HomeScreenTests : PlayerFixture
         _hub.NpcStart(2, "start_tip_0", 0);
         UiTest.Wait(5);
         Assert.Equal((true, false), (_hub.IsSpeaking, UiTest.Has("Balloon")));
+    }
+
+    [Fact]
+    public void Nobody_is_called_for_a_free_spin_who_wants_to_be_left_alone()
+    {
+        var clock = new FakeTimeProvider(DateTimeOffset.UtcNow);
+        Time.Clock = clock;
+        GameLoop.SetFocus(false);
+        foreach (bool isWanted in new[] { true, false })
+        {
+            var sounds = new List<string>();
+            UiRoot.Sound = sounds.Add;
+            UIController.TellsFinishedWork = true;
+            UIController.SendNotificationAndroid("Wheel", "", 60, UIController.NotificationKind.Wheel);
+            UIController.TellsFinishedWork = isWanted;
+            clock.Advance(TimeSpan.FromMinutes(2));
+            UiTest.Wait(0.1);
+            Assert.Equal(isWanted, sounds.Contains("message"));
+        }
     }
 
     [Fact]
