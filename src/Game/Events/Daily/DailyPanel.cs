@@ -43,7 +43,7 @@ internal sealed class DailyPanel : Panel
     {
         _time.Text = string.Format(Vars.read_lok("txtDailyTimeLeft"), Countdown.Long(DailyEventController.SecondsLeft));
         EventType[] open = [.. DailyChoice.Kinds
-            .Where(static type => DailyEventController.DailyEventsD.ContainsKey(type) || DailyEventController.CanCheckEvents(type))];
+            .Where(static type => DailyEventController.DailyEventsD.ContainsKey(type) || IsOver(type))];
         // What can be fetched stands first, what is over last.
         DailyEvent?[] events = [.. open.Select(static type => DailyEventController.DailyEventsD.GetValueOrDefault(type))
             .OrderBy(static daily => daily is null ? 2 : daily.IsReached ? 0 : 1)];
@@ -58,6 +58,10 @@ internal sealed class DailyPanel : Panel
         foreach (var card in _cards.Children.OfType<DailyPref>())
             card.Refresh();
     }
+
+    /// <summary>A kind that the server has not begun yet is no dish that was eaten.</summary>
+    private static bool IsOver(EventType type) =>
+        DailyEventController.CanCheckEvents(type) && !DailyEventController.NotReachedEventLimitForId(type);
 
     private sealed class Chalkboard : Overlay
     {
