@@ -19,8 +19,15 @@ internal sealed class GoodHead : Row
             Children =
             {
                 new Label(EntityNames.Of(good), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2 },
-                new Label(string.Format(Vars.read_lok("market_yours"), MarketNew.StockOf(good).Grouped()), Theme.Small with { Size = 14 }),
+                new Label(Owned(good), Theme.Small with { Size = 14 }),
             },
         });
+    }
+
+    /// <summary>What has just been bought is still aboard, and not forgotten.</summary>
+    private static string Owned(int good)
+    {
+        int aboard = ShipHandler.Own?.Items.Where(item => item.id == good).Sum(static item => item.amount) ?? 0;
+        return string.Format(Vars.read_lok(aboard > 0 ? "market_yours_aboard" : "market_yours"), MarketNew.StockOf(good).Grouped(), aboard.Grouped());
     }
 }
