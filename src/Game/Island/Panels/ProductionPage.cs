@@ -7,6 +7,9 @@ namespace Velmor.Island;
 /// <summary>The recipes that a building knows, and the order that is put together or in work.</summary>
 internal sealed class ProductionPage : PanelPage
 {
+    /// <summary>Recipes that are seen at once; with more there is a bar to scroll.</summary>
+    private const int InSight = 9;
+
     /// <summary>Recipes learned since their building was last opened.</summary>
     private static readonly HashSet<int> s_learned = [];
 
@@ -28,7 +31,7 @@ internal sealed class ProductionPage : PanelPage
         {
             Columns = columns,
             Gap = 9,
-            Padding = 7,
+            Padding = (7, 7, _order.Recipes.Length > InSight ? 14 : 7, 7),
             Items = _order.Recipes,
             NameOf = RecipeCell.NameOf,
             AlignY = Align.Stretch,
