@@ -13,6 +13,9 @@ public static class MerchantRules
     /// <summary>The part of the day's price that a merchant pays on a bad day, and by how much more it may be on a good one.</summary>
     public const double WorstMood = 0.7, MoodRange = 0.4;
 
+    /// <summary>What they ask for, as a part of the price of the day; they pay a tenth above that price at most.</summary>
+    public const double Margin = 1.15;
+
     /// <summary>The longest time that anybody looks ahead.</summary>
     public const int MostDays = 14;
 

@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 
 namespace Velmor.Market;
 
@@ -32,10 +33,11 @@ internal sealed class PriceChart : Widget
 
     protected override float Bleed => 4;
 
-    /// <summary>By how many percent a good is dearer today than in the long run; 0 for hardly anything.</summary>
+    /// <summary>By how many percent the cheapest piece is dearer than merchants ask for in the long run; 0 for hardly anything.</summary>
     public static int ChangeOf(MarketItemParse good)
     {
-        int change = good.days is [.., var today] && UsualOf(good) is > 0 and var usual ? (int)MathF.Round(100f * today / usual) - 100 : 0;
+        double usual = Math.Ceiling(UsualOf(good) * MerchantRules.Margin);
+        int change = good.amount > 0 && usual > 0 ? (int)Math.Round(100 * good.price / usual) - 100 : 0;
         return Math.Abs(change) < Noticeable ? 0 : change;
     }
 

@@ -39,9 +39,6 @@ public static class Merchants
     private const int OffersAnItem = 3;
     private const int DaysShown = 7;
 
-    /// <summary>What they ask for, as a part of the price of the day; they pay a tenth above that price at most.</summary>
-    private const double Margin = 1.15;
-
     public static IEnumerable<Listing> Offers(Turn turn, ItemObject item)
     {
         var book = turn.Player.Stall.Merchants;
