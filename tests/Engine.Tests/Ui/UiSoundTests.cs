@@ -26,6 +26,9 @@ public sealed class UiSoundTests : IDisposable
         var build = new Button("Build") { Sound = "BuildAudio" };
         build.Click();
         build.Grey = true;
+        // What explains itself takes no second press meanwhile, and is as grey afterwards.
+        build.Enabled = false;
+        build.Enabled = true;
         build.Click();
         build.Sound = null;
         build.Click();
