@@ -51,7 +51,11 @@ public partial class UIController
     }
 
     /// <summary>Asks whether the player wants that. The answer can be changed in the options.</summary>
-    public void ShowNotificationsQuestionare() => Show<NotificationPanel>();
+    public void ShowNotificationsQuestionare()
+    {
+        AudioContorller.PlayBuildingClickSound();
+        Show<NotificationPanel>();
+    }
 
     private static void CallPlayer(LocalNotification notice)
     {

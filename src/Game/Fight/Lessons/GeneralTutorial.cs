@@ -1,5 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Ui;
 
@@ -20,6 +21,7 @@ internal sealed class GeneralTutorial
         (_bubble.AlignX, _bubble.AlignY, _bubble.Margin, _bubble.Next) = (Align.Start, Align.Start, (16, 92, 0, 0), CloseGeneral);
         UiRoot.OfOrder(GeneralSpeech.LayerOrder).Add(_bubble);
         _bubble.SlideIn(-450, 0);
+        GameAudio.Play("pvp_gengreen");
         Motion.Run(_bubble, _ =>
         {
             if (Time.RealNow > _closesAt)
