@@ -194,7 +194,7 @@ public static class FightGallery
             {
                 var unit = SceneManager.FindComponent<phUnitVisual>()!.Middle;
                 Send(InputKind.PointerDown, unit);
-                Send(InputKind.PointerMove, unit + new Vector3(7, 0, 3));
+                Send(InputKind.PointerMove, unit + new Vector3(9, 0, 3));
             }, 2);
         }
 

@@ -149,6 +149,19 @@ public sealed class FightScreenTests : IDisposable
         Assert.Equal(before, view.target);
     }
 
+    [Theory]
+    [InlineData(6110, false)]
+    [InlineData(6109, true)]
+    public void Only_who_flies_can_be_sent_over_a_river(int kind, bool goes)
+    {
+        Start();
+        var unit = Battle.Spawn(0, kind, 3, new(-6, 2));
+        UiTest.Wait(1.2);
+        var picture = Visuals.First(visual => visual.spawnedId == unit.SpawnId);
+        DragWorld(SceneManager.FindComponent<FightDisplay>()!.ToInterface(picture.Middle), OnScreen(Vector2.Zero));
+        Assert.Equal(goes, unit.IsUnderMoveOrder);
+    }
+
     [Fact]
     public void A_unit_that_is_sent_against_a_flyer_out_of_its_reach_goes_to_where_he_is()
     {

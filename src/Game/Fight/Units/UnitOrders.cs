@@ -20,9 +20,11 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private const float Reach = 36;
     private const float TapSlop = 12;
     private const int Corners = 48;
+    private const int MoveColour = 0xFFF3A0, AttackColour = 0xFF6A58, NowhereColour = 0xA8ACB4;
 
     private readonly LineView _line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
     private readonly CircleView _goal = new() { Radius = 0.5f };
+    private readonly Node _cross = CrossMark.Create(NowhereColour);
     private readonly Vector3[] _way = new Vector3[2];
 
     /// <summary>How far the unit will reach from where it is sent.</summary>
@@ -46,7 +48,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         (_line.Points, _reach.Points) = (_way, _round);
         Node.AddChild(new Node("Order") { Active = false, Components = { _line } });
         Node.AddChild(new Node("Reach") { Active = false, Components = { _reach } });
-        Node.AddChild(new Node("Goal") { Active = false, Components = { _goal } });
+        Node.AddChild(new Node("Goal") { Active = false, Components = { _goal } }).AddChild(_cross);
         WorldInput.Received += Take;
     }
 
@@ -97,11 +99,13 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         if (!_line.Node.Active)
             GameAudio.Play("line_stretch");
         var (place, enemy, isAttack) = GoalAt(input, point);
+        bool isNowhere = enemy is null && !isAttack && !IsGround(place);
         _way[1] = place;
-        _line.Colour = _goal.Colour = isAttack ? 0xFF6A58 : 0xFFF3A0;
+        _line.Colour = _goal.Colour = isAttack ? AttackColour : isNowhere ? NowhereColour : MoveColour;
+        _cross.Active = isNowhere;
         _goal.Node.Position = _way[1] + new Vector3(0, 0.06f, 0);
         _line.Node.Active = _goal.Node.Active = true;
-        _reach.Node.Active = enemy is null && !isAttack;
+        _reach.Node.Active = enemy is null && !isAttack && !isNowhere;
         for (int i = 0; i <= Corners; i++)
         {
             var (x, z) = MathF.SinCos(i * MathF.Tau / Corners);
@@ -113,6 +117,12 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     {
         int unit = _chosen!.spawnedId;
         var (place, enemy, isAttack) = GoalAt(input, point);
+        if (enemy is null && !isAttack && !IsGround(place))
+        {
+            GameAudio.Play("line_return");
+            Choose(null);
+            return;
+        }
         Given?.Invoke(_chosen, place, enemy, isAttack);
         if (isAttack)
             _fight!.Attack(unit, enemy?.spawnedId);
@@ -130,6 +140,9 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         var place = Ground(input);
         return (place, null, IsGate(place));
     }
+
+    private bool IsGround(Vector3 place) => MathF.Abs(place.X) < FieldLand.HalfWidth && MathF.Abs(place.Z) < FieldLand.HalfDepth
+        && _fight!.CanBeSent(_chosen!.Unit, FightField.ToArena(place));
 
     private void Choose(phUnitVisual? unit)
     {

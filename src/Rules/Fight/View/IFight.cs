@@ -49,6 +49,9 @@ public interface IFight
     /// <summary>Whether the player may take hold of one of his units, to send it somewhere.</summary>
     bool TakesOrders(IFightUnit unit) => unit.Stats is { MoveSpeed: > 0, IsKamikaze: false };
 
+    /// <summary>Whether a unit of the player can be sent to a place on land: who walks cannot stand in a river.</summary>
+    bool CanBeSent(IFightUnit unit, Vector2 place) => unit.Stats.Flies || Arena.Ways.IsOpen(Arena.Ways.KeepInside(place));
+
     /// <summary>Whether the player sees an enemy well enough to send somebody against him.</summary>
     bool IsSeen(IFightUnit enemy) => true;
 

@@ -75,6 +75,9 @@ public sealed partial class ToldFight : IFight
     public bool TakesOrders(IFightUnit unit) =>
         IsSeen(unit) && unit.Stats.Kind is not ((int)CardTypeE.TomatoTank or (int)CardTypeE.RocketLauncher);
 
+    /// <summary>The host finds the nearest place for whoever cannot stand there.</summary>
+    public bool CanBeSent(IFightUnit unit, Vector2 place) => true;
+
     /// <summary>Nobody can point at what is under smoke.</summary>
     public bool IsSeen(IFightUnit enemy) => enemy is not ToldUnit unit || !unit.Spells.ContainsKey((int)SpellTypeE.Smoke);
 
