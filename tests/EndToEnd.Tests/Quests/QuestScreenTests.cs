@@ -88,6 +88,12 @@ public sealed class QuestScreenTests : GameWithServer
         UiTest.Wait(1);
         // The server's next record would take it back.
         GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
+        // The town hall opens with another page.
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.Headquarters));
+        UiTest.Wait(1);
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        Assert.Equal(0, PlayerData.GetValueForID(BoardToken));
         UiTest.Click(UIController.uic.Screen.Notice);
         UiTest.Wait(0.5);
         Assert.Equal(OrderBoard.ORDERSCAP, UiTest.Shown.Count(widget => widget is OrderCard));

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -26,7 +27,7 @@ internal sealed class OrderBoard : Column
         Add(new Cork { Grow = 1, Children = { _view } });
         Add(new Ticker(CreateOrderPanelCards));
         CreateOrderPanelCards();
-        FinishOpenOrder().LogFailure();
+        Add(new Visit());
         if (QuestControllerNew.controller is { } quests)
             quests.objOrderPanel = this;
     }
@@ -68,6 +69,12 @@ internal sealed class OrderBoard : Column
     {
         if (QuestControllerNew.GetQuestStatus(QuestIds.OrderBoard) is QuestStatusE.active or QuestStatusE.inprogres)
             await QuestControllerNew.BuyToken(TokenIds.TokenShowOrders);
+    }
+
+    /// <summary>The board is made with its window; it is seen only when its tab is chosen.</summary>
+    private sealed class Visit : Component
+    {
+        protected override void OnStarted() => FinishOpenOrder().LogFailure();
     }
 
     private sealed class Cork : Overlay

@@ -17,14 +17,11 @@ internal sealed class QuestNote : Box
     public QuestNote(float room)
     {
         Padding = (room, 8, 10, 9);
-        Gap = 2;
         Add(new Row
         {
             Gap = 8,
-            Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason } }, Button },
+            Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason, _rewards } }, Button },
         });
-        // Below the button, too: there is room for all that a quest pays.
-        Add(_rewards);
         IsOpen = false;
     }
 
