@@ -89,7 +89,8 @@ public sealed class QuestScreenTests : GameWithServer
         // The server's next record would take it back.
         GameEntityStorage.Instance.Add(new QuestItem(BoardQuest, QuestRecords.StartedAmount));
         // The town hall opens with another page.
-        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.Headquarters));
+        var hall = BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.Headquarters);
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(hall);
         UiTest.Wait(1);
         Modals.CloseAll();
         UiTest.Wait(1);
