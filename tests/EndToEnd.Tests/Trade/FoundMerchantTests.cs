@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Model;
@@ -37,7 +38,7 @@ public sealed class FoundMerchantTests : GameWithServer
         for (int i = 0; i < 20; i++)
         {
             UiTest.Wait(0.5);
-            isTold |= UiTest.Texts.Contains($"{Vars.read_lok("txtTradernNPC_10038")} {Vars.read_lok("txtTraderRemind")}");
+            isTold |= UiTest.Texts.Contains($"{Speaker.Of(Character.Mike).Name} {Vars.read_lok("txtTraderRemind")}");
         }
         return isTold;
     }
