@@ -97,6 +97,19 @@ public sealed class IslandPanelTests : IslandByHand
     }
 
     [Fact]
+    public void Whoever_sends_for_builders_goes_on_watching_them()
+    {
+        var garrison = At(5004);
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(garrison);
+        UiTest.Wait(0.4);
+        UiTest.Click(UiRoot.Find($"Tab {nameof(UpgradePage)}")!);
+        Assert.Single(UiTest.Shown.OfType<UpgradePage>());
+        garrison.SetBuildingValues(new() { id = garrison.Id, location = 5004, level = 1, status = "upgrading", time = GameTime.GetEpochSeconds() + 600 });
+        UiTest.Wait(0.5);
+        Assert.Single(UiTest.Shown.OfType<UpgradePage>());
+    }
+
+    [Fact]
     public void Trained_troops_are_told_once_all_are_ready()
     {
         SceneManager.Current!.Add(new Node("Work") { Components = { new WorkNews(UIController.uic!) } });

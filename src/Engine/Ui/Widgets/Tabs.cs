@@ -37,6 +37,9 @@ public sealed class Tabs : Column
         }
     }
 
+    /// <summary>Turns to a page that was added.</summary>
+    public void Show(Widget page) => Selected = _pages.IndexOf(page);
+
     /// <param name="name">By which others find the rider, whatever the language of its title.</param>
     public void Add(string title, string icon, Widget page, string? name = null)
     {

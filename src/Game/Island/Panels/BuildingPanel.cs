@@ -11,6 +11,7 @@ public sealed class BuildingPanel : Panel
     private readonly BuildingPages _pages;
     private bool _hasBuilders;
     private Tabs? _tabs;
+    private UpgradePage? _upgrade;
 
     /// <param name="pages">What other parts of the game add.</param>
     public BuildingPanel(Building building, BuildingPages pages) : base(building.BuildingName)
@@ -31,6 +32,8 @@ public sealed class BuildingPanel : Panel
 
     private void Fill()
     {
+        // Whoever has sent for builders watches them: under the second press of a quick hand there must be no other button.
+        bool isWatching = HasBuilders && _upgrade is { Active: true };
         _tabs?.Destroy();
         _hasBuilders = HasBuilders;
         _tabs = new Tabs();
@@ -42,9 +45,11 @@ public sealed class BuildingPanel : Panel
             _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
-        _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", new UpgradePage(Building));
+        _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", _upgrade = new UpgradePage(Building));
         _pages.AddTo(_tabs, Building.Id);
         _tabs.Add(Vars.read_lok("tabAbout"), "info", new InfoPage(Building));
+        if (isWatching)
+            _tabs.Show(_upgrade);
         Add(_tabs);
     }
 
