@@ -28,8 +28,8 @@ internal sealed class FigureEdges(GL gl) : IDisposable
     /// <summary>Looks at a rectangle of the window: left, bottom, right and top in pixels.</summary>
     public void Add(Vector4 place) => _places.Add(place);
 
-    /// <summary>The opacity that a thing has to leave behind.</summary>
-    public static float Mark(int number, bool outlined) => (number % Numbers + (outlined ? 0 : Numbers)) / 255f;
+    /// <summary>The opacity that a thing has to leave behind, of 255.</summary>
+    public static byte Mark(int number, bool outlined) => (byte)(number % Numbers + (outlined ? 0 : Numbers));
 
     public void Draw(PictureTarget picture)
     {

@@ -9,7 +9,19 @@ namespace Velmor.Engine.Rendering;
 // What moves: shadows, figures, outlines, clouds and sprites.
 public sealed partial class Renderer
 {
-    private void DrawShadows(IEnumerable<ModelView> views, Matrix4x4 viewProjection)
+    /// <summary>Has the figures placed by the program where no graphics card does it.</summary>
+    private PlacedFigures? PlaceFigures(Camera camera, in Matrix4x4 viewProjection, Vector4 area)
+    {
+        if (_placed is null || !camera.IsOrthographic)
+            return null;
+        _placed.Begin(new ScreenPlaces(viewProjection, new((int)area.Z, (int)area.W), Samples, _sun.Direction, (float)Time.Now));
+        int number = 0;
+        foreach (var view in _figures.OrderByDescending(view => view.Opacity))
+            _placed.Add(view, view.Opacity >= 1 ? FigureEdges.Mark(number++, view.Outlined) : (byte)(view.Opacity * 255 + 0.5f));
+        return _placed;
+    }
+
+    private void DrawShadows(IEnumerable<ModelView> views, Matrix4x4 viewProjection, PlacedFigures? placed)
     {
         _gl.Enable(EnableCap.StencilTest); // Darkens each place once, however many parts lie over it.
         _gl.StencilFunc(StencilFunction.Notequal, 1, 0xFF);
@@ -17,25 +29,42 @@ public sealed partial class Renderer
         _gl.Enable(EnableCap.Blend);
         _gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.Zero);
         _gl.DepthMask(false);
-        ForEach(views.Where(view => view.CastsShadow), _shadow, _skinnedShadow, program =>
+        if (placed is not null)
         {
-            program.Set("viewProjection", viewProjection);
-            program.Set("sunDirection", _sun.Direction);
-            program.Set("time", (float)Time.Now);
-        }, (view, program) =>
+            placed.DrawShadows(viewProjection);
+        }
+        else
         {
-            program.Set("shadowHeight", view.ShadowHeight ?? view.Node.WorldPosition.Y);
-            _meshes.Draw(view.Mesh!, asShadow: true);
-        });
+            ForEach(views.Where(view => view.CastsShadow), _shadow, _skinnedShadow, program =>
+            {
+                program.Set("viewProjection", viewProjection);
+                program.Set("sunDirection", _sun.Direction);
+                program.Set("time", (float)Time.Now);
+            }, (view, program) =>
+            {
+                program.Set("shadowHeight", view.ShadowHeight ?? view.Node.WorldPosition.Y);
+                _meshes.Draw(view.Mesh!, asShadow: true);
+            });
+        }
         _gl.DepthMask(true);
         _gl.Disable(EnableCap.Blend);
         _gl.Disable(EnableCap.StencilTest);
     }
 
-    private void DrawModels(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection)
+    private void DrawModels(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection, PlacedFigures? placed)
+    {
+        _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
+        if (placed is not null)
+            placed.Draw(program => SetLight(program, camera, viewProjection));
+        else
+            DrawOneByOne(views, camera, viewProjection);
+        _gl.Disable(EnableCap.Blend);
+        _gl.ColorMask(true, true, true, false);
+    }
+
+    private void DrawOneByOne(IEnumerable<ModelView> views, Camera camera, Matrix4x4 viewProjection)
     {
         int number = 0;
-        _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
         ForEach(views.OrderByDescending(view => view.Opacity), _live, _skinned, program => SetLight(program, camera, viewProjection), (view, program) =>
         {
             bool solid = view.Opacity >= 1;
@@ -45,11 +74,9 @@ public sealed partial class Renderer
                 _gl.Disable(EnableCap.Blend);
             _gl.ColorMask(true, true, true, solid);
             program.Set("tint", view.Tint);
-            program.Set("opacity", solid ? FigureEdges.Mark(number++, view.Outlined) : view.Opacity);
+            program.Set("opacity", solid ? FigureEdges.Mark(number++, view.Outlined) / 255f : view.Opacity);
             _meshes.Draw(view.Mesh!);
         });
-        _gl.Disable(EnableCap.Blend);
-        _gl.ColorMask(true, true, true, false);
     }
 
     private void DrawOutlines(IEnumerable<ModelView> views, Matrix4x4 viewProjection)

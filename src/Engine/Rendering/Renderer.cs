@@ -24,6 +24,7 @@ public sealed partial class Renderer : IDisposable
     private readonly FinalPicture _finalPicture;
     private readonly FigureEdges _edges;
     private readonly Background _background;
+    private readonly PlacedFigures? _placed;
     private readonly SceneryPicture _sceneryPicture;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
@@ -58,11 +59,10 @@ public sealed partial class Renderer : IDisposable
         _background = new Background(_gl);
         _sceneryPicture = new SceneryPicture(_gl);
         _still = new(_gl, "model.vert", "model.frag");
-        // Figures are small and made of many triangles, each of which costs a processor a whole block of pixels.
-        string lit = hasCard ? "PIXELS" : "CORNERS";
-        _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", lit);
+        _placed = hasCard ? null : new(_gl);
+        _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
         _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
-        _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED", lit);
+        _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
         _outline = new(_gl, "model.vert", "outline.frag", "HULL");
         _skinnedOutline = new(_gl, "model.vert", "outline.frag", "HULL", "SKINNED");
         _shadow = new(_gl, "model.vert", "shadow.frag", "FLAT");
@@ -242,8 +242,9 @@ public sealed partial class Renderer : IDisposable
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         FindMoving(camera, view);
-        DrawShadows(_figures, viewProjection);
-        DrawModels(_figures, camera, viewProjection);
+        var placed = PlaceFigures(camera, viewProjection, area);
+        DrawShadows(_figures, viewProjection, placed);
+        DrawModels(_figures, camera, viewProjection, placed);
         if (Samples > 0)
             DrawOutlines(_figures, viewProjection);
         _gl.Flush();

@@ -25,6 +25,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     // or is not sharp yet; and so many of what nobody sees yet.
     private const int MissingAFrame = 8, StaleAFrame = 2, PreparedAFrame = 1;
 
+    // What nobody waits for takes its time: each piece costs a tenth of a frame.
+    private const int FramesBetweenPrepared = 3;
+
     /// <summary>Quarters are counted from the lower left, a bit for each.</summary>
     private sealed record Tile(GpuTexture Colour, GpuTexture Depth, RenderTarget Target)
     {
@@ -94,7 +97,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             Replace(ref _shown, next);
             (_coming, complete) = (null, true);
         }
-        if (!patient && (missing, stale) == (MissingAFrame, StaleAFrame) && _steadyFrames > 3)
+        if (!patient && (missing, stale) == (MissingAFrame, StaleAFrame) && _steadyFrames > 3 && _steadyFrames % FramesBetweenPrepared == 0)
             Prepare(_shown!, view, wholeScenery);
 
         if (!complete && _overview is not null)

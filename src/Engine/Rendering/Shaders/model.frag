@@ -5,12 +5,6 @@ out vec4 fragment;
 
 uniform float opacity;
 
-#ifdef CORNERS
-void main()
-{
-    fragment = vec4(vertexColour, opacity);
-}
-#else
 #include "model.glsl"
 
 void main()
@@ -25,4 +19,3 @@ void main()
 #endif
     fragment = vec4(shownColour(own, worldPosition, normalize(worldNormal), shadowPlace, glow), opacity);
 }
-#endif

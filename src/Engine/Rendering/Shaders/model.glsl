@@ -1,4 +1,4 @@
-// The colour that a place of a model shows. CORNERS has it worked out for the corners of triangles only.
+// The colour that a place of a model shows.
 uniform vec4 tint; // colour and its share
 
 #include "light.glsl"

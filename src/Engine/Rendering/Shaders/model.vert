@@ -7,11 +7,7 @@ in vec4 colour;
 in uvec4 traits; // bone, sway, glow, surface
 
 uniform mat4 viewProjection, toShadow;
-#ifdef CORNERS
-#include "model.glsl"
-#else
 uniform float time;
-#endif
 #ifdef SKINNED
 uniform mat4 bones[12]; // each from the model to the world
 #else
@@ -54,8 +50,5 @@ void main()
     glow = float(traits.z) / 100.0;
     surface = traits.w;
     shadowPlace = (toShadow * at).xyz * 0.5 + 0.5;
-#ifdef CORNERS
-    vertexColour = shownColour(vertexColour, worldPosition, worldNormal, shadowPlace, glow);
-#endif
     gl_Position = viewProjection * at;
 }

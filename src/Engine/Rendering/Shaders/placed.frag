@@ -1,0 +1,7 @@
+in vec4 shown;
+out vec4 fragment;
+
+void main()
+{
+    fragment = shown;
+}
