@@ -211,6 +211,9 @@ public sealed class StartTests : GameWithServer
         Link();
         var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
         Assert.Equal("Ana", PlayerData.PlayerName);
+        const int Face = 3505;
+        Wait(Ui.UIController.uic!.ChangeAvatarImg(Face));
+        AtServer(static turn => turn.Player.Level += 3);
 
         GameLoop.Reset();
         foreach (var file in _folder.GetFiles())
@@ -218,11 +221,23 @@ public sealed class StartTests : GameWithServer
         Boot();
         Link();
         Assert.Equal((player, village, "Ana"), (PlayerData.PlayerID, PlayerData.PlayerBaseID, PlayerData.PlayerName));
+        // The guest who sat here before had another face, and has not grown.
+        UiTest.Wait(3);
+        Assert.Equal((Face, false), (PlayerData.AvatarId, UiTest.Shown.OfType<Ui.Celebration>().Any()));
+
+        // From now on this device remembers what happens on that island.
+        StoredSettings.Set("something of the village", 1);
+        Boot();
+        PlatformAccount.Current = new KnownAccount();
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        Assert.Equal((player, 1), (PlayerData.PlayerID, StoredSettings.GetInt("something of the village")));
 
         static void Link()
         {
             SceneManager.Load("LoginNew");
             ReachIsland();
+            Assert.True(GameLoop.StepUntil(static () => PlayerData.AvatarId != 0));
             PlatformAccount.Current = new KnownAccount();
             Ui.UIController.uic!.LinkAccount().LogFailure();
             GameLoop.Step();

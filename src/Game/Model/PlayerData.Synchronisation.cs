@@ -124,6 +124,8 @@ public static partial class PlayerData
             {
                 storage.Clear();
                 UserSkills.Clear();
+                // The face belongs to the village, which is asked for it.
+                AvatarId = 0;
             }
             else
             {
