@@ -8,9 +8,11 @@ namespace Velmor.Players;
 /// Plays as somebody does after an evening or two: saves up for a group, answers what comes close, sends shooters
 /// behind whoever stands in front, and heals where several are hurt.
 /// </summary>
-public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
+/// <param name="battle">The fight.</param>
+/// <param name="seed">The same seed plays the same way.</param>
+/// <param name="pause">Seconds between two looks at the field. A beginner who thinks does the same, but takes his time.</param>
+public sealed class PractisedPlayer(Battle battle, ulong seed, float pause = 0.5f) : IFightPlayer
 {
-    private const int StepsALook = Battle.StepsPerSecond / 2;
     private const int EnoughForAGroup = 8;
     private const float SpellRadius = 3.5f, Hurt = 0.6f, TankHp = 300, FightDistance = 5;
 
@@ -18,7 +20,7 @@ public sealed class PractisedPlayer(Battle battle, ulong seed) : IFightPlayer
 
     public void Step()
     {
-        if (battle.StepCount % StepsALook != 0 || battle.Side(0).Deck is not { } deck || !battle.CanPlayCards)
+        if (battle.StepCount % (int)(pause * Battle.StepsPerSecond) != 0 || battle.Side(0).Deck is not { } deck || !battle.CanPlayCards)
             return;
         CastSpell();
 

@@ -1,0 +1,43 @@
+using Velmor.Players;
+
+namespace Velmor.Rules.Tests.Content;
+
+/// <summary>Whoever thinks wins the first fights; whoever never looks pays for it. The benchmark "first-fights" shows more.</summary>
+public class FirstFightsTests(ITestOutputHelper output)
+{
+    private const int Times = 10;
+
+    [Fact]
+    public void The_first_fights_ask_for_a_look_at_the_field()
+    {
+        var trial = new FightTrial(GameContent.Load(ContentFolder.Path));
+        var table = FirstFight.All.Select(fight => (
+            Fight: fight,
+            Blind: new Hand([.. trial.Try(fight, Skill.Blind, Times), .. trial.Try(fight, Skill.BlindApart, Times)]),
+            Thoughtful: new Hand(trial.Try(fight, Skill.Thoughtful, Times)))).ToList();
+        foreach (var row in table)
+            output.WriteLine($"{row.Fight.Name,-16} blind {row.Blind}  thoughtful {row.Thoughtful}");
+
+        Assert.All(table, row => Assert.InRange(row.Thoughtful.Wins, 0.85, 1));
+        // Spice Meadow can be won by anybody.
+        Assert.InRange(table[0].Blind.Wins, 0.85, 1);
+        Assert.InRange(table.Skip(1).Average(row => row.Blind.Wins), 0.5, 0.8);
+        // Opponents that the player's level draws play as the draw will have it.
+        Assert.All(table.Where(row => row.Fight.IsAuthored), row =>
+        {
+            Assert.InRange(row.Blind.Wins, 0.45, 1);
+            Assert.InRange(row.Blind.Untouched, 0, 0.5);
+            Assert.InRange(row.Thoughtful.Untouched, 0.4, 1);
+        });
+    }
+
+    /// <summary>How a hand fared: the share of fights that it won, and of these, how many left its gate whole.</summary>
+    private sealed class Hand(Outcome[] outcomes)
+    {
+        public double Wins { get; } = outcomes.Average(outcome => outcome.IsWon ? 1 : 0);
+
+        public double Untouched { get; } = outcomes.Where(outcome => outcome.IsWon).Select(outcome => outcome.Gate >= 1 ? 1.0 : 0).DefaultIfEmpty().Average();
+
+        public override string ToString() => $"wins {Wins:P0}, {Untouched:P0} of them with a whole gate, {outcomes.Average(outcome => outcome.Seconds):0} s";
+    }
+}
