@@ -58,9 +58,15 @@ public static class PhSelectFight
             Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
             // Nobody else comes to a server of the player's own: there the computer takes the other side at once.
             if (EmbeddedServer.IsUsed || FightOver.CurrentArenaType == ArenaType.EasyBots)
+            {
+                // While the arena is prepared nobody may press his way into another fight.
+                UIController.uic?.OpenLoadingScreen();
                 Ph_SinglePlayerMainController.CreatePvpBot();
+            }
             else
+            {
                 _ = SceneManager.Load(OpponentScene.Name);
+            }
             return true;
         }
 
