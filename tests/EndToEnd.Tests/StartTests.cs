@@ -242,6 +242,8 @@ public sealed class StartTests : GameWithServer
             Ui.UIController.uic!.LinkAccount().LogFailure();
             GameLoop.Step();
             ReachIsland();
+            // What the island still asked for in the guest's name has disturbed nobody.
+            Assert.Equal(0, WebExceptionReseter.dcCount);
         }
     }
 

@@ -20,11 +20,15 @@ public static class LoadBulkUserDataNew
     /// <exception cref="InvalidDataException">There is no good record; the last one stays.</exception>
     public static async Task GetBulkData()
     {
+        var (session, village) = (HttpClient.Session, PlayerData.PlayerBaseID);
         string? answer = await HttpClient.Bulk2();
+        // The record may be somebody else's by now; whoever signs in asks for his own.
+        if (session != HttpClient.Session)
+            throw new InvalidDataException("Somebody has signed in meanwhile");
         if (answer is null or "error")
         {
-            // Without any answer the player is on the way back already.
-            WebExceptionReseter.ReturnToLogin |= answer is not null;
+            // Without any answer the player is on the way back already, without a village still on the way in.
+            WebExceptionReseter.ReturnToLogin |= answer is not null && village != 0;
             throw new InvalidDataException("Error loading user data");
         }
 

@@ -78,9 +78,13 @@ public partial class LoginFlow
             if (account.jwt.Length < ShortestToken)
                 return false;
             mainJwt = account.jwt;
-            // What this device remembers is of the guest who has played here, not of the island that now comes back.
-            if (account.id != PlayerData.PlayerID && StoredSettings.GetInt(Vars.doConnectOtherAccount) == 1)
-                ForgetVillageSettings();
+            if (account.id != PlayerData.PlayerID)
+            {
+                PlayerData.PlayerBaseID = 0;
+                // What this device remembers is of the guest who has played here, not of the island that now comes back.
+                if (StoredSettings.GetInt(Vars.doConnectOtherAccount) == 1)
+                    ForgetVillageSettings();
+            }
             (PlayerData.PlayerID, PlayerData.FriendId, PlayerData.PlayerName) = (account.id, account.friend_id, account.username);
         }
         catch (JsonException error)
