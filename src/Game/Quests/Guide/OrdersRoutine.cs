@@ -12,6 +12,6 @@ internal sealed class OrdersRoutine : GuideRoutine
         if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters) is not { } hall)
             yield break;
         yield return Open(hall);
-        yield return TurnTo(GuideNames.OrderBoard);
+        yield return Press(GuideNames.OrderBoard);
     }
 }
