@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 
@@ -22,6 +23,9 @@ public static class Hands
     /// <summary>Grows with each press and each turn of the wheel.</summary>
     public static int Acts { get; private set; }
 
+    /// <summary>Where the last press went down, in pixels.</summary>
+    public static Vector2 PressedAt { get; private set; }
+
     /// <summary>Something is pressed or dragged.</summary>
     public static bool AreBusy => s_down.Count > 0;
 
@@ -35,6 +39,7 @@ public static class Hands
         {
             case InputKind.PointerDown:
                 s_down.Add(input.Pointer);
+                PressedAt = new(input.X, input.Y);
                 Act();
                 break;
             case InputKind.Wheel or InputKind.Pinch:

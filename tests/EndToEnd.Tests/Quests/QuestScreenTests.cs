@@ -185,8 +185,10 @@ public sealed class QuestScreenTests : GameWithServer
         Assert.Equal([false, true, false], seen);
     }
 
-    [Fact]
-    public void Samuel_is_heard_out_by_presses_anywhere_and_gives_the_island_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Samuel_is_heard_out_by_presses_anywhere_and_gives_the_island_back_and_one_on_his_ship_comes_aboard(bool comesAboard)
     {
         var helper = MiniNPCcharacter.instance!;
         // He may have begun to introduce himself.
@@ -196,15 +198,19 @@ public sealed class QuestScreenTests : GameWithServer
         bool hasShownShip = false;
         for (int i = 0; i < 60 && helper.scenarioRunning; i++)
         {
-            Modals.CloseAll();
+            if (!hasShownShip)
+                Modals.CloseAll();
             Guide.Current!.Stop();
             UiTest.Wait(1);
             hasShownShip |= UiTest.Has(Vars.read_lok("txt_mininpc_sam_05"));
-            if (UIController.uic!.IsSpeaking)
-                UiTest.ClickAt(new(590, 60));
+            if (!UIController.uic!.IsSpeaking)
+                continue;
+            var ship = IslandTargets.Place(SceneManager.FindByTag(GuideNames.Samuel).First()).Target!.Area!.Value;
+            UiTest.ClickAt(hasShownShip && comesAboard ? new(ship.MidX, ship.MidY) : new(590, 60));
         }
         Assert.Equal((true, false), (hasShownShip, helper.scenarioRunning));
         UiTest.Wait(1.5);
+        Assert.Equal(comesAboard, UIController.uic!.panelIsOnScreen);
         Assert.False(SceneManager.FindComponent<CameraClickOnObject>()!.block);
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Velmor.Art;
 using Velmor.Engine;
+using Velmor.Engine.Picking;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -57,9 +58,7 @@ public sealed partial class MiniNPCcharacter
     {
         // He says who he is: his first quest need not have him say it once more.
         QuestControllerNew.Introduce(QuestIds.questForAiTraderSam);
-        Begin(WhenCalm(
-            (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
-            (Samuel, "txt_mininpc_sam_04", null), (Samuel, "txt_mininpc_sam_05", GuideNames.Samuel)));
+        Begin(MeetSamuel());
     }
 
     /// <summary>Explains, once, what a quest has opened.</summary>
@@ -116,6 +115,22 @@ public sealed partial class MiniNPCcharacter
         yield return NpcStepC(Lucy, "txt_mininpc_s3_go", Named(GuideNames.Go));
         yield return NpcStepC(Lucy, "txt_mininpc_s3_close", Named(GuideNames.FirstQuest), answered: hasQuest ? bubble!.Hide : null);
         yield return NpcStepC(Lucy, "txt_mininpc_s3_bye");
+    }
+
+    /// <summary>A press anywhere ends what he says; one on his ship comes aboard as well, as he asks.</summary>
+    private IEnumerator MeetSamuel()
+    {
+        yield return WhenCalm(
+            (Samuel, "txt_mininpc_sam_01", null), (Samuel, "txt_mininpc_sam_02", null), (Samuel, "txt_mininpc_sam_03", null),
+            (Samuel, "txt_mininpc_sam_04", null));
+        bool comesAboard = false;
+        var ship = SceneManager.FindByTag(GuideNames.Samuel).FirstOrDefault();
+        yield return NpcStepC(Samuel, "txt_mininpc_sam_05", Named(GuideNames.Samuel),
+            answered: () => comesAboard = ship is not null && Pick.AtPixel(Hands.PressedAt)?.Collider.Node == ship);
+        if (!comesAboard)
+            yield break;
+        island.block = false;
+        island.HitSorter(ship!);
     }
 
     private IEnumerator ShowBank()
