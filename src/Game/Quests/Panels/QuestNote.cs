@@ -17,10 +17,15 @@ internal sealed class QuestNote : Box
     public QuestNote(float room)
     {
         Padding = (room, 8, 10, 9);
-        Add(new Row
+        // The rewards run on below the button: what was promised stays in sight when it can be taken.
+        Add(new Column
         {
-            Gap = 8,
-            Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason, _rewards } }, Button },
+            Gap = 2,
+            Children =
+            {
+                new Row { Gap = 8, Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason } }, Button } },
+                _rewards,
+            },
         });
         IsOpen = false;
     }
