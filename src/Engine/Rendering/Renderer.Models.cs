@@ -9,16 +9,20 @@ namespace Velmor.Engine.Rendering;
 // What moves: shadows, figures, outlines, clouds and sprites.
 public sealed partial class Renderer
 {
-    /// <summary>Has the figures placed by the program where no graphics card does it.</summary>
-    private PlacedFigures? PlaceFigures(Camera camera, in Matrix4x4 viewProjection, Vector4 area)
+    /// <summary>Has the figures placed by the program where no graphics card does it, beside the drawing of what stands behind them.</summary>
+    private Task<PlacedFigures>? PlaceFigures(Camera camera, Matrix4x4 viewProjection, Vector4 area)
     {
         if (_placed is null || !camera.IsOrthographic)
             return null;
-        _placed.Begin(new ScreenPlaces(viewProjection, new((int)area.Z, (int)area.W), Samples, _sun.Direction, (float)Time.Now));
-        int number = 0;
-        foreach (var view in _figures.OrderByDescending(view => view.Opacity))
-            _placed.Add(view, view.Opacity >= 1 ? FigureEdges.Mark(number++, view.Outlined) : (byte)(view.Opacity * 255 + 0.5f));
-        return _placed;
+        var places = new ScreenPlaces(viewProjection, new((int)area.Z, (int)area.W), Samples, _sun.Direction, (float)Time.Now);
+        return Task.Run(() =>
+        {
+            _placed.Begin(places);
+            int number = 0;
+            foreach (var view in _figures.OrderByDescending(view => view.Opacity))
+                _placed.Add(view, view.Opacity >= 1 ? FigureEdges.Mark(number++, view.Outlined) : (byte)(view.Opacity * 255 + 0.5f));
+            return _placed;
+        });
     }
 
     private void DrawShadows(IEnumerable<ModelView> views, Matrix4x4 viewProjection, PlacedFigures? placed)

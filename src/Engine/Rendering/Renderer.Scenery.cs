@@ -1,6 +1,8 @@
 using System.Numerics;
 using Silk.NET.OpenGL;
+using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
+using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Rendering;
 
@@ -35,13 +37,19 @@ public sealed partial class Renderer
         var projection = camera.PlaneProjection(view);
         HideWhatIsUnderWater(projection);
         SetLight(_still, camera, projection);
+        var places = new ScreenPlaces(projection, new(target.Width, target.Height), target.Samples, _sun.Direction, (float)Time.Now);
+        _picked?.Begin();
         foreach (var model in _place.Scenery.Models)
         {
             var seen = SceneryTiles.InPlane(model.Bounds, camera);
             if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z || MathF.Abs(seen.Y - view.Y) > seen.W + view.W || (camera.Layers >> model.Layer & 1) == 0)
                 continue;
-            DrawStill(_still, model);
+            if (_picked is null)
+                DrawStill(_still, model);
+            else
+                _picked.Add(model, places);
         }
+        _picked?.Draw(model => Prepare(_still, model));
     }
 
     private void DrawSceneryAnew(Camera camera, Matrix4x4 viewProjection)
@@ -92,12 +100,23 @@ public sealed partial class Renderer
         });
     }
 
+    private static unsafe GpuTexture Meadow(GL gl)
+    {
+        uint grass = new Rgb(0.49f, 0.73f, 0.26f).Packed;
+        return GpuTexture.Colour(gl, 1, 1, &grass);
+    }
+
     private void DrawStill(ShaderProgram program, KeptModel model)
+    {
+        Prepare(program, model);
+        _meshes.Draw(model.Mesh);
+    }
+
+    private static void Prepare(ShaderProgram program, KeptModel model)
     {
         program.Set("world", model.World);
         program.Set("tint", model.Tint);
         program.Set("opacity", 1f);
-        _meshes.Draw(model.Mesh);
     }
 
     private void DrawSeaPlane(ShaderProgram program, Matrix4x4 projection)

@@ -25,6 +25,7 @@ public sealed partial class Renderer : IDisposable
     private readonly FigureEdges _edges;
     private readonly Background _background;
     private readonly PlacedFigures? _placed;
+    private readonly PickedFaces? _picked;
     private readonly SceneryPicture _sceneryPicture;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
@@ -48,11 +49,7 @@ public sealed partial class Renderer : IDisposable
         _meshes = new MeshStore(_gl);
         _sprites = new SpriteBatch(_gl);
         _noise = Noise.Create(_gl);
-        unsafe
-        {
-            uint grass = new Rgb(0.49f, 0.73f, 0.26f).Packed;
-            _meadow = GpuTexture.Colour(_gl, 1, 1, &grass);
-        }
+        _meadow = Meadow(_gl);
         _picture = new PictureTarget(_gl);
         _finalPicture = new FinalPicture(_gl);
         _edges = new FigureEdges(_gl);
@@ -60,6 +57,7 @@ public sealed partial class Renderer : IDisposable
         _sceneryPicture = new SceneryPicture(_gl);
         _still = new(_gl, "model.vert", "model.frag");
         _placed = hasCard ? null : new(_gl);
+        _picked = hasCard ? null : new(_gl, _meshes);
         _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
         _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
         _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
@@ -227,12 +225,14 @@ public sealed partial class Renderer : IDisposable
         var viewProjection = camera.ViewProjection(width, height);
         bool keeps = KeepsScenery && camera.IsOrthographic;
         var view = camera.PlaneView(width, height);
+        var area = new Vector4(x, _canvas!.Height - y - height, width, height);
+        FindMoving(camera, view);
+        var placing = PlaceFigures(camera, viewProjection, area);
         if (keeps)
             DrawKeptScenery(camera, view, (int)height);
         bool hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
         if (hasSeaPicture)
             PaintSea(camera, view, new(width, height));
-        var area = new Vector4(x, _canvas!.Height - y - height, width, height);
         // Painting a tile changes target and viewport.
         _canvas.Bind();
         Aim(area);
@@ -241,8 +241,7 @@ public sealed partial class Renderer : IDisposable
         _gl.Flush();
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
-        FindMoving(camera, view);
-        var placed = PlaceFigures(camera, viewProjection, area);
+        var placed = placing?.GetAwaiter().GetResult();
         DrawShadows(_figures, viewProjection, placed);
         DrawModels(_figures, camera, viewProjection, placed);
         if (Samples > 0)

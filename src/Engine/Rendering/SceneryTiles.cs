@@ -9,11 +9,12 @@ namespace Velmor.Engine.Rendering;
 /// Pictures of the scenery, cut into tiles that lie fixed in a camera's view plane: when the camera moves, the tiles
 /// move, and only those at the edge are drawn anew, a few in each frame. While it zooms, the old tiles are
 /// shown larger or smaller until those of the new size are ready. What has no tile yet shows in a coarse overview.
-/// A tile is painted in quarters: where much stands, a whole one takes longer than a frame may.
+/// A tile is painted in halves: where much stands, a whole one takes longer than a frame may, and less than a half leaves
+/// cores without work where there is no graphics card.
 /// </summary>
 internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposable
 {
-    private const int TileSize = 256, OverviewTiles = 4, Samples = 4, SpareTiles = 6, Quarters = 4, AllQuarters = 0b1111;
+    private const int TileSize = 256, OverviewTiles = 4, Samples = 4, SpareTiles = 6, Halves = 2, BothHalves = 0b11;
 
     /// <summary>Draws the scenery within a rectangle of the view plane, given by its middle and half size.</summary>
     public delegate void Painter(Camera camera, Vector4 view, RenderTarget target);
@@ -21,14 +22,14 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     /// <summary>Shows a piece of a tile: its place in the view plane (left, bottom, size) and within the picture.</summary>
     public delegate void Shower(GpuTexture colour, GpuTexture depth, Vector4 piece, Vector4 source);
 
-    // So many quarters may a frame paint where the camera looks and nothing is yet; so many of what only looks out of date
+    // So many halves may a frame paint where the camera looks and nothing is yet; so many of what only looks out of date
     // or is not sharp yet; and so many of what nobody sees yet.
-    private const int MissingAFrame = 8, StaleAFrame = 2, PreparedAFrame = 1;
+    private const int MissingAFrame = 4, StaleAFrame = 1, PreparedAFrame = 1;
 
     // What nobody waits for takes its time: each piece costs a tenth of a frame.
-    private const int FramesBetweenPrepared = 3;
+    private const int FramesBetweenPrepared = 4;
 
-    /// <summary>Quarters are counted from the lower left, a bit for each.</summary>
+    /// <summary>The lower half is the first bit, the upper one the second.</summary>
     private sealed record Tile(GpuTexture Colour, GpuTexture Depth, RenderTarget Target)
     {
         public int Missing { get; set; }
@@ -52,7 +53,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     public required (Vector3 TowardsEye, int Layers) Sight { get; init; }
 
     private readonly Stack<Tile> _spare = new();
-    private RenderTarget? _quarterCanvas, _tileCanvas;
+    private RenderTarget? _halfCanvas, _tileCanvas;
     private Level? _shown, _coming, _overview;
     private float _lastScale;
     private int _steadyFrames, _tilesKept;
@@ -63,11 +64,11 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         {
             foreach (var ((x, y), tile) in level?.Tiles ?? [])
             {
-                for (int quarter = 0; quarter < Quarters; quarter++)
+                for (int half = 0; half < Halves; half++)
                 {
-                    var part = PartOf(level!, (x, y), quarter);
+                    var part = PartOf(level!, (x, y), half);
                     if (changed.Exists(bounds => Touches(bounds, camera, part)))
-                        tile.Stale |= 1 << quarter;
+                        tile.Stale |= 1 << half;
                 }
             }
         }
@@ -112,9 +113,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         Replace(ref _coming, null);
         while (_spare.TryPop(out var tile))
             Free(tile);
-        _quarterCanvas?.Dispose();
+        _halfCanvas?.Dispose();
         _tileCanvas?.Dispose();
-        (_quarterCanvas, _tileCanvas) = (null, null);
+        (_halfCanvas, _tileCanvas) = (null, null);
     }
 
     public void Dispose()
@@ -150,13 +151,13 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private void Prepare(Level level, Vector4 view, Vector4 wholeScenery)
     {
         _overview ??= new Level(OverviewTiles * TileSize / (wholeScenery.Z * 2));
-        int quarters = PreparedAFrame;
-        if (Paint(_overview, Visible(_overview, wholeScenery), ref quarters, ref quarters) && quarters > 0)
-            Paint(level, Visible(level, view, margin: 1), ref quarters, ref quarters);
+        int halves = PreparedAFrame;
+        if (Paint(_overview, Visible(_overview, wholeScenery), ref halves, ref halves) && halves > 0)
+            Paint(level, Visible(level, view, margin: 1), ref halves, ref halves);
     }
 
     /// <summary>Paints what some places lack, and answers whether each has a picture, be it an old one.</summary>
-    /// <param name="missing">How many quarters may still be painted where there is nothing.</param>
+    /// <param name="missing">How many halves may still be painted where there is nothing.</param>
     /// <param name="stale">The same where there is an old picture.</param>
     private bool Paint(Level level, IEnumerable<(int X, int Y)> places, ref int missing, ref int stale)
     {
@@ -172,34 +173,33 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
                 }
                 tile = AddTile(level, place);
             }
-            if (tile.Missing == AllQuarters && missing >= Quarters)
+            if (tile.Missing == BothHalves && missing >= Halves)
             {
-                // Keeps more of the processor busy than its quarters one by one.
-                missing -= Quarters;
+                // Keeps more of the processor busy than its halves one by one.
+                missing -= Halves;
                 PaintWhole(level, place, tile);
             }
-            for (int quarter = 0; quarter < Quarters && (tile.Missing | tile.Stale) != 0; quarter++)
+            for (int half = 0; half < Halves && (tile.Missing | tile.Stale) != 0; half++)
             {
-                int bit = 1 << quarter;
+                int bit = 1 << half;
                 ref int left = ref (tile.Missing & bit) != 0 ? ref missing : ref stale;
                 if (((tile.Missing | tile.Stale) & bit) == 0 || left <= 0)
                     continue;
                 left--;
-                Paint(level, place, tile, quarter);
+                Paint(level, place, tile, half);
             }
             complete &= tile.Missing == 0;
         }
         return complete;
     }
 
-    private void Paint(Level level, (int X, int Y) place, Tile tile, int quarter)
+    private void Paint(Level level, (int X, int Y) place, Tile tile, int half)
     {
-        _quarterCanvas ??= new RenderTarget(gl, TileSize / 2, TileSize / 2, Samples);
-        paint(Camera, PartOf(level, place, quarter), _quarterCanvas);
-        _quarterCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit,
-            quarter % 2 * TileSize / 2, quarter / 2 * TileSize / 2);
-        tile.Missing &= ~(1 << quarter);
-        tile.Stale &= ~(1 << quarter);
+        _halfCanvas ??= new RenderTarget(gl, TileSize, TileSize / 2, Samples);
+        paint(Camera, PartOf(level, place, half), _halfCanvas);
+        _halfCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, 0, half * TileSize / 2);
+        tile.Missing &= ~(1 << half);
+        tile.Stale &= ~(1 << half);
     }
 
     private void PaintWhole(Level level, (int X, int Y) place, Tile tile)
@@ -211,11 +211,11 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
         (tile.Missing, tile.Stale) = (0, 0);
     }
 
-    /// <summary>The middle and half size of a quarter in the view plane.</summary>
-    private static Vector4 PartOf(Level level, (int X, int Y) place, int quarter)
+    /// <summary>The middle and half size of a tile's half in the view plane.</summary>
+    private static Vector4 PartOf(Level level, (int X, int Y) place, int half)
     {
-        float half = level.TileExtent / 4;
-        return new(place.X * level.TileExtent + (quarter % 2 * 2 + 1) * half, place.Y * level.TileExtent + (quarter / 2 * 2 + 1) * half, half, half);
+        float quarter = level.TileExtent / 4;
+        return new((place.X * 4 + 2) * quarter, (place.Y * 4 + half * 2 + 1) * quarter, quarter * 2, quarter);
     }
 
     /// <summary>Finds room for a tile, if need be that of the farthest.</summary>
@@ -228,7 +228,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             _spare.Push(old!);
         }
         var tile = _spare.Count > 0 ? _spare.Pop() : CreateTile();
-        (tile.Missing, tile.Stale) = (AllQuarters, 0);
+        (tile.Missing, tile.Stale) = (BothHalves, 0);
         return level.Tiles[place] = tile;
     }
 

@@ -24,11 +24,17 @@ internal sealed unsafe class MeshStore(GL gl)
         int count = asShadow ? mesh.ShadowIndices.Length : mesh.Indices.Length;
         if (count == 0)
             return;
-        if (!_copies.TryGetValue(mesh, out var copy))
-            _copies[mesh] = copy = Upload(mesh);
-        copy.LastDrawn = Time.RealNow;
-        gl.BindVertexArray(copy.Layout);
+        Bind(mesh);
         gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(asShadow ? mesh.Indices.Length * sizeof(int) : 0));
+    }
+
+    /// <summary>Draws some of the faces, which stand in another buffer.</summary>
+    public void Draw(Mesh mesh, uint indices, int first, int count)
+    {
+        var copy = Bind(mesh);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, copy.Indices);
     }
 
     public void EndFrame()
@@ -43,6 +49,15 @@ internal sealed unsafe class MeshStore(GL gl)
             gl.DeleteBuffer(copy.Indices);
             _copies.Remove(mesh);
         }
+    }
+
+    private Copy Bind(Mesh mesh)
+    {
+        if (!_copies.TryGetValue(mesh, out var copy))
+            _copies[mesh] = copy = Upload(mesh);
+        copy.LastDrawn = Time.RealNow;
+        gl.BindVertexArray(copy.Layout);
+        return copy;
     }
 
     private Copy Upload(Mesh mesh)
