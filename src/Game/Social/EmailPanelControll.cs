@@ -12,6 +12,7 @@ public sealed class EmailPanelControll : Panel
     private readonly Column _rows = new() { Gap = 6 };
     private readonly Overlay _letter = new() { Grow = 1 };
     private readonly Button _delete = new(Vars.read_lok("mail_delete"), ButtonKind.Destroy) { Name = "Delete mail", MinHeight = 42, FontSize = 15 };
+    private readonly Button _selectAll = new(Vars.read_lok("mail_all"), ButtonKind.Quiet) { Name = "Select all", MinHeight = 42, FontSize = 15 };
     private readonly HashSet<long> _selected = [];
     private bool _isUnreadOnly;
     private long _open;
@@ -20,6 +21,7 @@ public sealed class EmailPanelControll : Panel
     {
         (Width, Height) = (900, 600);
         _delete.Clicked = CheckDelete;
+        _selectAll.Clicked = SelectAll;
         Add(new Row
         {
             Grow = 1,
@@ -38,13 +40,7 @@ public sealed class EmailPanelControll : Panel
                         {
                             Children =
                             {
-                                new Button(Vars.read_lok("mail_all"), ButtonKind.Quiet)
-                                {
-                                    Name = "Select all",
-                                    MinHeight = 42,
-                                    FontSize = 15,
-                                    Clicked = SelectAll,
-                                },
+                                _selectAll,
                                 new Spacer(),
                                 _delete,
                             },
@@ -74,6 +70,7 @@ public sealed class EmailPanelControll : Panel
                 Margin = (20, 60, 20, 0),
             });
         _delete.Enabled = _selected.Count > 0;
+        _selectAll.Enabled = Listed.Any();
         if (!MailStore.All.ContainsKey(_open))
             ShowNothing();
     }
