@@ -26,6 +26,10 @@ internal static partial class WordingCheck
                 if (texts.TryGetValue(key, out string? text) && !Digits().Matches(text).Any(digits => digits.Value == $"{number}"))
                     yield return $"{language}: {key} does not name the {number} that the quest asks for";
             }
+            // The list of quests shows nothing else.
+            string reason = $"task_{quest.id}_text_body";
+            if (texts.TryGetValue(key, out string? task) && texts.TryGetValue(reason, out string? why) && !why.Contains(task.TrimEnd('.')))
+                yield return $"{language}: {reason} does not say what the quest asks for";
         }
     }
 

@@ -9,7 +9,8 @@ internal sealed class DefenseSetupCard : Overlay
     private const float CardWidth = 84;
 
     private readonly Card _card;
-    private readonly Badge _count = new() { AlignX = Align.Start, AlignY = Align.End, Margin = (-8, 0, 0, 18) };
+    // Above the name, which may need two lines.
+    private readonly Badge _count = new() { AlignX = Align.Start, AlignY = Align.End, Margin = (-8, 0, 0, 32) };
 
     public DefenseSetupCard(int id, int amount, Action<int> clicked)
     {

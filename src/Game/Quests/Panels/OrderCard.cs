@@ -75,7 +75,7 @@ internal sealed class OrderCard : Widget
             {
                 new QuestMedal(94) { AlignX = Align.Center, Quest = order, Grey = !_isOpen, Opacity = _isOpen ? 1 : 0.6f },
                 new Label(Vars.read_lok($"task_{order.Id}_title"), Theme.Heading) { Wraps = true, MaxLines = 2, TextAlign = Align.Center },
-                new Label(Vars.read_lok($"task_{order.Id}_text_body"), Theme.Body) { Wraps = true, MaxLines = 3, TextAlign = Align.Center, Active = _isOpen },
+                new Label(Vars.read_lok($"task_{order.Id}_text_finish"), Theme.Body) { Wraps = true, MaxLines = 3, TextAlign = Align.Center, Active = _isOpen },
                 new Label($"{order.Gained.Grouped()} / {order.Needed.Grouped()}", Theme.Heading with { Size = 19 })
                 {
                     TextAlign = Align.Center,
