@@ -27,7 +27,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private const int MissingAFrame = 4, StaleAFrame = 1, PreparedAFrame = 1;
 
     // What nobody waits for takes its time: each piece costs a tenth of a frame.
-    private const int FramesBetweenPrepared = 4;
+    private const int FramesBetweenPrepared = 6;
 
     /// <summary>The lower half is the first bit, the upper one the second.</summary>
     private sealed record Tile(GpuTexture Colour, GpuTexture Depth, RenderTarget Target)
