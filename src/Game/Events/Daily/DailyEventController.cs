@@ -59,7 +59,9 @@ public sealed class DailyEventController : Component
 
     /// <summary>Whether the player has come far enough for a kind, and its place exists.</summary>
     public static bool CanCheckEvents(EventType type) =>
-        DailyChoice.IsOpen(type, PlayerQuests.HeldNow) && Keys(type).Length > 0;
+        DailyChoice.IsOpen(type, PlayerQuests.HeldNow) && Keys(type).Length > 0
+        // Whoever only asked for a ship's price has done that quest, too, but does not get to the market.
+        && (type != EventType.MARKET || LoadBulkUserDataNew.bulkData?.Village.ships.Count > 0);
 
     /// <summary>Events of a kind that the player was given today.</summary>
     public static int GivenToday(EventType type) => Record is { } record ? Entry(record, type).Count : 0;
