@@ -135,6 +135,24 @@ public sealed class IslandInputTests : IDisposable
     }
 
     [Fact]
+    public void Goods_taken_from_the_house_instead_of_the_sign_over_it_lead_on()
+    {
+        var guide = new Guide();
+        SceneManager.Current!.Add(new Node("Guide") { Components = { guide } });
+        UiRoot.OfOrder(0).Add(new Overlay { Name = "Ready", Width = 20, Height = 20, Solid = true });
+        var (house, left) = (SceneManager.Find("Right")!, SceneManager.Find("Left")!);
+        guide.Lead([
+            new() { Target = new WidgetTarget("Ready", static () => { }, over: house), Until = () => _opened.Contains("Right") },
+            new() { Target = new PlaceTarget(left, 0, () => { }, () => { }) },
+        ]);
+        GameLoop.Step();
+        Tap(s_right);
+        GameLoop.Step();
+        GameLoop.Step();
+        Assert.Equal("Left", $"{guide.Target}");
+    }
+
+    [Fact]
     public void The_island_stays_under_the_finger_and_glides_on_when_it_lets_go()
     {
         var grip = Camera.Main!.ScreenToGround(s_sea);

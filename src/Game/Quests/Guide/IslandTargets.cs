@@ -37,7 +37,11 @@ internal static class IslandTargets
         bool IsTaken() => building is { QueueBalance: 0, IsWaiting: false } && BuildingsController.bcc is not { IsReading: true };
         return building.QueueBalance > Store.FreeRoom(building) ? new() { Refusal = Store.Full(building) }
             : UiRoot.Find(sign) is null ? Building(building, IsTaken)
-            : new() { Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign), $"{building.currentProductID}"), Until = IsTaken };
+            : new()
+            {
+                Target = new WidgetTarget(sign, () => Show(building.Slot.Node, Sign), $"{building.currentProductID}", building.Slot.Node),
+                Until = IsTaken,
+            };
     }
 
     private static string IconOf(string tag) => tag switch

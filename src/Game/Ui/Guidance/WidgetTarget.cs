@@ -7,7 +7,8 @@ namespace Velmor.Ui;
 /// <summary>A part of the interface, by the <see cref="Node.Name"/> that its panel gave it.</summary>
 /// <param name="show">Has the camera look there, for a sign that stands over something in the world.</param>
 /// <param name="icon">Picture of that thing.</param>
-public sealed class WidgetTarget(string name, Action? show = null, string icon = "search") : GuideTarget
+/// <param name="over">That thing itself, if a press on it does the same.</param>
+public sealed class WidgetTarget(string name, Action? show = null, string icon = "search", Node? over = null) : GuideTarget
 {
     private Widget? _found;
 
@@ -18,6 +19,8 @@ public sealed class WidgetTarget(string name, Action? show = null, string icon =
     public override Widget? Touch => _found.Exists() && _found.ActiveInTree && _found.Name == name ? _found : _found = UiRoot.Find(name);
 
     public override bool IsPressedBy(Widget pressed) => Touch is { } widget && IsWithin(pressed, widget);
+
+    public override bool IsPressedBy(Node pressed) => pressed == over;
 
     public override bool IsWithin(Widget pressed) => Touch is { } widget && IsWithin(widget, pressed);
 
