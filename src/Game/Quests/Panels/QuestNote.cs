@@ -11,20 +11,21 @@ internal sealed class QuestNote : Box
     private readonly Label _title = new("", Theme.Heading);
     private readonly RichLabel _task = new("", Theme.Body) { MaxLines = 3 };
     private readonly Label _reason = new("", Theme.Small with { Size = 13.5f }) { Wraps = true, MaxLines = 5 };
-    private readonly RewardStrip _rewards = new(5, 25);
+
+    // What waits to be taken needs all of the width, below the button; what is promised leaves room for the island.
+    private readonly RewardStrip _promised = new(5, 25), _waiting = new(5, 25);
 
     /// <param name="room">For the picture that lies over its start.</param>
     public QuestNote(float room)
     {
         Padding = (room, 8, 10, 9);
-        // The rewards run on below the button: what was promised stays in sight when it can be taken.
         Add(new Column
         {
             Gap = 2,
             Children =
             {
-                new Row { Gap = 8, Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason } }, Button } },
-                _rewards,
+                new Row { Gap = 8, Children = { new Column { Grow = 1, Gap = 2, Children = { _title, _task, _reason, _promised } }, Button } },
+                _waiting,
             },
         });
         IsOpen = false;
@@ -48,7 +49,7 @@ internal sealed class QuestNote : Box
     /// <summary>Says that there is nothing to do.</summary>
     public void ShowNone()
     {
-        _title.Active = _reason.Active = _rewards.Active = false;
+        _title.Active = _reason.Active = _promised.Active = _waiting.Active = false;
         _task.Text = Vars.read_lok("task_0_text_finish");
         (Button.Text, Button.Kind, Button.Active) = (Vars.read_lok("btnQuest_START"), ButtonKind.Lead, true);
     }
@@ -62,7 +63,8 @@ internal sealed class QuestNote : Box
         string reason = Vars.read_lok($"task_{quest.Id}_text_body");
         _reason.Text = reason.StartsWith(task, StringComparison.Ordinal) ? reason[task.Length..].TrimStart() : reason;
         _reason.Active = IsOpen && _reason.Text.Length > 0;
-        _rewards.Show(quest);
+        (quest.IsDone ? _waiting : _promised).Show(quest);
+        (quest.IsDone ? _promised : _waiting).Active = false;
         Button.Show(quest);
     }
 }
