@@ -235,6 +235,8 @@ public sealed class GuidedPlayTests : GameWithServer
     {
         if (Modals.Top is Panel)
             UiTest.Press(Key.Escape);
+        else if (Modals.Top is null && UiTest.Shown.Any(static widget => widget.Name == "Back"))
+            UiTest.Click("Back"); // A press that came too late for a speech went on to what stands behind it.
         else
             Modals.Top?.Click();
     }

@@ -113,7 +113,9 @@ public sealed class Narrator : Overlay
         public override SKRect? Area => narrator._tried?.Area
             ?? (narrator._speech is { } speech && speech.Exists() ? speech.ScreenBounds : narrator.Active ? narrator.ScreenBounds : null);
 
-        public override bool IsCovered => Modals.Count > 0;
+        /// <summary>By a window, or by a scene that lies over the island.</summary>
+        public override bool IsCovered => Modals.Count > 0
+            || Area is { } area && UiRoot.At(new(area.MidX, area.MidY)) is { } hit && !IsPressedBy(hit);
 
         public override Widget? Touch => narrator;
 
