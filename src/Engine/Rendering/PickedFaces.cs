@@ -10,13 +10,13 @@ namespace Velmor.Engine.Rendering;
 /// The faces of the scenery that reach a pixel of one small picture. Without a graphics card a single core looks at every
 /// face that is drawn, and half a tile shows a third of those whose models touch it.
 /// </summary>
-internal sealed unsafe class PickedFaces(GL gl, MeshStore meshes)
+internal sealed class PickedFaces(GL gl, MeshStore meshes)
 {
-    private readonly uint _buffer = gl.GenBuffer();
+    private readonly StreamBuffer _buffer = new(gl);
     private readonly List<(KeptModel Model, int First, int Count)> _runs = [];
     private int[] _indices = new int[1024];
     private Vector4[] _world = [], _pixels = [];
-    private int _count, _held;
+    private int _count;
 
     public void Begin()
     {
@@ -53,17 +53,11 @@ internal sealed unsafe class PickedFaces(GL gl, MeshStore meshes)
         if (_count == 0)
             return;
         gl.BindVertexArray(0);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        if (_count > _held)
-        {
-            _held = _indices.Length;
-            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_held * sizeof(int)), null, BufferUsageARB.StreamDraw);
-        }
-        gl.BufferSubData<int>(BufferTargetARB.ArrayBuffer, 0, _indices.AsSpan(0, _count));
+        _buffer.Fill<int>(BufferTargetARB.ArrayBuffer, _indices.AsSpan(0, _count));
         foreach (var (model, first, count) in _runs)
         {
             prepare(model);
-            meshes.Draw(model.Mesh, _buffer, first, count);
+            meshes.Draw(model.Mesh, _buffer.Id, first, count);
         }
     }
 }

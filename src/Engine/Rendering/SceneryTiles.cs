@@ -26,7 +26,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     // or is not sharp yet; and so many of what nobody sees yet.
     private const int MissingAFrame = 4, StaleAFrame = 1, PreparedAFrame = 1;
 
-    // What nobody waits for takes its time: each piece costs a tenth of a frame.
+    // What nobody waits for takes its time: where much stands, a piece costs as much as a frame.
     private const int FramesBetweenPrepared = 6;
 
     /// <summary>The lower half is the first bit, the upper one the second.</summary>

@@ -46,6 +46,9 @@ public static class PlayerQuests
         return progress;
     }
 
+    /// <summary>Whether a quest is open and still to be done.</summary>
+    public static bool IsRunning(int id) => StatusOf(id) is QuestStatusE.active or QuestStatusE.inprogres;
+
     /// <summary>Whether the player has begun to do what a quest asks for, also once it is done.</summary>
     public static bool HasBegun(int id) => RecordOf(id)?.progress >= 1;
 

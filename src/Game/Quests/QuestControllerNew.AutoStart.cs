@@ -47,7 +47,7 @@ public sealed partial class QuestControllerNew
     {
         if (!_isLeading)
             return;
-        bool isOpen = GetQuestStatus(QuestId) is QuestStatusE.active or QuestStatusE.inprogres;
+        bool isOpen = PlayerQuests.IsRunning(QuestId);
         if (isOpen && !(_givesWay && GoHint.IsRewardFirst && UIController.uic is { IsSpeaking: false }))
             return;
         _isLeading = false;

@@ -53,7 +53,7 @@ internal sealed class QuestVisits : Component
     /// <summary>One look ends one quest, the earlier one first.</summary>
     private static void SeeHourglasses()
     {
-        if (IsRunning(QuestIds.HurryTroops))
+        if (PlayerQuests.IsRunning(QuestIds.HurryTroops))
             See(QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1);
         else
             See(QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2);
@@ -63,9 +63,7 @@ internal sealed class QuestVisits : Component
 
     private static void See(int quest, int token)
     {
-        if (IsRunning(quest))
+        if (PlayerQuests.IsRunning(quest))
             QuestControllerNew.BuyToken(token).LogFailure();
     }
-
-    private static bool IsRunning(int quest) => PlayerQuests.StatusOf(quest) is QuestStatusE.active or QuestStatusE.inprogres;
 }

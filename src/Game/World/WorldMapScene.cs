@@ -84,7 +84,7 @@ public static class WorldMapScene
                     CameraMover.CM?.ZoomTo(Farthest, default, atOnce: true);
                     foreach (var enemy in islands.GetAllInChildren<WorldMapEnemy>().ToArray())
                         enemy.Node.Add(new EnemySign(enemy, signs, () => Open(enemy)));
-                    if (PlayerQuests.StatusOf(QuestIds.WorldMap) is QuestStatusE.active or QuestStatusE.inprogres)
+                    if (PlayerQuests.IsRunning(QuestIds.WorldMap))
                         QuestControllerNew.BuyToken(TokenIds.TokenWorldMap).LogFailure();
                 }),
             },

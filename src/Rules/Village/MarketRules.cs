@@ -25,7 +25,10 @@ public static class MarketRules
         && (ItemTypeE)item.type_id is ItemTypeE.RESOURCE or ItemTypeE.PRODUCT or ItemTypeE.UNIT or ItemTypeE.SPELL;
 
     /// <summary>Whether a player may offer it: later troops can be bought there, but stay with whoever has them.</summary>
-    public static bool IsOffered(ItemObject item) => IsTraded(item) && item.id is not (>= 6118 and <= 6218);
+    public static bool IsOffered(ItemObject item) => IsTraded(item) && !IsLater(item.id);
+
+    /// <summary>Troops that came after the first market.</summary>
+    public static bool IsLater(int item) => item is >= 6118 and <= 6218;
 
     /// <summary>Units and spells lie on the black market, all else on the open one.</summary>
     public static bool IsOnBlackMarket(int item) => StoreRules.IsGarrisoned(item);

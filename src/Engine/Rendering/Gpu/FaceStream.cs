@@ -6,17 +6,17 @@ namespace Velmor.Engine.Rendering.Gpu;
 internal sealed unsafe class FaceStream<TCorner> where TCorner : unmanaged
 {
     private readonly GL _gl;
-    private readonly uint _layout, _cornerBuffer, _indexBuffer;
+    private readonly uint _layout;
+    private readonly StreamBuffer _cornerBuffer, _indexBuffer;
     private TCorner[] _corners = new TCorner[1024];
     private int[] _indices = new int[1024];
-    private int _cornersHeld, _indicesHeld;
 
     public FaceStream(GL gl)
     {
         _gl = gl;
-        (_layout, _cornerBuffer, _indexBuffer) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        (_layout, _cornerBuffer, _indexBuffer) = (gl.GenVertexArray(), new(gl), new(gl));
         gl.BindVertexArray(_layout);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer.Id);
         gl.BindVertexArray(0);
     }
 
@@ -30,7 +30,7 @@ internal sealed unsafe class FaceStream<TCorner> where TCorner : unmanaged
     public void Describe(uint place, int numbers, VertexAttribPointerType type, int offset)
     {
         _gl.BindVertexArray(_layout);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _cornerBuffer);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _cornerBuffer.Id);
         _gl.VertexAttribPointer(place, numbers, type, type == VertexAttribPointerType.UnsignedByte, (uint)sizeof(TCorner), (void*)offset);
         _gl.EnableVertexAttribArray(place);
         _gl.BindVertexArray(0);
@@ -65,9 +65,8 @@ internal sealed unsafe class FaceStream<TCorner> where TCorner : unmanaged
         if (Indices == 0)
             return;
         _gl.BindVertexArray(_layout);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _cornerBuffer);
-        Fill<TCorner>(BufferTargetARB.ArrayBuffer, _corners.AsSpan(0, Corners), ref _cornersHeld);
-        Fill<int>(BufferTargetARB.ElementArrayBuffer, _indices.AsSpan(0, Indices), ref _indicesHeld);
+        _cornerBuffer.Fill<TCorner>(BufferTargetARB.ArrayBuffer, _corners.AsSpan(0, Corners));
+        _indexBuffer.Fill<int>(BufferTargetARB.ElementArrayBuffer, _indices.AsSpan(0, Indices));
     }
 
     public void Draw(int first, int count)
@@ -76,16 +75,5 @@ internal sealed unsafe class FaceStream<TCorner> where TCorner : unmanaged
             return;
         _gl.BindVertexArray(_layout);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
-    }
-
-    /// <summary>Fills the room that is there already: new memory costs more than what is written to it.</summary>
-    private void Fill<T>(BufferTargetARB buffer, Span<T> values, ref int held) where T : unmanaged
-    {
-        if (values.Length > held)
-        {
-            held = values.Length + values.Length / 2;
-            _gl.BufferData(buffer, (nuint)(held * sizeof(T)), null, BufferUsageARB.StreamDraw);
-        }
-        _gl.BufferSubData<T>(buffer, 0, values);
     }
 }

@@ -6,6 +6,7 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -97,7 +98,7 @@ internal sealed class MarketTrading : Panel
                 break;
             case PanelTypeE.globalItemFilter:
                 _tab.Text = "Buy";
-                _page.Add(Goods(MarketNew.Goods.Where(static good => !IsLater(good.id))
+                _page.Add(Goods(MarketNew.Goods.Where(static good => !MarketRules.IsLater(good.id))
                     .Select(static good => (good.id, good.amount)), id => Do(() => FillGlobalListing(id))));
                 break;
         }
@@ -110,7 +111,7 @@ internal sealed class MarketTrading : Panel
             ? [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.UNIT, ItemTypeE.SPELL]
             : [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT];
         _page.Add(Goods(GameEntityStorage.Instance.Get()
-            .Where(held => held.Amount > 0 && kinds.Contains(EntityKinds.Of(held.ID)) && !IsLater(held.ID))
+            .Where(held => held.Amount > 0 && kinds.Contains(EntityKinds.Of(held.ID)) && !MarketRules.IsLater(held.ID))
             .OrderBy(held => Array.IndexOf(kinds, EntityKinds.Of(held.ID))).ThenByDescending(static held => held.Amount)
             .Select(static held => (held.ID, held.Amount)), Tiles.Explain));
     }
@@ -136,9 +137,6 @@ internal sealed class MarketTrading : Panel
         foreach (var listing in found)
             _page.Add(RowOf(listing.item, $"{listing.item.price} each"));
     }
-
-    /// <summary>Troops that came after this window; it never learned of them.</summary>
-    private static bool IsLater(int id) => id is >= 6118 and <= 6218;
 
     private static Grid Goods(IEnumerable<(int Id, int Amount)> goods, Action<int> pressed)
     {

@@ -220,7 +220,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     {
         _isWaiting = true;
         UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
-        if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.StatusOf(QuestIds.Defence) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.IsRunning(QuestIds.Defence))
             await QuestControllerNew.BuyToken(TokenIds.TokenDefence);
         StoredSettings.Set(FormationKey, formationId);
         if (Node.Exists())

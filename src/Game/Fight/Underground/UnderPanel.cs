@@ -59,7 +59,7 @@ internal sealed class UnderPanel : Column
                 },
             },
         });
-        string saying = Typography.Set($"\"{Vars.read_lok($"under_line_{id}")}\"", Vars.jezik[Vars.language]);
+        string saying = Typography.Set($"\"{Vars.read_lok($"under_line_{id}")}\"");
         Add(new Label(saying, Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
         AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, TileSize)
         {

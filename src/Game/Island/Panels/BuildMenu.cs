@@ -35,16 +35,13 @@ public sealed class BuildMenu : Panel
     private static ConstructionOffer[] OffersFor(BuildingSlot slot) =>
         [.. ConstructionOffer.For(slot).Where(offer => TutorialZone.Offers(slot.locationID, offer.Id))];
 
-    private static Requirement[] NeedsOf(int building) =>
-        BuildingDataHelper.GetBuildingDataByID(building) is { } definition ? Requirement.Of(definition, 0) : [];
-
     /// <summary>Writes the menu anew when a price can be paid or not any more, or builders come or go.</summary>
     private void Refresh()
     {
         var offers = OffersFor(_slot);
         string facts = string.Join(' ', offers.SelectMany(static offer => offer.Price).Select(static cost => cost.IsMet ? -1 : cost.Held)
             .Concat(offers.Select(static offer => offer.Id)).Append(BuildingsController.thereIsBuilding ? 1 : 0)
-            .Concat(_slot.AllowedBuildings.Select(static id => NeedsOf(id).Count(static need => need.IsMet))));
+            .Concat(_slot.AllowedBuildings.Select(static id => Connections.NeedsOf(id).Count(static need => need.IsMet))));
         // A button under the player's finger must not vanish before it is released.
         if (facts == _shown || _content.SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
             return;
@@ -65,7 +62,7 @@ public sealed class BuildMenu : Panel
         foreach (int id in _slot.AllowedBuildings)
         {
             var rows = new Column { Grow = 1, AlignY = Align.Center, Children = { new Label(EntityNames.Of(id), Theme.Heading) } };
-            foreach (var need in NeedsOf(id).Where(static need => !need.IsMet))
+            foreach (var need in Connections.NeedsOf(id).Where(static need => !need.IsMet))
                 rows.Add(new NeedRow(need));
             _content.Add(new Box(BoxLook.Inset)
             {

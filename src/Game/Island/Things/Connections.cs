@@ -56,6 +56,12 @@ public static class Connections
 
     public static int[] PlacesOf(int collectable) => s_places.GetValueOrDefault(collectable, []);
 
+    /// <summary>What builders or professors ask for before they begin with a building or a tech.</summary>
+    public static Requirement[] NeedsOf(int thing) =>
+        BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Requirement.Of(building, 0)
+        : TechDataHelper.GetTechByID(thing) is { } tech ? Requirement.Of(tech, BuildingRules.ResearchLevel)
+        : [];
+
     /// <summary>A quest that the player has not collected yet pays it.</summary>
     public static bool IsQuestReward(int thing) => IsPaid(thing, static status => status != QuestStatusE.collected);
 

@@ -98,7 +98,7 @@ internal sealed class ThingPage : ScrollView
         if (Connections.IsOnlyReward(thing) && Connections.StarChestsWith(thing) is { } series)
             yield return new WayRow("Chest", Vars.read_lok("thing_star_chest"), IslandGuide.WayBelow(series));
         // A lab that stands and is grown enough is named already.
-        foreach (var need in Needs(thing).Where(need => need.Id != place || !need.IsMet))
+        foreach (var need in Connections.NeedsOf(thing).Where(need => need.Id != place || !need.IsMet))
             yield return new NeedRow(need);
         foreach (var cost in CostsOf(thing))
             yield return new NeedRow(cost);
@@ -106,12 +106,6 @@ internal sealed class ThingPage : ScrollView
 
     /// <summary>Out at sea there is none.</summary>
     private static Action? WayTo(int thing) => Ways.Knows(thing) ? () => Ways.Show(thing) : null;
-
-    /// <summary>What builders or professors ask for first.</summary>
-    private static Requirement[] Needs(int thing) =>
-        BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Requirement.Of(building, 0)
-        : TechDataHelper.GetTechByID(thing) is { } tech ? Requirement.Of(tech, BuildingRules.ResearchLevel)
-        : [];
 
     private static Cost[] CostsOf(int thing) =>
         BuildingDataHelper.GetBuildingDataByID(thing) is { } building ? Cost.Of(building.level_price, 0)

@@ -31,7 +31,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 
     public override Panel CreatePanel(UIController hub)
     {
-        if (PlayerQuests.StatusOf(QuestIds.questForAiTraderMike) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (PlayerQuests.IsRunning(QuestIds.questForAiTraderMike))
             QuestControllerNew.BuyToken(TokenIds.TokenTraderMike).LogFailure();
         return new TraderMikePanel(this);
     }

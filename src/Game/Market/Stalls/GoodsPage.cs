@@ -43,7 +43,7 @@ internal sealed class GoodsPage : Row, IMarketPage
 
     private void Filter()
     {
-        string wanted = Typography.Set(_search.Text.Trim(), Vars.jezik[Vars.language]);
+        string wanted = Typography.Set(_search.Text.Trim());
         _goods.Items =
         [
             .. MarketNew.Goods.Where(good => MarketRules.IsOnBlackMarket(good.id) == _isBlackMarket

@@ -43,7 +43,7 @@ internal abstract partial class SupplyRoutine
             Explain(id, wanted);
             yield return land;
         }
-        else if (NeedsOf(id).FirstOrDefault(static need => !need.IsMet) is { } need)
+        else if (Connections.NeedsOf(id).FirstOrDefault(static need => !need.IsMet) is { } need)
         {
             foreach (var step in Grow(need, "missingUpgrade_3", [id, .. wanted]))
                 yield return step;
@@ -216,9 +216,6 @@ internal abstract partial class SupplyRoutine
 
         bool Leads(Tech_Config before) => before.level_output.ElementAtOrDefault(BuildingRules.ResearchLevel)?.tech.Any(fruit => fruit.id == tech) == true;
     }
-
-    private static Requirement[] NeedsOf(int building) =>
-        BuildingDataHelper.GetBuildingDataByID(building) is { } definition ? Requirement.Of(definition, 0) : [];
 
     /// <summary>The clouds over a plot, or those that have to go first.</summary>
     private static GuideStep? LandOf(int plot) => Areas.Plots.Any(area => area.Value.Contains(plot))

@@ -67,7 +67,7 @@ internal sealed class OrderBoard : Column
     /// <summary>Whoever has seen the board has done what its quest asks for.</summary>
     private static async Task FinishOpenOrder()
     {
-        if (QuestControllerNew.GetQuestStatus(QuestIds.OrderBoard) is QuestStatusE.active or QuestStatusE.inprogres)
+        if (PlayerQuests.IsRunning(QuestIds.OrderBoard))
             await QuestControllerNew.BuyToken(TokenIds.TokenShowOrders);
     }
 
