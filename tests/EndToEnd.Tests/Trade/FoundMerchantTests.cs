@@ -30,16 +30,31 @@ public sealed class FoundMerchantTests : GameWithServer
 
     private static bool ComesHomeTo()
     {
+        // The notice may come and go while the home screen is still waited for.
+        var notices = new Listener();
+        SceneManager.Keep(new Node("Listener") { Components = { notices } });
         ShowHome();
         QuestControllerNew.controller!.Enabled = false;
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
-        bool isTold = false;
         for (int i = 0; i < 20; i++)
         {
             UiTest.Wait(0.5);
-            isTold |= UiTest.Texts.Contains($"{Speaker.Of(Character.Mike).Name} {Vars.read_lok("txtTraderRemind")}");
+            // The game's time flies; the server's answer takes its own.
+            Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
         }
-        return isTold;
+        notices.Node.Destroy();
+        return notices.HasHeard;
+    }
+
+    /// <summary>Hears what is said on the next home screen.</summary>
+    private sealed class Listener : Component
+    {
+        private readonly UIController? _former = UIController.uic;
+
+        public bool HasHeard { get; private set; }
+
+        protected override void OnLateFrame() => HasHeard |= UIController.uic is { } hub && hub != _former
+            && UiTest.Texts.Contains($"{Speaker.Of(Character.Mike).Name} {Vars.read_lok("txtTraderRemind")}");
     }
 }
