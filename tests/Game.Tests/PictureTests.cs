@@ -118,6 +118,16 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void An_island_waits_only_for_pictures_that_come()
+    {
+        Pictures.ShowIn(_app);
+        Pictures.PrepareAll(_app);
+        Assert.False(Pictures.FirstSight().IsCompleted);
+        _app.Picture(0).Dispose();
+        Assert.True(Pictures.FirstSight().IsCompleted);
+    }
+
+    [Fact]
     public void Speakers_do_not_jump_when_they_open_their_mouths()
     {
         Pictures.ShowIn(_app);

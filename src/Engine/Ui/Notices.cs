@@ -83,7 +83,7 @@ public static class Notices
 
     private sealed class NoticeColumn : Column
     {
-        private const float Top = 84, Space = 8;
+        private const float Top = 84, TopOverWindow = 6, Space = 8;
 
         public NoticeColumn()
         {
@@ -91,10 +91,14 @@ public static class Notices
             Margin = (0, Top, 0, 0);
             Motion.Run(this, _ =>
             {
-                Offset = new SKPoint(0, Above is { Opacity: > 0 } above && above.Exists() && above.ActiveInTree ? above.Bounds.Bottom + Space - Top : 0);
+                Offset = new SKPoint(0, Place - Top);
                 return true;
             });
         }
+
+        /// <summary>A window has its title in the usual place: the lines stand at the screen's edge as long as it is open.</summary>
+        private static float Place => Modals.Top is Panel ? TopOverWindow
+            : Above is { Opacity: > 0 } above && above.Exists() && above.ActiveInTree ? above.Bounds.Bottom + Space : Top;
     }
 
     private sealed class Notice : Box

@@ -3,6 +3,7 @@ using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -20,6 +21,16 @@ public static class Pictures
 
     private const string Figure = "Figure", Enemy = "Enemy";
 
+    /// <summary>Seconds for which an island waits for the pictures that it shows first.</summary>
+    private const double MostSeconds = 3;
+
+    /// <summary>What each island shows at first sight: the counters, the player's face, the buttons, and who greets him.</summary>
+    private static readonly string[] s_firstSight =
+    [
+        $"{AvatarIds.First}", $"{EntityIds.Gold}", $"{EntityIds.Rubies}", $"{EntityIds.Experience}", "201", "202", "203", "gear",
+        $"{Character.Lucy}", $"{Symbol.Swords}", $"{Symbol.Slate}", $"{Symbol.Book}", $"{Symbol.Chest}",
+    ];
+
     public static void ShowIn(App app)
     {
         // Changes with every change of the code that models are made by.
@@ -32,15 +43,28 @@ public static class Pictures
     /// <summary>Begins to make all pictures beside the game: a window that opens later has its own at once.</summary>
     public static void PrepareAll(App app)
     {
-        // Those who speak most come first: on an island full of bubbles, a text would wait long for its speaker.
+        foreach (string key in s_firstSight)
+            Icon.Find!(key);
+        // Those who speak most come next: on an island full of bubbles, a text would wait long for its speaker.
         foreach (var speaker in (Character[])[Character.Lucy, Character.GeneralGreen])
             app.Pictures!.Find(KeyOf(speaker, isFigure: true), ModelPictures.Large);
         app.Pictures!.Expect(
         [
+            .. s_firstSight,
             .. Enum.GetNames<Symbol>(),
             .. Enum.GetNames<Character>(),
             .. ModelCatalogue.Ids.OrderBy(id => EntityKinds.Of(id) == ItemTypeE.BUILDING).Select(id => KeyOf(id, 1)),
         ]);
+    }
+
+    /// <summary>
+    /// Waits until an island can show its counters and buttons whole. Only the first start makes them all anew, and a slow
+    /// machine shows the island without them rather than not at all.
+    /// </summary>
+    public static async Task FirstSight()
+    {
+        for (double end = Time.RealNow + MostSeconds; Time.RealNow < end && Icon.Find is { } find && s_firstSight.Any(key => find(key) is null);)
+            await Time.RealDelay(0);
     }
 
     /// <summary>The picture, or null as long as it is being made: ask again in a later frame.</summary>

@@ -46,6 +46,7 @@ public sealed partial class QuestControllerNew
         {
             Modals.CloseAll();
             Lead(quest, isAsked: true);
+            Guide.Current?.PointAgain();
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
+using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
@@ -31,6 +32,7 @@ public partial class LoginFlow
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"User Data load, parse and store in time: {Time.RealNow - started:F2}"));
         ReportBug.SendLogManual("USER", "");
 
+        await Pictures.FirstSight();
         string? detour = FindDetour is { } find ? await find() : null;
         var next = SceneManager.LoadAsync(detour ?? (loadWorldMap ? "WorldMap" : "Base"));
         loadWorldMap = false;

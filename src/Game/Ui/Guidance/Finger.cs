@@ -41,6 +41,9 @@ public sealed class Finger : Overlay
     /// <summary>Calls to its target once more, for whoever has pressed elsewhere.</summary>
     public void Call() => _nextRipple = 0;
 
+    /// <summary>Comes to its target anew, for whoever has asked for the way that it shows already.</summary>
+    public void ComeAgain() => _isShown = false;
+
     /// <summary>Puts up a finger; destroy it when it is not needed any more.</summary>
     public static Finger On(GuideTarget target)
     {

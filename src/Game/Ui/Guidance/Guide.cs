@@ -66,6 +66,13 @@ public sealed class Guide : Component
         Run(nameof(Walk), Walk(steps, ended));
     }
 
+    /// <summary>Answers whoever asks for the way while the finger points there: without it nothing on the screen would move.</summary>
+    public void PointAgain()
+    {
+        if (_finger.Exists())
+            _finger.ComeAgain();
+    }
+
     public void Stop()
     {
         StopRoutine(nameof(Walk));
