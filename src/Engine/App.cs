@@ -87,6 +87,7 @@ public sealed class App : IDisposable
             return;
         Draw(UiRoot.DrawInTime);
         _window.Present();
+        Renderer.DrawAhead();
     }
 
     /// <summary>Has <see cref="Run"/> end after the frame.</summary>

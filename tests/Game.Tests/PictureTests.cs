@@ -69,15 +69,38 @@ public sealed class PictureTests : IDisposable
         for (int frame = 0; frame < 60; frame++)
         {
             _app.Frame(1 / 60.0);
-            SKImage? shown = null;
-            Screen.Capture(image => shown = image);
             camera.Node.Position += new Vector3(MathF.Sin(frame * 0.2f), 0, MathF.Cos(frame * 0.13f)) * 0.5f;
             camera.Height *= 1 + MathF.Sin(frame * 0.15f) * 0.02f;
-            _app.Frame(1 / 60.0);
-            GameLoop.Step(0);
-            using var picture = Bitmap(shown!);
+            using var picture = Shown();
             Assert.Equal(0, Share(picture, c => c.Red + c.Green + c.Blue < 20));
         }
+    }
+
+    [Fact]
+    public void Whatever_moves_leaves_no_trail_while_the_camera_rests()
+    {
+        SceneManager.Register("A box at sea", scene =>
+        {
+            scene.Add(new Node("Camera") { Components = { new Camera { Height = 12 } } });
+            scene.Add(new Node("Sea") { Components = { new Sea { Foam = 0 } } });
+            var box = Engine.Models.Prefab.From(m => m.Box(0, 0, 0, 2, 2, 2, 0xFF0000));
+            scene.Add(Engine.Rendering.Views.PrefabNodes.CreateNode(box, "Box"));
+            scene.Add(new Node("Glow") { Components = { new Engine.Rendering.Views.CircleView { Colour = 0xFF0000, Fill = 1, Radius = 1 } } });
+        });
+        _ = SceneManager.Load("A box at sea");
+        GameLoop.Step();
+        var (moving, glowing) = (SceneManager.Find("Box")!, SceneManager.Find("Glow")!);
+        for (int frame = 0; frame < 40; frame++)
+        {
+            (moving.Position, glowing.Position) = (new(frame * 0.4f - 8, 0, 1), new(8 - frame * 0.4f, 0, -3));
+            _app.Frame(1 / 60.0);
+        }
+        using var between = Shown();
+        (moving.Active, glowing.Active) = (false, false);
+        using var after = Shown();
+        Assert.InRange(Share(between, IsRed), 0.005f, 0.12f);
+        Assert.Equal(0, Share(after, c => c.Red > c.Blue));
+        Assert.True(Share(after, c => c.Blue < 90) < 0.01f, "a shadow stays behind");
     }
 
     [Fact]
@@ -157,6 +180,16 @@ public sealed class PictureTests : IDisposable
         GameLoop.Step();
         change?.Invoke();
         return Bitmap(_app.Picture(0.1));
+    }
+
+    /// <summary>Draws a frame as the player sees it, and takes that.</summary>
+    private SKBitmap Shown()
+    {
+        SKImage? shown = null;
+        Screen.Capture(image => shown = image);
+        _app.Frame(1 / 60.0);
+        GameLoop.Step(0);
+        return Bitmap(shown!);
     }
 
     private static SKBitmap Bitmap(SKImage image)

@@ -14,14 +14,11 @@ internal sealed class FigureEdges(GL gl) : IDisposable
     // The highest number is that of everything else.
     private const int Numbers = 127;
 
-    // In a crowd many things touch the same cells, which are drawn once.
-    private const int Cell = 16;
-
     private readonly ShaderProgram _smooth = new(gl, "edges.vert", "edges.frag"), _bring = new(gl, "edges.vert", "copy.frag");
-    private readonly Rectangles _cells = new(gl);
+    private readonly TouchedCells _cells = new();
+    private readonly Rectangles _cover = new(gl);
     private readonly PictureTarget _smoothed = new(gl);
     private readonly List<Vector4> _places = [];
-    private bool[] _touched = [];
 
     public void Begin() => _places.Clear();
 
@@ -36,7 +33,8 @@ internal sealed class FigureEdges(GL gl) : IDisposable
         if (_places.Count == 0)
             return;
         var (width, height) = (picture.Target.Width, picture.Target.Height);
-        FindCells(width, height);
+        _cover.Clear();
+        _cells.Find(_places, new(1, 1, width - 1, height - 1), _cover); // Beyond the picture is nothing to compare with.
         gl.Disable(EnableCap.DepthTest);
         // A plain copy would have the processor wait for all that is still being drawn.
         _smoothed.Resize(width, height);
@@ -54,39 +52,6 @@ internal sealed class FigureEdges(GL gl) : IDisposable
         program.Use();
         program.Set("picture", 0);
         program.Set("size", new Vector3(to.Width, to.Height, 0));
-        _cells.Draw();
-    }
-
-    /// <summary>Rows of touched cells.</summary>
-    private void FindCells(int width, int height)
-    {
-        int across = (width + Cell - 1) / Cell, down = (height + Cell - 1) / Cell;
-        Touch(across, down);
-        _cells.Clear();
-        for (int y = 0; y < down; y++)
-        {
-            for (int x = 0; x < across; x++)
-            {
-                int first = x;
-                while (x < across && _touched[y * across + x])
-                    x++;
-                // Beyond the picture is nothing to compare with.
-                if (x > first)
-                    _cells.Add(Vector4.Clamp(new Vector4(first, y, x, y + 1) * Cell, Vector4.One, new(width - 1, height - 1, width - 1, height - 1)));
-            }
-        }
-    }
-
-    private void Touch(int across, int down)
-    {
-        if (_touched.Length != across * down)
-            _touched = new bool[across * down];
-        Array.Clear(_touched);
-        foreach (var place in _places)
-        {
-            int left = Math.Max(0, (int)place.X / Cell), right = Math.Min(across - 1, (int)place.Z / Cell);
-            for (int y = Math.Max(0, (int)place.Y / Cell); y <= Math.Min(down - 1, (int)place.W / Cell) && right >= left; y++)
-                Array.Fill(_touched, true, y * across + left, right - left + 1);
-        }
+        _cover.Draw();
     }
 }

@@ -7,7 +7,7 @@ namespace Velmor.Engine.Rendering;
 internal sealed class FinalPicture(GL gl)
 {
     private readonly ShaderProgram _program = new(gl, "final.vert", "final.frag");
-    private readonly FlatQuad _quad = new(gl, cells: 16);
+    private readonly FlatQuad _quad = new(gl);
 
     public void Draw(GpuTexture picture, int width, int height)
     {

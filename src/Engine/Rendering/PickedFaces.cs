@@ -12,16 +12,31 @@ namespace Velmor.Engine.Rendering;
 /// </summary>
 internal sealed class PickedFaces(GL gl, MeshStore meshes)
 {
-    private readonly StreamBuffer _buffer = new(gl);
-    private readonly List<(KeptModel Model, int First, int Count)> _runs = [];
-    private int[] _indices = new int[1024];
+    // Up to so many pixels across, light is worked out for a face's corners alone: a processor fills blocks of sixteen
+    // pixels, and leaves and roof tiles would have each of them lit again and again.
+    private const float Small = 10;
+
+    private sealed class Part(GL gl)
+    {
+        public StreamBuffer Buffer { get; } = new(gl);
+
+        public List<(KeptModel Model, int First, int Count)> Runs { get; } = [];
+
+        public int[] Indices = new int[1024];
+
+        public int Count, First;
+    }
+
+    private readonly Part _large = new(gl), _small = new(gl);
     private Vector4[] _world = [], _pixels = [];
-    private int _count;
 
     public void Begin()
     {
-        _runs.Clear();
-        _count = 0;
+        foreach (var part in new[] { _large, _small })
+        {
+            part.Runs.Clear();
+            part.Count = 0;
+        }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -30,34 +45,45 @@ internal sealed class PickedFaces(GL gl, MeshStore meshes)
         var (corners, faces) = (model.Mesh.Vertices, model.Mesh.Indices);
         if (_world.Length < corners.Length)
             (_world, _pixels) = (new Vector4[corners.Length], new Vector4[corners.Length]);
-        if (_indices.Length < _count + faces.Length)
-            Array.Resize(ref _indices, Math.Max(_count + faces.Length, _indices.Length * 2));
+        foreach (var part in new[] { _large, _small })
+        {
+            part.First = part.Count;
+            if (part.Indices.Length < part.Count + faces.Length)
+                Array.Resize(ref part.Indices, Math.Max(part.Count + faces.Length, part.Indices.Length * 2));
+        }
 
         var finder = places;
         finder.Find(corners, [model.World], hasBones: false, ground: 0, _world, _pixels);
-        int first = _count;
         for (int i = 0; i + 2 < faces.Length; i += 3)
         {
             var (a, b, c) = (faces[i], faces[i + 1], faces[i + 2]);
-            if (!finder.Shows(_pixels[a].AsVector2(), _pixels[b].AsVector2(), _pixels[c].AsVector2()))
+            var (first, second, third) = (_pixels[a].AsVector2(), _pixels[b].AsVector2(), _pixels[c].AsVector2());
+            if (!finder.Shows(first, second, third))
                 continue;
-            (_indices[_count], _indices[_count + 1], _indices[_count + 2]) = (a, b, c);
-            _count += 3;
+            var size = Vector2.Max(first, Vector2.Max(second, third)) - Vector2.Min(first, Vector2.Min(second, third));
+            var part = MathF.Max(size.X, size.Y) <= Small && corners[a].Surface != Surface.Ground ? _small : _large;
+            (part.Indices[part.Count], part.Indices[part.Count + 1], part.Indices[part.Count + 2]) = (a, b, c);
+            part.Count += 3;
         }
-        if (_count > first)
-            _runs.Add((model, first, _count - first));
+        foreach (var part in new[] { _large, _small })
+        {
+            if (part.Count > part.First)
+                part.Runs.Add((model, part.First, part.Count - part.First));
+        }
     }
 
-    public void Draw(Action<KeptModel> prepare)
+    /// <param name="small">Those whose corners alone are lit, or the others.</param>
+    public void Draw(bool small, Action<KeptModel> prepare)
     {
-        if (_count == 0)
+        var part = small ? _small : _large;
+        if (part.Count == 0)
             return;
         gl.BindVertexArray(0);
-        _buffer.Fill<int>(BufferTargetARB.ArrayBuffer, _indices.AsSpan(0, _count));
-        foreach (var (model, first, count) in _runs)
+        part.Buffer.Fill<int>(BufferTargetARB.ArrayBuffer, part.Indices.AsSpan(0, part.Count));
+        foreach (var (model, first, count) in part.Runs)
         {
             prepare(model);
-            meshes.Draw(model.Mesh, _buffer.Id, first, count);
+            meshes.Draw(model.Mesh, part.Buffer.Id, first, count);
         }
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Silk.NET.OpenGL;
+using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
@@ -9,6 +10,53 @@ namespace Velmor.Engine.Rendering;
 // What moves: shadows, figures, outlines, clouds and sprites.
 public sealed partial class Renderer
 {
+    /// <summary>Looks for what moves within the camera's sight.</summary>
+    private void FindMoving(Camera camera, Vector4 view)
+    {
+        _edges.Begin();
+        _standing.Begin();
+        _figures.Clear();
+        _clouds.Clear();
+        foreach (var model in Stage.Models)
+        {
+            if (model.IsKept || model.Mesh is not { } mesh || model.Opacity <= 0 || (camera.Layers >> model.Node.Layer & 1) == 0)
+                continue;
+            bool isCloud = model.Role == ModelRole.Cloud;
+            if (camera.IsOrthographic)
+            {
+                var bounds = mesh.Bounds.Transform(model.Node.WorldMatrix);
+                var seen = SceneryTiles.InPlane(bounds, camera);
+                float reach = bounds.Size.Y; // Of its shadow, and of arms that are stretched out.
+                if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z + reach || MathF.Abs(seen.Y - view.Y) > seen.W + view.W + reach)
+                    continue;
+                var place = OnScreen(seen, view, camera);
+                if (Samples == 0 && !isCloud && model.Opacity >= 1)
+                    _edges.Add(place);
+                _standing.DrawnOver(isCloud || !model.CastsShadow ? place : OnScreen(WithShadow(model, bounds, camera), view, camera));
+            }
+            (isCloud ? _clouds : _figures).Add(model);
+        }
+    }
+
+    /// <summary>The place in the camera's plane that a figure takes together with its shadow.</summary>
+    private Vector4 WithShadow(ModelView model, Bounds bounds, Camera camera)
+    {
+        float ground = model.ShadowHeight ?? model.Node.WorldPosition.Y;
+        var reach = _sun.Direction with { Y = 0 } * (MathF.Max(bounds.Max.Y - ground, 0) / -_sun.Direction.Y);
+        var (min, max) = (bounds.Min with { Y = MathF.Min(bounds.Min.Y, ground) }, bounds.Max);
+        return SceneryTiles.InPlane(new(Vector3.Min(min, min + reach), Vector3.Max(max, max + reach)), camera);
+    }
+
+    private Vector4 OnScreen(Vector4 seen, Vector4 view, Camera camera)
+    {
+        const float Room = 1.15f;
+        var (left, top, width, height) = AreaOf(camera);
+        float pixels = height / (view.W * 2);
+        var middle = new Vector2(left + width / 2 + (seen.X - view.X) * pixels, _canvas!.Height - top - height / 2 + (seen.Y - view.Y) * pixels);
+        var half = new Vector2(seen.Z, seen.W) * pixels * Room + Vector2.One;
+        return new(middle - half, (middle + half).X, (middle + half).Y);
+    }
+
     /// <summary>Has the figures placed by the program where no graphics card does it, beside the drawing of what stands behind them.</summary>
     private Task<PlacedFigures>? PlaceFigures(Camera camera, Matrix4x4 viewProjection, Vector4 area)
     {
@@ -114,17 +162,18 @@ public sealed partial class Renderer
         _gl.Disable(EnableCap.Blend);
     }
 
-    private void DrawSprites(Camera camera, Matrix4x4 viewProjection)
+    private void DrawSprites(Camera camera, Matrix4x4 viewProjection, Vector4 view)
     {
         _gl.Enable(EnableCap.Blend);
         _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         _gl.DepthMask(false);
         _gl.Disable(EnableCap.CullFace);
-        _sprites.Begin(viewProjection, camera.Right, camera.Up, camera.TowardsEye);
-        foreach (var view in Stage.Sprites)
+        _sprites.Begin(viewProjection, camera.Right, camera.Up, camera.TowardsEye,
+            camera.IsOrthographic ? seen => _standing.DrawnOver(OnScreen(seen, view, camera)) : null);
+        foreach (var sprites in Stage.Sprites)
         {
-            if ((camera.Layers >> view.Node.Layer & 1) != 0)
-                view.Draw(_sprites);
+            if ((camera.Layers >> sprites.Node.Layer & 1) != 0)
+                sprites.Draw(_sprites);
         }
         _sprites.Flush();
         _gl.Enable(EnableCap.CullFace);

@@ -9,6 +9,8 @@ namespace Velmor.Engine.Rendering;
 // What stands still, and the sea.
 public sealed partial class Renderer
 {
+    private SceneryTiles? _lastTiles;
+
     private void DrawKeptScenery(Camera camera, Vector4 view, int height)
     {
         var sight = (camera.TowardsEye, camera.Layers);
@@ -22,6 +24,14 @@ public sealed partial class Renderer
         _sceneryPicture.Begin(view);
         if (!cache.Show(view, height, whole, Patient, _sceneryPicture.Add))
             _sceneryPicture.AddOpenSea();
+    }
+
+    /// <summary>Whether the camera still sees what it saw in the last frame.</summary>
+    private bool HasRested(Camera camera)
+    {
+        var (last, now) = (_lastTiles, _place.Tiles[camera]);
+        _lastTiles = now;
+        return now == last && now.Rests;
     }
 
     /// <summary>Draws what stands still, with the sea left open.</summary>
@@ -49,7 +59,11 @@ public sealed partial class Renderer
             else
                 _picked.Add(model, places);
         }
-        _picked?.Draw(model => Prepare(_still, model));
+        if (_picked is null)
+            return;
+        _picked.Draw(small: false, model => Prepare(_still, model));
+        SetLight(_small!, camera, projection);
+        _picked.Draw(small: true, model => Prepare(_small!, model));
     }
 
     private void DrawSceneryAnew(Camera camera, Matrix4x4 viewProjection)
@@ -89,15 +103,12 @@ public sealed partial class Renderer
         _gl.Disable(EnableCap.Blend);
     }
 
-    private void PaintSea(Camera camera, Vector4 view, Vector2 size)
+    private void PaintSea(Vector4 part, Camera camera)
     {
         BindLight();
-        _place.Sea.Paint(camera.TowardsEye, view, size, part =>
-        {
-            var projection = camera.PlaneProjection(part);
-            SetLight(_sea, camera, projection);
-            DrawSeaPlane(_sea, projection);
-        });
+        var projection = camera.PlaneProjection(part);
+        SetLight(_sea, camera, projection);
+        DrawSeaPlane(_sea, projection);
     }
 
     private static unsafe GpuTexture Meadow(GL gl)

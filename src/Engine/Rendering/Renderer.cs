@@ -23,9 +23,11 @@ public sealed partial class Renderer : IDisposable
     private readonly GpuTexture _noise, _meadow;
     private readonly FinalPicture _finalPicture;
     private readonly FigureEdges _edges;
+    private readonly StillPicture _standing;
     private readonly Background _background;
     private readonly PlacedFigures? _placed;
     private readonly PickedFaces? _picked;
+    private readonly ShaderProgram? _small;
     private readonly SceneryPicture _sceneryPicture;
     private readonly ShaderProgram _still, _swaying, _live, _skinned, _outline, _skinnedOutline, _shadow, _skinnedShadow, _cloud, _sea, _depth;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
@@ -34,6 +36,7 @@ public sealed partial class Renderer : IDisposable
     private RenderTarget? _canvas;
     private KeptPlace _place;
     private KeptPlace? _home;
+    private Action? _drawAhead;
 
     private Sun _sun = Sun.Default;
     private Vector3 _groundArea = new(-23, -23, 46);
@@ -53,11 +56,13 @@ public sealed partial class Renderer : IDisposable
         _picture = new PictureTarget(_gl);
         _finalPicture = new FinalPicture(_gl);
         _edges = new FigureEdges(_gl);
+        _standing = new StillPicture(_gl);
         _background = new Background(_gl);
         _sceneryPicture = new SceneryPicture(_gl);
         _still = new(_gl, "model.vert", "model.frag");
         _placed = hasCard ? null : new(_gl);
         _picked = hasCard ? null : new(_gl, _meshes);
+        _small = hasCard ? null : new(_gl, "model.vert", "placed.frag", "LIT");
         _live = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK");
         _swaying = new(_gl, "model.vert", "model.frag", "CLOUDS");
         _skinned = new(_gl, "model.vert", "model.frag", "CLOUDS", "QUICK", "SKINNED");
@@ -97,10 +102,15 @@ public sealed partial class Renderer : IDisposable
         if (_canvas is null || _canvas.Width != across || _canvas.Height != down || _canvas.Samples != Samples)
             CreateCanvas(across, down);
         PrepareState();
+        _drawAhead = null;
         UpdateScene();
         _canvas!.Bind();
-        _gl.ClearColor(0.16f, 0.44f, 0.62f, 1);
-        _gl.Clear(ClearBufferMask.ColorBufferBit);
+        if (!Stage.Cameras.Exists(FillsWindow))
+        {
+            _gl.ClearColor(0.16f, 0.44f, 0.62f, 1);
+            _gl.Clear(ClearBufferMask.ColorBufferBit);
+            _standing.Forget();
+        }
         foreach (var camera in Stage.Cameras.OrderBy(camera => camera.DrawOrder))
             DrawCamera(camera);
 
@@ -109,6 +119,19 @@ public sealed partial class Renderer : IDisposable
             _canvas.CopyTo(_picture.Target.Id, ClearBufferMask.ColorBufferBit);
         _finalPicture.Draw(_picture.Colour, width, height);
         _meshes.EndFrame();
+    }
+
+    /// <summary>
+    /// Draws some of what the next frame shows. Without a graphics card that goes on beside the program, as soon as it has
+    /// shown this one; whoever looks at a fresh picture has to wait for it.
+    /// </summary>
+    public void DrawAhead()
+    {
+        if (_drawAhead is null)
+            return;
+        PrepareState();
+        _drawAhead();
+        _gl.Flush();
     }
 
     /// <summary>Draws the world once for a picture of any size.</summary>
@@ -137,6 +160,7 @@ public sealed partial class Renderer : IDisposable
         FreeCanvas();
         _picture.Dispose();
         _edges.Dispose();
+        _standing.Dispose();
         _gl.Dispose();
     }
 
@@ -162,6 +186,8 @@ public sealed partial class Renderer : IDisposable
         _gl.Disable(EnableCap.ScissorTest);
         _gl.Disable(EnableCap.Blend);
         _gl.Disable(EnableCap.StencilTest);
+        _gl.StencilMask(0xFF);
+        _gl.ClearStencil(0);
         _gl.Disable(EnableCap.FramebufferSrgb);
         _gl.Enable(EnableCap.DepthTest);
         _gl.Enable(EnableCap.CullFace);
@@ -232,13 +258,26 @@ public sealed partial class Renderer : IDisposable
             DrawKeptScenery(camera, view, (int)height);
         bool hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
         if (hasSeaPicture)
-            PaintSea(camera, view, new(width, height));
-        // Painting a tile changes target and viewport.
-        _canvas.Bind();
-        Aim(area);
-        DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
+            _place.Sea.Follow(camera.TowardsEye, view, new(width, height), part => PaintSea(part, camera));
+        if (hasSeaPicture && Samples == 0 && Stage.Cameras.Count == 1 && FillsWindow(camera))
+        {
+            _standing.Show(_canvas, HasRested(camera), DrawKept);
+        }
+        else
+        {
+            _standing.Forget();
+            // Painting a tile changes target and viewport.
+            _canvas.Bind();
+            Aim(area);
+            DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
+        }
         // Drivers without a graphics card fill pixels beside the program, but only begin when told to.
         _gl.Flush();
+        _drawAhead = !hasSeaPicture ? null : () =>
+        {
+            _standing.Renew(DrawKept);
+            _place.Sea.RollOn(part => PaintSea(part, camera));
+        };
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         var placed = placing?.GetAwaiter().GetResult();
@@ -253,8 +292,16 @@ public sealed partial class Renderer : IDisposable
             _edges.Draw(_picture);
             Aim(area);
         }
-        DrawSprites(camera, viewProjection);
+        DrawSprites(camera, viewProjection, view);
+
+        void DrawKept()
+        {
+            BindLight();
+            _sceneryPicture.Draw(camera, viewProjection, height, _place.Sea, SetLight);
+        }
     }
+
+    private static bool FillsWindow(Camera camera) => camera.Viewport == new Vector4(0, 0, 1, 1);
 
     private void Aim(Vector4 area) => _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Z, (uint)area.W);
 
@@ -265,7 +312,6 @@ public sealed partial class Renderer : IDisposable
         _gl.Enable(EnableCap.ScissorTest);
         _gl.ColorMask(true, true, true, true);
         _gl.ClearColor(0, 0, 0, 0);
-        _gl.StencilMask(0xFF);
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         BindLight();
         if (keeps)
@@ -275,41 +321,6 @@ public sealed partial class Renderer : IDisposable
         if (!hasSeaPicture)
             DrawBehindScenery(camera, viewProjection);
         _gl.Disable(EnableCap.ScissorTest);
-    }
-
-    /// <summary>Looks for what moves within the camera's sight.</summary>
-    private void FindMoving(Camera camera, Vector4 view)
-    {
-        _edges.Begin();
-        _figures.Clear();
-        _clouds.Clear();
-        foreach (var model in Stage.Models)
-        {
-            if (model.IsKept || model.Mesh is not { } mesh || model.Opacity <= 0 || (camera.Layers >> model.Node.Layer & 1) == 0)
-                continue;
-            bool isCloud = model.Role == ModelRole.Cloud;
-            if (camera.IsOrthographic)
-            {
-                var bounds = mesh.Bounds.Transform(model.Node.WorldMatrix);
-                var seen = SceneryTiles.InPlane(bounds, camera);
-                float reach = bounds.Size.Y; // Of its shadow, and of arms that are stretched out.
-                if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z + reach || MathF.Abs(seen.Y - view.Y) > seen.W + view.W + reach)
-                    continue;
-                if (Samples == 0 && !isCloud && model.Opacity >= 1)
-                    _edges.Add(OnScreen(seen, view, camera));
-            }
-            (isCloud ? _clouds : _figures).Add(model);
-        }
-    }
-
-    private Vector4 OnScreen(Vector4 seen, Vector4 view, Camera camera)
-    {
-        const float Room = 1.15f;
-        var (left, top, width, height) = AreaOf(camera);
-        float pixels = height / (view.W * 2);
-        var middle = new Vector2(left + width / 2 + (seen.X - view.X) * pixels, _canvas!.Height - top - height / 2 + (seen.Y - view.Y) * pixels);
-        var half = new Vector2(seen.Z, seen.W) * pixels * Room + Vector2.One;
-        return new(middle - half, (middle + half).X, (middle + half).Y);
     }
 
     private void BindLight()

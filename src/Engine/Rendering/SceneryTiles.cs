@@ -55,8 +55,13 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
     private readonly Stack<Tile> _spare = new();
     private RenderTarget? _halfCanvas, _tileCanvas;
     private Level? _shown, _coming, _overview;
+    private Vector4 _lastView;
     private float _lastScale;
     private int _steadyFrames, _tilesKept;
+    private bool _hasPainted;
+
+    /// <summary>Whether the last call showed the same as the one before.</summary>
+    public bool Rests { get; private set; }
 
     public void Invalidate(List<Bounds> changed, Camera camera)
     {
@@ -91,6 +96,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
         if (_shown!.Tiles.Count == 0 && _coming is null)
             patient = true; // Nothing to show yet.
+        _hasPainted = false;
         var (missing, stale) = patient ? (int.MaxValue, int.MaxValue) : (MissingAFrame, StaleAFrame);
         bool complete = Paint(_shown!, Visible(_shown!, view), ref missing, ref stale);
         if (_coming is { } next && Paint(next, Visible(next, view), ref stale, ref stale))
@@ -98,7 +104,9 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             Replace(ref _shown, next);
             (_coming, complete) = (null, true);
         }
-        if (!patient && (missing, stale) == (MissingAFrame, StaleAFrame) && _steadyFrames > 3 && _steadyFrames % FramesBetweenPrepared == 0)
+        Rests = !_hasPainted && view == _lastView;
+        _lastView = view;
+        if (!patient && !_hasPainted && _steadyFrames > 3 && _steadyFrames % FramesBetweenPrepared == 0)
             Prepare(_shown!, view, wholeScenery);
 
         if (!complete && _overview is not null)
@@ -195,6 +203,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
     private void Paint(Level level, (int X, int Y) place, Tile tile, int half)
     {
+        _hasPainted = true;
         _halfCanvas ??= new RenderTarget(gl, TileSize, TileSize / 2, Samples);
         paint(Camera, PartOf(level, place, half), _halfCanvas);
         _halfCanvas.CopyTo(tile.Target.Id, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, 0, half * TileSize / 2);
@@ -204,6 +213,7 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
 
     private void PaintWhole(Level level, (int X, int Y) place, Tile tile)
     {
+        _hasPainted = true;
         float half = level.TileExtent / 2;
         _tileCanvas ??= new RenderTarget(gl, TileSize, TileSize, Samples);
         paint(Camera, new((place.X * 2 + 1) * half, (place.Y * 2 + 1) * half, half, half), _tileCanvas);

@@ -63,7 +63,22 @@ internal struct ScreenPlaces
             return false;
         var (min, max) = (Vector2.Min(a, Vector2.Min(b, c)) - new Vector2(0.5f + _slack), Vector2.Max(a, Vector2.Max(b, c)) - new Vector2(0.5f - _slack));
         // Between them lies the middle of a pixel, which is within the picture.
-        return MathF.Floor(max.X) >= min.X && MathF.Floor(max.Y) >= min.Y && max.X >= 0 && max.Y >= 0 && min.X < _size.X && min.Y < _size.Y;
+        var last = new Vector2(MathF.Floor(max.X), MathF.Floor(max.Y));
+        if (last.X < min.X || last.Y < min.Y || max.X < 0 || max.Y < 0 || min.X >= _size.X || min.Y >= _size.Y)
+            return false;
+        // Most faces of small figures have but one such pixel beside them, and half of these miss it.
+        return _slack > 0.1f || last.X - 1 >= min.X || last.Y - 1 >= min.Y || Covers(a, b, c, last + new Vector2(0.5f));
+    }
+
+    /// <summary>Whether a place lies within a face, or so near that rounding may bring it there.</summary>
+    private static bool Covers(Vector2 a, Vector2 b, Vector2 c, Vector2 place) =>
+        IsLeftOf(a, b, place) && IsLeftOf(b, c, place) && IsLeftOf(c, a, place);
+
+    private static bool IsLeftOf(Vector2 from, Vector2 to, Vector2 place)
+    {
+        const float Rounding = 0.01f;
+        var (along, at) = (to - from, place - from);
+        return along.X * at.Y - along.Y * at.X >= -Rounding * (MathF.Abs(along.X) + MathF.Abs(along.Y));
     }
 
     /// <summary>As plants and flags do in the wind.</summary>

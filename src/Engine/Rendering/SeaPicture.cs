@@ -17,30 +17,34 @@ internal sealed class SeaPicture(GL gl) : IDisposable
     private Vector3 _towardsEye;
     private Vector4 _view, _painted;
     private int _part;
+    private bool _isNew;
 
+    /// <summary>Paints all of it where the camera has left what is kept.</summary>
     /// <param name="view">Middle and half size of what the camera sees in its plane.</param>
     /// <param name="size">The same in pixels.</param>
     /// <param name="paint">Paints the sea of a part of the plane; not all of it may be let through.</param>
-    public void Paint(Vector3 towardsEye, Vector4 view, Vector2 size, Action<Vector4> paint)
+    public void Follow(Vector3 towardsEye, Vector4 view, Vector2 size, Action<Vector4> paint)
     {
-        bool anew = _picture.Resize(Enlarged(size.X), Enlarged(size.Y)) || _towardsEye != towardsEye || !IsGoodFor(view);
+        _isNew = _picture.Resize(Enlarged(size.X), Enlarged(size.Y)) || _towardsEye != towardsEye || !IsGoodFor(view);
         (_towardsEye, _view) = (towardsEye, view);
+        if (!_isNew)
+            return;
+        _painted = view with { Z = view.Z * (1 + 2 * Margin), W = view.W * (1 + 2 * Margin) };
         _picture.Target.Bind();
-        int height = _picture.Target.Height;
-        if (anew)
-        {
-            _painted = view with { Z = view.Z * (1 + 2 * Margin), W = view.W * (1 + 2 * Margin) };
-        }
-        else
-        {
-            _part = (_part + 1) % Parts;
-            int bottom = height * _part / Parts;
-            gl.Enable(EnableCap.ScissorTest);
-            gl.Scissor(0, bottom, (uint)_picture.Target.Width, (uint)(height * (_part + 1) / Parts - bottom));
-        }
-        gl.Disable(EnableCap.DepthTest);
-        paint(_painted);
-        gl.Enable(EnableCap.DepthTest);
+        Paint(paint);
+    }
+
+    /// <summary>Lets a part of the waves roll on. The next frame shows it: whoever looks at once has to wait for it.</summary>
+    public void RollOn(Action<Vector4> paint)
+    {
+        if (_isNew)
+            return;
+        _part = (_part + 1) % Parts;
+        int height = _picture.Target.Height, bottom = height * _part / Parts;
+        _picture.Target.Bind();
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, bottom, (uint)_picture.Target.Width, (uint)(height * (_part + 1) / Parts - bottom));
+        Paint(paint);
         gl.Disable(EnableCap.ScissorTest);
     }
 
@@ -54,6 +58,13 @@ internal sealed class SeaPicture(GL gl) : IDisposable
     }
 
     public void Dispose() => _picture.Dispose();
+
+    private void Paint(Action<Vector4> paint)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        paint(_painted);
+        gl.Enable(EnableCap.DepthTest);
+    }
 
     private static int Enlarged(float pixels) => (int)MathF.Ceiling(pixels * Share * (1 + 2 * Margin));
 

@@ -26,6 +26,7 @@ internal sealed unsafe class SpriteBatch
     private readonly uint _layout, _buffer;
     private int _count;
     private Vector3 _right, _up, _towardsEye;
+    private Action<Vector4>? _drawn;
 
     public SpriteBatch(GL gl)
     {
@@ -51,9 +52,10 @@ internal sealed unsafe class SpriteBatch
         gl.BindVertexArray(0);
     }
 
-    public void Begin(in Matrix4x4 viewProjection, Vector3 right, Vector3 up, Vector3 towardsEye)
+    /// <param name="drawn">Hears the place of each thing in the camera's plane: its middle and half size.</param>
+    public void Begin(in Matrix4x4 viewProjection, Vector3 right, Vector3 up, Vector3 towardsEye, Action<Vector4>? drawn)
     {
-        (_right, _up, _towardsEye) = (right, up, towardsEye);
+        (_right, _up, _towardsEye, _drawn) = (right, up, towardsEye, drawn);
         _program.Use();
         _program.Set("viewProjection", viewProjection);
         _program.Set("picture", 0);
@@ -92,7 +94,20 @@ internal sealed unsafe class SpriteBatch
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
         _gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, _corners.AsSpan(0, _count), BufferUsageARB.StreamDraw);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)_count / 4 * 6, DrawElementsType.UnsignedInt, null);
+        for (int first = 0; first < _count && _drawn is not null; first += 4)
+            _drawn(InPlane(_corners.AsSpan(first, 4)));
         _count = 0;
+    }
+
+    private Vector4 InPlane(ReadOnlySpan<Corner> corners)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in corners)
+        {
+            var place = new Vector2(Vector3.Dot(corner.Place, _right), Vector3.Dot(corner.Place, _up));
+            (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
+        }
+        return new((min + max) / 2, (max.X - min.X) / 2, (max.Y - min.Y) / 2);
     }
 
     private void FacingQuad(Vector3 place, Vector2 halfSize, float angle, float x, float y, float size, uint colour)
@@ -133,7 +148,9 @@ internal sealed unsafe class SpriteBatch
             surface.Canvas.Restore();
         }
         using var image = surface.Snapshot();
-        return GpuTexture.From(_gl, image);
+        var shapes = GpuTexture.From(_gl, image);
+        shapes.TakeNearestSize();
+        return shapes;
     }
 
     private static void PaintShape(SKCanvas canvas, SpriteShape shape)

@@ -5,10 +5,11 @@ namespace Velmor.Engine.Rendering.Gpu;
 /// <summary>Somewhere to draw to that can be sampled afterwards; follows the size of what it is for.</summary>
 internal sealed class PictureTarget(GL gl) : IDisposable
 {
-    private GpuTexture? _depth;
     private RenderTarget? _target;
 
     public GpuTexture Colour { get; private set; } = null!;
+
+    public GpuTexture Depth { get; private set; } = null!;
 
     public RenderTarget Target => _target!;
 
@@ -18,8 +19,8 @@ internal sealed class PictureTarget(GL gl) : IDisposable
         if (_target?.Width == width && _target.Height == height)
             return false;
         Dispose();
-        (Colour, _depth) = (GpuTexture.Empty(gl, width, height), GpuTexture.Depth(gl, width, height, comparing: false));
-        _target = new RenderTarget(gl, Colour, _depth);
+        (Colour, Depth) = (GpuTexture.Empty(gl, width, height), GpuTexture.Depth(gl, width, height, comparing: false));
+        _target = new RenderTarget(gl, Colour, Depth);
         return true;
     }
 
@@ -29,7 +30,7 @@ internal sealed class PictureTarget(GL gl) : IDisposable
             return;
         _target.Dispose();
         Colour.Dispose();
-        _depth!.Dispose();
+        Depth.Dispose();
         _target = null;
     }
 }

@@ -1,5 +1,5 @@
 // Places the corners of every mesh. SKINNED figures have bones; HULL grows them for the dark outline;
-// FLAT presses them onto the ground along the sunlight, as their shadow.
+// FLAT presses them onto the ground along the sunlight, as their shadow; LIT works out their light.
 in vec3 position;
 in vec3 normal;
 in vec3 outline;
@@ -7,7 +7,16 @@ in vec4 colour;
 in uvec4 traits; // bone, sway, glow, surface
 
 uniform mat4 viewProjection, toShadow;
+#ifdef LIT
+uniform float opacity;
+out vec4 shown;
+#include "model.glsl"
+#else
 uniform float time;
+out vec3 worldPosition, worldNormal, vertexColour, shadowPlace;
+out float glow;
+flat out uint surface;
+#endif
 #ifdef SKINNED
 uniform mat4 bones[12]; // each from the model to the world
 #else
@@ -20,10 +29,6 @@ uniform float outlineWidth;
 uniform vec3 sunDirection;
 uniform float shadowHeight;
 #endif
-
-out vec3 worldPosition, worldNormal, vertexColour, shadowPlace;
-out float glow;
-flat out uint surface;
 
 void main()
 {
@@ -44,11 +49,17 @@ void main()
     at.xyz -= sunDirection * (max(at.y - shadowHeight, 0.0) / sunDirection.y);
     at.y = shadowHeight + 0.03;
 #endif
+    vec3 facing = normalize(mat3(place) * normal), own = colour.rgb * colour.rgb, inShadowMap = (toShadow * at).xyz * 0.5 + 0.5;
+    float shine = float(traits.z) / 100.0;
+#ifdef LIT
+    shown = vec4(shownColour(own, at.xyz, facing, inShadowMap, shine), opacity);
+#else
     worldPosition = at.xyz;
-    worldNormal = normalize(mat3(place) * normal);
-    vertexColour = colour.rgb * colour.rgb;
-    glow = float(traits.z) / 100.0;
+    worldNormal = facing;
+    vertexColour = own;
+    shadowPlace = inShadowMap;
+    glow = shine;
     surface = traits.w;
-    shadowPlace = (toShadow * at).xyz * 0.5 + 0.5;
+#endif
     gl_Position = viewProjection * at;
 }

@@ -1,6 +1,6 @@
 using Silk.NET.OpenGL;
 
-namespace Velmor.Engine.Rendering;
+namespace Velmor.Engine.Rendering.Gpu;
 
 /// <summary>A square from 0 to 1 for everything that fills a rectangle of the screen, cut into a grid where its corners matter.</summary>
 internal sealed unsafe class FlatQuad

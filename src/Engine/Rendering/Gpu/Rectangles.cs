@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
-namespace Velmor.Engine.Rendering;
+namespace Velmor.Engine.Rendering.Gpu;
 
 /// <summary>Many rectangles that are drawn with one call.</summary>
 internal sealed unsafe class Rectangles
