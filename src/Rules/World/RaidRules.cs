@@ -13,9 +13,9 @@ public static class RaidRules
 
     /// <summary>
     /// Measured for each level of the player, from 1: with it, an average player beats the cards that pirates draw in two of
-    /// three fights. On level 2 he wins nearly all of them, but whoever never looks at the field loses one of four.
+    /// three fights or a little more. On levels 2 and 3 he wins most of them, but whoever never looks at the field loses one of three.
     /// </summary>
-    private static readonly int[] s_startingEnergy = [2, 4, 2, 4, 4, 5, 6, 6, 7, 7];
+    private static readonly int[] s_startingEnergy = [5, 7, 5, 6, 6, 7, 8, 9, 10, 10];
 
     private const int WorthOfFirstHall = 100;
 

@@ -5,7 +5,7 @@ namespace Velmor.Rules.Tests.Content;
 /// <summary>Whoever thinks wins the first fights; whoever never looks pays for it. The benchmark "first-fights" shows more.</summary>
 public class FirstFightsTests(ITestOutputHelper output)
 {
-    private const int Times = 10;
+    private const int Times = 20;
 
     [Fact]
     public void The_first_fights_ask_for_a_look_at_the_field()
@@ -18,14 +18,15 @@ public class FirstFightsTests(ITestOutputHelper output)
         foreach (var row in table)
             output.WriteLine($"{row.Fight.Name,-16} blind {row.Blind}  thoughtful {row.Thoughtful}");
 
-        Assert.All(table, row => Assert.InRange(row.Thoughtful.Wins, 0.85, 1));
+        Assert.All(table, row => Assert.InRange(row.Thoughtful.Wins, 0.9, 1));
         // Spice Meadow can be won by anybody.
         Assert.InRange(table[0].Blind.Wins, 0.85, 1);
-        Assert.InRange(table.Skip(1).Average(row => row.Blind.Wins), 0.5, 0.8);
-        // Opponents that the player's level draws play as the draw will have it.
+        // From the first general on, every third fight is lost. So few fights stray from that, most of all where the opponent is drawn.
+        Assert.InRange(table.Skip(1).Average(row => row.Blind.Wins), 0.57, 0.75);
+        Assert.All(table.Skip(1), row => Assert.InRange(row.Blind.Wins, 0.4, 0.85));
+        // Opponents that the player's level draws rarely come through to the gate unless they win.
         Assert.All(table.Where(row => row.Fight.IsAuthored), row =>
         {
-            Assert.InRange(row.Blind.Wins, 0.45, 1);
             Assert.InRange(row.Blind.Untouched, 0, 0.5);
             Assert.InRange(row.Thoughtful.Untouched, 0.4, 1);
         });
