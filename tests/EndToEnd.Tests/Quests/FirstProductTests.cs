@@ -49,6 +49,21 @@ public sealed class FirstProductTests : IslandGame
         Assert.NotEqual(IslandTargets.SignOf(maker), Pointed());
     }
 
+    /// <summary>A piggy bank begins to fill again with the second in which it is emptied: the finger stayed on it for good.</summary>
+    [Fact]
+    public void Gold_that_comes_again_at_once_counts_as_taken()
+    {
+        ShowQuietHome();
+        Pass(3600);
+        var bank = BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.Bank);
+        var step = IslandTargets.Ready(bank);
+        Assert.False(step.Until!());
+        Do(bank.Collect());
+        Pass(60);
+        Assert.True(bank.QueueBalance > 0);
+        Assert.True(step.Until());
+    }
+
     /// <summary>What the finger points at once all news have gone.</summary>
     private static string? Pointed()
     {

@@ -43,7 +43,9 @@ public sealed class LanguageTests : IDisposable
     [Theory]
     [InlineData("eng", "It's \"mild\"... or \"hot\".", "It’s “mild”… or “hot”.")]
     [InlineData("srb", "Zove se \"blago\"... ili \"ljuto\".", "Zove se „blago”… ili „ljuto”.")]
-    public void Quotations_have_the_marks_of_their_language(string language, string typed, string printed) =>
+    [InlineData("srb", "Unapredi Mikser na nivo 2. Dobij bitku 12", "Unapredi Mikser na nivo\u00a02. Dobij bitku\u00a012")]
+    [InlineData("eng", "Train 10 soldiers.", "Train 10 soldiers.")]
+    public void Texts_are_set_as_a_printer_would(string language, string typed, string printed) =>
         Assert.Equal(printed, Typography.Set(typed, language));
 
     [Fact]

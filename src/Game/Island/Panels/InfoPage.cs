@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Village;
@@ -8,6 +9,14 @@ namespace Velmor.Island;
 /// <summary>What a building is for, what it holds, and the way to take it down.</summary>
 internal sealed class InfoPage(Building building) : PanelPage(building)
 {
+    private Label? _ready;
+
+    protected override void Tick()
+    {
+        if (_ready.Exists())
+            _ready.Text = Building.QueueBalance.Grouped();
+    }
+
     protected override void Fill()
     {
         foreach (var old in Children.OfType<Row>().ToArray())
@@ -19,7 +28,9 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
         {
             facts.Add(Fact($"{product.id}", EntityNames.Of(product.id),
                 string.Format(Vars.read_lok("txtAnHour"), ((int)(3600 * Building.Skilled.Speed / product.build_time)).Grouped())));
-            facts.Add(Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped()));
+            var ready = Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped());
+            _ready = ready.Children.OfType<Label>().Last();
+            facts.Add(ready);
         }
         facts.Active = facts.Children.Count > 0;
         var works = new Column { Gap = 12, Children = { facts } };

@@ -74,7 +74,7 @@ internal sealed class BuyBox : TradeBox
         _buy.IsAffordable = price <= PlayerData.PlayerGolds;
         _buy.Grey = WhyNot is not null;
         _left.Text = string.Format(Vars.read_lok("market_left"), Math.Max(0, PlayerData.PlayerGolds - price).Grouped(),
-            Math.Max(0, (ShipHandler.Own?.Room ?? 0) - _amount.Value).Grouped());
+            Math.Max(0, (ShipHandler.Own?.Room ?? 0) - Math.Min(_amount.Value, _ladder.Pieces)).Grouped());
     }
 
     /// <summary>Goods come aboard where the ship lies; elsewhere the button calls it.</summary>

@@ -14,6 +14,7 @@ internal sealed class GoodsPage : Row, IMarketPage
     private readonly TextInput _search = new(Vars.read_lok("market_search")) { Name = "Search", Grow = 1, MaxLength = 30 };
     private readonly Toggle _bargains = new(Vars.read_lok("market_bargains")) { Name = "Bargains", AlignY = Align.Center };
     private readonly ListView<MarketItemParse, GoodsCell> _goods;
+    private readonly Label _none = new(Vars.read_lok("market_no_match"), Theme.Body) { Wraps = true, TextAlign = Align.Center, Margin = (20, 30) };
     private readonly Column _side = new() { Width = 316, AlignY = Align.Stretch };
     private IReadOnlyList<MarketItemParse>? _seen;
     private int _chosen;
@@ -25,7 +26,7 @@ internal sealed class GoodsPage : Row, IMarketPage
         _goods = new(GoodsCell.CellHeight, Show) { Columns = 5, Gap = 8, Padding = (7, 7, 16, 7), NameOf = GoodsCell.NameOf };
         _search.Changed = _ => Filter();
         _bargains.Changed = _ => Filter();
-        Add(new Column { Grow = 1, AlignY = Align.Stretch, Children = { new Row { Gap = 14, Children = { _search, _bargains } }, _goods } });
+        Add(new Column { Grow = 1, AlignY = Align.Stretch, Children = { new Row { Gap = 14, Children = { _search, _bargains } }, _none, _goods } });
         Add(_side);
     }
 
@@ -43,13 +44,14 @@ internal sealed class GoodsPage : Row, IMarketPage
 
     private void Filter()
     {
-        string wanted = Typography.Set(_search.Text.Trim());
+        string wanted = Typography.Plain(_search.Text.Trim());
         _goods.Items =
         [
             .. MarketNew.Goods.Where(good => MarketRules.IsOnBlackMarket(good.id) == _isBlackMarket
                 && (!_bargains.IsOn || good.amount > 0 && PriceChart.ChangeOf(good) < 0)
-                && (wanted.Length == 0 || EntityNames.Of(good.id).Contains(wanted, StringComparison.CurrentCultureIgnoreCase))),
+                && (wanted.Length == 0 || Typography.Plain(EntityNames.Of(good.id)).Contains(wanted, StringComparison.OrdinalIgnoreCase))),
         ];
+        _none.Active = _goods.Items.Count == 0;
     }
 
     private void Show(GoodsCell cell, MarketItemParse good)

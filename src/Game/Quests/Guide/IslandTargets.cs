@@ -33,8 +33,10 @@ internal static class IslandTargets
     public static GuideStep Ready(Building building)
     {
         string sign = SignOf(building);
-        // Not before it is in the store, where the next step counts it.
-        bool IsTaken() => building is { QueueBalance: 0, IsWaiting: false } && BuildingsController.bcc is not { IsReading: true };
+        int ready = building.QueueBalance;
+        // Not before it is in the store, where the next step counts it. A piggy bank is never empty for long: less is enough.
+        bool IsTaken() => building is { IsWaiting: false, QueueBalance: var left } && (left == 0 || left < ready)
+            && BuildingsController.bcc is not { IsReading: true };
         return building.QueueBalance > Store.FreeRoom(building) ? new() { Refusal = Store.Full(building) }
             : UiRoot.Find(sign) is null ? Building(building, IsTaken)
             : new()
