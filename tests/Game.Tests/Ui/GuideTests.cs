@@ -118,6 +118,18 @@ public sealed class GuideTests : IDisposable
         Assert.Equal(("Two", 2), ($"{_guide.Target}", shown));
     }
 
+    [Fact]
+    public void Over_a_window_no_hand_points_out_to_the_island()
+    {
+        UiTest.Find<Button>("One").Offset = new(-5000, 0);
+        _guide.Lead([new() { Target = new WidgetTarget("One", static () => { }) }]);
+        UiTest.Wait(0.1);
+        new Panel("A new medal") { Width = 500, Height = 400 }.Open();
+        UiTest.Wait(2);
+        Assert.True(_guide.IsGuiding);
+        Assert.DoesNotContain(UiTest.Shown.OfType<Finger>(), static finger => finger.Opacity > 0);
+    }
+
     public static TheoryData<string> Mishaps => ["never there", "gone", "off the screen", "guide gone", "scene left"];
 
     [Theory]

@@ -35,8 +35,6 @@ public sealed class UndergroundUI : Panel
             Gap = 16,
             Children = { new Column { Gap = 8, Children = { new Box(BoxLook.Inset) { Padding = 5, Children = { _view } }, _road } }, _page },
         });
-        if (StoredSettings.GetInt(Vars.prefGeneralFirst) == 0)
-            Welcome();
         _chosen = _shaft.Next;
         Choose(_chosen);
         Motion.Run(this, _ =>
@@ -48,6 +46,9 @@ public sealed class UndergroundUI : Panel
             }
             return true;
         }, "watch");
+        // He comes once the way down has come to rest, and stands clear of whoever is next.
+        if (StoredSettings.GetInt(Vars.prefGeneralFirst) == 0)
+            Motion.Run(this, 0.5f, static _ => { }, Welcome);
         // What is new is seen best from where the player was before.
         Motion.Run(this, justWon == 0 ? 0.01f : 0.05f, static _ => { }, () =>
         {
@@ -76,10 +77,12 @@ public sealed class UndergroundUI : Panel
     {
         StoredSettings.Set(Vars.prefGeneralFirst, 1);
         var words = Speaker.Of(Character.GeneralGreen).Remark(Vars.read_lok("under_welcome"));
-        (words.Floats, words.AlignX, words.AlignY, words.Margin) = (true, Align.Start, Align.End, (30, 0, 0, 84));
+        bool isAbove = _chosen.ScreenBounds.MidY > _view.ScreenBounds.MidY;
+        (words.Floats, words.AlignX) = (true, Align.Start);
+        (words.AlignY, words.Margin) = isAbove ? (Align.Start, (30, 46, 0, 0)) : (Align.End, (30, 0, 0, 84));
         words.Next = words.Destroy;
         Add(words);
-        words.PopIn(0.4f);
+        words.PopIn();
     }
 
     private void Press(UndergroundChest chest)

@@ -54,7 +54,9 @@ public sealed class Finger : Overlay
 
     private void Follow(float seconds)
     {
-        bool isWanted = Target is { } wanted && wanted.Area is { } area && !FliesPast(area, seconds) && !(wanted.IsOnScreen && wanted.IsCovered);
+        // Over a window, the way to something out on the island would seem to lead somewhere in the window.
+        bool isWanted = Target is { } wanted && wanted.Area is { } area && !FliesPast(area, seconds)
+            && !(wanted.IsOnScreen && wanted.IsCovered) && !(wanted.MovesView && Modals.Count > 0);
         Opacity = Math.Clamp(Opacity + (isWanted ? seconds : -seconds) * 6, 0, 1);
         if (!isWanted)
         {
