@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -10,10 +9,16 @@ public static partial class Typography
     /// <summary>In the player's language.</summary>
     public static string Set(string text) => Set(text, Vars.jezik[Vars.language]);
 
-    /// <summary>Without the marks over and through letters, which nobody types who is in a hurry.</summary>
-    public static string Plain(string text) => string.Concat(text.Normalize(NormalizationForm.FormD)
-        .Where(static letter => CharUnicodeInfo.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark)
-        .Select(static letter => letter switch { 'đ' => 'd', 'Đ' => 'D', '’' => '\'', _ => letter }));
+    /// <summary>In small letters and without the marks over and through them, which nobody types who is in a hurry.</summary>
+    public static string Plain(string text) => string.Concat(text.ToLowerInvariant().Select(static letter => letter switch
+    {
+        'č' or 'ć' => 'c',
+        'đ' => 'd',
+        'š' => 's',
+        'ž' => 'z',
+        '’' => '\'',
+        _ => letter,
+    }));
 
     /// <param name="language">Code of the text's language: English quotations begin above the line, others below it.</param>
     public static string Set(string text, string language)

@@ -49,6 +49,9 @@ public sealed class LanguageTests : IDisposable
         Assert.Equal(printed, Typography.Set(typed, language));
 
     [Fact]
+    public void What_is_typed_in_a_hurry_is_found() => Assert.Equal("brasno, secer i cvrst dumbir", Typography.Plain("Brašno, Šećer i čvrst Đumbir"));
+
+    [Fact]
     public void A_language_from_right_to_left_mirrors_the_screen_and_joins_its_letters()
     {
         Vars.jezik[Croatian] = "irn";

@@ -49,7 +49,7 @@ internal sealed class GoodsPage : Row, IMarketPage
         [
             .. MarketNew.Goods.Where(good => MarketRules.IsOnBlackMarket(good.id) == _isBlackMarket
                 && (!_bargains.IsOn || good.amount > 0 && PriceChart.ChangeOf(good) < 0)
-                && (wanted.Length == 0 || Typography.Plain(EntityNames.Of(good.id)).Contains(wanted, StringComparison.OrdinalIgnoreCase))),
+                && (wanted.Length == 0 || Typography.Plain(EntityNames.Of(good.id)).Contains(wanted, StringComparison.Ordinal))),
         ];
         _none.Active = _goods.Items.Count == 0;
     }
