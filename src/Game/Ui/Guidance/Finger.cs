@@ -14,7 +14,7 @@ public sealed class Finger : Overlay
     /// <summary>Above all windows, below what tells of a lost connection.</summary>
     private const int LayerOrder = Modals.LayerOrder + 50;
 
-    private const float TapSeconds = 1.15f, RippleSeconds = 7, Glide = 10, Rim = 54, HeaderHeight = 60;
+    private const float TapSeconds = 1.15f, RippleSeconds = 7, ArrivalSeconds = 0.3f, Glide = 10, Rim = 54, HeaderHeight = 60;
 
     /// <summary>Units a second from which a target flies past: only the camera is that fast, and a press below the hand would hit a neighbour.</summary>
     private const float TooFast = 240;
@@ -23,7 +23,7 @@ public sealed class Finger : Overlay
     private readonly Ripple _ripple = new();
     private SKPoint _place, _seen;
     private float _turn, _time, _nextRipple;
-    private bool _isShown;
+    private bool _isShown, _isAsked;
 
     private Finger()
     {
@@ -42,7 +42,7 @@ public sealed class Finger : Overlay
     public void Call() => _nextRipple = 0;
 
     /// <summary>Comes to its target anew, for whoever has asked for the way that it shows already.</summary>
-    public void ComeAgain() => _isShown = false;
+    public void ComeAgain() => (_isShown, _isAsked) = (false, true);
 
     /// <summary>Puts up a finger; destroy it when it is not needed any more.</summary>
     public static Finger On(GuideTarget target)
@@ -70,7 +70,8 @@ public sealed class Finger : Overlay
             _isShown = true;
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
             _place = new(tip.X - sin * 130, tip.Y + cos * 130);
-            (_turn, _time, _nextRipple) = (turn, 0, RippleSeconds);
+            (_turn, _time, _nextRipple) = (turn, 0, _isAsked ? ArrivalSeconds : RippleSeconds);
+            _isAsked = false;
         }
         float share = Math.Clamp(seconds * Glide, 0, 1);
         _place += new SKPoint((tip.X - _place.X) * share, (tip.Y - _place.Y) * share);
