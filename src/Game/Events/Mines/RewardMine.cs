@@ -51,7 +51,6 @@ public sealed class RewardMine(UIController hub) : Component
         await island.Synchronise("a mine was won");
         if (!this.Exists())
             return;
-        CameraMover.CM?.Suggest(free.Node.WorldPosition);
         hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine, () => CameraMover.CM?.GoToDestination(free.Node.WorldPosition));
     }
 

@@ -47,13 +47,6 @@ public sealed class CameraMover : Component
         return MathF.Abs(at.X + Covered) < (1 - MathF.Abs(Covered)) * 0.85f && at.Y is > -0.4f and < 0.65f;
     }
 
-    /// <summary>Shows something that the player has not asked for, unless he has his hands on the island.</summary>
-    public void Suggest(Vector3 place)
-    {
-        if (Hands.HaveRested(1))
-            GoToDestination(place);
-    }
-
     /// <summary>Shows the building on a slot; false when nothing stands there.</summary>
     public bool GoToBuildingWithLocId(int location) => GoTo(BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Location == location));
 

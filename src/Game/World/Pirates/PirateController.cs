@@ -120,11 +120,11 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
         _ship.Active = true;
         if (!isNew)
             yield break;
-        CameraMover.CM?.Suggest(_ship.WorldPosition + s_aside);
         Speech.Say("pirate", Vars.read_lok("pirates_here"));
         yield return Wait.Seconds(BeforeShip);
         yield return new WaitForUIPanelDisappear();
-        Report("pirates_here");
+        // Whoever has heard him is shown the ship; before, the view is the player's.
+        Report("pirates_here", MoveCameraToPirate);
     }
 
     private void Leave()
@@ -139,10 +139,10 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
     {
         _ship.Get<PirateShip>()!.SailAway();
         yield return new WaitForUIPanelDisappear();
-        Report("pirates_beaten");
+        Report("pirates_beaten", static () => { });
     }
 
     /// <summary>The general keeps out of sight of the ship that he speaks of.</summary>
-    private void Report(string text) => hub.Narrator.Say(
-        Speaker.Of(Character.GeneralGreen), Vars.read_lok(text), isLarge: true, static () => { }, shown: new PlaceTarget(_ship, 0, fight, MoveCameraToPirate));
+    private void Report(string text, Action heard) => hub.Narrator.Say(
+        Speaker.Of(Character.GeneralGreen), Vars.read_lok(text), isLarge: true, heard, shown: new PlaceTarget(_ship, 0, fight, MoveCameraToPirate));
 }
