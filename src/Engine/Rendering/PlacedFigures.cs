@@ -26,6 +26,7 @@ internal sealed class PlacedFigures
     private readonly FaceStream<Vector3> _shadows;
     private readonly List<Run> _runs = [];
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
+    private readonly List<(Vector4 Figure, Vector4? Shadow, bool IsSolid)> _seen = [];
     private ScreenPlaces _places;
 
     // For each corner of the model at hand: its place in the world, that on the screen beside its shadow's, and its number
@@ -46,8 +47,12 @@ internal sealed class PlacedFigures
         _shadows.Describe(0, 3, VertexAttribPointerType.Float, 0);
     }
 
+    /// <summary>Where each figure and its shadow lie: left, bottom, right and top in pixels.</summary>
+    public IReadOnlyList<(Vector4 Figure, Vector4? Shadow, bool IsSolid)> Seen => _seen;
+
     public void Begin(in ScreenPlaces places)
     {
+        _seen.Clear();
         _places = places;
         _runs.Clear();
         _faces.Clear();
@@ -63,6 +68,7 @@ internal sealed class PlacedFigures
         AddFaces(mesh, view.Skeleton is not null, opacity);
         if (view.CastsShadow)
             AddShadow(mesh);
+        AddPlace(mesh.Vertices.Length, view);
 
         var run = new Run(view.Tint, view.Opacity >= 1, first, _faces.Indices - first);
         if (_runs.Count > 0 && (_runs[^1].Tint, _runs[^1].IsSolid) == (run.Tint, run.IsSolid))
@@ -111,6 +117,16 @@ internal sealed class PlacedFigures
                 _bones[i] *= world;
         }
         _places.Find(mesh.Vertices, _bones, view.Skeleton is not null, view.ShadowHeight ?? world.M42, _world, _pixels);
+    }
+
+    private void AddPlace(int corners, ModelView view)
+    {
+        var (min, max) = (new Vector4(float.MaxValue), new Vector4(float.MinValue));
+        foreach (var pixel in _pixels.AsSpan(0, corners))
+            (min, max) = (Vector4.Min(min, pixel), Vector4.Max(max, pixel));
+        const float Edge = 2; // Its outline, too.
+        Vector4? shadow = view.CastsShadow ? new(min.Z - Edge, min.W - Edge, max.Z + Edge, max.W + Edge) : null;
+        _seen.Add((new(min.X - Edge, min.Y - Edge, max.X + Edge, max.Y + Edge), shadow, view.Opacity >= 1));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -10,6 +10,8 @@ namespace Velmor.Engine.Rendering;
 // What moves: shadows, figures, outlines, clouds and sprites.
 public sealed partial class Renderer
 {
+    private int _shadowMark;
+
     /// <summary>Looks for what moves within the camera's sight.</summary>
     private void FindMoving(Camera camera, Vector4 view)
     {
@@ -29,22 +31,26 @@ public sealed partial class Renderer
                 float reach = bounds.Size.Y; // Of its shadow, and of arms that are stretched out.
                 if (MathF.Abs(seen.X - view.X) > seen.Z + view.Z + reach || MathF.Abs(seen.Y - view.Y) > seen.W + view.W + reach)
                     continue;
-                var place = OnScreen(seen, view, camera);
-                if (Samples == 0 && !isCloud && model.Opacity >= 1)
-                    _edges.Add(place);
-                _standing.DrawnOver(isCloud || !model.CastsShadow ? place : OnScreen(WithShadow(model, bounds, camera), view, camera));
+                if (isCloud)
+                    _standing.DrawnOver(OnScreen(seen, view, camera));
             }
             (isCloud ? _clouds : _figures).Add(model);
         }
     }
 
-    /// <summary>The place in the camera's plane that a figure takes together with its shadow.</summary>
-    private Vector4 WithShadow(ModelView model, Bounds bounds, Camera camera)
+    /// <summary>Remembers where figures are drawn, for their edges and for the next frame.</summary>
+    private void Remember(PlacedFigures placed, Vector4 area)
     {
-        float ground = model.ShadowHeight ?? model.Node.WorldPosition.Y;
-        var reach = _sun.Direction with { Y = 0 } * (MathF.Max(bounds.Max.Y - ground, 0) / -_sun.Direction.Y);
-        var (min, max) = (bounds.Min with { Y = MathF.Min(bounds.Min.Y, ground) }, bounds.Max);
-        return SceneryTiles.InPlane(new(Vector3.Min(min, min + reach), Vector3.Max(max, max + reach)), camera);
+        var corner = new Vector4(area.X, area.Y, area.X, area.Y);
+        foreach (var (figure, shadow, isSolid) in placed.Seen)
+        {
+            if (isSolid && Samples == 0)
+                _edges.Add(figure + corner);
+            _standing.StoodAt(figure + corner);
+            _standing.DrawnOver(figure + corner);
+            if (shadow is { } place)
+                _standing.DrawnOver(place + corner);
+        }
     }
 
     private Vector4 OnScreen(Vector4 seen, Vector4 view, Camera camera)
@@ -76,7 +82,11 @@ public sealed partial class Renderer
     private void DrawShadows(IEnumerable<ModelView> views, Matrix4x4 viewProjection, PlacedFigures? placed)
     {
         _gl.Enable(EnableCap.StencilTest); // Darkens each place once, however many parts lie over it.
-        _gl.StencilFunc(StencilFunction.Notequal, 1, 0xFF);
+        // The mark changes, so that the old ones need not be wiped away each time.
+        _shadowMark = _shadowMark % byte.MaxValue + 1;
+        if (_shadowMark == 1)
+            _gl.Clear(ClearBufferMask.StencilBufferBit);
+        _gl.StencilFunc(StencilFunction.Notequal, _shadowMark, 0xFF);
         _gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Replace);
         _gl.Enable(EnableCap.Blend);
         _gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.Zero);

@@ -10,6 +10,75 @@ namespace Velmor.Engine.Rendering;
 public sealed partial class Renderer
 {
     private SceneryTiles? _lastTiles;
+    private Action? _drawAhead;
+    private bool _rollsOn;
+
+    /// <summary>
+    /// Draws some of what the next frame shows. Without a graphics card that goes on beside the program, as soon as it has
+    /// shown this one.
+    /// </summary>
+    public void DrawAhead()
+    {
+        if (_drawAhead is null)
+            return;
+        PrepareState();
+        _drawAhead();
+        _gl.Flush();
+    }
+
+    /// <summary>Draws what stands still, from what is kept of it where that is quicker, and all behind it.</summary>
+    private void DrawBackdrop(Camera camera, Vector4 view, Matrix4x4 viewProjection, Vector4 area)
+    {
+        bool keeps = KeepsScenery && camera.IsOrthographic, hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
+        if (keeps)
+            DrawKeptScenery(camera, view, (int)area.W);
+        if (hasSeaPicture)
+            _place.Sea.Follow(camera.TowardsEye, view, new(area.Z, area.W), part => PaintSea(part, camera));
+        if (hasSeaPicture && Samples == 0 && Stage.Cameras.Count == 1 && FillsWindow(camera))
+        {
+            _standing.Show(_canvas!, HasRested(camera), DrawKept);
+        }
+        else
+        {
+            _standing.Forget();
+            // Painting a tile changes target and viewport.
+            _canvas!.Bind();
+            Aim(area);
+            DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
+        }
+        // Drivers without a graphics card fill pixels beside the program, but only begin when told to.
+        _gl.Flush();
+        // They take but a few pictures at a time, and then hold up the program: so one or the other.
+        _rollsOn = !_rollsOn;
+        if (hasSeaPicture)
+            _drawAhead = _rollsOn ? () => _place.Sea.RollOn(part => PaintSea(part, camera)) : () => _standing.Renew(DrawKept);
+
+        void DrawKept()
+        {
+            BindLight();
+            _sceneryPicture.Draw(camera, viewProjection, area.W, _place.Sea, SetLight);
+        }
+    }
+
+    private static bool FillsWindow(Camera camera) => camera.Viewport == new Vector4(0, 0, 1, 1);
+
+    /// <summary>Draws what stands still and all behind it.</summary>
+    private void DrawStanding(Camera camera, Matrix4x4 viewProjection, Vector4 area, bool keeps, bool hasSeaPicture)
+    {
+        _gl.Scissor((int)area.X, (int)area.Y, (uint)area.Z, (uint)area.W);
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.ColorMask(true, true, true, true);
+        _gl.ClearColor(0, 0, 0, 0);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        BindLight();
+        if (keeps)
+            _sceneryPicture.Draw(camera, viewProjection, area.W, hasSeaPicture ? _place.Sea : null, SetLight);
+        else
+            DrawSceneryAnew(camera, viewProjection);
+        if (!hasSeaPicture)
+            DrawBehindScenery(camera, viewProjection);
+        _gl.Disable(EnableCap.ScissorTest);
+    }
 
     private void DrawKeptScenery(Camera camera, Vector4 view, int height)
     {

@@ -36,7 +36,6 @@ public sealed partial class Renderer : IDisposable
     private RenderTarget? _canvas;
     private KeptPlace _place;
     private KeptPlace? _home;
-    private Action? _drawAhead;
 
     private Sun _sun = Sun.Default;
     private Vector3 _groundArea = new(-23, -23, 46);
@@ -119,19 +118,6 @@ public sealed partial class Renderer : IDisposable
             _canvas.CopyTo(_picture.Target.Id, ClearBufferMask.ColorBufferBit);
         _finalPicture.Draw(_picture.Colour, width, height);
         _meshes.EndFrame();
-    }
-
-    /// <summary>
-    /// Draws some of what the next frame shows. Without a graphics card that goes on beside the program, as soon as it has
-    /// shown this one; whoever looks at a fresh picture has to wait for it.
-    /// </summary>
-    public void DrawAhead()
-    {
-        if (_drawAhead is null)
-            return;
-        PrepareState();
-        _drawAhead();
-        _gl.Flush();
     }
 
     /// <summary>Draws the world once for a picture of any size.</summary>
@@ -249,43 +235,20 @@ public sealed partial class Renderer : IDisposable
         if (width < 1 || height < 1)
             return;
         var viewProjection = camera.ViewProjection(width, height);
-        bool keeps = KeepsScenery && camera.IsOrthographic;
         var view = camera.PlaneView(width, height);
         var area = new Vector4(x, _canvas!.Height - y - height, width, height);
         FindMoving(camera, view);
         var placing = PlaceFigures(camera, viewProjection, area);
-        if (keeps)
-            DrawKeptScenery(camera, view, (int)height);
-        bool hasSeaPicture = keeps && !Patient && Stage.Seas.Count > 0;
-        if (hasSeaPicture)
-            _place.Sea.Follow(camera.TowardsEye, view, new(width, height), part => PaintSea(part, camera));
-        if (hasSeaPicture && Samples == 0 && Stage.Cameras.Count == 1 && FillsWindow(camera))
-        {
-            _standing.Show(_canvas, HasRested(camera), DrawKept);
-        }
-        else
-        {
-            _standing.Forget();
-            // Painting a tile changes target and viewport.
-            _canvas.Bind();
-            Aim(area);
-            DrawStanding(camera, viewProjection, area, keeps, hasSeaPicture);
-        }
-        // Drivers without a graphics card fill pixels beside the program, but only begin when told to.
-        _gl.Flush();
-        _drawAhead = !hasSeaPicture ? null : () =>
-        {
-            _standing.Renew(DrawKept);
-            _place.Sea.RollOn(part => PaintSea(part, camera));
-        };
+        DrawBackdrop(camera, view, viewProjection, area);
         _gl.ColorMask(true, true, true, false); // From here on the picture is opaque, whatever is blended into it.
 
         var placed = placing?.GetAwaiter().GetResult();
+        if (placed is not null)
+            Remember(placed, area);
         DrawShadows(_figures, viewProjection, placed);
         DrawModels(_figures, camera, viewProjection, placed);
         if (Samples > 0)
             DrawOutlines(_figures, viewProjection);
-        _gl.Flush();
         DrawClouds(_clouds, camera, viewProjection);
         if (Samples == 0)
         {
@@ -293,35 +256,9 @@ public sealed partial class Renderer : IDisposable
             Aim(area);
         }
         DrawSprites(camera, viewProjection, view);
-
-        void DrawKept()
-        {
-            BindLight();
-            _sceneryPicture.Draw(camera, viewProjection, height, _place.Sea, SetLight);
-        }
     }
-
-    private static bool FillsWindow(Camera camera) => camera.Viewport == new Vector4(0, 0, 1, 1);
 
     private void Aim(Vector4 area) => _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Z, (uint)area.W);
-
-    /// <summary>Draws what stands still and all behind it.</summary>
-    private void DrawStanding(Camera camera, Matrix4x4 viewProjection, Vector4 area, bool keeps, bool hasSeaPicture)
-    {
-        _gl.Scissor((int)area.X, (int)area.Y, (uint)area.Z, (uint)area.W);
-        _gl.Enable(EnableCap.ScissorTest);
-        _gl.ColorMask(true, true, true, true);
-        _gl.ClearColor(0, 0, 0, 0);
-        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
-        BindLight();
-        if (keeps)
-            _sceneryPicture.Draw(camera, viewProjection, area.W, hasSeaPicture ? _place.Sea : null, SetLight);
-        else
-            DrawSceneryAnew(camera, viewProjection);
-        if (!hasSeaPicture)
-            DrawBehindScenery(camera, viewProjection);
-        _gl.Disable(EnableCap.ScissorTest);
-    }
 
     private void BindLight()
     {

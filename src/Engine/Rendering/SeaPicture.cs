@@ -6,12 +6,12 @@ namespace Velmor.Engine.Rendering;
 
 /// <summary>
 /// The sea, kept somewhat larger than what the camera sees. Water is soft and costs more by the pixel than anything else:
-/// without a graphics card it is worked out for every fourth one, and only a part of it in each frame, as waves are slow.
+/// without a graphics card it is worked out for every fourth one, and only a part of it at a time, as waves are slow.
 /// </summary>
 internal sealed class SeaPicture(GL gl) : IDisposable
 {
     private const float Share = 0.5f, Margin = 0.12f, MostEnlarged = 1.4f;
-    private const int Parts = 6;
+    private const int Parts = 3;
 
     private readonly PictureTarget _picture = new(gl);
     private Vector3 _towardsEye;

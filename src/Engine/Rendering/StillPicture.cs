@@ -6,29 +6,35 @@ namespace Velmor.Engine.Rendering;
 
 /// <summary>
 /// All that stands still, the sea included, as a camera at rest sees it. The window's picture stays from frame to frame, and
-/// only what was drawn over is brought back from here. A strip is made anew in each frame, as water and the shadows of
-/// clouds are slow.
+/// only what was drawn over is brought back from here. A strip is made anew in every other frame, as water and the
+/// shadows of clouds are slow.
 /// </summary>
 internal sealed class StillPicture(GL gl) : IDisposable
 {
-    private const int Strips = 6;
+    private const int Strips = 3;
 
     private readonly PictureTarget _picture = new(gl);
-    private readonly ShaderProgram _bring = new(gl, "edges.vert", "still.frag");
+    private readonly ShaderProgram _bringColour = new(gl, "edges.vert", "copy.frag"), _bringDepth = new(gl, "edges.vert", "distance.frag");
     private readonly TouchedCells _cells = new();
     private readonly Rectangles _cover = new(gl);
-    private List<Vector4> _drawnOver = [], _drawnNow = [];
+
+    // Figures leave their depth, too; shadows, clouds and lights do not.
+    private List<Vector4> _drawnOver = [], _drawnNow = [], _solidOver = [], _solidNow = [];
     private int _strips;
     private bool _rests;
 
     public void Begin()
     {
-        (_drawnOver, _drawnNow) = (_drawnNow, _drawnOver);
+        (_drawnOver, _drawnNow, _solidOver, _solidNow) = (_drawnNow, _drawnOver, _solidNow, _solidOver);
         _drawnNow.Clear();
+        _solidNow.Clear();
     }
 
     /// <summary>Remembers what the next frame has to bring back: left, bottom, right and top in pixels.</summary>
     public void DrawnOver(Vector4 place) => _drawnNow.Add(place);
+
+    /// <summary>Remembers where a figure stands, besides.</summary>
+    public void StoodAt(Vector4 place) => _solidNow.Add(place);
 
     /// <summary>The window's picture has become another.</summary>
     public void Forget() => (_strips, _rests) = (0, false);
@@ -44,7 +50,11 @@ internal sealed class StillPicture(GL gl) : IDisposable
             _strips = 0;
         window.Bind();
         if (isNew)
-            _drawnOver.Add(PlaceOf(0)); // A program takes its time when it first runs, and a first frame is slow anyway.
+        {
+            // A program takes its time when it first runs, and a first frame is slow anyway.
+            _drawnOver.Add(PlaceOf(0));
+            _solidOver.Add(PlaceOf(0));
+        }
         if (_strips >= Strips || isNew)
             BringBack(window);
         if (_strips >= Strips)
@@ -77,22 +87,24 @@ internal sealed class StillPicture(GL gl) : IDisposable
 
     private void BringBack(RenderTarget window)
     {
-        _cover.Clear();
-        _cells.Find(_drawnOver, new(0, 0, window.Width, window.Height), _cover);
-        _picture.Colour.Bind(5);
-        _picture.Depth.Bind(6);
-        _bring.Use();
-        _bring.Set("picture", 5);
-        _bring.Set("depth", 6);
-        _bring.Set("size", new Vector3(window.Width, window.Height, 0));
-        // Shadows leave their mark in the stencil.
-        gl.Enable(EnableCap.StencilTest);
-        gl.StencilFunc(StencilFunction.Always, 0, 0xFF);
-        gl.StencilOp(StencilOp.Replace, StencilOp.Replace, StencilOp.Replace);
+        gl.Disable(EnableCap.DepthTest);
+        BringBack(window, _drawnOver, _picture.Colour, _bringColour);
+        gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Always);
-        _cover.Draw();
+        gl.ColorMask(false, false, false, false);
+        BringBack(window, _solidOver, _picture.Depth, _bringDepth);
+        gl.ColorMask(true, true, true, true);
         gl.DepthFunc(DepthFunction.Lequal);
-        gl.Disable(EnableCap.StencilTest);
-        gl.ActiveTexture(TextureUnit.Texture0);
+    }
+
+    private void BringBack(RenderTarget window, List<Vector4> places, GpuTexture picture, ShaderProgram program)
+    {
+        _cover.Clear();
+        _cells.Find(places, new(0, 0, window.Width, window.Height), _cover);
+        picture.Bind(0);
+        program.Use();
+        program.Set("picture", 0);
+        program.Set("size", new Vector3(window.Width, window.Height, 0));
+        _cover.Draw();
     }
 }
