@@ -21,7 +21,7 @@ public sealed record FirstFight(string Name, IReadOnlyList<int> Fights, int Play
         new("quick battle", [0], 2, s_start),
         new("second general", [FightIds.SecondGeneral], 2, s_evening),
         new("Cauldron Coast", [9503], 2, s_evening),
-        new("pirates", [FightIds.Pirates], 2, s_evening),
+        new("pirates", [FightIds.Pirates], 3, s_evening),
         new("ship", [FightIds.Ship], 3, s_evening),
         new("map island", [.. EnemyLoot.FightsOf(0)], 3, s_evening),
         new("first cellar", [9601], 5, s_secondDay),

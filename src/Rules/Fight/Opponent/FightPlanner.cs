@@ -10,9 +10,6 @@ public static class FightPlanner
     private const int Unlimited = 999;
     private const int BossLevel = 1;
 
-    /// <summary>Milliseconds that pirates think at most: they board at once, others take their time.</summary>
-    private const int LongestThoughtOfPirates = 2500;
-
     /// <exception cref="FightException">The fight's definition cannot be played.</exception>
     public static FightSetup Plan(FightRequest request, FightDefinitions definitions, FightRandom random, Action<string>? report = null)
     {
@@ -44,8 +41,6 @@ public static class FightPlanner
                 RightGateHp = definition.enemyHp != 0 ? definition.enemyHp : setup.RightGateHp,
             };
         }
-        if (kind == FightTypeEnum.PirateAttack && !request.TutorialMode)
-            return setup with { RightEnergy = RaidRules.StartingEnergy(request.PlayerLevel) };
         return request.Custom is { } custom
             ? setup with { Duration = custom.Duration ?? setup.Duration, RightGateHp = custom.EnemyHp ?? setup.RightGateHp }
             : setup;
@@ -90,8 +85,7 @@ public static class FightPlanner
             case FightTypeEnum.PirateAttack when request.EnemyLimits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, Limits = request.EnemyLimits };
             case FightTypeEnum.PirateAttack:
-                return request.TutorialMode ? new() { Units = BotDeck.DrawFor(request.PlayerLevel, random) }
-                    : new() { Units = request.EnemyUnits, MaxReaction = LongestThoughtOfPirates };
+                return new() { Units = request.TutorialMode ? BotDeck.DrawFor(request.PlayerLevel, random) : request.EnemyUnits };
             case FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when request.EnemyUnits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, SpellId = request.EnemySpell };
             case FightTypeEnum.AttackOnShip:
