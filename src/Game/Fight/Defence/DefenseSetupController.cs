@@ -212,6 +212,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private void Count()
     {
+        screen.ShowOrders(places.Values.Any(static slot => slot.isSet));
         if (IsVillage)
             screen.ShowRisk(PlayerData.GetValueForID(BuildingIds.Headquarters), places.Values.Count(static slot => slot.isSet));
     }

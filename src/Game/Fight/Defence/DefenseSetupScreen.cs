@@ -15,6 +15,7 @@ internal sealed class DefenseSetupScreen : Overlay
     private readonly Box _hintPlate = new(BoxLook.Dark) { AlignX = Align.Center, AlignY = Align.End, Margin = (250, 0, 250, 40), Padding = (20, 10) };
     private readonly Label _atRisk = new("", Theme.Bright with { Size = 17 }) { AlignY = Align.Center };
     private readonly Column _formations = new() { Gap = 9, AlignX = Align.Start, AlignY = Align.Start, Margin = (20, 92, 0, 0) };
+    private readonly Column _buttons;
     private bool? _open;
 
     public DefenseSetupScreen(string title, Action back, Action clear, Action ready)
@@ -35,7 +36,8 @@ internal sealed class DefenseSetupScreen : Overlay
         Add(_formations);
         _hintPlate.Add(_hint);
         Add(_hintPlate);
-        Add(Buttons(clear, ready));
+        _buttons = Buttons(clear, ready);
+        Add(_buttons);
     }
 
     /// <summary>Lies over the field itself.</summary>
@@ -59,6 +61,9 @@ internal sealed class DefenseSetupScreen : Overlay
         foreach (var formation in formations)
             _formations.Add(formation);
     }
+
+    /// <summary>An empty field has nobody to send on guard, or away.</summary>
+    public void ShowOrders(bool isManned) => _buttons.Active = isManned;
 
     /// <summary>Tells what pirates could carry off, which is less with every guard.</summary>
     public void AddRisk()

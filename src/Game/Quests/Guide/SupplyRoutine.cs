@@ -69,7 +69,7 @@ internal abstract partial class SupplyRoutine : GuideRoutine
             yield break;
         }
         Explain(product, goals);
-        foreach (var step in Order(maker, product, Math.Min(amount, maker.QueueCapacity), button))
+        foreach (var step in Order(maker, product, Math.Min(Math.Min(amount, maker.QueueCapacity), Math.Max(1, Possible(product))), button))
             yield return step;
     }
 
@@ -129,8 +129,21 @@ internal abstract partial class SupplyRoutine : GuideRoutine
         .Where(static cost => !cost.IsMet && (MakerOf(cost.Id) is { } maker ? !maker.Definition.IsPassive() : IsMakeable(cost.Id)))
         .OrderBy(static cost => Coming(cost.Id) >= cost.Missing).FirstOrDefault();
 
-    private static Cost? MissingOf(int product, int amount) =>
-        ToMake(Price(product, Math.Min(amount, MakerOf(product)?.QueueCapacity ?? amount)));
+    /// <summary>What is missing for a load. A place that stands idle need not wait for all of a large one.</summary>
+    private static Cost? MissingOf(int product, int amount)
+    {
+        var maker = MakerOf(product);
+        int load = Math.Min(amount, maker?.QueueCapacity ?? amount);
+        var price = Price(product, load);
+        return ToMake(load > FewPieces && maker is { Work: null } && Possible(product) > 0 ? [.. price.Where(static cost => !IsWorthABeginning(cost))] : price);
+    }
+
+    /// <summary>Half of what is wanted, or as much as comes at once.</summary>
+    private static bool IsWorthABeginning(Cost cost) =>
+        cost.Held * 2 >= cost.Amount || MakerOf(cost.Id) is { } source && cost.Held >= source.QueueCapacity;
+
+    /// <summary>How many pieces the stores are good for.</summary>
+    private static int Possible(int product) => Price(product, 1).Select(static cost => cost.Held / cost.Amount).DefaultIfEmpty(int.MaxValue).Min();
 
     /// <summary>
     /// One that has it ready, or is free, or will be. Nothing while the player does not know how it is made, or while every
