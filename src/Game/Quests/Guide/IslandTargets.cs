@@ -71,8 +71,13 @@ internal static class IslandTargets
         Modals.CloseAll();
         if (CameraMover.CM is not { } camera)
             return;
-        var away = Vector2.Abs(ViewPlane.FromScene(place.WorldPosition + new Vector3(0, height, 0)) - camera.Goal) / camera.Zoom;
-        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y)
+        var point = place.WorldPosition + new Vector3(0, height, 0);
+        var away = Vector2.Abs(ViewPlane.FromScene(point) - camera.Goal) / camera.Zoom;
+        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y || IsHidden(point))
             camera.GoToDestination(place.WorldPosition);
     }
+
+    /// <summary>The notes at the screen's edge may lie over it.</summary>
+    private static bool IsHidden(Vector3 point) =>
+        Camera.Main is { } eye && eye.WorldToScreen(point) is var pixel && PlaceTarget.LiesUnder(UiRoot.ToUnits(pixel.X, pixel.Y));
 }

@@ -151,7 +151,8 @@ internal abstract partial class SupplyRoutine : GuideRoutine
     /// </summary>
     private static Building? MakerOf(int product) => BuildingsController.spawnedBuildings
         .Where(building => building.FinishedLevels > 0 && building.Recepies.Any(recipe => IsUsable(building, recipe, product)))
-        .OrderBy(building => building.currentProductID == product && building.QueueBalance > 0 ? 0 : building.Work is null ? 1 : 2).FirstOrDefault();
+        .OrderBy(building => building.currentProductID == product && building.QueueBalance > 0 ? 0 : building.Work is null ? 1 : 2)
+        .ThenByDescending(building => building.currentProductID == product ? building.QueueBalance : 0).FirstOrDefault();
 
     private static bool IsUsable(Building building, int recipe, int product) =>
         RecepiesDataHelper.GetRecipeByID(recipe) is { } definition && definition.product.id == product
@@ -172,8 +173,12 @@ internal abstract partial class SupplyRoutine : GuideRoutine
 
     private static IEnumerable<Building> ReadyFor(Cost[] price) => price.Where(static cost => !cost.IsMet).SelectMany(static cost =>
         MakerOf(cost.Id) is not { } maker ? []
-        : maker.QueueBalance > 0 && maker.currentProductID == cost.Id ? [maker]
+        : maker.QueueBalance > 0 && maker.currentProductID == cost.Id ? IsWorthTheWay(maker, cost) ? [maker] : []
         : ReadyFor(Price(cost.Id, cost.Missing)));
+
+    /// <summary>What fills by itself is never empty for long: nobody is sent for a handful that changes nothing.</summary>
+    private static bool IsWorthTheWay(Building maker, Cost cost) =>
+        !maker.Definition.IsPassive() || maker.QueueBalance >= cost.Missing || maker.QueueBalance * 2 >= maker.QueueCapacity;
 
     /// <summary>Gold is left out: it stands on the button, which says itself what to do about it.</summary>
     private static Cost[] Price(int product, int pieces) => RecepiesDataHelper.GetRecipeByID(RecepiesDataHelper.GetRecipeIDByProductID(product)) is { } recipe

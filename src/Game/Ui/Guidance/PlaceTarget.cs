@@ -44,8 +44,11 @@ public sealed class PlaceTarget(Node place, float height, Action press, Action s
     public SKPoint? Usual => place.Exists() && place.ActiveInTree && Camera.Main is { } camera ? MiddleAt(camera, default) : null;
 
     /// <summary>Signs of the world belong to what they stand over; anything above them is in the way.</summary>
-    public override bool IsCovered => Modals.Count > 0
-        || Area is { } area && UiRoot.At(new(area.MidX, area.MidY)) is { } hit && hit != _touch && LayerOf(hit) >= HomeScreen.LayerOrder;
+    public override bool IsCovered => Modals.Count > 0 || Area is { } area && LiesUnder(new(area.MidX, area.MidY));
+
+    /// <summary>Whether a part of the screen that stays in its place hides this point of the world.</summary>
+    public static bool LiesUnder(SKPoint point) =>
+        UiRoot.At(point) is { } hit && LayerOf(hit) >= HomeScreen.LayerOrder;
 
     /// <summary>The world itself does not react while the interface is locked, so a patch of the interface takes its place.</summary>
     public override Widget? Touch
