@@ -20,7 +20,11 @@ public sealed class SupplyWayTests : IslandGame
         var farm = BuildingsController.spawnedBuildings.First(static building => building.Id == Connections.PlaceOf(Wheat));
         var mill = BuildingsController.spawnedBuildings.First(static building => building.Id == Connections.PlaceOf(Flour));
         var flour = new LiveQuest(
-            new() { type = nameof(QuestTypeE.produce), stop_requirements = new() { state = new() { counters = [new() { id = CounterIds.Of(Flour)!.Value, amount = Much }] } } },
+            new()
+            {
+                type = nameof(QuestTypeE.produce),
+                stop_requirements = new() { state = new() { counters = [new() { id = CounterIds.Of(Flour)!.Value, amount = Much }] } },
+            },
             QuestStatusE.active, 0, Much);
         // Two sheaves make one sack: so many fill the mill by half.
         int enough = Math.Min(farm.QueueCapacity, mill.QueueCapacity);
