@@ -107,6 +107,7 @@ public static class Modals
         private readonly float _strength;
         private readonly double _openedAt = Time.RealNow;
         private bool _isPressedBeside;
+        private SKPoint _pressedAt;
 
         // A new window has dozens of parts to paint. It comes when all are there, and everything else goes on meanwhile.
         private bool _isPainted;
@@ -126,12 +127,16 @@ public static class Modals
         public float Darkness { get; set; }
 
         /// <summary>A press on the window that none of its parts wants ends here, too.</summary>
-        protected internal override void PressedAt(SKPoint point) => _isPressedBeside = !Window.Bounds.Contains(point) && !IsNew;
+        protected internal override void PressedAt(SKPoint point) =>
+            (_pressedAt, _isPressedBeside) = (point, !Window.Bounds.Contains(point) && !IsNew);
 
         public override void Click()
         {
-            if (_isPressedBeside)
-                base.Click();
+            if (!_isPressedBeside)
+                return;
+            base.Click();
+            if (IsClosing && Window is Panel { LeavesView: true } && Top is null)
+                UiInput.ClickBeside(ToScreen(_pressedAt));
         }
 
         /// <summary>What still fades away is in nobody's way.</summary>

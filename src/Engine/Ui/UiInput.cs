@@ -49,6 +49,7 @@ internal static partial class UiInput
         ShowsFocus = false;
         Tooltip.Forget();
         SecondLook.Reset();
+        ForgetScenes();
     }
 
     public static bool IsOver(SKPoint point) => IsLocked || HitAt(point) is not null;
@@ -119,6 +120,7 @@ internal static partial class UiInput
 
     public static void Step(float seconds)
     {
+        WatchScene();
         SecondLook.Check(ClickableAt);
         foreach (var press in s_presses.Values.ToArray())
         {
@@ -176,6 +178,13 @@ internal static partial class UiInput
             s_windowChange = (place, Time.RealNow + DoubleClickSeconds);
     }
 
+    /// <summary>A press beside a window that leaves the view means the button that lies there in full light.</summary>
+    internal static void ClickBeside(SKPoint place)
+    {
+        if (!IsLocked && Usable(ClickableAt(place)) is Button { Offer: null } button && Upwards(button).Any(static w => w.WorksBesideWindows))
+            Click(button, place);
+    }
+
     private static Widget? Usable(Widget? widget) => widget.Exists() && widget.IsUsable ? widget : null;
 
     private static IEnumerable<Widget> Upwards(Widget? widget)
@@ -190,7 +199,7 @@ internal static partial class UiInput
         ShowsFocus = false;
         SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
-        if (Time.RealNow < s_windowChange.Until && SKPoint.Distance(point, s_windowChange.Place) <= ClickSlop)
+        if (IsForFormerScene(point) || Time.RealNow < s_windowChange.Until && SKPoint.Distance(point, s_windowChange.Place) <= ClickSlop)
             return true;
         if (IsLocked && (hit is null || !IsUnlocked(hit)))
             UiRoot.TellLock();

@@ -26,6 +26,9 @@ public abstract partial class Widget
     /// <summary>Whether a press on it stays in the interface instead of reaching the world behind.</summary>
     public bool Solid { get; set; }
 
+    /// <summary>Its buttons do at once what they say when a press on them closes a window that leaves the view.</summary>
+    public bool WorksBesideWindows { get; set; }
+
     /// <summary>False: neither the widget nor anything in it reacts, and it is drawn grey.</summary>
     public bool Enabled { get; set => SetPlace(ref field, value); } = true;
 

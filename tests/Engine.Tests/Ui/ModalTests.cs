@@ -58,6 +58,43 @@ public sealed class ModalTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void A_button_that_stays_lit_beside_a_window_does_what_it_says_in_one_press(bool leavesView, int expected)
+    {
+        var clicks = 0;
+        UiTest.Show(new Overlay
+        {
+            WorksBesideWindows = true,
+            Children = { new Button("Collect") { Pin = new SKPoint(90, 600), Clicked = () => clicks++ } },
+        });
+        new Panel("Mill") { Width = 400, LeavesView = leavesView }.Open();
+        UiTest.Wait(0.6);
+        UiTest.ClickAt(new SKPoint(90, 600));
+        Assert.Equal((0, expected), (Modals.Count, clicks));
+    }
+
+    [Fact]
+    public void A_second_press_on_what_the_last_scene_had_there_does_nothing_in_the_next()
+    {
+        var clicks = 0;
+        UiTest.Show(new Button("Skip") { Pin = new SKPoint(90, 600) });
+        UiTest.ClickAt(new SKPoint(90, 600));
+        UiTest.Wait(3);
+        UiTest.Show(
+            new Button("Battle") { Pin = new SKPoint(90, 600), Clicked = () => clicks++ },
+            new Button("Market") { Pin = new SKPoint(600, 600), Clicked = () => clicks += 10 });
+        UiTest.ClickAt(new SKPoint(95, 602));
+        UiTest.Wait(0.5);
+        UiTest.ClickAt(new SKPoint(95, 602));
+        Assert.Equal(0, clicks);
+        UiTest.ClickAt(new SKPoint(600, 600));
+        UiTest.Wait(1);
+        UiTest.ClickAt(new SKPoint(95, 602));
+        Assert.Equal(11, clicks);
+    }
+
     [Fact]
     public void Enter_gives_a_window_its_answer_once_the_player_has_seen_it()
     {

@@ -13,6 +13,7 @@ public sealed class HomeScreen : Overlay
 
     private HomeScreen(UIController hub)
     {
+        WorksBesideWindows = true;
         Header = new Header(hub.AvatarPanOn, hub.PwrPanelOn, hub.RankingOn, hub.RubyPanelOn);
         Add(Header);
         Add(Buttons);
