@@ -49,6 +49,8 @@ public sealed class EmBtnLogic : Box
     {
         var age = TimeSpan.FromSeconds(Math.Abs(seconds));
         (int Amount, string Unit)[] parts = [(age.Days, "d"), (age.Hours, "h"), (age.Minutes, "m"), (age.Seconds, "s")];
-        return string.Concat(parts.Where(static part => part.Amount > 0).Select(static part => $"{part.Amount}{part.Unit} ")) + Vars.read_lok("txtAgo");
+        string amounts = string.Join(' ', parts.Where(static part => part.Amount > 0).Select(static part => $"{part.Amount}{part.Unit}"));
+        // Some languages say "ago" first.
+        return string.Format(Vars.read_lok("txtAgo"), amounts).Trim();
     }
 }

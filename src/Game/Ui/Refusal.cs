@@ -46,5 +46,10 @@ public sealed record Refusal(string TextKey, int Missing = 0)
         return false;
     }
 
+    /// <summary>Gold that it takes, where no window shows the price.</summary>
+    public int Price { get; init; }
+
+    public static Refusal? UnlessGold(int price) => PlayerData.PlayerGolds < price ? Gold with { Price = price } : null;
+
     public static Refusal? UnlessRubies(int price) => PlayerData.GetValueForID(EntityIds.Rubies) < price ? Rubies : null;
 }

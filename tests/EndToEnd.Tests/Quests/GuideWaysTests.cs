@@ -93,6 +93,16 @@ public sealed class GuideWaysTests : GameWithServer
                 faults.Add($"{quest} {Vars.MetaQuestD[quest].type}: {way}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        // Nobody is led to a key that he cannot pay: the guide says what is missing.
+        AtServer(static turn =>
+        {
+            turn.Player.Items.Remove(3204);
+            turn.Player.Items[EntityIds.Gold] = 0;
+        });
+        Synchronise();
+        Assert.Equal("", Go(PlayerQuests.Look(Vars.MetaQuestD[10484])));
+        Assert.IsType<RefusalPanel>(Modals.Top);
     }
 
     /// <summary>A player who can do everything, but has not yet.</summary>
@@ -103,6 +113,7 @@ public sealed class GuideWaysTests : GameWithServer
         foreach (int item in turn.Content.Items.Keys.Where(static id =>
             EntityKinds.Of(id) is not (ItemTypeE.ISLANDKEY or ItemTypeE.TOKEN or ItemTypeE.UNIT or ItemTypeE.SPELL)))
             player.Items[item] = 2000;
+        (player.Items[EntityIds.Gold], player.Items[6101]) = (100_000, 100);
         foreach (var building in player.Buildings.Values)
             building.Level = building.Id == BuildingIds.Headquarters ? 9 : 4;
         // Another spell is still in the kitchen's way.

@@ -11,8 +11,11 @@ internal sealed class AreaFightRoutine : GuideRoutine
         int key = Vars.MetaFightD.GetValueOrDefault(Quest.Subject)?.fight_requirements.island_key ?? 0;
         if (IslandTargets.Area(key) is not { } area)
             yield break;
+        bool hasKey = PlayerData.GetValueForID(key) > 0;
+        if (!hasKey && KeyRoutine.Poverty(key) is { } poor)
+            yield return poor;
         yield return area;
-        if (PlayerData.GetValueForID(key) < 1)
+        if (!hasKey)
             yield return Press("Buy key");
         yield return Press("Attack");
         yield return Press("Fight");

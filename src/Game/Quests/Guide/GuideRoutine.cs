@@ -39,6 +39,9 @@ internal abstract class GuideRoutine
     protected static GuideStep Press(string name, string? brings = null) =>
         new() { Target = new WidgetTarget(name), Until = brings is null ? null : () => UiRoot.Find(brings) is not null };
 
+    /// <summary>Points at a button that can be used. Where a press would only tell what is missing, the guide tells it instead.</summary>
+    protected static GuideStep Press(string name, Refusal? unless) => unless is null ? Press(name) : new() { Refusal = unless };
+
     /// <summary>Points at a button for as long as it takes more presses.</summary>
     protected static GuideStep Press(string name, Func<bool> until) => new() { Target = new WidgetTarget(name), Until = until };
 

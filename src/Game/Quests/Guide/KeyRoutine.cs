@@ -1,3 +1,4 @@
+using Velmor.Model;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -9,7 +10,13 @@ internal sealed class KeyRoutine : GuideRoutine
     {
         if (IslandTargets.Area(Quest.Subject) is not { } area)
             yield break;
+        if (Poverty(Quest.Subject) is { } poor)
+            yield return poor;
         yield return area;
         yield return Press("Buy key");
     }
+
+    /// <summary>Nobody is led to a key before he can pay for it.</summary>
+    public static GuideStep? Poverty(int key) =>
+        Refusal.UnlessGold(ItemHelper.GetItemById(key)?.price ?? 0) is { } refusal ? new() { Refusal = refusal } : null;
 }

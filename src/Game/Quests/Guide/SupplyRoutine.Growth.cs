@@ -28,14 +28,14 @@ internal abstract partial class SupplyRoutine
         BuildingSlot[] free = [.. (BuildingsController.bcc?.slots ?? []).Where(slot => !slot.hasBuilding && slot.AllowedBuildings.Contains(id))];
         if (free.FirstOrDefault(slot => slot.IsUnlocked && BuildMenu.Offers(slot, id)) is { } place)
         {
-            var price = ConstructionOffer.For(place).First(offer => offer.Id == id).Price;
-            foreach (var step in Supply(price, [id, .. wanted]))
+            var offer = ConstructionOffer.For(place).First(offer => offer.Id == id);
+            foreach (var step in Supply(offer.Price, [id, .. wanted]))
                 yield return step;
-            if (ToMake(price) is not null)
+            if (ToMake(offer.Price) is not null)
                 yield break;
             Explain(id, wanted);
             yield return IslandTargets.Slot(place);
-            yield return Press($"Build {id}");
+            yield return Press($"Build {id}", unless: offer.Price.All(static cost => cost.IsMet) ? null : offer.Refusal);
         }
         else if (!free.Any(static slot => slot.IsUnlocked)
             && free.Select(static slot => LandOf(slot.locationID)).FirstOrDefault(static land => land is not null) is { } land)
@@ -87,7 +87,7 @@ internal abstract partial class SupplyRoutine
         // What comes by itself is still on its way, and the page says how much of it is missing.
         if (next.Price.Any(static cost => !cost.IsMet && cost.Id != EntityIds.Gold))
             yield break;
-        yield return Press("Upgrade");
+        yield return Press("Upgrade", unless: next.RefusalFor(rubies: false));
     }
 
     /// <summary>Sends a lab to work; first on what leads to the tech, if no professor has heard of it yet.</summary>
@@ -128,7 +128,7 @@ internal abstract partial class SupplyRoutine
             yield break;
         Explain(tech, wanted);
         yield return Open(lab);
-        yield return Press($"Research {tech}");
+        yield return Press($"Research {tech}", unless: offer.Refusal);
     }
 
     /// <summary>Takes what a building makes by itself. Whoever comes too early is told when the next piece is ready.</summary>

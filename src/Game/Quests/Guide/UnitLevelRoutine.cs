@@ -14,7 +14,7 @@ internal sealed class UnitLevelRoutine : GuideRoutine
         yield return Open(garrison);
         yield return Press($"Troop {Quest.Subject}", brings: $"About {Quest.Subject}");
         int level = Quest.Definition.stop_requirements.state?.tech.FirstOrDefault()?.level ?? new UpgradeUnit(Quest.Subject).Level + 1;
-        yield return Press("Raise");
+        yield return Press("Raise", unless: new UpgradeUnit(Quest.Subject).Refusal);
         yield return Press("Raise", until: () => new UpgradeUnit(Quest.Subject) is var troop && (troop.Level >= level || troop.Refusal is not null));
     }
 }

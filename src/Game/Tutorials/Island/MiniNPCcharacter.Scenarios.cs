@@ -142,9 +142,9 @@ public sealed partial class MiniNPCcharacter
         {
             yield return NpcStepC(Lucy, "txt_mininpc_s1_bank", IslandTargets.Building(bank).Target);
             yield return ExplainGo();
-            if (bank.QueueBalance > 0)
+            if (bank.QueueBalance > 0 && IslandTargets.Ready(bank).Target is { } coins)
             {
-                yield return NpcStepC(Lucy, "txt_mininpc_s2_bank_t1", IslandTargets.Ready(bank).Target, allowClick: true);
+                yield return NpcStepC(Lucy, "txt_mininpc_s2_bank_t1", coins, allowClick: true);
                 island.Collect(bank);
             }
         }

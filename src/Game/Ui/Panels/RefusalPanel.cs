@@ -61,7 +61,10 @@ public sealed class RefusalPanel : Panel
         string hint = refusal.Hint.Length > 0 ? Vars.read_lok(refusal.Hint)
             : refusal.Level > 0 ? $"<b>{EntityNames.AtLevel(refusal.Missing, refusal.Level)}</b>"
             : "";
-        Tell(Vars.read_lok(refusal.TextKey), refusal.Missing, hint, refusal.Way, refusal.Hurry, refusal.Level > 0);
+        string text = Vars.read_lok(refusal.TextKey);
+        if (refusal.Price > 0)
+            text += $" <b>{PlayerData.PlayerGolds.Grouped()}/{refusal.Price.Grouped()}</b>";
+        Tell(text, refusal.Missing, hint, refusal.Way, refusal.Hurry, refusal.Level > 0);
     }
 
     /// <param name="text">Why not.</param>
