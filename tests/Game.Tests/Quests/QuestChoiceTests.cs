@@ -25,6 +25,17 @@ public sealed class QuestChoiceTests
     public void The_list_looks_one_town_hall_ahead(int hall, bool isListed) =>
         Assert.Equal(isListed, QuestChoice.ForPanel([At(1, QuestStatusE.active, quest => quest.hq_requirement = 4)], hall).Any());
 
+    [Theory]
+    [InlineData(3, 3, 3)] // Where the finger points.
+    [InlineData(0, 3, 3)] // It rests: the words stay.
+    [InlineData(0, 7, 1)] // That one is over.
+    public void The_one_hint_changes_only_with_the_way_that_is_shown(int led, int ledLast, int expected)
+    {
+        LiveQuest[] quests = [At(1, QuestStatusE.active), At(3, QuestStatusE.active)];
+        Assert.Equal(expected, QuestChoice.ForHint(quests, 10500 + led, 10500 + ledLast)?.Order);
+        Assert.Equal(2, QuestChoice.ForHint([At(2, QuestStatusE.done), .. quests], 10500 + led, 10500 + ledLast)?.Order);
+    }
+
     private static LiveQuest At(int order, QuestStatusE status, Action<QuestMetaNew>? with = null)
     {
         var quest = new QuestMetaNew { id = 10500 + order, order_index = order };

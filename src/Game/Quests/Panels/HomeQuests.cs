@@ -61,8 +61,7 @@ internal sealed class HomeQuests : Column
         }
         // During the first lessons the way shows itself.
         bool isLed = QuestControllerNew.GetQuestStatus(QuestIds.FirstVictory) != QuestStatusE.collected;
-        // Where the finger points, the words beside it say why.
-        var hint = quests.FirstOrDefault(static quest => quest.IsDone || quest.Id == QuestControllerNew.controller?.LedTo) ?? quests.FirstOrDefault();
+        var hint = QuestChoice.ForHint(quests, QuestControllerNew.controller?.LedTo ?? 0, QuestControllerNew.controller?.QuestId ?? 0);
         // The next quest begins a moment after the last one was collected.
         if (hint is not null || isLed)
             _hadQuestAt = Time.RealNow;

@@ -30,6 +30,13 @@ internal static class QuestChoice
         ];
     }
 
+    /// <summary>The one that a newcomer is told of. Where the finger points, the words beside it say why.</summary>
+    /// <param name="quests">Those for the home screen.</param>
+    /// <param name="led">The finger shows the way to this one; 0 while it rests.</param>
+    /// <param name="ledLast">Stays then: another one's "Go" must not slip under a pointer that is on its way.</param>
+    public static LiveQuest? ForHint(IReadOnlyCollection<LiveQuest> quests, int led, int ledLast) =>
+        quests.FirstOrDefault(quest => quest.IsDone || quest.Id == led) ?? quests.FirstOrDefault(quest => quest.Id == ledLast) ?? quests.FirstOrDefault();
+
     /// <summary>The player's quests, also those for which the town hall lacks one level.</summary>
     public static IEnumerable<LiveQuest> ForPanel(IEnumerable<LiveQuest> all, int hall) =>
         all.Where(quest => (quest.IsRunning || quest.IsDone)
