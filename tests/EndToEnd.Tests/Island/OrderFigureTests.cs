@@ -9,7 +9,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class OrderFigureTests : IslandByHand
 {
-    private const int Wheat = 101, Trooper = 6103;
+    private const int Wheat = 101, Flour = 221, Trooper = 6103;
 
     [Fact]
     public void A_troop_in_training_shows_the_time_of_all_and_the_price_of_the_next()
@@ -31,6 +31,21 @@ public sealed class OrderFigureTests : IslandByHand
         UiTest.Wait(0.5);
         Assert.True(UiTest.Has(string.Format(Vars.read_lok("btnFilm"), 10)), string.Join(" / ", UiTest.Texts));
         Assert.True(UiTest.Has("Finish 1 now"));
+
+        // Goods are paid for one by one as well, though their countdown is that of the next piece.
+        var mill = At(MillSlot);
+        BulkWorkItems Sack(int seconds) => new() { item = new() { id = Flour, amount = 1 }, timestamp = now + seconds };
+        foreach (var (sacks, text) in new[] { (2, "Finish 1 now"), (1, "Finish now") })
+        {
+            mill.SetBuildingValues(new()
+            {
+                id = mill.Id,
+                location = MillSlot,
+                status = "producing",
+                work_items = [.. Enumerable.Range(1, sacks).Select(number => Sack(60 * number))],
+            });
+            Assert.Equal(text, WorkBox.FinishTextOf(mill.Work!));
+        }
     }
 
     [Fact]

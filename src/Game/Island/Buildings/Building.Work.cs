@@ -58,9 +58,10 @@ public sealed partial class Building
     private RunningWork OrderInWork(int pieceEnd)
     {
         var piece = TimedWork.OfPiece(Skilled, ItemHelper.GetItemById(currentProductID) ?? new());
+        int orderEnd = TimeStamps.Max();
         return EntityKinds.Of(currentProductID) == ItemTypeE.UNIT
-            ? new(this, WorkKind.Production, currentProductID, TimeStamps.Max(), piece) { Pieces = TimeStamps.Count, PieceEnd = pieceEnd }
-            : new(this, WorkKind.Production, currentProductID, pieceEnd, piece);
+            ? new(this, WorkKind.Production, currentProductID, orderEnd, piece) { Pieces = TimeStamps.Count, PieceEnd = pieceEnd, OrderEnd = orderEnd }
+            : new(this, WorkKind.Production, currentProductID, pieceEnd, piece) { OrderEnd = orderEnd };
     }
 
     private int SecondsAPiece => ItemHelper.GetItemById(currentProductID)?.build_time ?? 0;

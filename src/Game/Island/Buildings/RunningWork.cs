@@ -21,6 +21,9 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
     /// <summary>When the piece in work is ready, which is what rubies finish.</summary>
     public int PieceEnd { get; init; } = End;
 
+    /// <summary>When the last piece of the order is ready.</summary>
+    public int OrderEnd { get; init; } = End;
+
     /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
 

@@ -57,8 +57,8 @@ internal sealed class WorkBox : Box
         (_finish.Text, _finish.Rubies) = (FinishTextOf(work), work.RubyPrice);
     }
 
-    /// <summary>The time is that of the whole troop, the price that of one recruit: the button says what it buys.</summary>
-    public static string FinishTextOf(RunningWork work) => Vars.read_lok(work.PieceEnd < work.End ? "btnFinishOne" : "btnFinishNow");
+    /// <summary>Rubies finish one piece, however many were ordered: the button says what it buys.</summary>
+    public static string FinishTextOf(RunningWork work) => Vars.read_lok(work.PieceEnd < work.OrderEnd ? "btnFinishOne" : "btnFinishNow");
 
     public static string TitleOf(RunningWork work) => work.Kind switch
     {
