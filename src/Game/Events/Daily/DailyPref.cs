@@ -37,7 +37,7 @@ internal sealed class DailyPref : Widget
             Gap = 5,
             Children =
             {
-                new Stamps(daily.counter) { AlignX = Align.Center },
+                new Stamps(daily.counter, isWorking: true) { AlignX = Align.Center },
                 _medal,
                 new Label(title, Theme.Heading with { Size = 19 }) { TextAlign = Align.Center },
                 new Label(GoodsOf(daily), Theme.Heading with { Size = 16, Color = Theme.Orange.Darker(0.8f) })
@@ -171,23 +171,31 @@ internal sealed class DailyPref : Widget
     private static string GoodsOf(DailyEvent daily) =>
         CounterIds.ProductOf(daily.GoalId) is { } product ? $"{daily.Needed.Grouped()} × {EntityNames.Of(product)}" : "";
 
-    /// <summary>As many stamps as the day has tasks of a kind: three lunches, and the day is full.</summary>
+    /// <summary>As many stamps as the day has tasks of a kind: three lunches, and the day is full. The one on the table is not ticked yet.</summary>
     private sealed class Stamps : Row
     {
-        public Stamps(int done)
+        public Stamps(int given, bool isWorking = false)
         {
             Gap = 6;
             for (var i = 0; i < DailyChoice.MostADay; i++)
-                Add(i < done ? new CheckMark(true, 20) : new Ring());
+                Add(i < (isWorking ? given - 1 : given) ? new CheckMark(true, 20) : new Ring(isServed: i < given));
         }
 
         private sealed class Ring : Widget
         {
-            public Ring() => Width = Height = 20;
+            private readonly bool _isServed;
+
+            public Ring(bool isServed) => (Width, Height, _isServed) = (20, 20, isServed);
 
             protected override bool IsPainted => true;
 
-            protected override void Paint(SKCanvas canvas) => canvas.Outline(SKRect.Create(Size).Grow(-2), 8, Theme.SoftBrown.WithAlpha(150), 2);
+            protected override void Paint(SKCanvas canvas)
+            {
+                var area = SKRect.Create(Size);
+                canvas.Outline(area.Grow(-2), 8, Theme.SoftBrown.WithAlpha(150), 2);
+                if (_isServed)
+                    canvas.Fill(area.Grow(-6), 4, Theme.Orange);
+            }
         }
     }
 }
