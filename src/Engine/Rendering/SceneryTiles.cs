@@ -104,6 +104,8 @@ internal sealed class SceneryTiles(GL gl, SceneryTiles.Painter paint) : IDisposa
             Replace(ref _shown, next);
             (_coming, complete) = (null, true);
         }
+        // While the camera draws back, there may be more places than are kept: then one picture has made room for another.
+        complete = complete && Visible(_shown!, view).All(place => _shown!.Tiles.TryGetValue(place, out var tile) && tile.Missing == 0);
         Rests = !_hasPainted && view == _lastView;
         _lastView = view;
         if (!patient && !_hasPainted && _steadyFrames > 3 && _steadyFrames % FramesBetweenPrepared == 0)

@@ -59,7 +59,8 @@ internal sealed class StillPicture(GL gl) : IDisposable
             BringBack(window);
         if (_strips >= Strips)
             return;
-        gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         draw();
     }
 
