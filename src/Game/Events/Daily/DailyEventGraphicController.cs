@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Velmor.Art;
 using Velmor.Engine.Picking;
@@ -79,8 +80,16 @@ public sealed class DailyEventGraphicController(UIController hub) : Component
 
     private void Tell(DailyEvent daily)
     {
-        hub.InfofinishOn(Vars.read_lok("txtDailyReached"), Vars.read_lok("txtDailyReachedText"), QuestSubjects.Of(daily.GoalId));
+        Run(Invite(daily));
         UiRoot.Sound?.Invoke("quest_done");
         _button?.Bounce();
+    }
+
+    /// <summary>Whoever has fetched the reward in the window that was open needs no invitation.</summary>
+    private IEnumerator Invite(DailyEvent daily)
+    {
+        yield return new WaitForUIPanelDisappear();
+        if (daily.Status == DailyEventStatus.AWAITINGCOLLECT)
+            hub.InfofinishOn(Vars.read_lok("txtDailyReached"), Vars.read_lok("txtDailyReachedText"), QuestSubjects.Of(daily.GoalId));
     }
 }
