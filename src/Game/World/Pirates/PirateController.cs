@@ -123,8 +123,12 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
         Speech.Say("pirate", Vars.read_lok("pirates_here"));
         yield return Wait.Seconds(BeforeShip);
         yield return new WaitForUIPanelDisappear();
-        // Whoever has heard him is shown the ship; before, the view is the player's.
-        Report("pirates_here", MoveCameraToPirate);
+        // Whoever has heard him is shown the ship, unless he is being shown something else; before, the view is the player's.
+        Report("pirates_here", () =>
+        {
+            if (Guide.Current is not { IsGuiding: true })
+                MoveCameraToPirate();
+        });
     }
 
     private void Leave()
