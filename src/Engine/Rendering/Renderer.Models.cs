@@ -47,7 +47,6 @@ public sealed partial class Renderer
             if (isSolid && Samples == 0)
                 _edges.Add(figure + corner);
             _standing.StoodAt(figure + corner);
-            _standing.DrawnOver(figure + corner);
             if (shadow is { } place)
                 _standing.DrawnOver(place + corner);
         }

@@ -33,8 +33,12 @@ internal sealed class StillPicture(GL gl) : IDisposable
     /// <summary>Remembers what the next frame has to bring back: left, bottom, right and top in pixels.</summary>
     public void DrawnOver(Vector4 place) => _drawnNow.Add(place);
 
-    /// <summary>Remembers where a figure stands, besides.</summary>
-    public void StoodAt(Vector4 place) => _solidNow.Add(place);
+    /// <summary>The same for a figure, which leaves its depth there, too.</summary>
+    public void StoodAt(Vector4 place)
+    {
+        _solidNow.Add(place);
+        DrawnOver(place);
+    }
 
     /// <summary>The window's picture has become another.</summary>
     public void Forget() => (_strips, _rests) = (0, false);

@@ -14,6 +14,7 @@ internal sealed class TouchedCells
     private bool[] _touched = [];
 
     // For each cell that begins a run of touched ones: where the run ends, and in which row it began with the same ends.
+    // Below the last row nothing is touched: afterwards no run is left above.
     private (int End, int Row)[] _above = [], _here = [];
 
     /// <summary>Covers the touched cells with few rectangles: small ones cost as much as large ones.</summary>
@@ -23,7 +24,8 @@ internal sealed class TouchedCells
     {
         int across = ((int)within.Z + Size) / Size, down = ((int)within.W + Size) / Size;
         Touch(places, across, down);
-        (_above, _here) = (new (int, int)[across], new (int, int)[across]);
+        if (_here.Length != across)
+            (_above, _here) = (new (int, int)[across], new (int, int)[across]);
         for (int y = 0; y <= down; y++)
         {
             Array.Clear(_here);

@@ -1,5 +1,4 @@
 using Velmor.Rules.Definitions;
-using Velmor.Rules.World;
 
 namespace Velmor.Rules.Fight;
 
