@@ -179,7 +179,7 @@ public static class VillageGallery
             DefenceScene.OpenShip(1);
         else
             DefenceScene.OpenVillage();
-        while (UiRoot.Find("Ready") is null)
+        while (UiRoot.Find("Back") is null)
             await Time.RealDelay(0.05);
         await Time.RealDelay(0.5);
         if (guards is not null)

@@ -74,7 +74,13 @@ public sealed class AnalyticsTests : IDisposable
     public void Milestones_are_told_by_name_and_stay_in_the_log(string quest, params string[] told)
     {
         var lines = new List<string>();
-        void Note(LogLevel level, string text) => lines.Add(text);
+        int here = Environment.CurrentManagedThreadId;
+        // A call of a test before may fail just now, in a thread of its own.
+        void Note(LogLevel level, string text)
+        {
+            if (Environment.CurrentManagedThreadId == here)
+                lines.Add(text);
+        }
         Log.Written += Note;
         AppsFlyerCustomEvents.instance.FinishQuestEvent(7, quest);
         Log.Written -= Note;

@@ -37,6 +37,7 @@ internal sealed class DefenseSetupScreen : Overlay
         _hintPlate.Add(_hint);
         Add(_hintPlate);
         _buttons = Buttons(clear, ready);
+        _buttons.Active = false;
         Add(_buttons);
     }
 
