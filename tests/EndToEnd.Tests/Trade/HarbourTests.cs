@@ -201,7 +201,8 @@ public sealed class HarbourTests : GameWithServer
         CameraClickOnObject.cameraClickOnObject!.HitSorter(SceneManager.FindByTag(GuideNames.BuyShipSign).First());
         UiTest.Wait(0.5);
         Assert.Equal(isOffered, Modals.Top is BuyShipPanel);
-        Assert.Equal(!isOffered, UiTest.Texts.Contains(Vars.read_lok("txtReminderMissing_15")));
+        // The answer to a press may be on its way still.
+        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Contains(Vars.read_lok("txtReminderMissing_15")) == !isOffered));
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
         Assert.Equal(isOffered ? 0 : 1, PlayerData.GetValueForID(TokenIds.TokenBuyShip));
     }
