@@ -27,9 +27,12 @@ public class MerchantTests
             var village = Offering(211, 20, price, day * Day);
             for (int time = 0; time < 14 * Day; time += MerchantRules.SecondsBetweenVisits)
             {
-                if (village.At(day * Day + time).Player.Stall.Listings.Count == 0)
+                var stall = village.At(day * Day + time).Player.Stall;
+                // The first piece that goes is a sale for quests and tasks, however many are left.
+                Assert.Equal(stall.Gold > 0, village.Player.Counters.GetValueOrDefault(CounterIds.Sales) > 0);
+                if (stall.Listings.Count == 0)
                 {
-                    Assert.Equal((20 * price, 1), (village.Player.Stall.Gold, village.Player.Counters[CounterIds.Sales]));
+                    Assert.Equal(20 * price, stall.Gold);
                     return time;
                 }
             }

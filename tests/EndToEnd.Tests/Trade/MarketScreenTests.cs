@@ -72,6 +72,8 @@ public sealed class MarketScreenTests : IslandGame
         Pass(86400);
         Do(MarketNew.ReadStall());
         Assert.Equal((Dough, 13, 10), (SoldGoods.All.Single().id, SoldGoods.All.Single().price, SoldGoods.All.Single().amount));
+        // Quests hear of it before the gold is fetched.
+        Assert.True(Held(CounterIds.Sales) > 0);
         // Whoever only looks at it is called again.
         UiTest.Find<MapBubble>("Market notification").Click();
         Click("Close");

@@ -53,6 +53,9 @@ public static class MarketNew
     {
         if (await PvPTraderHelper.GetUserShopListings() is not { } stall)
             return;
+        // Quests and tasks count sales, and only the player's record tells them.
+        if (stall.gold > Stall?.gold)
+            PlayerData.SyncEntitiesWithServerDataShort();
         Stall = stall;
         SoldGoods.Compare(stall);
         Changed?.Invoke();

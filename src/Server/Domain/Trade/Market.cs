@@ -102,11 +102,9 @@ public static class Market
         stall.Gold = (int)gold;
         int index = stall.Listings.IndexOf(listing);
         if (amount < listing.Amount)
-        {
             stall.Listings[index] = listing with { Amount = listing.Amount - amount };
-            return;
-        }
-        stall.Listings.RemoveAt(index);
+        else
+            stall.Listings.RemoveAt(index);
         Counting.Sold(seller);
     }
 
