@@ -27,7 +27,12 @@ public sealed class IslandEntries
     {
         if (MissingFor(place.Tag) is { } reminder)
         {
-            Refusal.Raise(new($"txtReminderMissing_{reminder}", reminder is 5 or 14 ? BuildingIds.Headquarters : 0));
+            Refusal.Raise(reminder switch
+            {
+                5 or 14 when PlayerQuests.StatusOf(QuestIds.Harbour) == QuestStatusE.done => new("harbour_uncollected"),
+                5 or 14 => new($"txtReminderMissing_{reminder}", BuildingIds.Headquarters),
+                _ => new($"txtReminderMissing_{reminder}"),
+            });
             return;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))

@@ -52,7 +52,10 @@ internal sealed class BuyShipPanel : Panel
         }
         _buy.Enabled = false;
         if (await ShipHandler.CreateShip())
+        {
             AudioContorller.PlayTraderBuySound();
+            Notices.Show(Vars.read_lok("harbour_bought"), $"{TokenIds.TokenBuyShip}");
+        }
         if (this.Exists())
             Close();
     }
