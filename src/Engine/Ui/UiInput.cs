@@ -13,9 +13,6 @@ internal static partial class UiInput
     private const float HoldSeconds = 0.45f;
     private const float TipSeconds = 0.55f;
 
-    /// <summary>The second half of a double click that opened or closed a window is not meant for what shows there now.</summary>
-    private const double DoubleClickSeconds = 0.35;
-
     private sealed class Press
     {
         public required Widget Hit;
@@ -34,7 +31,6 @@ internal static partial class UiInput
     private static Widget? s_hovered;
     private static float s_hoveredFor;
     private static SKPoint? s_mouse;
-    private static (SKPoint Place, double Until) s_windowChange;
 
     public static void Reset()
     {
@@ -42,14 +38,13 @@ internal static partial class UiInput
         s_worldPresses.Clear();
         s_hovered = null;
         s_mouse = null;
-        s_windowChange = default;
         s_unlocked = null;
         s_lockedScene = null;
         Focused = null;
         ShowsFocus = false;
         Tooltip.Forget();
         SecondLook.Reset();
-        ForgetScenes();
+        ForgetChanges();
     }
 
     public static bool IsOver(SKPoint point) => IsLocked || HitAt(point) is not null;
@@ -120,7 +115,7 @@ internal static partial class UiInput
 
     public static void Step(float seconds)
     {
-        WatchScene();
+        WatchChange();
         SecondLook.Check(ClickableAt);
         foreach (var press in s_presses.Values.ToArray())
         {
@@ -175,7 +170,7 @@ internal static partial class UiInput
         UiRoot.TellClick(target);
         target.Click();
         if (Modals.Top != window)
-            s_windowChange = (place, Time.RealNow + DoubleClickSeconds);
+            Changed(s_otherWindow, place);
     }
 
     /// <summary>A press beside a window that leaves the view means the button that lies there in full light.</summary>
@@ -199,7 +194,7 @@ internal static partial class UiInput
         ShowsFocus = false;
         SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
-        if (IsForFormerScene(point) || Time.RealNow < s_windowChange.Until && SKPoint.Distance(point, s_windowChange.Place) <= ClickSlop)
+        if (IsSecondPress(point))
             return true;
         if (IsLocked && (hit is null || !IsUnlocked(hit)))
             UiRoot.TellLock();
