@@ -61,7 +61,7 @@ public sealed partial class QuestControllerNew
         if (!Hands.HaveRested(CalmSeconds))
             return;
         // A harvest that is still being counted may have brought a reward.
-        if (_isPassing || PlayerData.IsSyncing || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
+        if (IsMovingOn || IsResultUnderWay?.Invoke() == true || MiniNPCcharacter.instance is { scenarioRunning: true })
             return;
         if (Guide.Current is not { IsGuiding: false }
             || UIController.uic is not { panelIsOnScreen: false, GlobalLoadingScreen: not { Active: true } }

@@ -42,6 +42,9 @@ public sealed partial class QuestControllerNew : Component
         set => UIController.LetRewardsShowOver(field = value);
     }
 
+    /// <summary>Quests are being moved on: one may be about to begin.</summary>
+    internal static bool IsMovingOn => PlayerData.IsSyncing || controller is { _isPassing: true };
+
     public static QuestStatusE GetQuestStatus(int pId) => PlayerQuests.StatusOf(pId);
 
     /// <summary>The player's state has changed: quests may have moved on.</summary>

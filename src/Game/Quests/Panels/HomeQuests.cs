@@ -1,3 +1,4 @@
+using System.Collections;
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -32,7 +33,7 @@ internal sealed class HomeQuests : Column
         foreach (var quest in smallQuestPrefab)
             Add(quest);
         Add(_hint);
-        _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, OpenList);
+        _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => _hub.Run(OpenList()));
         hub.OpenQuests = _list.Clicked;
         Add(new RewardsGoBtn());
         Add(new Ticker(Refresh));
@@ -71,10 +72,14 @@ internal sealed class HomeQuests : Column
             _hint.Show(isList ? null : hint, hasButton: !isLed);
     }
 
-    /// <summary>An empty list would say less than the reminder.</summary>
-    private void OpenList()
+    private static bool HasListed() => QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Any();
+
+    /// <summary>An empty list would say less than the reminder, which is not true while the next quest is only beginning.</summary>
+    private IEnumerator OpenList()
     {
-        if (QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Any())
+        while (!HasListed() && QuestControllerNew.IsMovingOn)
+            yield return null;
+        if (HasListed())
             _hub.Show<QuestPanel>();
         else
             _hub.MissingLockOn(SmallQuestPrefab.NoQuest);
