@@ -1,6 +1,7 @@
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -26,6 +27,15 @@ public sealed class NextLevelTests : IslandByHand
         Do(Village.Synchronise("test"));
         Assert.All(waiting, unit => Assert.DoesNotContain(new UpgradeUnit(unit).Needs, static need => !need.IsMet));
         Assert.Empty(waiting.Intersect(new UpgradeRequirements(At(Quarters)).Waiting));
+    }
+
+    [Fact]
+    public void The_next_town_hall_names_the_level_to_which_it_lets_buildings_rise()
+    {
+        var hall = new UpgradeRequirements(At(SlotIds.Headquarters));
+        int HallFor(int shownLevel) => Requirement.Of(At(Quarters).Definition, shownLevel - 1).Single(static need => need.Id == BuildingIds.Headquarters).Level;
+        Assert.Equal((hall.NextLevel + 1, hall.NextLevel + 2), (HallFor(hall.OpensLevel), HallFor(hall.OpensLevel + 1)));
+        Assert.Equal(0, new UpgradeRequirements(At(Quarters)).OpensLevel);
     }
 
     [Fact]

@@ -69,6 +69,11 @@ public sealed class UpgradeRequirements
         }
     }
 
+    /// <summary>The highest level, as screens show it, that this level of the town hall opens to other buildings; 0 for none.</summary>
+    public int OpensLevel => _building.Id != BuildingIds.Headquarters ? 0 : Vars.MetaBuildingD.Values
+        .SelectMany(other => Enumerable.Range(1, other.max_level - 1).Where(level => Requirement.Of(other, level).Contains(new(_building.Id, NextLevel + 1))))
+        .Select(static level => level + 1).DefaultIfEmpty().Max();
+
     public bool MissingMoney => Price.Any(cost => !cost.IsMet);
 
     public bool MissingRequrement => Needs.Any(need => !need.IsMet);

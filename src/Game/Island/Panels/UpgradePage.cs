@@ -55,6 +55,8 @@ internal sealed class UpgradePage : PanelPage
         facts.Add(new ScrollView { Children = { needs } });
         if (Building.Id == BuildingIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 56, Theme.Small) is { Children.Count: > 0 } opened)
             facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
+        if (next.OpensLevel is > 0 and var level)
+            facts.Add(new Label(string.Format(Vars.read_lok("txtOpensLevel"), level), Theme.Body) { Wraps = true });
         if (next.Waiting.ToArray() is { Length: > 0 } waiting)
         {
             var things = new Grid(7) { Gap = 6 };
