@@ -86,7 +86,7 @@ public sealed partial class QuestControllerNew
     {
         get
         {
-            bool isBeginner = GetQuestStatus(QuestIds.FirstVictory) != QuestStatusE.collected;
+            bool isBeginner = QuestChoice.IsBeginner;
             return PlayerQuests.All.FirstOrDefault(quest => quest.Definition.auto_activate && IsDue(quest, isBeginner) && QuestConditions.Hold(quest));
         }
     }

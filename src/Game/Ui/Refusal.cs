@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 
@@ -48,6 +49,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
 
     /// <summary>Gold that it takes, where no window shows the price.</summary>
     public int Price { get; init; }
+
+    /// <summary>The player's gold beside the <see cref="Price"/>.</summary>
+    public string Shortfall => $"{PlayerData.PlayerGolds.Grouped()}/{Price.Grouped()}";
 
     public static Refusal? UnlessGold(int price) => PlayerData.PlayerGolds < price ? Gold with { Price = price } : null;
 

@@ -8,7 +8,10 @@ using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -17,7 +20,7 @@ namespace Velmor.EndToEnd.Tests;
 
 /// <summary>
 /// A new player who only does what the screen points at gets through the lessons, whatever happened before: idleness, wild
-/// clicks, a program that was closed at every step, a window that never keeps its size, or a line that breaks at every press.
+/// clicks, an empty purse, a program that was closed at every step, a window that never keeps its size, or a line that breaks at every press.
 /// </summary>
 public sealed class BeginnerTests : GameWithServer
 {
@@ -45,7 +48,7 @@ public sealed class BeginnerTests : GameWithServer
         Log.Written += NoteStep;
     }
 
-    public enum Manner { Sensible, Idle, Wild, Forgetful, Restless, Offline }
+    public enum Manner { Sensible, Idle, Wild, Forgetful, Restless, Offline, Wasteful }
 
     protected override string Start => "new";
 
@@ -58,6 +61,7 @@ public sealed class BeginnerTests : GameWithServer
     [InlineData(Manner.Forgetful)]
     [InlineData(Manner.Restless)]
     [InlineData(Manner.Offline)]
+    [InlineData(Manner.Wasteful)]
     public void Whoever_follows_the_finger_gets_through_the_lessons(Manner manner)
     {
         Boot();
@@ -70,6 +74,10 @@ public sealed class BeginnerTests : GameWithServer
                     Let(90);
                     break;
                 case Manner.Forgetful:
+                    Boot();
+                    break;
+                case Manner.Wasteful when QuestControllerNew.NextTask?.Definition.type is nameof(QuestTypeE.unlockIsland) or nameof(QuestTypeE.build):
+                    AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 0);
                     Boot();
                     break;
                 case Manner.Wild:

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -13,6 +14,8 @@ namespace Velmor.Quests;
 /// </summary>
 internal abstract class GuideRoutine
 {
+    protected const float NoticeSeconds = 5;
+
     public required LiveQuest Quest { get; init; }
 
     /// <summary>The player has asked for the way, and is told why there is none. A guide that comes by itself stays quiet.</summary>
@@ -31,6 +34,18 @@ internal abstract class GuideRoutine
     {
         if (IsAsked)
             NPCNaratorHelper.helper.ShowNarratorTalkPanel(0, text, 0);
+    }
+
+    /// <summary>A beginner who has spent his gold cannot ask what to do about it: he is told, and shown the piggy bank once it holds enough.</summary>
+    protected IEnumerable<GuideStep> SaveUp(int price)
+    {
+        if (IsAsked || !QuestChoice.IsBeginner || Refusal.UnlessGold(price) is not { } poor
+            || BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Bank) is not { } bank)
+            yield break;
+        Notices.Show($"{Vars.read_lok(poor.TextKey)} {poor.Shortfall}", $"{BuildingIds.Bank}", NoticeSeconds);
+        yield return new() { Until = () => bank.QueueBalance >= Math.Min(price - PlayerData.PlayerGolds, bank.QueueCapacity) };
+        if (PlayerData.PlayerGolds < price)
+            yield return IslandTargets.Ready(bank);
     }
 
     /// <summary>Points at a part of the interface.</summary>

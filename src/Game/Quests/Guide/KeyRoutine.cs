@@ -10,6 +10,8 @@ internal sealed class KeyRoutine : GuideRoutine
     {
         if (IslandTargets.Area(Quest.Subject) is not { } area)
             yield break;
+        foreach (var step in SaveUp(PriceOf(Quest.Subject)))
+            yield return step;
         if (Poverty(Quest.Subject) is { } poor)
             yield return poor;
         yield return area;
@@ -17,6 +19,7 @@ internal sealed class KeyRoutine : GuideRoutine
     }
 
     /// <summary>Nobody is led to a key before he can pay for it.</summary>
-    public static GuideStep? Poverty(int key) =>
-        Refusal.UnlessGold(ItemHelper.GetItemById(key)?.price ?? 0) is { } refusal ? new() { Refusal = refusal } : null;
+    public static GuideStep? Poverty(int key) => Refusal.UnlessGold(PriceOf(key)) is { } refusal ? new() { Refusal = refusal } : null;
+
+    private static int PriceOf(int key) => ItemHelper.GetItemById(key)?.price ?? 0;
 }

@@ -33,6 +33,8 @@ internal abstract partial class SupplyRoutine
                 yield return step;
             if (ToMake(offer.Price) is not null)
                 yield break;
+            foreach (var step in SaveUp(offer.Price.FirstOrDefault(static cost => cost.Id == EntityIds.Gold)?.Amount ?? 0))
+                yield return step;
             Explain(id, wanted);
             yield return IslandTargets.Slot(place);
             yield return Press($"Build {id}", unless: offer.Price.All(static cost => cost.IsMet) ? null : offer.Refusal);

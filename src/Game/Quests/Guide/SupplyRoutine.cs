@@ -15,7 +15,6 @@ internal abstract partial class SupplyRoutine : GuideRoutine
 {
     /// <summary>So many presses on "+" are a lesson; more are work.</summary>
     private const int FewPieces = 4;
-    protected const float NoticeSeconds = 5;
 
     /// <summary>Until then an order has begun or was refused.</summary>
     protected const double OrderSeconds = 3;

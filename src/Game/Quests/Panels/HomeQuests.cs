@@ -60,8 +60,7 @@ internal sealed class HomeQuests : Column
             smallQuestPrefab[i].Active = isList;
             smallQuestPrefab[i].Init(isList ? quests.ElementAtOrDefault(i) : null);
         }
-        // During the first lessons the way shows itself.
-        bool isLed = QuestControllerNew.GetQuestStatus(QuestIds.FirstVictory) != QuestStatusE.collected;
+        bool isLed = QuestChoice.IsBeginner;
         var hint = QuestChoice.ForHint(quests, QuestControllerNew.controller?.LedTo ?? 0, QuestControllerNew.controller?.QuestId ?? 0);
         // The next quest begins a moment after the last one was collected.
         if (hint is not null || isLed)

@@ -7,6 +7,9 @@ namespace Velmor.Quests;
 /// <summary>Decides which quests a screen shows, and in which order.</summary>
 internal static class QuestChoice
 {
+    /// <summary>During the first lessons the way shows itself: there is no button to ask by.</summary>
+    public static bool IsBeginner => PlayerQuests.StatusOf(QuestIds.FirstVictory) != QuestStatusE.collected;
+
     /// <summary>The player is no newcomer any more, and gets several quests to choose from.</summary>
     public static bool IsList => PlayerQuests.StatusOf(QuestIds.QuestList) == QuestStatusE.collected;
 

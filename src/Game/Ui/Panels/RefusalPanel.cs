@@ -63,7 +63,7 @@ public sealed class RefusalPanel : Panel
             : "";
         string text = Vars.read_lok(refusal.TextKey);
         if (refusal.Price > 0)
-            text += $" <b>{PlayerData.PlayerGolds.Grouped()}/{refusal.Price.Grouped()}</b>";
+            text += $" <b>{refusal.Shortfall}</b>";
         Tell(text, refusal.Missing, hint, refusal.Way, refusal.Hurry, refusal.Level > 0);
     }
 
