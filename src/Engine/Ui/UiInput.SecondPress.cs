@@ -9,10 +9,14 @@ internal static partial class UiInput
     /// <param name="Seconds">Nobody sees what is new, reads it and presses something on it in less.</param>
     /// <param name="Drift">How far a hand moves between the two presses.</param>
     /// <param name="FramesUnseen">First frames can take long; only after them is there something to see.</param>
-    private sealed record Change(double Seconds, float Drift, int FramesUnseen);
+    /// <param name="OnlyWorld">The interface may still be pressed.</param>
+    private sealed record Change(double Seconds, float Drift, int FramesUnseen, bool OnlyWorld = false);
 
     // A window is there within a double click. A scene has the hand wait, and drift a little.
     private static readonly Change s_otherWindow = new(0.35, ClickSlop, 0), s_otherScene = new(1, 30, 3);
+
+    // A button that stays takes any number of presses; one that has gone hands none down to what lay under it.
+    private static readonly Change s_sameWindow = s_otherWindow with { OnlyWorld = true };
 
     private static SKPoint? s_lastPress;
     private static Change? s_change;
@@ -40,10 +44,10 @@ internal static partial class UiInput
     }
 
     /// <summary>This press was meant for what was there before; else it is remembered for the next change.</summary>
-    private static bool IsSecondPress(SKPoint point)
+    private static bool IsSecondPress(SKPoint point, bool isOnWorld)
     {
         WatchScene();
-        if (s_change is { } change && (s_framesUnseen > 0 || Time.RealNow - s_seenAt < change.Seconds)
+        if (s_change is { } change && (isOnWorld || !change.OnlyWorld) && (s_framesUnseen > 0 || Time.RealNow - s_seenAt < change.Seconds)
             && s_lastPress is { } first && SKPoint.Distance(point, first) <= change.Drift)
             return true;
         (s_change, s_lastPress) = (null, point);

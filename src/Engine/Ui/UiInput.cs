@@ -169,8 +169,7 @@ internal static partial class UiInput
         SecondLook.Clicked();
         UiRoot.TellClick(target);
         target.Click();
-        if (Modals.Top != window)
-            Changed(s_otherWindow, place);
+        Changed(Modals.Top != window ? s_otherWindow : s_sameWindow, place);
     }
 
     /// <summary>A press beside a window that leaves the view means the button that lies there in full light.</summary>
@@ -194,7 +193,7 @@ internal static partial class UiInput
         ShowsFocus = false;
         SecondLook.Check(ClickableAt);
         var hit = HitAt(point);
-        if (IsSecondPress(point))
+        if (IsSecondPress(point, hit is null))
             return true;
         if (IsLocked && (hit is null || !IsUnlocked(hit)))
             UiRoot.TellLock();

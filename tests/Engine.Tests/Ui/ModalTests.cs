@@ -40,6 +40,20 @@ public sealed class ModalTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_on_a_button_that_goes_does_not_reach_the_world()
+    {
+        var button = new Button("Collect") { Pin = new SKPoint(90, 600) };
+        button.Clicked = () => button.Active = false;
+        UiTest.Show(button);
+        var place = UiTest.Middle(button);
+        UiTest.ClickAt(place);
+        Assert.True(UiTest.Send(InputKind.PointerDown, place));
+        UiTest.Send(InputKind.PointerUp, place);
+        UiTest.Wait(0.4);
+        Assert.False(UiTest.Send(InputKind.PointerDown, place));
+    }
+
+    [Fact]
     public void A_double_click_that_closes_a_window_does_nothing_behind_it()
     {
         var clicks = 0;
