@@ -121,7 +121,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     public void Refuse(int slot, CardVerdict verdict)
     {
         GameAudio.Play("card_unavailable");
-        Notices.Show(Vars.read_lok(verdict.TextKey()), seconds: 1.8f);
+        Notices.Show(Vars.read_lok(_fight.Phase == BattlePhase.Over ? "fight_drop_over" : verdict.TextKey()), seconds: 1.8f);
         if (slot >= 0)
             CardOn(slot)?.Bounce(0.1f);
     }
