@@ -43,7 +43,7 @@ public partial class UIController
     /// <param name="leads">Shows the place to whoever presses the line.</param>
     public void InfofinishOn(string pName, string pDescription, int picture = 0, Action? leads = null)
     {
-        if (_noticeLeft > 0)
+        if (_noticeLeft > 0 && Modals.Count == 0)
         {
             _noticeLeft += NoticeSeconds;
             Screen.Notice.Show(pName, pDescription, picture, leads);
@@ -72,10 +72,9 @@ public partial class UIController
         while (_noticeLeft > 0)
         {
             yield return null;
-            // Behind a window it would be read by half: it comes back afterwards. Whoever speaks leaves it in view.
+            // Behind a window it would be read by half. Its time runs on there, or old news would come back after each window.
             bool isFree = Modals.Count == 0;
-            if (isFree)
-                _noticeLeft -= Time.UnscaledDelta;
+            _noticeLeft -= Time.UnscaledDelta;
             Screen.Notice.Opacity = Math.Clamp(Screen.Notice.Opacity + (isFree ? 6 : -6) * Time.UnscaledDelta, 0, 1);
         }
         _noticeLeft = 0;

@@ -123,11 +123,19 @@ public sealed class HomeScreenTests : PlayerFixture
         UiTest.Press(Key.Escape);
         UiTest.Wait(2);
         Assert.True(UiTest.Has("Mill"));
-        // Behind a window nobody reads it.
+        // What was told before a window is not told again after it; what happened meanwhile is.
         _hub.OptionsPanelOn();
         UiTest.Wait(20);
         UiTest.Press(Key.Escape);
         UiTest.Wait(0.5);
+        Assert.False(UiTest.Has("Mill"));
+        _hub.InfofinishOn("Mixer", "is ready");
+        UiTest.Wait(0.5);
+        _hub.OptionsPanelOn();
+        _hub.InfofinishOn("Mill", "is ready");
+        UiTest.Wait(20);
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(2.5);
         Assert.True(UiTest.Has("Mill"));
         _hub.InfofinishOn("Farm", "is ready");
         UiTest.Wait(7.5);
