@@ -22,6 +22,8 @@ internal abstract partial class SupplyRoutine : GuideRoutine
     /// <summary>The quest that teaches to order a full load.</summary>
     private const int FullLoad = 10443;
 
+    private Building? _emptied;
+
     /// <summary>Where the last thing was ordered, or is in work.</summary>
     protected Building? Maker { get; private set; }
 
@@ -64,7 +66,9 @@ internal abstract partial class SupplyRoutine : GuideRoutine
         Maker = maker;
         if (maker.Work is { } work)
         {
-            Refuse(work.Blocks("missingProduce_4"));
+            // Whoever has just taken the first pieces did as he was shown: a refusal would sound like the answer to that.
+            if (maker != _emptied)
+                Refuse(work.Blocks("missingProduce_4"));
             yield break;
         }
         Explain(product, goals);
@@ -85,6 +89,7 @@ internal abstract partial class SupplyRoutine : GuideRoutine
                 yield return step;
         }
         yield return IslandTargets.Ready(ready);
+        _emptied = ready;
     }
 
     private IEnumerable<GuideStep> Order(Building maker, int product, int pieces, string button)
