@@ -87,8 +87,12 @@ internal abstract partial class SupplyRoutine
         yield return Open(building);
         yield return TurnTo(nameof(UpgradePage));
         // What comes by itself is still on its way, and the page says how much of it is missing.
-        if (next.Price.Any(static cost => !cost.IsMet && cost.Id != EntityIds.Gold))
+        if (next.Price.FirstOrDefault(static cost => !cost.IsMet && cost.Id != EntityIds.Gold) is { } coming)
+        {
+            if (MakerOf(coming.Id) is { Work: null } source && source.Definition.IsPassive())
+                TellNextPiece(source);
             yield break;
+        }
         yield return Press("Upgrade", unless: next.RefusalFor(rubies: false));
     }
 
@@ -151,7 +155,7 @@ internal abstract partial class SupplyRoutine
         if (maker.QueueBalance == 0)
         {
             if (IsAsked)
-                Notices.Show(string.Format(Vars.read_lok("txtNextPiece"), Countdown.Long(maker.SecondsToNextPiece)), $"{product}", NoticeSeconds);
+                TellNextPiece(maker);
             double latest = IsAsked ? Time.RealNow + PatienceSeconds : double.PositiveInfinity;
             yield return new() { Until = () => maker.QueueBalance > 0 || Time.RealNow > latest };
         }
@@ -160,6 +164,9 @@ internal abstract partial class SupplyRoutine
         foreach (var step in Take(maker))
             yield return step;
     }
+
+    private static void TellNextPiece(Building maker) =>
+        Notices.Show(string.Format(Vars.read_lok("txtNextPiece"), Countdown.Long(maker.SecondsToNextPiece)), $"{maker.currentProductID}", NoticeSeconds);
 
     /// <summary>Leads to what keeps a thing from being made at all.</summary>
     private IEnumerable<GuideStep> Enable(int product, int[] wanted)
