@@ -8,6 +8,9 @@ internal sealed class Tooltip : Widget
 {
     private const int LayerOrder = 900;
 
+    /// <summary>What ends this near to the right edge stands in the column there.</summary>
+    private const float Column = 24;
+
     private static Tooltip? s_shown;
 
     private readonly Widget _owner;
@@ -37,7 +40,8 @@ internal sealed class Tooltip : Widget
         var above = at.Top - size.Height - 10;
         tip.Pivot = default;
         // Above what stands in a column at the right edge it would cover the neighbour.
-        tip.Pin = at.MidX + size.Width / 2 > screen.Width - 8 && at.Left - size.Width - 10 > 8
+        bool isAtEdge = at.Right > screen.Width - Column || at.MidX + size.Width / 2 > screen.Width - 8;
+        tip.Pin = isAtEdge && at.Left - size.Width - 10 > 8
             ? new(at.Left - size.Width - 10, Math.Clamp(at.MidY - size.Height / 2, 8, MathF.Max(8, screen.Height - size.Height - 8)))
             : new(Math.Clamp(at.MidX - size.Width / 2, 8, MathF.Max(8, screen.Width - size.Width - 8)), above > 8 ? above : at.Bottom + 10);
         tip.FadeTo(0, 0);
