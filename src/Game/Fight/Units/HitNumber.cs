@@ -32,12 +32,12 @@ public sealed class HitNumber : Label
     {
         get
         {
-            int point = Text.IndexOf('.');
+            int point = Text.IndexOf(Amounts.DecimalPoint, StringComparison.Ordinal);
             return point < 0 ? [new(Text, Look)] : [new(Text[..point], Look), new(Text[point..], Look with { Size = _size * 0.62f })];
         }
     }
 
-    public static string TextOf(float amount) => amount.ToString(".0", CultureInfo.InvariantCulture);
+    public static string TextOf(float amount) => amount.ToString(".0", CultureInfo.InvariantCulture).Replace(".", Amounts.DecimalPoint);
 
     public void AddHit(float amount)
     {
