@@ -77,8 +77,7 @@ public sealed partial class QuestControllerNew
         }
         if (GoHint.IsRewardFirst || NextToShow is not { } next)
             return;
-        s_led.Add(next.Id);
-        Lead(next, isAsked: false);
+        Lead(next, isAsked: false, isReminder: !s_led.Add(next.Id));
     }
 
     /// <summary>The quest whose way shows itself as soon as the player is free.</summary>

@@ -68,7 +68,7 @@ public sealed partial class QuestControllerNew
         Guide.Current?.Lead(GuideRoutines.For(errand, isAsked: true), ended: _ => TellIfLost(errand));
     }
 
-    private void Lead(LiveQuest quest, bool isAsked)
+    private void Lead(LiveQuest quest, bool isAsked, bool isReminder = false)
     {
         if (Guide.Current is not { } guide)
             return;
@@ -78,7 +78,7 @@ public sealed partial class QuestControllerNew
             Rest(hasArrived);
             if (isAsked)
                 TellIfLost(quest);
-        }, () => Insist(quest));
+        }, () => Insist(quest), isReminder);
         (_isLeading, _givesWay) = (true, !isAsked && !quest.Definition.forced);
     }
 

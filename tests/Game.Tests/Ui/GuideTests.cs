@@ -116,6 +116,11 @@ public sealed class GuideTests : IDisposable
         isReady = true;
         UiTest.Wait(0.1);
         Assert.Equal(("Two", 2), ($"{_guide.Target}", shown));
+
+        // Nor is he torn away by a guide that begins anew unasked.
+        _guide.Lead([new() { Target = new WidgetTarget("One", () => shown++) }], isReminder: true);
+        UiTest.Wait(5);
+        Assert.Equal(("One", 2), ($"{_guide.Target}", shown));
     }
 
     [Fact]

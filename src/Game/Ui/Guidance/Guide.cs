@@ -58,11 +58,13 @@ public sealed class Guide : Component
     /// <param name="isForced">Nothing but the target reacts.</param>
     /// <param name="ended">Told whether the player went all the way.</param>
     /// <param name="insists">Says what comes first, to whoever presses something that is locked.</param>
-    public void Lead(IEnumerable<GuideStep> steps, bool isForced = false, Action<bool>? ended = null, Action? insists = null)
+    /// <param name="isReminder">The player has been shown this way before and has not asked for it: the view stays where he has put it.</param>
+    public void Lead(IEnumerable<GuideStep> steps, bool isForced = false, Action<bool>? ended = null, Action? insists = null, bool isReminder = false)
     {
         Stop();
         (_isForced, _insists) = (isForced, insists);
-        Answer();
+        if (!isReminder)
+            Answer();
         Run(nameof(Walk), Walk(steps, ended));
     }
 
