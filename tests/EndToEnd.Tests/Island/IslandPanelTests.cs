@@ -73,6 +73,20 @@ public sealed class IslandPanelTests : IslandByHand
     }
 
     [Fact]
+    public void Most_also_takes_back_what_the_ingredients_do_not_last_for()
+    {
+        var order = new ProductionOrder(At(MillSlot));
+        order.SelectProduct(order.Recipes.Single(static recipe => recipe.Product == Flour));
+        while (order.PlusClick())
+        {
+        }
+        Assert.NotNull(order.RefusalFor(rubies: false));
+        Assert.True(order.MostClick());
+        Assert.InRange(order.Quantity, 1, order.QueueCapacity - 1);
+        Assert.False(order.MostClick());
+    }
+
+    [Fact]
     public void What_is_missing_leads_to_where_it_is_made()
     {
         Tap(MillSlot);

@@ -33,6 +33,10 @@ public sealed class ProductionOrder
     public int Quantity { get; private set; }
     public int QueueCapacity => _building.QueueCapacity;
 
+    /// <summary>As many as the queue takes and the ingredients last for; at least 1.</summary>
+    public int Most => Enumerable.Range(1, QueueCapacity)
+        .LastOrDefault(pieces => Selected is { } recipe && Cost.Of(recipe.Ingredients, pieces).All(static cost => cost.IsMet), 1);
+
     /// <summary>What the whole order takes, gold included.</summary>
     public Cost[] Ingredients => Selected is { } recipe ? Cost.Of(recipe.Ingredients, Quantity) : [];
     public int GoldPrice => (Selected?.GoldPrice ?? 0) * Quantity;
@@ -66,6 +70,15 @@ public sealed class ProductionOrder
         if (Quantity <= 1)
             return false;
         Quantity--;
+        return true;
+    }
+
+    /// <summary>Up or down to the most; false when the order is that large already.</summary>
+    public bool MostClick()
+    {
+        if (Selected is null || Quantity == Most)
+            return false;
+        Quantity = Most;
         return true;
     }
 

@@ -43,7 +43,14 @@ internal sealed class OrderControls : Column
                 Grey = _order.Quantity >= _order.QueueCapacity,
                 Clicked = () => Change(_order.PlusClick, AudioContorller.PlayPlusClickSound),
             },
-            new Button(Vars.read_lok("btnMost")) { Name = "Most", FontSize = 14, Clicked = FillQueue },
+            new Button(Vars.read_lok("btnMost"))
+            {
+                Name = "Most",
+                Sound = null,
+                FontSize = 14,
+                Grey = _order.Quantity == _order.Most,
+                Clicked = () => Change(_order.MostClick, AudioContorller.PlayPlusClickSound),
+            },
         },
     };
 
@@ -89,19 +96,6 @@ internal sealed class OrderControls : Column
         if (!change())
             return;
         sound();
-        _changed();
-    }
-
-    /// <summary>As many as the queue takes and the ingredients last for.</summary>
-    private void FillQueue()
-    {
-        while (_order.PlusClick())
-        {
-            if (_order.Ingredients.All(cost => cost.IsMet))
-                continue;
-            _order.MinusClick();
-            break;
-        }
         _changed();
     }
 }
