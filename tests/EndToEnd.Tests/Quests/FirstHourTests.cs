@@ -114,6 +114,8 @@ public sealed class FirstHourTests : IslandGame
         Assert.Equal(1, At(FarmSlot).QueueBalance);
         var way = GuideRoutines.For(PlayerQuests.Look(Vars.MetaQuestD[HarvestWheat]), isAsked: true);
         Assert.Equal(outlet.Maker.Slot.Node.Name, $"{way.First().Target}");
+        // Waiting would not empty the farm.
+        Assert.Equal("missingUpgrade_4", At(FarmSlot).RefusalOfBuilders?.TextKey);
         var relief = new ProductionOrder(outlet.Maker);
         relief.SelectProduct(relief.Recipes.Single(recipe => recipe.Product == outlet.Product));
         Assert.True(Do(relief.Produce()));

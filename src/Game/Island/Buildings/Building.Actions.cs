@@ -55,6 +55,14 @@ public sealed partial class Building
     internal async Task<bool> RaiseUnit(int tech) =>
         await Act("unit level", () => HttpClient.BuildingResearch(tech, Location)) is not null;
 
+    /// <summary>Why builders can neither raise it nor take it down now, or nothing.</summary>
+    public Refusal? RefusalOfBuilders => state switch
+    {
+        State.Idle or State.PassiveProducing => null,
+        State.ActiveProducing when QueueBalance > 0 => new("missingUpgrade_4"),
+        _ => new("missingUpgrade_5"),
+    };
+
     /// <summary>Ends the running work for rubies; of an order, the piece in work.</summary>
     public async Task<bool> FinishWork()
     {

@@ -55,10 +55,8 @@ public sealed partial class BuildingsController
     {
         if (!building.CanDestory || building.IsWaiting)
             return false;
-        if (Refusal.UnlessRubies(BuildingRules.DemolitionRubies) is { } poor)
-            return Refusal.Raise(poor);
-        if (building.state is not (Building.State.Idle or Building.State.PassiveProducing))
-            return Refusal.Raise(new("missingUpgrade_5"));
+        if ((Refusal.UnlessRubies(BuildingRules.DemolitionRubies) ?? building.RefusalOfBuilders) is { } refusal)
+            return Refusal.Raise(refusal);
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Destroy Building Button");
         if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
             return false;

@@ -87,10 +87,6 @@ public sealed class UpgradeRequirements
             return need.Refuse("missingUpgrade_3");
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
             return new("missingUpgrade_1", cost.Id);
-        if (_building.state == Building.State.ActiveProducing && _building.QueueBalance > 0)
-            return new("missingUpgrade_4");
-        if (_building.state is not (Building.State.Idle or Building.State.PassiveProducing))
-            return new("missingUpgrade_5");
-        return rubies ? Refusal.UnlessRubies(RubyPrice) : null;
+        return _building.RefusalOfBuilders ?? (rubies ? Refusal.UnlessRubies(RubyPrice) : null);
     }
 }

@@ -66,6 +66,12 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
 
     private void AskToDemolish()
     {
+        // Nobody is asked whether he is sure of what cannot be done.
+        if (Building.RefusalOfBuilders is { } refusal)
+        {
+            Refusal.Raise(refusal);
+            return;
+        }
         string question = string.Format(Vars.read_lok("txtDemolishQuestion"), Building.BuildingName, BuildingRules.DemolitionRubies);
         UIController.uic?.ConfirmationPanelOn(question, () => BuildingsController.bcc?.DestroyBuilding(Building).LogFailure(),
             new(Vars.read_lok("btnDemolish"), $"{Building.Id}-{Math.Max(1, Building.FinishedLevels)}", BuildingRules.DemolitionRubies));
