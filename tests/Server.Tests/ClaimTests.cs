@@ -113,7 +113,7 @@ public class ClaimTests
             if (!await Watch())
                 break;
         }
-        Assert.Equal(Films.MostADay, paid);
+        Assert.Equal(FilmRules.MostADay, paid);
         server.Clock.Advance(TimeSpan.FromDays(1));
         Assert.True(await Watch());
 

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Daily;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
@@ -14,6 +15,7 @@ namespace Velmor.Island;
 internal sealed class FilmButton : Button
 {
     private const string Placement = "speedup";
+    private const string DayKey = "filmsDay", WatchedKey = "filmsWatched";
     private const int Day = 86400;
 
     private readonly Building _building;
@@ -26,6 +28,8 @@ internal sealed class FilmButton : Button
         (MinHeight, FontSize) = (60, 17);
         Clicked = () => Watch().LogFailure();
     }
+
+    private static int Today => GameTime.GetEpochSeconds() / Day;
 
     public void Refresh(RunningWork work)
     {
@@ -42,18 +46,36 @@ internal sealed class FilmButton : Button
             return;
         int item = SpeedUps.ForFilm(work.SecondsLeft);
         string? answer = await HttpClient.InsertReward(item, 1);
-        if (!answer.IsRefusal())
+        if (answer is null)
         {
-            await _building.SpeedUp(item);
-            AppsFlyerCustomEvents.instance.VideoWatchedEvent(Placement);
+            Refusal.Raise(Refusal.Server);
             return;
         }
-        if (answer is not null)
+        if (answer.IsRefusal())
         {
-            // The day's hourglasses are used up; there are new ones tomorrow.
-            StoredSettings.Set(Vars.prefShowSpeedAd, 1);
-            StoredSettings.Set(Vars.prefSpeedAdTimer, (GameTime.GetEpochSeconds() / Day + 1) * Day);
+            // The server also knows of films that were watched elsewhere.
+            RestUntilTomorrow();
+            Refusal.Raise(new("txtFilmsOver"));
+            return;
         }
-        Refusal.Raise(Refusal.Server);
+        if (CountFilm() >= FilmRules.MostADay)
+            RestUntilTomorrow();
+        await _building.SpeedUp(item);
+        AppsFlyerCustomEvents.instance.VideoWatchedEvent(Placement);
+    }
+
+    /// <summary>Which film of the day this was: nobody shall sit through one that brings nothing.</summary>
+    private static int CountFilm()
+    {
+        int watched = StoredSettings.GetInt(DayKey) == Today ? StoredSettings.GetInt(WatchedKey) + 1 : 1;
+        StoredSettings.Set(DayKey, Today);
+        StoredSettings.Set(WatchedKey, watched);
+        return watched;
+    }
+
+    private static void RestUntilTomorrow()
+    {
+        StoredSettings.Set(Vars.prefShowSpeedAd, 1);
+        StoredSettings.Set(Vars.prefSpeedAdTimer, (Today + 1) * Day);
     }
 }

@@ -12,8 +12,6 @@ public sealed record FilmDay(int Day, int Watched);
 /// </summary>
 public static class Films
 {
-    public const int MostADay = 30;
-
     private const int SecondsToFetch = 60;
 
     /// <summary>On a bad line, what the player has watched is told late, and the next film follows at once.</summary>
@@ -24,7 +22,7 @@ public static class Films
     {
         int today = turn.Now / 86400;
         int watched = turn.Player.Films is { } films && films.Day == today ? films.Watched : 0;
-        if (!SpeedUps.IsForFilm(item) || watched == MostADay || Claims.Owed(turn, item) > 0 || !HasRun(turn))
+        if (!SpeedUps.IsForFilm(item) || watched == FilmRules.MostADay || Claims.Owed(turn, item) > 0 || !HasRun(turn))
             return;
         turn.Player.Films = new FilmDay(today, watched + 1);
         Claims.Open(turn, "film", item, 1, SecondsToFetch);
