@@ -56,11 +56,7 @@ internal static class IslandPlants
 
     private static void AddBeach(SceneryBuilder props, Random random)
     {
-        foreach (var (angle, scale) in new[]
-        {
-            (2.85f, 1.2f), (2.55f, 1), (2.2f, 1.15f), (2.05f, 1.05f), (0.62f, 1.2f),
-            (0.75f, 1.0f), (0.3f, 1.1f), (3.35f, 1.15f), (-0.12f, 1.1f),
-        })
+        foreach (var (angle, scale) in new[] { (2.85f, 1.2f), (2.55f, 1), (2.05f, 1.05f), (0.62f, 1.2f), (0.75f, 1.0f), (3.35f, 1.15f), (-0.12f, 1.1f) })
         {
             var place = Beach.Edge(angle, -0.4f);
             props.Add(place.X, place.Y, m => m.Palm(place.X, 0.15f, place.Y, scale));
