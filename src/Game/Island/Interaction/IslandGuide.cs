@@ -85,6 +85,10 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             && SceneManager.FindByTag(series == UndergroundSeries.One ? IslandEntries.Cellar : IslandEntries.DeepCellar)
             .FirstOrDefault() is { } door ? () => guide.GoBelow(door) : null;
 
+    /// <summary>Opens the quests if one of them pays the thing. A list in which nobody would find it stays shut.</summary>
+    public static Action? WayToQuests(int thing) =>
+        Connections.IsPaidSoon(thing) ? UIController.uic?.OpenQuests : static () => RefusalPanel.Tell(Vars.read_lok("thing_quests_later"));
+
     private void GoBelow(Node door)
     {
         Modals.CloseAll();
@@ -96,7 +100,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         : Connections.IsPaidSoon(entity) && hub.OpenQuests is { } quests ? quests
         : Connections.StarChestsWith(entity) is { } series && WayBelow(series) is { } below ? below
         : Connections.IsDailyReward(entity) && hub.OpenDaily is { } daily ? daily
-        : Connections.IsQuestReward(entity) ? hub.OpenQuests
+        : Connections.IsQuestReward(entity) ? WayToQuests(entity)
         : null;
 
     /// <summary>A key's area, which no building makes.</summary>

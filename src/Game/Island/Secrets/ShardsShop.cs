@@ -53,7 +53,8 @@ internal sealed class ShardsShop : PanelPage
             _shards.Add(new MendedDonut(held / (float)price, 190) { AlignX = Align.Center });
             _shards.Add(new Label($"{held.Grouped()} / {price.Grouped()}", Theme.Heading with { Size = 24 }) { TextAlign = Align.Center });
         }
-        _shards.Add(new Label(Vars.read_lok("txtShards"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        string offer = Vars.read_lok(Secrets.All(IsKnown) ? "secrets_all_told" : "txtShards");
+        _shards.Add(new Label(offer, Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
         foreach (var recipe in Secrets)
             _recipes.Add(Card(recipe, held));
     }

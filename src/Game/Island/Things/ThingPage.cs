@@ -92,7 +92,7 @@ internal sealed class ThingPage : ScrollView
         if (Connections.IsSecret(thing))
             yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), WayTo(BuildingIds.FoodLab));
         if (Connections.IsQuestReward(thing))
-            yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"), UIController.uic?.OpenQuests);
+            yield return new WayRow(Pictures.KeyOf(Character.Lucy), Vars.read_lok("thing_quests"), IslandGuide.WayToQuests(thing));
         if (Connections.IsOnlyReward(thing) && Connections.IsDailyReward(thing))
             yield return new WayRow(nameof(Symbol.Slate), Vars.read_lok("thing_daily"), UIController.uic?.OpenDaily);
         if (Connections.IsOnlyReward(thing) && Connections.StarChestsWith(thing) is { } series)
