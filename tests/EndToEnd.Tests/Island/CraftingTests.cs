@@ -38,6 +38,14 @@ public sealed class CraftingTests : IslandByHand
     }
 
     [Fact]
+    public void The_way_to_a_super_unit_ends_where_it_is_crafted()
+    {
+        Assert.True(Ways.Show(SuperCookie));
+        UiTest.Wait(0.4);
+        Assert.NotNull(UiRoot.Find($"Craft {SuperCookie}"));
+    }
+
+    [Fact]
     public void A_mended_donut_buys_one_secret_recipe_which_the_farm_then_grows()
     {
         Assert.True(Do(HttpClient.InsertRecipe(Lemons)).IsRefusal());

@@ -49,6 +49,8 @@ internal sealed class CraftElement : Box
         });
     }
 
+    public int Product => _recipe.Product;
+
     private Refusal? Refusal =>
         _barracks is { state: Building.State.ActiveProducing, QueueBalance: > 0 } ? new("txtCollectFirst", _barracks.currentProductID) { Way = _barracks.Id }
         : _barracks.state != Building.State.Idle ? new("missingProduce_4")

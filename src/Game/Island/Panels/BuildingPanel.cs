@@ -44,7 +44,7 @@ public sealed class BuildingPanel : Panel
         if (!_hasBuilders && Building.Id == BuildingIds.FoodLab && ShardsShop.IsOpen)
             _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
-            _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), "Super troopers");
+            _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), CraftController.Tab);
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", _upgrade = new UpgradePage(Building));
         _pages.AddTo(_tabs, Building.Id);
         _tabs.Add(Vars.read_lok("tabAbout"), "info", new InfoPage(Building));
