@@ -33,6 +33,19 @@ public sealed class AmountPickerTests : IDisposable
     }
 
     [Fact]
+    public void After_a_press_a_digit_begins_a_new_number()
+    {
+        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        UiTest.Press(Key.D3);
+        UiTest.Press(Key.D0);
+        UiTest.Wait(1);
+        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        UiTest.Press(Key.D1);
+        UiTest.Press(Key.D2);
+        Assert.Equal(12, _picker.Value);
+    }
+
+    [Fact]
     public void A_held_button_crosses_the_whole_range_in_seconds()
     {
         UiTest.Send(InputKind.PointerDown, UiTest.Middle(UiTest.Find<Button>("Plus")));

@@ -129,7 +129,15 @@ public sealed class AmountPicker : Column
             Add(new Row { Gap = 3, Pack = Align.Center, AlignY = Align.Center, Children = { _icon, _label } });
         }
 
-        public string Text { set => _label.Text = value; }
+        /// <summary>Set by other means, the number is no longer the one that was being typed.</summary>
+        public string Text
+        {
+            set
+            {
+                if (value != _label.Text)
+                    (_label.Text, _typed) = (value, null);
+            }
+        }
 
         public string Icon
         {
@@ -156,6 +164,8 @@ public sealed class AmountPicker : Column
             Invalidate();
         }
 
+        protected internal override void PressedAt(SKPoint point) => _typed = null;
+
         protected internal override bool KeyPressed(in InputEvent input)
         {
             switch (input.Key)
@@ -177,6 +187,9 @@ public sealed class AmountPicker : Column
                     break;
                 case Key.End:
                     _picker.Value = _picker.Max;
+                    break;
+                // Whoever selects it all wants to type a new one.
+                case Key.A:
                     break;
                 case Key.Backspace or Key.Delete:
                     Take((_typed ?? _picker.Value) / 10);
@@ -211,8 +224,9 @@ public sealed class AmountPicker : Column
 
         private void Take(long typed)
         {
-            _typed = Math.Min(typed, int.MaxValue);
-            _picker.Value = (int)_typed;
+            int number = (int)Math.Min(typed, _picker.Max);
+            _picker.Value = number;
+            _typed = number;
         }
     }
 }
