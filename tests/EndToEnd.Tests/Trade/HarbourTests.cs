@@ -136,6 +136,15 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void What_Karlos_wants_and_nobody_can_train_yet_leads_to_its_research()
+    {
+        const int ChockballMachine = 6119;
+        Assert.True(Ways.Show(ChockballMachine));
+        UiTest.Wait(1);
+        Assert.Equal(EntityNames.Of(Connections.MissingTech(ChockballMachine)), Assert.IsType<ThingPanel>(Modals.Top).Title);
+    }
+
+    [Fact]
     public void Whoever_is_led_to_a_product_finds_it_chosen()
     {
         var kitchen = BuildingsController.spawnedBuildings.First(static building =>

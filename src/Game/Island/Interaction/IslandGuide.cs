@@ -44,6 +44,21 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             CameraMover.CM?.GoToDestination(place.WorldPosition);
             return true;
         }
+        // A building lists only the recipes that are known: the way to any other leads through a lab.
+        if (Connections.MissingTech(entity) is not 0 and var tech)
+        {
+            Notices.Show(string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), $"{entity}");
+            Explain(tech);
+            return true;
+        }
+        if (Connections.IsSecret(entity))
+        {
+            Notices.Show(Vars.read_lok("thing_secret"), $"{entity}");
+            if (!Show(BuildingIds.FoodLab))
+                return false;
+            UiRoot.Find("Shards")?.Click();
+            return true;
+        }
         if (Connections.PlaceOf(entity) is not (> 0 and var building))
             return false;
         if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)

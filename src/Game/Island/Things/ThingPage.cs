@@ -85,9 +85,10 @@ internal sealed class ThingPage : ScrollView
     private static IEnumerable<Widget> Sources(int thing)
     {
         int place = EntityKinds.Of(thing) == ItemTypeE.BUILDING ? 0 : Connections.PlaceOf(thing);
+        int tech = Connections.MissingTech(thing);
         if (place != 0)
-            yield return new WayRow($"{place}", EntityNames.Of(place), WayTo(thing));
-        if (Connections.MissingTech(thing) is not 0 and var tech)
+            yield return new WayRow($"{place}", EntityNames.Of(place), WayTo(tech != 0 || Connections.IsSecret(thing) ? place : thing));
+        if (tech != 0)
             yield return new WayRow($"{tech}", string.Format(Vars.read_lok("thing_research_first"), EntityNames.Of(tech)), () => Ways.Explain(tech));
         if (Connections.IsSecret(thing))
             yield return new WayRow($"{EntityIds.DonutShards}", Vars.read_lok("thing_secret"), WayTo(BuildingIds.FoodLab));
