@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -52,7 +53,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         berth.Show(ship is null or { Status: ShipStatus.dockedAtVillage });
         if (ship is null)
         {
-            _sign!.Call($"{PlayerData.rubinID}", "");
+            _sign!.Call($"{PlayerData.rubinID}", ShipRules.Price.Grouped());
             return;
         }
         if (ship.IsTravelling)
