@@ -30,6 +30,9 @@ public sealed class HarbourTests : GameWithServer
         ShowHome();
         QuestControllerNew.controller!.Enabled = false;
         _hub = UIController.uic!;
+        // A lesson that begins meanwhile would take the presses.
+        SceneManager.Find("Lessons")!.Active = false;
+        _hub.NpcClose();
     }
 
     [Fact]
@@ -50,8 +53,6 @@ public sealed class HarbourTests : GameWithServer
     [Fact]
     public void Nobody_marks_more_than_he_or_Mike_can_pay()
     {
-        SceneManager.Find("Lessons")!.Active = false;
-        _hub.NpcClose();
         var mike = new TraderMike();
         Wait(mike.Ask());
         var visit = mike.Visit!;
@@ -114,8 +115,6 @@ public sealed class HarbourTests : GameWithServer
     [Fact]
     public void The_way_to_a_ship_goes_on_when_the_sign_over_it_is_pressed()
     {
-        SceneManager.Find("Lessons")!.Active = false;
-        _hub.NpcClose();
         Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.Samuel).Any()));
         UiTest.Wait(1);
         Guide.Current!.Lead([IslandTargets.Place(SceneManager.FindByTag(GuideNames.Samuel).Single()), new() { Target = new WidgetTarget(GuideNames.Trade) }]);
