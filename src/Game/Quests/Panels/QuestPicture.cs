@@ -41,6 +41,8 @@ internal static class QuestPicture
     public static string Of(LiveQuest quest)
     {
         string type = quest.Definition.type;
+        if (type == nameof(QuestTypeE.worldMap) && quest.Definition.stop_requirements.state?.counters is [var beaten])
+            return OfFoe(isShip: beaten.id == CounterIds.ShipsBeaten);
         if (s_signs.TryGetValue(type, out string? sign))
             return sign;
         int subject = Pictures.SubjectOf(quest.Subject);
@@ -49,6 +51,9 @@ internal static class QuestPicture
         // Whoever gives it knows what it is about.
         return IsFight(type) ? nameof(Symbol.Swords) : Pictures.KeyOf(Speaker.Of(quest.Definition.npc_id).Character);
     }
+
+    /// <summary>Key of the picture of whoever is to be beaten on the world map.</summary>
+    public static string OfFoe(bool isShip) => isShip ? nameof(Symbol.Ship) : Pictures.KeyOfEnemy((int)CardTypeE.MeatballDevilVehicle);
 
     private static bool IsFight(string type) =>
         type.StartsWith("fight", StringComparison.OrdinalIgnoreCase) || type.StartsWith("Beat", StringComparison.Ordinal);

@@ -1,4 +1,3 @@
-using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Model;
@@ -41,8 +40,7 @@ internal sealed class MissionSlip : Box
         _steps.DestroyChildren();
         for (var step = 0; step < Math.Min(mission.Needed, MostSteps); step++)
         {
-            string foe = Type == EventType.SHIP ? nameof(Symbol.Ship) : Pictures.KeyOfEnemy((int)CardTypeE.MeatballDevilVehicle);
-            var picture = new Overlay { Children = { new Icon(foe, StepSize) } };
+            var picture = new Overlay { Children = { new Icon(QuestPicture.OfFoe(Type == EventType.SHIP), StepSize) } };
             if (step < done)
                 picture.Add(new CheckMark(true, 22) { AlignX = Align.End, AlignY = Align.End });
             else
