@@ -52,11 +52,13 @@ internal sealed class UpgradePage : PanelPage
             needs.Add(new NeedRow(need));
         foreach (var cost in next.Price)
             needs.Add(new NeedRow(cost));
-        facts.Add(new ScrollView { Children = { needs } });
+        // Where there is no room for all of it, the price comes first.
+        var list = new Column { Gap = 10, Children = { needs } };
+        facts.Add(new ScrollView { Children = { list } });
         if (Building.Id == BuildingIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 56, Theme.Small) is { Children.Count: > 0 } opened)
-            facts.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
+            list.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
         if (next.OpensLevel is > 0 and var level)
-            facts.Add(new Label(string.Format(Vars.read_lok("txtOpensLevel"), level), Theme.Body) { Wraps = true });
+            list.Add(new Label(string.Format(Vars.read_lok("txtOpensLevel"), level), Theme.Body) { Wraps = true });
         if (next.Waiting.ToArray() is { Length: > 0 } waiting)
         {
             var things = new Grid(7) { Gap = 6 };
