@@ -42,6 +42,21 @@ public sealed class HomeScreenTests : PlayerFixture
     private static int RewardsOnScreen => UiTest.Shown.OfType<RewardShow>().Count(show => show.Enabled);
 
     [Fact]
+    public void A_press_that_was_meant_for_the_island_does_not_send_a_welcome_away_unseen()
+    {
+        _hub.OptionsPanelOn();
+        _hub.SuperCraftOn(6101);
+        UiTest.Wait(1);
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(0.3);
+        UiTest.ClickAt(new(280, 660));
+        Assert.Equal(1, RewardsOnScreen);
+        UiTest.Wait(0.6);
+        UiTest.ClickAt(new(280, 660));
+        Assert.Equal(0, RewardsOnScreen);
+    }
+
+    [Fact]
     public void Rewards_come_one_by_one_and_wait_for_open_windows()
     {
         _hub.OptionsPanelOn();

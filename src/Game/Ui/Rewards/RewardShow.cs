@@ -14,6 +14,9 @@ public sealed class RewardShow : Overlay
 {
     private const float CardWidth = 172, CardHeight = 222, WordsHeight = 190;
 
+    /// <summary>A discovery comes unasked, as soon as a window closes: a press within so many seconds was on its way to something else.</summary>
+    private const double UnseenSeconds = 0.6;
+
     /// <summary>The golden one, the royal one, and what is packed at midnight.</summary>
     private static readonly int[] s_rareChests = [3603, 3607, 3609];
 
@@ -29,6 +32,7 @@ public sealed class RewardShow : Overlay
         TextAlign = Align.Center,
     };
     private readonly bool _isRare;
+    private readonly double _unseenUntil;
     private Icon? _chest;
 
     /// <summary>Cards that have been turned up.</summary>
@@ -39,6 +43,7 @@ public sealed class RewardShow : Overlay
         (AlignX, AlignY) = (Align.Stretch, Align.Stretch);
         Solid = true;
         Clicked = Next;
+        _unseenUntil = type == RewardPanelLogic.panelType.discovery ? Time.RealNow + UnseenSeconds : 0;
         var isTrade = type == RewardPanelLogic.panelType.trade;
         _rays = new Rays(760, isTrade ? Theme.Rgb(0x8CF0D8) : Theme.Rgb(0x8CCBFF)) { AlignX = Align.Center, AlignY = Align.Center };
         _stage.Add(_rays);
@@ -92,6 +97,8 @@ public sealed class RewardShow : Overlay
 
     private void Next()
     {
+        if (Time.RealNow < _unseenUntil)
+            return;
         if (IsDone)
         {
             UiRoot.Sound?.Invoke("defaultclick");
