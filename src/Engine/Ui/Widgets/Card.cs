@@ -64,6 +64,7 @@ public sealed class Card : Widget
     /// <summary>The player has it already, elsewhere: it steps back behind a tick.</summary>
     public bool IsTaken
     {
+        get => _tick is { Active: true };
         set
         {
             Opacity = value ? 0.66f : 1;

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
@@ -53,7 +54,7 @@ public sealed class GarrisonPanel : Panel
         bar.Add(new Spacer());
         _fight = new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
         {
-            Name = "Fight",
+            Name = GuideNames.Battle,
             Icon = "Swords",
             MinWidth = 240,
             MinHeight = 58,
@@ -173,7 +174,7 @@ public sealed class GarrisonPanel : Panel
 
     private Grid AddUnits()
     {
-        var cards = new Grid(CardsInRow) { Gap = 10 };
+        var cards = new Grid(CardsInRow) { Name = GuideNames.OwnUnits, Gap = 10 };
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
             cards.Add(_units[unit] = Counted(unit, UnitCard(unit, () => Take(unit))));
         return cards;

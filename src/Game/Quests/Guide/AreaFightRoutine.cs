@@ -18,6 +18,7 @@ internal sealed class AreaFightRoutine : GuideRoutine
         if (!hasKey)
             yield return Press("Buy key");
         yield return Press("Attack");
-        yield return Press("Fight");
+        foreach (var step in ToBattle())
+            yield return step;
     }
 }

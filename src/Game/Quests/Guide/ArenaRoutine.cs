@@ -18,6 +18,7 @@ internal sealed class ArenaRoutine : GuideRoutine
             // Another island follows, on which the arena opens by itself.
             yield break;
         }
-        yield return Press("Fight");
+        foreach (var step in ToBattle())
+            yield return step;
     }
 }

@@ -28,6 +28,7 @@ public static class GuideNames
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";
     public const string SuperTroopers = "Super troopers", Shards = "Shards", SecretShards = "Secret shards", ItemInfo = "Item info";
     public const string FirstDefender = "First defender", DefenceReady = "Ready";
+    public const string Battle = "Fight", OwnUnits = "Own units";
     public const string OrderBoard = "OrderBoard";
 
     public static string Spice(int id) => $"Spice {id}";

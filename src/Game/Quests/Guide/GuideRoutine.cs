@@ -67,6 +67,19 @@ internal abstract class GuideRoutine
     protected static GuideStep Open(Building building) =>
         IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is { Enabled: true });
 
+    /// <summary>Leads through the choice of units. A deck with gaps cannot fight, so spare cards fill them first.</summary>
+    protected static IEnumerable<GuideStep> ToBattle()
+    {
+        yield return Press(GuideNames.Battle, brings: GuideNames.Battle);
+        while (Spare() is { } card)
+            yield return Press(card.Name, until: () => Spare() != card);
+        yield return Press(GuideNames.Battle);
+
+        static Card? Spare() => UiRoot.Find(GuideNames.Battle) is Button { Grey: true }
+            ? UiRoot.Find(GuideNames.OwnUnits)?.Children.OfType<Card>().FirstOrDefault(static card => !card.IsTaken)
+            : null;
+    }
+
     /// <summary>Turns to a page of the open window.</summary>
     protected static GuideStep TurnTo(string page) => Press($"Tab {page}", brings: page);
 }

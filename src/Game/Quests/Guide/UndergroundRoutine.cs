@@ -20,7 +20,8 @@ internal sealed class UndergroundRoutine(string entrance) : GuideRoutine
         string attack = GuideNames.Attack(Quest.Subject);
         yield return Press(GuideNames.Fight(Quest.Subject), brings: attack);
         yield return Press(attack);
-        yield return Press("Fight");
+        foreach (var step in ToBattle())
+            yield return step;
     }
 
     /// <summary>Why an entrance does not open yet, with the way to the land above it; nothing once that is won.</summary>
