@@ -112,6 +112,8 @@ public sealed partial class QuestControllerNew
             Until = () => !hub.IsSpeaking,
             FingerAfter = Vars.read_lok(text).Length / SpeechBubble.LettersPerSecond + ReadingSeconds,
         };
+        // News that has waited for these words is read first: the way would close its window unseen.
+        yield return new() { IsPrelude = true, Until = static () => Modals.Count == 0 };
     }
 
     /// <summary>False: the player has heard of the quest already.</summary>
