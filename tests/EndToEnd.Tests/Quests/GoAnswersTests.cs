@@ -190,7 +190,7 @@ public sealed class GoAnswersTests : GameWithServer
                 _hasLeft = true;
                 return string.Join(", ", steps);
             }
-            if (UiTest.Texts.Any(static text => text.StartsWith("The next piece", StringComparison.Ordinal)))
+            if (UiTest.Texts.Any(static text => text.Contains("The next piece", StringComparison.Ordinal)))
                 _told = "has to wait for it";
             if (frame == MostFrames)
                 return $"{string.Join(", ", steps)}, waits for {guide.Target} under {Modals.Top}!";

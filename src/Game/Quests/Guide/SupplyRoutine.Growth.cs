@@ -37,7 +37,8 @@ internal abstract partial class SupplyRoutine
                 yield return step;
             Explain(id, wanted);
             yield return IslandTargets.Slot(place);
-            yield return Press($"Build {id}", unless: offer.Price.All(static cost => cost.IsMet) ? null : offer.Refusal);
+            if (!BuildingsController.thereIsBuilding)
+                yield return Press($"Build {id}", unless: offer.Price.All(static cost => cost.IsMet) ? null : offer.Refusal);
         }
         else if (!free.Any(static slot => slot.IsUnlocked)
             && free.Select(static slot => LandOf(slot.locationID)).FirstOrDefault(static land => land is not null) is { } land)
@@ -165,8 +166,9 @@ internal abstract partial class SupplyRoutine
             yield return step;
     }
 
-    private static void TellNextPiece(Building maker) =>
-        Notices.Show(string.Format(Vars.read_lok("txtNextPiece"), Countdown.Long(maker.SecondsToNextPiece)), $"{maker.currentProductID}", NoticeSeconds);
+    private static void TellNextPiece(Building maker) => Notices.Show(
+        $"{EntityNames.Of(maker.currentProductID)}: {string.Format(Vars.read_lok("txtNextPiece"), Countdown.Long(maker.SecondsToNextPiece))}",
+        $"{maker.currentProductID}", NoticeSeconds);
 
     /// <summary>Leads to what keeps a thing from being made at all.</summary>
     private IEnumerable<GuideStep> Enable(int product, int[] wanted)
