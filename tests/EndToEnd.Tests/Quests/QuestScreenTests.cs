@@ -126,6 +126,9 @@ public sealed class QuestScreenTests : GameWithServer
         const int Barracks = 5005, Trooper = 6101;
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
+        // A record that is still on its way would undo what is set up here.
+        Assert.True(GameLoop.StepUntil(static () => Zurazar.HttpClient.CallsCounter == 0));
+        Synchronise();
         foreach (var (quest, token) in new[] { (QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1), (QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2) })
         {
             PlayerData.RemoveResources(token, 1);
