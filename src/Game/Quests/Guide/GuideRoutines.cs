@@ -43,14 +43,14 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.fightUnder2)] = static (quest, isAsked) => new UndergroundRoutine(GuideNames.DeepUnderground) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.FightPirate)] = To(GuideNames.PirateShip, "Fight"),
         [nameof(QuestTypeE.worldMap)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatMonsterPancake)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatMonster1)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatMonster2)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatMonster3)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatMonster4)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatMonster5)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatIsland)] = To(GuideNames.WorldMap),
-        [nameof(QuestTypeE.BeatShip)] = To(GuideNames.WorldMap),
+        [nameof(QuestTypeE.BeatMonsterPancake)] = Attack,
+        [nameof(QuestTypeE.BeatMonster1)] = Attack,
+        [nameof(QuestTypeE.BeatMonster2)] = Attack,
+        [nameof(QuestTypeE.BeatMonster3)] = Attack,
+        [nameof(QuestTypeE.BeatMonster4)] = Attack,
+        [nameof(QuestTypeE.BeatMonster5)] = Attack,
+        [nameof(QuestTypeE.BeatIsland)] = Attack,
+        [nameof(QuestTypeE.BeatShip)] = Attack,
         [nameof(QuestTypeE.setDefenceVillage)] = static (quest, isAsked) => new DefenceRoutine { Quest = quest, IsAsked = isAsked },
 
         [nameof(QuestTypeE.tradeWithSamuel)] = static (quest, isAsked) => new RequestRoutine(TraderType.food) { Quest = quest, IsAsked = isAsked },
@@ -94,6 +94,8 @@ internal static class GuideRoutines
 
     private static Func<LiveQuest, bool, GuideRoutine> To(string? place, params string[] presses) =>
         (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };
+
+    private static GuideRoutine Attack(LiveQuest quest, bool isAsked) => new AttackRoutine { Quest = quest, IsAsked = isAsked };
 
     /// <summary>To the player's own ship, or to the quay while it is away.</summary>
     internal static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
