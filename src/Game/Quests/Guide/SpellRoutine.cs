@@ -39,6 +39,8 @@ internal sealed class SpellRoutine : MakeRoutine
         }
         foreach (int spice in spices)
             yield return Press(GuideNames.Spice(spice));
-        yield return Press("Produce");
+        // The open window may have brought word of an order that is still cooking.
+        foreach (var step in kitchen.Work is null ? [Press("Produce")] : base.Steps())
+            yield return step;
     }
 }
