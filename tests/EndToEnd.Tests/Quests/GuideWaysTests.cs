@@ -26,7 +26,7 @@ public sealed class GuideWaysTests : GameWithServer
     [
         (10418, "btnYes"), (10002, "5002"), (10008, "Mooring"), (10056, "Slate"), (10148, "Wheel"), (10199, "Rubies"), (10050, "Learn"),
         (10007, "Produce"), (10012, "Produce"), (10055, "Produce"), (10161, "Speed up"),
-        (10015, "Research 7001"), (10028, "Upgrade"), (10445, "Build 1006"), (10053, "Build 1017"),
+        (10015, "Research 7001"), (10028, "Upgrade"), (10445, "Build 1006"), (10053, "Slot_5020"),
         (10149, "Close unit info"), (10426, "Raise"), (10407, "Super troopers"), (10408, "Craft 6131"),
         (10198, "OrderBoard"), (10404, "Item info"), (10406, "Shards"), (10412, "Secret shards"),
         (10016, "Trade"), (10060, "Trade"), (10044, "Trade"), (10104, "Buy ship"), (10105, "Enter market"), (10039, "Place on market"),
@@ -93,6 +93,15 @@ public sealed class GuideWaysTests : GameWithServer
                 faults.Add($"{quest} {Vars.MetaQuestD[quest].type}: {way}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        // The way to a second house ended at its plot, as the builders were busy with the first; now they are free.
+        AtServer(static turn =>
+        {
+            foreach (var site in turn.Player.Buildings.Values.Where(static building => building.Status == BuildingStatus.Upgrading))
+                site.Time = turn.Now;
+        });
+        Synchronise();
+        Assert.EndsWith("Build 1017", Go(PlayerQuests.Look(Vars.MetaQuestD[10053])));
 
         // Nobody is led to a key that he cannot pay: the guide says what is missing.
         AtServer(static turn =>
