@@ -195,6 +195,23 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void The_closed_harbour_leads_only_to_a_town_hall_that_is_still_too_low(int storedLevel, bool leadsToHall)
+    {
+        AtServer(turn =>
+        {
+            turn.Player.Buildings[SlotIds.Headquarters].Level = storedLevel;
+            turn.Player.Quests[QuestIds.Harbour] = new();
+        });
+        Synchronise();
+        Ui.Refusal? told = null;
+        Ui.Refusal.Raised += refusal => told = refusal;
+        CameraClickOnObject.cameraClickOnObject!.Entries.Open(SceneManager.FindByTag(IslandEntries.Harbour).First());
+        Assert.Equal(new("txtReminderMissing_5", leadsToHall ? BuildingIds.Headquarters : 0), told);
+    }
+
+    [Theory]
     [InlineData(50, true)]
     [InlineData(49, false)]
     public void A_ship_is_offered_to_whoever_can_pay_for_it_and_others_have_at_least_been_there(int rubies, bool isOffered)

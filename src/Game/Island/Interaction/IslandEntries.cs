@@ -27,12 +27,9 @@ public sealed class IslandEntries
     {
         if (MissingFor(place.Tag) is { } reminder)
         {
-            Refusal.Raise(reminder switch
-            {
-                5 or 14 when PlayerQuests.StatusOf(QuestIds.Harbour) == QuestStatusE.done => new("harbour_uncollected"),
-                5 or 14 => new($"txtReminderMissing_{reminder}", BuildingIds.Headquarters),
-                _ => new($"txtReminderMissing_{reminder}"),
-            });
+            // Nobody is sent to a town hall that is tall enough.
+            bool needsHall = reminder is 5 or 14 && PlayerQuests.StatusOf(QuestIds.Harbour) != QuestStatusE.done;
+            Refusal.Raise(new($"txtReminderMissing_{reminder}", needsHall ? BuildingIds.Headquarters : 0));
             return;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))
