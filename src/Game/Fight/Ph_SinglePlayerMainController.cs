@@ -162,7 +162,7 @@ public sealed class Ph_SinglePlayerMainController : Component
             Result = result,
             Amount = !isWon ? 0 : FightIds.IsUnderground(FightId) ? Math.Max(PlayerData.GetValueForID(FightId), fight.Ending.Stars) : 1,
             HasSurrendered = hasSurrendered,
-            HasFled = hasSurrendered && fight.Gate(0).IsWhole && fight.Gate(1).IsWhole,
+            HasFled = hasSurrendered && fight.IsSurrenderEarly,
             Spell = Launch.Spell,
             Seconds = battle.TimeElapsed,
             Units = [.. fight.Statistics(fight.OwnSide).Select(static kind => kind.ToRecord())],

@@ -99,7 +99,14 @@ public sealed class FightTests : FightGame
         if (damage > 0)
             FightAWhile();
         match.BaseGetHit(damage, 1);
-        match.PlayerSurrender();
+        // Whoever would get nothing hears so before he decides, and afterwards.
+        var button = PvpEnvironmentControll.instance!.Surrender;
+        button.btnSurrenderClicked();
+        UiTest.Wait(0.5);
+        Assert.Equal(points == 0, UiTest.Has(Vars.read_lok("fight_surrender_early")));
+        button.ConfirmSurrender();
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is EndPanel));
+        Assert.Equal(points == 0, UiTest.Has(Vars.read_lok("fight_surrender_early")));
         GoHome();
         AtServer(General);
         Assert.Equal(before + points, Held(CounterIds.CounterPowerPoints));

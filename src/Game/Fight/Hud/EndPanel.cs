@@ -20,7 +20,7 @@ public sealed class EndPanel : Panel
 
     private EndPanel(IFight fight, float seconds, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
     {
-        var (result, cause, stars) = fight.Ending;
+        var (result, _, stars) = fight.Ending;
         Name = $"End {result}";
         CanClose = false;
         TitleColor = result switch { FightResult.WON => Theme.Gold, FightResult.DRAW => Theme.Slate, _ => Theme.Red };
@@ -43,7 +43,7 @@ public sealed class EndPanel : Panel
         Add(_gains);
         var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1)
             .OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
-        string line = Vars.read_lok(LineOf(result, cause));
+        string line = Vars.read_lok(LineOf(fight));
         if (result == FightResult.WON && best.Count > 0)
             line += $" {Vars.read_lok("fight_heroes")}";
         Add(new Label(line, Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });
@@ -90,7 +90,7 @@ public sealed class EndPanel : Panel
         _ => "fight_lost_title",
     };
 
-    private static string LineOf(FightResult result, EndCause cause) => (result, cause) switch
+    private static string LineOf(IFight fight) => (fight.Ending!.Result, fight.Ending.Cause) switch
     {
         (FightResult.WON, EndCause.StrongerGate) => "fight_won_time_line",
         (FightResult.WON, EndCause.Surrender) => "fight_won_surrender_line",
@@ -100,6 +100,7 @@ public sealed class EndPanel : Panel
         (_, EndCause.TimeUp) => "fight_lost_time_line",
         (_, EndCause.StrongerGate) => "fight_lost_gate_line",
         (_, EndCause.Silence) => "fight_lost_away_line",
+        (_, EndCause.Surrender) when fight.IsSurrenderEarly => "fight_surrender_early",
         _ => "fight_lost_line",
     };
 

@@ -26,6 +26,13 @@ public sealed class btnSurrender : Button
         surrenderPanel = new Panel(Vars.read_lok("fight_surrender"))
         {
             new Label(Vars.read_lok("fight_surrender_question"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
+            new Label(Vars.read_lok("fight_surrender_early"), Theme.Body)
+            {
+                Active = _fight.IsSurrenderEarly,
+                Wraps = true,
+                MaxWidth = 380,
+                TextAlign = Align.Center,
+            },
             new Row
             {
                 new Button(Vars.read_lok("fight_surrender_no"), ButtonKind.Quiet) { Grow = 1, Clicked = () => surrenderPanel?.Close() },

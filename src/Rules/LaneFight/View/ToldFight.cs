@@ -57,6 +57,9 @@ public sealed partial class ToldFight : IFight
 
     public FightEnding? Ending { get; private set; }
 
+    /// <summary>A fight of this kind counts however it ends.</summary>
+    public bool IsSurrenderEarly => false;
+
     public IHand Hand => _hand;
 
     /// <summary>The player has somebody on the field, or a card that brings somebody.</summary>
