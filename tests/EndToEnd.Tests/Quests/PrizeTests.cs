@@ -53,8 +53,11 @@ public sealed class PrizeTests : IslandGame
         Pass(0);
         UiTest.Wait(0.6);
         Assert.True(GameLoop.StepUntil(static () => UiTest.Find<Button>("Spin").Enabled));
+        float place = UiTest.Middle(UiTest.Find<Button>("Spin")).Y;
         UiTest.Click("Spin");
-        UiTest.Wait(14);
+        UiTest.Wait(1);
+        Assert.Equal(place, UiTest.Middle(UiTest.Find<Button>("Spin")).Y, 1f);
+        UiTest.Wait(13);
         Pass(0);
         Assert.True(GameLoop.StepUntil(() => Modals.Top is RewardShow));
         SeeRewards();

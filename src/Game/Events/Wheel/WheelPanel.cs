@@ -33,7 +33,8 @@ public sealed class WheelPanel : Panel
         _spins = new CounterPill($"{TokenIds.TokenSpinWheel}", wheel.Spins) { AlignX = Align.Center };
         _spin = new Button(Vars.read_lok("btn_wheel_spin")) { Name = "Spin", MinHeight = 76, FontSize = 30, Clicked = Spin };
         Confirm = _spin;
-        var side = new Column { Width = 230, Gap = 14, AlignY = Align.Center, Children = { _spins, _spin, _free } };
+        // Hung from the top: what comes and goes below the button must not move it.
+        var side = new Column { Width = 230, Gap = 14, AlignY = Align.Start, Margin = (0, 160, 0, 0), Children = { _spins, _spin, _free } };
         if (film is not null)
             side.Add(_film = new RewardedAdsButtonNew(film, Vars.read_lok("btn_wheel_video"), TakeSpin) { MinHeight = 56 });
         Add(new Row { Gap = 22, Children = { new Table { _pizza }, side } });
