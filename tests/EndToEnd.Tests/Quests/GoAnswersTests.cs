@@ -88,11 +88,12 @@ public sealed class GoAnswersTests : GameWithServer
             // Won land lies under clouds until somebody comes home to it.
             if (_hasLeft || QuestControllerNew.controller is null || fights != (fights = GameEntityStorage.Instance.Get<FightItem>().Count))
                 ComeHome("Base");
+            // The player's record alone leaves the buildings with their old orders.
+            Wait(BuildingsController.bcc!.Synchronise("test"));
             _hasLeft = false;
             QuestControllerNew.controller!.Enabled = false;
             string way = Go(quest);
-            // Whoever had to put news aside meanwhile asks again; and a village that changed behind the game's back may
-            // have shown its old orders until a window was opened.
+            // Whoever had to put news aside meanwhile asks again.
             if (way.EndsWith('!'))
                 way = Go(quest);
             _ways.Add($"{quest} {Vars.MetaQuestD[quest].type}: {way}");

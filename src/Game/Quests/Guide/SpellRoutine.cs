@@ -39,8 +39,6 @@ internal sealed class SpellRoutine : MakeRoutine
         }
         foreach (int spice in spices)
             yield return Press(GuideNames.Spice(spice));
-        // The open window may have brought word of an order that is still cooking.
-        foreach (var step in kitchen.Work is null ? [Press("Produce")] : base.Steps())
-            yield return step;
+        yield return Press("Produce");
     }
 }
