@@ -9,6 +9,7 @@ using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
+using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -112,6 +113,22 @@ public sealed class GuideWaysTests : GameWithServer
         Synchronise();
         Assert.Equal("", Go(PlayerQuests.Look(Vars.MetaQuestD[10484])));
         Assert.IsType<RefusalPanel>(Modals.Top);
+
+        // Nor to the airship with too little soup to attack, nor to a battle before the gaps in his deck are filled.
+        AtServer(static turn =>
+        {
+            turn.Player.Items[KingSoup.Id] = KingSoup.ToAttack - 1;
+            foreach (var recipe in turn.Content.Recipes.Values.Where(static recipe => EntityKinds.Of(recipe.product.id) == ItemTypeE.UNIT))
+            {
+                turn.Player.Recipes.Add(recipe.id);
+                turn.Player.Items[recipe.product.id] = 1;
+            }
+        });
+        Synchronise();
+        Assert.Equal("", Go(PlayerQuests.Look(Vars.MetaQuestD[10420])));
+        Assert.IsType<RefusalPanel>(Modals.Top);
+        Assert.Matches(@"Unit \d+, Fight$", Go(PlayerQuests.Look(Vars.MetaQuestD[10201])));
+        Assert.False(UiTest.Find<Button>(GuideNames.Battle).Grey);
     }
 
     /// <summary>A player who can do everything, but has not yet.</summary>

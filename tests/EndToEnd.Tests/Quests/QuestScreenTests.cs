@@ -126,29 +126,53 @@ public sealed class QuestScreenTests : GameWithServer
         const int Barracks = 5005, Trooper = 6101;
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
-        // A record that is still on its way would undo what is set up here.
-        Assert.True(GameLoop.StepUntil(static () => Zurazar.HttpClient.CallsCounter == 0));
-        Synchronise();
-        foreach (var (quest, token) in new[] { (QuestIds.HurryTroops, TokenIds.TokenShowSpeedup1), (QuestIds.HurryResearch, TokenIds.TokenShowSpeedup2) })
+        // Set up at the server: any record that comes meanwhile would undo what only the game believes.
+        AtServer(static turn =>
         {
-            PlayerData.RemoveResources(token, 1);
-            GameEntityStorage.Instance.Add(new QuestItem(quest, QuestRecords.StartedAmount));
-        }
-        var barracks = BuildingsController.bcc!.buildingsOnSlots[Barracks];
-        barracks.SetBuildingValues(new()
-        {
-            id = barracks.Id,
-            location = Barracks,
-            status = "producing",
-            work_items = [new() { item = new() { id = Trooper, amount = 1 }, timestamp = GameTime.GetEpochSeconds() + 600 }],
+            turn.Player.Items.Remove(TokenIds.TokenShowSpeedup1);
+            turn.Player.Items.Remove(TokenIds.TokenShowSpeedup2);
+            (turn.Player.Quests[QuestIds.HurryTroops], turn.Player.Quests[QuestIds.HurryResearch]) = (new(), new());
+            var barracks = turn.Player.Buildings[Barracks];
+            (barracks.Status, barracks.Jobs) = (Server.Domain.BuildingStatus.Producing, [new(Trooper, 1, turn.Now + 600)]);
         });
+        Wait(BuildingsController.bcc!.Synchronise("test"));
         foreach (int research in new[] { 0, 1 })
         {
-            SpeedUpPanel.OpenFor(barracks);
+            SpeedUpPanel.OpenFor(BuildingsController.bcc.buildingsOnSlots[Barracks]);
             UiTest.Wait(1);
+            Assert.True(GameLoop.StepUntil(static () => Zurazar.HttpClient.CallsCounter == 0 && !QuestControllerNew.IsMovingOn));
+            Synchronise();
             Assert.Equal((1, research), (PlayerData.GetValueForID(TokenIds.TokenShowSpeedup1), PlayerData.GetValueForID(TokenIds.TokenShowSpeedup2)));
             Modals.CloseAll();
         }
+    }
+
+    [Fact]
+    public void A_quest_that_insists_lets_news_be_read_and_closed_after_its_first_words_and_then_goes_on()
+    {
+        const int Pirates = 10436, PiratesBeaten = 3398;
+        SceneManager.Find("Lessons")!.Active = false;
+        QuestControllerNew.controller!.Enabled = false;
+        var hub = UIController.uic!;
+        AtServer(static turn =>
+        {
+            turn.Player.Items.Remove(PiratesBeaten);
+            turn.Player.Quests[Pirates] = new();
+            turn.Player.Pirates = new() { Arrives = turn.Now - 60, Leaves = turn.Now + 86400 };
+        });
+        Synchronise();
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindByTag(GuideNames.PirateShip).Any()));
+        QuestControllerNew.controller.GoOrCollect(Pirates);
+        Assert.True(hub.IsSpeaking);
+        var news = new Panel("News");
+        news.Open();
+        hub.NpcClose();
+        UiTest.Wait(10);
+        Assert.Equal((news, true, false), (Modals.Top, Guide.Current!.IsGuiding, UiRoot.IsLocked));
+        Assert.Null(Guide.Current.Target);
+        UiTest.Click("Close");
+        Assert.True(GameLoop.StepUntil(static () => Guide.Current!.Target is not null || !Guide.Current.IsGuiding));
+        Assert.NotNull(Guide.Current.Target);
     }
 
     [Fact]
