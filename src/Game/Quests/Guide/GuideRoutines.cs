@@ -41,7 +41,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.EnterPvPArena)] = static (quest, isAsked) => new ArenaRoutine { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.fightUnder1)] = static (quest, isAsked) => new UndergroundRoutine(GuideNames.Underground) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.fightUnder2)] = static (quest, isAsked) => new UndergroundRoutine(GuideNames.DeepUnderground) { Quest = quest, IsAsked = isAsked },
-        [nameof(QuestTypeE.FightPirate)] = To(GuideNames.PirateShip, "Fight"),
+        [nameof(QuestTypeE.FightPirate)] = To(GuideNames.PirateShip, GuideNames.Battle),
         [nameof(QuestTypeE.worldMap)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.BeatMonsterPancake)] = Attack,
         [nameof(QuestTypeE.BeatMonster1)] = Attack,

@@ -18,7 +18,7 @@ public static class Counting
             turn.Grant(CounterIds.SuperUnitsMade, amount);
     }
 
-    /// <summary>One offer of the player's own is sold out.</summary>
+    /// <summary>Somebody has bought of the player's own offers, a whole one or a part.</summary>
     public static void Sold(Turn turn) => turn.Grant(CounterIds.Sales, 1);
 
     public static void Bought(Turn turn) => turn.Grant(CounterIds.Purchases, 1);
