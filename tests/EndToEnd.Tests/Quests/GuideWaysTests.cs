@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
 using Velmor.Rules.World;
@@ -118,11 +119,9 @@ public sealed class GuideWaysTests : GameWithServer
         AtServer(static turn =>
         {
             turn.Player.Items[KingSoup.Id] = KingSoup.ToAttack - 1;
-            foreach (var recipe in turn.Content.Recipes.Values.Where(static recipe => EntityKinds.Of(recipe.product.id) == ItemTypeE.UNIT))
-            {
-                turn.Player.Recipes.Add(recipe.id);
-                turn.Player.Items[recipe.product.id] = 1;
-            }
+            foreach (int unit in Enumerable.Range(6101, 12))
+                turn.Player.Techs[unit + EntityIds.UnitToTech] = 0;
+            turn.Player.Decks[DeckRules.Names[0]] = new();
         });
         Synchronise();
         Assert.Equal("", Go(PlayerQuests.Look(Vars.MetaQuestD[10420])));
