@@ -14,9 +14,9 @@ public sealed class WorkNews(UIController hub) : Component
         hub.IsSceneReady = static () => BuildingsController.BuildingControlerLoadedVillage;
         hub.LockOf = static lockNumber => lockNumber switch
         {
-            18 => RunningWork.Blocks(WorkKind.Upgrade, "txtReminderMissing_18"),
+            18 => ShowSite(WorkKind.Upgrade, "txtReminderMissing_18"),
             19 => RunningWork.Blocks(WorkKind.Research, "txtReminderMissing_19"),
-            20 => RunningWork.Blocks(WorkKind.Construction, "txtReminderMissing_20"),
+            20 => ShowSite(WorkKind.Construction, "txtReminderMissing_20"),
             _ => null,
         };
         hub.Screen.Add(new WorkTabs());
@@ -26,6 +26,14 @@ public sealed class WorkNews(UIController hub) : Component
     {
         if (BuildingsController.bcc.Exists())
             BuildingsController.bcc.WorkFinished += Tell;
+    }
+
+    /// <summary>The notice speaks of "this" work of the builders, so the view goes to it.</summary>
+    private static Refusal ShowSite(WorkKind kind, string textKey)
+    {
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Work?.Kind == kind) is { } site)
+            CameraMover.CM?.GoToBuildingWithLocId(site.Location);
+        return RunningWork.Blocks(kind, textKey);
     }
 
     private void Tell(FinishedWork work)
