@@ -300,6 +300,7 @@ public sealed class FightTests : FightGame
         }), "who fights below goes on below");
 
         UiTest.Wait(2);
+        Assert.True(UiTest.Has("First win, paid at player level 6"), "the quest of the next battle has not begun");
         UiTest.Find<Icon>($"Chest {chest.Stars}").Click();
         Assert.True(GameLoop.StepUntil(() => Held(chest.Token) == 1));
         Assert.True(Wait(HttpClient.BuyToken(chest.Token, 1)) is { } answer && !answer.IsRefusal());

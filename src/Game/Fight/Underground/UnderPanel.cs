@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
 
@@ -67,7 +68,7 @@ internal sealed class UnderPanel : Column
             Clicked = () => Tiles.Explain(unit.id),
         }));
         if (fight.Stars == 0)
-            AddTiles(Vars.read_lok("under_first_win"), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
+            AddTiles(RewardTitle(id), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
         else if (fight.Stars < UndergroundSeries.StarsOfFight)
             Add(new Label(Vars.read_lok("under_hint"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
         if (hasMine && fight.Stars == 0)
@@ -106,6 +107,17 @@ internal sealed class UnderPanel : Column
             TextAlign = Align.Center,
         });
         AddTiles("", chest.Contents.Select(content => Tiles.Explained(content.Id, TileSize, content.Amount.Grouped())));
+    }
+
+    /// <summary>A door opens as soon as the one before it is won, but the quest that pays for it may begin days later.</summary>
+    private static string RewardTitle(int fight)
+    {
+        var quest = Vars.MetaQuestD.GetValueOrDefault(QuestControllerNew.GetQuestIdByFigthId(fight));
+        if (quest?.start_requirements.user_level > PlayerData.GetValueForID(EntityIds.PlayerLevel))
+            return string.Format(Vars.read_lok("under_first_win_level"), quest.start_requirements.user_level);
+        return quest?.hq_requirement > PlayerData.GetValueForID(BuildingIds.Headquarters)
+            ? string.Format(Vars.read_lok("under_first_win_hall"), quest.hq_requirement)
+            : Vars.read_lok("under_first_win");
     }
 
     private static int RowsOf(int tiles) => (tiles + Usual - 1) / Usual;
