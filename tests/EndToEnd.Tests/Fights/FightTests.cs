@@ -13,6 +13,7 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Underground;
@@ -305,5 +306,13 @@ public sealed class FightTests : FightGame
         Assert.True(GameLoop.StepUntil(() => Held(chest.Token) == 1));
         Assert.True(Wait(HttpClient.BuyToken(chest.Token, 1)) is { } answer && !answer.IsRefusal());
         Assert.Equal(gold + chest.Contents[0].Amount, AtServer(0).Gold);
+
+        // The deepest fight leads on to the next; one that was fought again stays chosen.
+        Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(Mine + 1)).IsSelected);
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        UndergroundEntries.Return(UIController.uic!, BeforeTheMine);
+        UiTest.Wait(2);
+        Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(BeforeTheMine)).IsSelected);
     }
 }

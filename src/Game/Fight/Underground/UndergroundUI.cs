@@ -35,7 +35,10 @@ public sealed class UndergroundUI : Panel
             Gap = 16,
             Children = { new Column { Gap = 8, Children = { new Box(BoxLook.Inset) { Padding = 5, Children = { _view } }, _road } }, _page },
         });
-        _chosen = _shaft.Next;
+        // Whoever has gone back for more stars stays where he was; only the deepest fight leads on to the next.
+        var won = _shaft.Fights.FirstOrDefault(fight => fight.id == justWon);
+        bool leadsOn = _shaft.Next.lastAvailable && _shaft.Next.id == justWon + 1;
+        _chosen = won is null || leadsOn ? _shaft.Next : won;
         Choose(_chosen);
         Motion.Run(this, _ =>
         {
@@ -52,9 +55,9 @@ public sealed class UndergroundUI : Panel
         // What is new is seen best from where the player was before.
         Motion.Run(this, justWon == 0 ? 0.01f : 0.05f, static _ => { }, () =>
         {
-            _view.BringIntoView(_shaft.Fights.FirstOrDefault(fight => fight.id == justWon) ?? _chosen);
+            _view.BringIntoView(won ?? _chosen);
             _shaft.Celebrate(justWon);
-            if (justWon != 0)
+            if (leadsOn)
                 Motion.Run(this, 1.2f, static _ => { }, () => _view.BringIntoView(_chosen));
         });
     }
