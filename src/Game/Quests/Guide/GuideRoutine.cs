@@ -67,7 +67,7 @@ internal abstract class GuideRoutine
     protected static GuideStep Open(Building building) =>
         IslandTargets.Building(building, until: () => UiRoot.Find($"Building {building.Location}") is { Enabled: true });
 
-    /// <summary>Leads through the choice of units. A deck with gaps cannot fight, so spare cards fill them first.</summary>
+    /// <summary>Leads through the choice of units. A deck with gaps cannot fight, so the best spare cards fill them first.</summary>
     protected static IEnumerable<GuideStep> ToBattle()
     {
         yield return Press(GuideNames.Battle, brings: GuideNames.Battle);
@@ -76,7 +76,7 @@ internal abstract class GuideRoutine
         yield return Press(GuideNames.Battle);
 
         static Card? Spare() => UiRoot.Find(GuideNames.Battle) is Button { Grey: true }
-            ? UiRoot.Find(GuideNames.OwnUnits)?.Children.OfType<Card>().FirstOrDefault(static card => !card.IsTaken)
+            ? UiRoot.Find(GuideNames.OwnUnits)?.Children.OfType<Card>().Where(static card => !card.IsTaken).MaxBy(static card => card.Level)
             : null;
     }
 
