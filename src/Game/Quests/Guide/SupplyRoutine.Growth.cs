@@ -84,11 +84,17 @@ internal abstract partial class SupplyRoutine
             yield return step;
         if (ToMake(next.Price) is not null)
             yield break;
+        // Whoever asks again was promised a piece: the page counts it only once it is taken.
+        if (IsAsked && Awaited(next.Price) is { } awaited && MakerOf(awaited.Id) is { QueueBalance: > 0 } ready)
+        {
+            foreach (var step in Take(ready))
+                yield return step;
+        }
         Explain(id, wanted);
         yield return Open(building);
         yield return TurnTo(nameof(UpgradePage));
         // What comes by itself is still on its way, and the page says how much of it is missing.
-        if (next.Price.FirstOrDefault(static cost => !cost.IsMet && cost.Id != EntityIds.Gold) is { } coming)
+        if (Awaited(next.Price) is { } coming)
         {
             if (MakerOf(coming.Id) is { Work: null } source && source.Definition.IsPassive())
                 TellNextPiece(source);
@@ -165,6 +171,8 @@ internal abstract partial class SupplyRoutine
         foreach (var step in Take(maker))
             yield return step;
     }
+
+    private static Cost? Awaited(Cost[] price) => price.FirstOrDefault(static cost => !cost.IsMet && cost.Id != EntityIds.Gold);
 
     private static void TellNextPiece(Building maker) => Notices.Show(
         $"{EntityNames.Of(maker.currentProductID)}: {string.Format(Vars.read_lok("txtNextPiece"), Countdown.Long(maker.SecondsToNextPiece))}",
