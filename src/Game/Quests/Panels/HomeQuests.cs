@@ -61,7 +61,10 @@ internal sealed class HomeQuests : Column
             smallQuestPrefab[i].Init(isList ? quests.ElementAtOrDefault(i) : null);
         }
         bool isLed = QuestChoice.IsBeginner;
-        var hint = QuestChoice.ForHint(quests, QuestControllerNew.controller?.LedTo ?? 0, QuestControllerNew.controller?.QuestId ?? 0);
+        int led = QuestControllerNew.controller?.LedTo ?? 0;
+        // From the list of all, the finger also leads to a quest that would not call by itself yet.
+        var told = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, quest => quest.Id == led || quests.Contains(quest)).ToArray();
+        var hint = QuestChoice.ForHint(told, led, QuestControllerNew.controller?.QuestId ?? 0);
         // The next quest begins a moment after the last one was collected.
         if (hint is not null || isLed)
             _hadQuestAt = Time.RealNow;
