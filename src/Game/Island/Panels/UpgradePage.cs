@@ -55,7 +55,7 @@ internal sealed class UpgradePage : PanelPage
         // Where there is no room for all of it, the price comes first.
         var list = new Column { Gap = 10, Children = { needs } };
         facts.Add(new ScrollView { Children = { list } });
-        if (Building.Id == BuildingIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 56, Theme.Small) is { Children.Count: > 0 } opened)
+        if (Building.Id == BuildingIds.Headquarters && new OpenedBuildings(Building.FinishedLevels + 1, 52, Theme.Small) is { Children.Count: > 0 } opened)
             list.Add(new Column { Gap = 4, Children = { new Label(Vars.read_lok("txtOpens"), Theme.Heading), opened } });
         if (next.OpensLevel is > 0 and var level)
             list.Add(new Label(string.Format(Vars.read_lok("txtOpensLevel"), level), Theme.Body) { Wraps = true });
