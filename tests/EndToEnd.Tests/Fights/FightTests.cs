@@ -314,5 +314,10 @@ public sealed class FightTests : FightGame
         UndergroundEntries.Return(UIController.uic!, BeforeTheMine);
         UiTest.Wait(2);
         Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(BeforeTheMine)).IsSelected);
+
+        PlayerData.PlayerLevel = 6;
+        UiTest.Wait(2);
+        UiTest.Find<UnderFight>(GuideNames.Fight(Mine + 1)).Click();
+        Assert.True(UiTest.Has("First win, paid at Town Hall 3"), "a level that is reached is asked for no more");
     }
 }

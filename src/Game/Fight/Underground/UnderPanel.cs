@@ -113,7 +113,7 @@ internal sealed class UnderPanel : Column
     private static string RewardTitle(int fight)
     {
         var quest = Vars.MetaQuestD.GetValueOrDefault(QuestControllerNew.GetQuestIdByFigthId(fight));
-        if (quest?.start_requirements.user_level > PlayerData.GetValueForID(EntityIds.PlayerLevel))
+        if (quest?.start_requirements.user_level > PlayerData.PlayerLevel)
             return string.Format(Vars.read_lok("under_first_win_level"), quest.start_requirements.user_level);
         return quest?.hq_requirement > PlayerData.GetValueForID(BuildingIds.Headquarters)
             ? string.Format(Vars.read_lok("under_first_win_hall"), quest.hq_requirement)
