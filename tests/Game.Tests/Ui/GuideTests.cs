@@ -46,6 +46,20 @@ public sealed class GuideTests : IDisposable
         Assert.Equal(["Two"], _pressed);
     }
 
+    [Theory]
+    [InlineData("Inside", false)]
+    [InlineData("Nowhere", true)]
+    public void A_way_that_is_left_by_closing_its_window_has_not_come_to_nothing(string target, bool cameToNothing)
+    {
+        var window = new Panel("Farm") { Button("Inside") };
+        window.Open();
+        _guide.Lead([Step(target)], ended: Note);
+        UiTest.Wait(1);
+        Modals.Close(window);
+        UiTest.Wait(5);
+        Assert.Equal((false, cameToNothing), (_hasArrived, _guide.CameToNothing));
+    }
+
     [Fact]
     public void A_guide_that_insists_lets_only_its_target_react()
     {

@@ -31,7 +31,7 @@ public sealed class Guide : Component
     private WayArrow? _arrow;
     private GuideStep? _step;
     private Widget? _locked;
-    private bool _isForced, _isPressed, _hasStrayed;
+    private bool _isForced, _isPressed, _hasStrayed, _hasAppeared;
     private float _missing, _hidden;
     private double _enteredAt, _answeredAt;
     private int _answeredAct;
@@ -108,6 +108,7 @@ public sealed class Guide : Component
         // What the server is still asked for may yet come.
         bool isMissing = _step.Target is { Area: null } && HttpClient.CallsCounter == 0 && UIController.uic?.GlobalLoadingScreen is not { Active: true };
         _missing = isMissing ? _missing + Time.UnscaledDelta : 0;
+        _hasAppeared |= _step.Target is { Area: not null };
         ShowWay();
         Point();
         Lock(_isForced && _step.Target is { IsInReach: true } target ? target.Touch : null);
@@ -182,7 +183,8 @@ public sealed class Guide : Component
                 break;
         }
         IsGuiding = false;
-        CameToNothing |= _missing > Patience;
+        // Whoever has closed the window that he was led to has left the way himself.
+        CameToNothing |= _missing > Patience && !_hasAppeared;
         ended?.Invoke(!isLost);
     }
 
@@ -199,7 +201,7 @@ public sealed class Guide : Component
     private void Enter(GuideStep step)
     {
         _step = step;
-        _isPressed = _hasStrayed = false;
+        _isPressed = _hasStrayed = _hasAppeared = false;
         _missing = _hidden = 0;
         if (step.Target is not { } target)
             return;
