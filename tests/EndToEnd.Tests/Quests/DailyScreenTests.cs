@@ -8,6 +8,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;
 using Velmor.World;
@@ -43,10 +44,24 @@ public sealed class DailyScreenTests : GameWithServer
     [InlineData(EventType.SHIP)]
     public void Go_leads_to_what_a_task_asks_for(EventType type)
     {
+        Wait(HttpClient.InsertReward(KingSoup.Id, KingSoup.ToAttack));
+        Synchronise();
         Open();
         ButtonOf(type).Click();
         Assert.True(GameLoop.StepUntil(() => Guide.Current!.Target is { Area: not null }));
         Assert.Equal(0, Modals.Count);
+    }
+
+    [Theory]
+    [InlineData(EventType.ISLAND)]
+    [InlineData(EventType.SHIP)]
+    public void Go_sends_nobody_to_sea_without_the_soup_for_an_attack(EventType type)
+    {
+        AtServer(static turn => turn.Player.Items.Remove(KingSoup.Id));
+        Synchronise();
+        Open();
+        ButtonOf(type).Click();
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RefusalPanel));
     }
 
     [Fact]

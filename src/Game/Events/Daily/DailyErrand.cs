@@ -45,6 +45,7 @@ internal static class DailyErrand
             ? QuestTypeE.fightUnder1
             : QuestTypeE.fightUnder2,
         (EventType.FIGHT, CounterIds.Fights) => QuestTypeE.fightArena,
-        _ => QuestTypeE.worldMap,
+        (_, CounterIds.ShipsBeaten) => QuestTypeE.BeatShip,
+        _ => QuestTypeE.BeatIsland,
     };
 }

@@ -41,7 +41,7 @@ internal static class QuestPicture
     public static string Of(LiveQuest quest)
     {
         string type = quest.Definition.type;
-        if (type == nameof(QuestTypeE.worldMap) && quest.Definition.stop_requirements.state?.counters is [var beaten])
+        if (type is nameof(QuestTypeE.BeatShip) or nameof(QuestTypeE.BeatIsland) && quest.Definition.stop_requirements.state?.counters is [var beaten])
             return OfFoe(isShip: beaten.id == CounterIds.ShipsBeaten);
         if (s_signs.TryGetValue(type, out string? sign))
             return sign;
