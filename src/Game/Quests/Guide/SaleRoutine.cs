@@ -1,3 +1,4 @@
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
@@ -12,5 +13,15 @@ internal sealed class SaleRoutine : SupplyRoutine
 
     public override IEnumerable<GuideStep> Steps() => GameEntityStorage.Instance.SumOf(ItemTypeE.RESOURCE, ItemTypeE.PRODUCT) == 0
         ? Make(Wheat, 1)
-        : GuideRoutines.Aboard(GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket)(Quest, IsAsked).Steps();
+        : GuideRoutines.Aboard(GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods)(Quest, IsAsked).Steps().Concat(Offer());
+
+    private static bool IsAtStall => UiRoot.Find(GuideNames.SellPage) is not null;
+
+    /// <summary>While the ship sails, its time stands in the button's place.</summary>
+    private static IEnumerable<GuideStep> Offer()
+    {
+        yield return new() { Until = static () => !IsAtStall || ShipHandler.Own is not { IsTravelling: true } };
+        if (IsAtStall)
+            yield return Press(GuideNames.PlaceOnMarket);
+    }
 }
