@@ -60,8 +60,8 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
             _sign!.Wait(s_picture, Countdown.Long(ship.SecondsLeft));
         else if (ship.Status == ShipStatus.dockedAtMarket)
             _sign!.Wait(s_picture, Vars.read_lok("harbour_market"));
-        else if (ship.Items is [MarketItem first, ..])
-            _sign!.Call($"{first.id}", ship.Sum.Grouped());
+        else if (ship.Items.MaxBy(static item => item.amount) is { } most)
+            _sign!.Call($"{most.id}", ship.Sum.Grouped());
         else
             _sign!.Hide();
         Tell(ship);
