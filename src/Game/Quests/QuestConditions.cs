@@ -43,5 +43,11 @@ public static class QuestConditions
         && (quest.Definition.type != nameof(QuestTypeE.research) || !BuildingsController.thereIsResearching)
         && (!s_waits.TryGetValue(quest.Id, out var isTime) || isTime());
 
+    /// <summary>The text of a key, or its form that names the player's level or the town hall for which the quest still waits.</summary>
+    public static string Delay(QuestMetaNew? quest, string key) =>
+        quest?.start_requirements.user_level > PlayerData.PlayerLevel ? string.Format(Vars.read_lok($"{key}_level"), quest.start_requirements.user_level)
+        : quest?.hq_requirement > PlayerData.GetValueForID(BuildingIds.Headquarters) ? string.Format(Vars.read_lok($"{key}_hall"), quest.hq_requirement)
+        : Vars.read_lok(key);
+
     private static bool HasSoup() => PlayerData.GetValueForID(KingSoup.Id) > 0;
 }

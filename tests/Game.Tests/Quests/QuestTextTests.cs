@@ -59,4 +59,16 @@ public sealed class QuestTextTests : IDisposable
         }
         Assert.True(cut.Count == 0, string.Join('\n', cut));
     }
+
+    [Theory]
+    [InlineData(QuestStatusE.none, true)]
+    [InlineData(QuestStatusE.inprogres, false)]
+    public void An_order_that_counts_nothing_yet_says_what_it_waits_for(QuestStatusE status, bool waits)
+    {
+        Localization.Choose("eng");
+        Localization.ReadXml();
+        var order = GameContent.Load(GameResources.Folder).Quests[10111];
+        UiTest.Show(new OrderCard(PlayerQuests.Look(order) with { Status = status }, isOpen: true));
+        Assert.Equal(waits, UiTest.Texts.Contains($"Counts from player level {order.start_requirements.user_level}"));
+    }
 }

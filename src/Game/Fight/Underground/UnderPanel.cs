@@ -110,15 +110,8 @@ internal sealed class UnderPanel : Column
     }
 
     /// <summary>A door opens as soon as the one before it is won, but the quest that pays for it may begin days later.</summary>
-    private static string RewardTitle(int fight)
-    {
-        var quest = Vars.MetaQuestD.GetValueOrDefault(QuestControllerNew.GetQuestIdByFigthId(fight));
-        if (quest?.start_requirements.user_level > PlayerData.PlayerLevel)
-            return string.Format(Vars.read_lok("under_first_win_level"), quest.start_requirements.user_level);
-        return quest?.hq_requirement > PlayerData.GetValueForID(BuildingIds.Headquarters)
-            ? string.Format(Vars.read_lok("under_first_win_hall"), quest.hq_requirement)
-            : Vars.read_lok("under_first_win");
-    }
+    private static string RewardTitle(int fight) =>
+        QuestConditions.Delay(Vars.MetaQuestD.GetValueOrDefault(QuestControllerNew.GetQuestIdByFigthId(fight)), "under_first_win");
 
     private static int RowsOf(int tiles) => (tiles + Usual - 1) / Usual;
 

@@ -81,6 +81,13 @@ internal sealed class OrderCard : Widget
                     TextAlign = Align.Center,
                     Active = order.IsRunning,
                 },
+                // Its turn may come days before it begins, and what is made until then is not counted.
+                new Label(QuestConditions.Delay(order.Definition, "order_waits"), Theme.Small with { Color = Theme.Red })
+                {
+                    Wraps = true,
+                    TextAlign = Align.Center,
+                    Active = _isOpen && order.Status < QuestStatusE.active,
+                },
                 new Spacer(),
                 chest,
             },
