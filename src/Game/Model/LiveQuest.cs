@@ -25,7 +25,9 @@ public sealed record LiveQuest(QuestMetaNew Definition, QuestStatusE Status, int
     /// <summary>The entity that the quest is about: its picture stands beside it, and the way to it is the way to the goal.</summary>
     public int Subject => QuestSubjects.Of(Definition);
 
+    /// <summary>What the player sees coming. Tokens mark deeds or call pirates and are no prize, but for the spins of the wheel.</summary>
     public IReadOnlyList<GameEntity> Reward =>
         [.. QuestGoals.Read(Definition.output).Where(static need => need.Id != EntityIds.PlayerLevel)
+            .Where(static need => need.Id == TokenIds.TokenSpinWheel || EntityKinds.Of(need.Id) != ItemTypeE.TOKEN)
             .Select(static need => new GameEntity(need.Id, need.Amount))];
 }

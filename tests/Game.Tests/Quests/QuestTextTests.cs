@@ -18,6 +18,17 @@ public sealed class QuestTextTests : IDisposable
 
     public void Dispose() => GameLoop.Reset();
 
+    [Fact]
+    public void Whatever_a_quest_shows_as_its_reward_has_a_name()
+    {
+        Localization.Choose("eng");
+        Localization.ReadXml();
+        foreach (var (id, definition) in GameContent.Load(GameResources.Folder).Quests)
+            Vars.MetaQuestD.Add(id, definition);
+        Assert.All(Vars.MetaQuestD.Values.SelectMany(static quest => PlayerQuests.Look(quest).Reward).Select(static reward => reward.ID).Distinct(),
+            static id => Assert.NotEqual(EntityNames.KeyOf(id), EntityNames.Of(id)));
+    }
+
     [Theory]
     [InlineData("eng")]
     [InlineData("srb")]

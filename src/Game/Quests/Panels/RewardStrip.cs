@@ -32,9 +32,8 @@ internal sealed class RewardStrip : Row
         Active = rewards.Length > 0;
     }
 
-    /// <summary>Tokens mark deeds, but for the spins of the wheel; and what is learned shows in the labs.</summary>
-    private static bool IsPrize(int id) =>
-        id == TokenIds.TokenSpinWheel || EntityKinds.Of(id) is not (ItemTypeE.SKILL or ItemTypeE.TECH or ItemTypeE.TOKEN);
+    /// <summary>What is learned shows in the labs.</summary>
+    private static bool IsPrize(int id) => EntityKinds.Of(id) is not (ItemTypeE.SKILL or ItemTypeE.TECH);
 
     /// <summary>Each is as wide as it needs to be, however little room there is.</summary>
     protected override SKSize MeasureContent(SKSize available)
