@@ -42,9 +42,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.fightUnder1)] = static (quest, isAsked) => new UndergroundRoutine(GuideNames.Underground) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.fightUnder2)] = static (quest, isAsked) => new UndergroundRoutine(GuideNames.DeepUnderground) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.FightPirate)] = To(GuideNames.PirateShip, GuideNames.Battle),
-        // The day's tasks at sea count attacks; the first flight asks for nothing but the flight.
-        [nameof(QuestTypeE.worldMap)] = static (quest, isAsked) =>
-            quest.Definition.stop_requirements.state?.counters is [_] ? Attack(quest, isAsked) : To(GuideNames.WorldMap)(quest, isAsked),
+        [nameof(QuestTypeE.worldMap)] = To(GuideNames.WorldMap),
         [nameof(QuestTypeE.BeatMonsterPancake)] = Attack,
         [nameof(QuestTypeE.BeatMonster1)] = Attack,
         [nameof(QuestTypeE.BeatMonster2)] = Attack,
