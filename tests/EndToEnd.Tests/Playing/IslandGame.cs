@@ -48,6 +48,8 @@ public abstract class IslandGame : GameWithServer
         ShowHome();
         QuestControllerNew.controller!.Enabled = false;
         Guide.Current?.Stop();
+        // A lesson that begins meanwhile would take the presses and hold back all news.
+        SceneManager.Find("Lessons")!.Active = false;
         Pass(1);
         UIController.uic!.NpcClose();
     }

@@ -34,7 +34,6 @@ public sealed class FirstProductTests : IslandGame
         });
         Synchronise();
         ShowQuietHome();
-        SceneManager.Find("Lessons")!.Active = false;
         int recipe = RecepiesDataHelper.GetRecipeIDByProductID(product);
         var maker = product == EntityIds.Gold
             ? BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.Bank)
