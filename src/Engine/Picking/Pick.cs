@@ -16,15 +16,20 @@ public static class Pick
     /// <param name="tag">Only nodes with this tag.</param>
     public static PickHit? First(Ray ray, int layers = -1, string? tag = null)
     {
-        PickHit? first = null;
+        PickHit? first = null, seen = null;
         foreach (var collider in Collider.Shown)
         {
             if ((layers >> collider.Node.Layer & 1) == 0 || tag is not null && collider.Node.Tag != tag)
                 continue;
-            if (collider.Distance(ray) is { } distance && !(first?.Distance <= distance))
+            if (collider.Distance(ray) is not { } distance)
+                continue;
+            if (!(first?.Distance <= distance))
                 first = new(collider, ray.At(distance), distance);
+            if (collider.DistanceToModel(ray) is { } toModel && !(seen?.Distance <= toModel))
+                seen = new(collider, ray.At(toModel), toModel);
         }
-        return first;
+        // The air around a tall model does not hide the model that shows through it.
+        return first?.Collider.Model is null ? first : seen ?? first;
     }
 
     /// <summary>What shows at a pixel of the window, as the main camera sees it.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmor.Engine.Models;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
@@ -36,6 +37,19 @@ public class PickTests : IDisposable
         Assert.Equal(distance is null, hit is null);
         if (distance is { } expected)
             Assert.Equal(expected, hit!.Value.Distance, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(0, -0.5f, "Mill")]
+    [InlineData(0.8f, 0.5f, "Bank")]
+    [InlineData(-0.8f, 0.5f, "Mill")]
+    public void Of_two_boxes_in_a_row_the_one_whose_model_shows_is_picked_and_else_the_nearer(float x, float y, string picked)
+    {
+        static BoxCollider Around(params Vector3[] face) =>
+            new() { Size = new(2, 2, 2), Model = new([.. face.Select(corner => new MeshVertex { Position = corner })], [0, 1, 2], []) };
+        _scene.Add(new Node("Mill") { Components = { Around(new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)) } });
+        _scene.Add(new Node("Bank") { Position = new(0, 0, -3), Components = { Around(new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0)) } });
+        Assert.Equal(picked, Pick.First(new Ray(new(x, y, 10), -Vector3.UnitZ))?.Collider.Node.Name);
     }
 
     [Fact]

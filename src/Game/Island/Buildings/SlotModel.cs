@@ -97,6 +97,7 @@ public sealed class SlotModel(BuildingSlot slot) : Component
         var bounds = (prefab ?? s_plot.Value).Mesh.Bounds;
         var (centre, size) = (bounds.Centre, bounds.Size);
         (_tapped.Centre, _tapped.Size) = (centre, size with { Y = MathF.Max(size.Y, PlotHeight) });
+        _tapped.Model = prefab?.Mesh;
         if (prefab is null)
             return;
         _model = Node.AddChild(prefab.CreateNode("Model", ModelRole.Scenery));
