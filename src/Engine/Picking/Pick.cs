@@ -16,7 +16,8 @@ public static class Pick
     /// <param name="tag">Only nodes with this tag.</param>
     public static PickHit? First(Ray ray, int layers = -1, string? tag = null)
     {
-        PickHit? first = null, seen = null;
+        PickHit? first = null;
+        List<Collider>? modelled = null;
         foreach (var collider in Collider.Shown)
         {
             if ((layers >> collider.Node.Layer & 1) == 0 || tag is not null && collider.Node.Tag != tag)
@@ -25,11 +26,22 @@ public static class Pick
                 continue;
             if (!(first?.Distance <= distance))
                 first = new(collider, ray.At(distance), distance);
-            if (collider.DistanceToModel(ray) is { } toModel && !(seen?.Distance <= toModel))
-                seen = new(collider, ray.At(toModel), toModel);
+            if (collider.Model is not null)
+                (modelled ??= []).Add(collider);
         }
-        // The air around a tall model does not hide the model that shows through it.
-        return first?.Collider.Model is null ? first : seen ?? first;
+        // The air around a tall model does not hide the model that shows through it. Faces are many: they are asked only where there is a choice.
+        return first?.Collider.Model is not null && modelled is { Count: > 1 } ? Seen(ray, modelled) ?? first : first;
+    }
+
+    private static PickHit? Seen(Ray ray, List<Collider> colliders)
+    {
+        PickHit? seen = null;
+        foreach (var collider in colliders)
+        {
+            if (collider.DistanceToModel(ray) is { } distance && !(seen?.Distance <= distance))
+                seen = new(collider, ray.At(distance), distance);
+        }
+        return seen;
     }
 
     /// <summary>What shows at a pixel of the window, as the main camera sees it.</summary>
