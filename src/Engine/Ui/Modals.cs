@@ -36,7 +36,7 @@ public static class Modals
         window.AlignX ??= Align.Center;
         window.AlignY ??= Align.Center;
         window.Active = true;
-        var dimmer = new Dimmer(window, canClose, window is Panel { LeavesView: true } ? 0.14f : Open().Count == 0 ? 0.56f : 0.3f) { Closed = closed };
+        var dimmer = new Dimmer(window, canClose, ShadeUnder(window)) { Closed = closed };
         s_open.Add(dimmer);
         UiRoot.OfOrder(LayerOrder).Add(dimmer);
         // Whoever is asked to write writes at once.
@@ -93,6 +93,15 @@ public static class Modals
         dimmer.AskToClose();
         return true;
     }
+
+    private static float ShadeUnder(Widget window) => window switch
+    {
+        Panel { LeavesView: true } => 0.14f,
+        _ when Count == 0 => 0.56f,
+        Panel => 0.3f,
+        // A show has no frame that would set its words apart from those of the window below.
+        _ => 0.86f,
+    };
 
     /// <summary>Windows end with their scene.</summary>
     private static List<Dimmer> Open()
