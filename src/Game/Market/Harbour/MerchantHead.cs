@@ -35,6 +35,8 @@ internal sealed class MerchantHead : Row
 
     private void Say(Speaker speaker, string text)
     {
+        // Fewer words must not shift the offers under the pointer.
+        _speech.MinHeight = _speech.Size.Height;
         _speech.DestroyChildren();
         _speech.Add(speaker.Remark(text));
     }
