@@ -45,11 +45,18 @@ public sealed class MarketScreenTests : IslandGame
         Click("Buy");
         Assert.Equal((30, gold - price), (ShipHandler.Own!.Sum, Held(Gold)));
 
+        // A purchase that the full hold refuses is not counted off the purse.
+        UiTest.Wait(1);
+        UiTest.Find<AmountPicker>("AmountPicker").Value = 20;
+        UiTest.Wait(1);
+        Click("Buy");
+        Assert.Contains($"{Held(Gold).Grouped()} gold left, room for 0 more aboard", UiTest.Texts);
+
         Click("Close");
         Assert.Equal(ShipStatus.travelingToVillage, ShipHandler.Own!.Status);
         Pass(ShipRules.TripSeconds + 1);
         Assert.True(Do(ShipHandler.UnloadAll()));
-        Assert.Equal(flour + 30, Held(Flour));
+        Assert.Equal(flour + 50, Held(Flour));
         Compare();
     }
 

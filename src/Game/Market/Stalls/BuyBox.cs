@@ -73,8 +73,10 @@ internal sealed class BuyBox : TradeBox
         _buy.Price = price;
         _buy.IsAffordable = price <= PlayerData.PlayerGolds;
         _buy.Grey = WhyNot is not null;
-        _left.Text = string.Format(Vars.read_lok("market_left"), Math.Max(0, PlayerData.PlayerGolds - price).Grouped(),
-            Math.Max(0, (ShipHandler.Own?.Room ?? 0) - Math.Min(_amount.Value, _ladder.Pieces)).Grouped());
+        // What cannot be bought takes neither gold nor room.
+        int pieces = _buy.Grey ? 0 : Math.Min(_amount.Value, _ladder.Pieces);
+        _left.Text = string.Format(Vars.read_lok("market_left"), (PlayerData.PlayerGolds - _ladder.PriceOf(pieces)).Grouped(),
+            Math.Max(0, (ShipHandler.Own?.Room ?? 0) - pieces).Grouped());
     }
 
     /// <summary>Goods come aboard where the ship lies; elsewhere the button calls it.</summary>
