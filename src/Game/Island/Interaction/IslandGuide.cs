@@ -56,7 +56,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             Notices.Show(Vars.read_lok("thing_secret"), $"{entity}");
             if (!Show(BuildingIds.FoodLab))
                 return false;
-            UiRoot.Find("Shards")?.Click();
+            UiRoot.Find(ShardsShop.Tab)?.Click();
             return true;
         }
         if (Connections.PlaceOf(entity) is not (> 0 and var building))

@@ -42,7 +42,7 @@ public sealed class BuildingPanel : Panel
         if (!_hasBuilders && Building.Id == BuildingIds.SpellKitchen)
             _tabs.Add(Vars.read_lok("tabSpellBook"), $"{EntityIds.SkillPoints}", new SpellBookPage(Building));
         if (!_hasBuilders && Building.Id == BuildingIds.FoodLab && ShardsShop.IsOpen)
-            _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), "Shards");
+            _tabs.Add(Vars.read_lok("tabSecrets"), $"{EntityIds.DonutShards}", new ShardsShop(Building), ShardsShop.Tab);
         if (!_hasBuilders && CraftController.IsOpenIn(Building))
             _tabs.Add(Vars.read_lok("tabSuper"), "6131", new CraftController(Building), CraftController.Tab);
         _tabs.Add(Vars.read_lok("txtUPGRADETitleUpgrade"), "Hammer", _upgrade = new UpgradePage(Building));

@@ -13,6 +13,8 @@ namespace Velmor.Island;
 /// <summary>The food lab's back room: whoever mends a donut of its shards is told a recipe that no professor teaches.</summary>
 internal sealed class ShardsShop : PanelPage
 {
+    public const string Tab = "Shards";
+
     private readonly Column _shards = new() { Width = 210, Gap = 10, AlignY = Align.Center };
     private readonly Grid _recipes = new(3) { Gap = 10 };
     private readonly OneAtATime _purchase = new();

@@ -26,7 +26,7 @@ public static class GuideNames
         FirstGoods = "First goods", PlaceOnMarket = "Place on market";
     public const string Talents = "Talents", FirstTalent = "First talent", LearnTalent = "Learn";
     public const string UnitInfo = "Unit info", CloseUnitInfo = "Close unit info";
-    public const string SuperTroopers = Island.CraftController.Tab, Shards = "Shards", SecretShards = "Secret shards", ItemInfo = "Item info";
+    public const string SuperTroopers = Island.CraftController.Tab, Shards = Island.ShardsShop.Tab, SecretShards = "Secret shards", ItemInfo = "Item info";
     public const string FirstDefender = "First defender", DefenceReady = "Ready";
     public const string Battle = "Fight", OwnUnits = "Own units";
     public const string OrderBoard = "OrderBoard";
