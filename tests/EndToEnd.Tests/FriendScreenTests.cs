@@ -81,6 +81,21 @@ public sealed class FriendScreenTests : IslandGame
         Assert.Equal(isAnswered, said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void Only_letters_that_show_are_thrown_away_and_an_empty_list_says_so()
+    {
+        const long Read = 1, Unread = 2;
+        MailStore.Restore(Read, new() { readed = 1, data = { ["type"] = "info" } });
+        MailStore.Restore(Unread, new() { data = { ["type"] = "info" } });
+        UIController.uic!.Show(static () => new EmailPanelControll());
+        Click("Select all");
+        Click("Unread");
+        Click("Delete mail");
+        Click("Confirm");
+        Assert.Equal(Read, Assert.Single(MailStore.Mail).Key);
+        Assert.True(UiTest.Has(Vars.read_lok("mail_none")));
+    }
+
     private void OpenFriends()
     {
         for (int tries = 0; UIController.uic!.WindowOf<FriendsPanelControll>() is null; tries++)

@@ -58,11 +58,12 @@ public sealed class EmailPanelControll : Panel
 
     private void CreateEmailStruct()
     {
-        _selected.IntersectWith(MailStore.All.Keys);
+        // Only what shows can be thrown away.
+        _selected.IntersectWith(Listed.Select(static letter => letter.Key));
         _rows.DestroyChildren();
         foreach (var (id, letter) in Listed)
             _rows.Add(new EmBtnLogic(id, letter, id == _open, _selected.Contains(id)) { Clicked = () => SelectEobj(id), Ticked = () => Tick(id) });
-        if (_rows.Children.Count == 0)
+        if (!Listed.Any())
             _rows.Add(new Label(Vars.read_lok("mail_none"), Theme.Body with { Size = 16 })
             {
                 Wraps = true,
