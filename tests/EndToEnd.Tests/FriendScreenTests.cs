@@ -62,6 +62,13 @@ public sealed class FriendScreenTests : IslandGame
         Assert.True(GameLoop.StepUntil(() => !Shows($"Remove {neighbour.Code}")));
     }
 
+    [Fact]
+    public void Two_who_challenge_each_other_name_one_room_and_others_another()
+    {
+        Assert.Equal(FriendRequestControll.RoomOf("HD97GSBA", "44AA2V4P"), FriendRequestControll.RoomOf("44AA2V4P", "HD97GSBA"));
+        Assert.NotEqual(FriendRequestControll.RoomOf("HD97GSBA", "44AA2V4P"), FriendRequestControll.RoomOf("HD97GSBA", "K2M8PQRS"));
+    }
+
     [Theory]
     [InlineData("friend_invite", false)]
     [InlineData("fight_invite", true)]

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Net;
@@ -74,7 +76,7 @@ public static class FriendRequestControll
     }
 
     public static async Task<photonResponse?> CallFriendlyFight(string friendCode, string? room = null) => await ReadOwnCode() is { } code
-        ? await SendFight(friendCode, " challenged you!", Introduce(InvitesData.Fight, code, "true", "push") with { room = room ?? Guid.NewGuid().ToString() })
+        ? await SendFight(friendCode, " challenged you!", Introduce(InvitesData.Fight, code, "true", "push") with { room = room ?? RoomOf(code, friendCode) })
         : null;
 
     /// <summary>Tells whoever has challenged the player whether he fights.</summary>
@@ -98,6 +100,10 @@ public static class FriendRequestControll
         first = first,
         source = source,
     };
+
+    /// <summary>The same whoever asks: two who challenge each other at once would else wait in two rooms. Strangers lack the codes.</summary>
+    internal static string RoomOf(params string[] codes) =>
+        new Guid(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join(' ', codes.Order(StringComparer.Ordinal))))[..16]).ToString();
 
     private static Task<photonResponse?> SendFight(string friendCode, string title, InvitesData data) =>
         PhotonMessageController.SendPhotonMessage(GameJson.Write(new FcmInviteFriendlyFight
