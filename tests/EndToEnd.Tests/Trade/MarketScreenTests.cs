@@ -136,10 +136,24 @@ public sealed class MarketScreenTests : IslandGame
         Click("Tab Sell");
         Click($"Bay {MarketNew.Stall!.items.Single().id}");
         UiTest.Find<AmountPicker>("Price").Value = 120;
+        // The island looks after the stall every minute.
+        Do(MarketNew.ReadStall());
+        UiTest.Wait(0.1);
+        Assert.Equal(120, UiTest.Find<AmountPicker>("Price").Value);
         Click("Change price");
         Assert.NotNull(UiTest.Find<Widget>($"Listing {MarketNew.Stall.items.Single().id}"));
         Click("Take back");
         Assert.NotNull(UiTest.Find<Widget>($"Selling {Dough}"));
+    }
+
+    [Fact]
+    public void What_was_bought_unseen_of_goods_that_are_taken_back_was_sold()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings.Single(), 4));
+        Assert.True(Do(MarketNew.Withdraw(MarketNew.Stall!.items.Single())));
+        Assert.Equal((4, 520), (Assert.Single(SoldGoods.All).amount, MarketNew.Stall.gold));
     }
 
     [Fact]

@@ -74,14 +74,21 @@ public static class MarketNew
             GameJson.Write(goods.Select(static part => new { part.Offer.id, Item = new { part.Offer.item.id, amount = part.Amount } }).ToArray())));
 
     public static Task<bool> UpdatePrice(MarketItems listing, int price) =>
-        Do(HttpClient.UserMarketUpdatePrice(GameJson.Write(new[] { new { listing.id, Item = new { price } } })), () => SoldGoods.TakeBack(listing));
+        TakeBack(listing, () => HttpClient.UserMarketUpdatePrice(GameJson.Write(new[] { new { listing.id, Item = new { price } } })));
 
     /// <summary>Takes a listing home, or aboard the ship of a dock.</summary>
     public static Task<bool> Withdraw(MarketItems listing, int dock = -1) =>
-        Do(HttpClient.UserMarketRemove(dock, GameJson.Write(new[] { new { listing.id } })), () => SoldGoods.TakeBack(listing));
+        TakeBack(listing, () => HttpClient.UserMarketRemove(dock, GameJson.Write(new[] { new { listing.id } })));
 
     /// <summary>Fetches what the stall has earned.</summary>
     public static Task<bool> GetMarketGold() => Do(HttpClient.UserMarketGoldTransfer(Stall?.gold ?? 0), SoldGoods.Clear);
+
+    /// <summary>Somebody may have bought of it since it was shown: that was sold, and only the rest is taken back.</summary>
+    private static async Task<bool> TakeBack(MarketItems listing, Func<Task<string?>> request)
+    {
+        var rest = (await PvPTraderHelper.GetUserShopListings())?.items.FirstOrDefault(now => now.id == listing.id) ?? listing;
+        return await Do(request(), () => SoldGoods.TakeBack(rest));
+    }
 
     /// <returns>False when the server has refused, which the player is told.</returns>
     private static async Task<bool> Do(Task<string?> request, Action? done = null)

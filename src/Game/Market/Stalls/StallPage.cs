@@ -55,8 +55,8 @@ internal sealed class StallPage : Row, IMarketPage
         _hull.Show(stall);
         (_hull.Chosen, bool isNews) = (_listing?.id ?? 0, _seen != MarketNew.Goods);
         _seen = MarketNew.Goods;
-        // Somebody has bought something: no reason to disturb a price that is being set.
-        if (!isNews && _good != 0)
+        // A look at the stall, or a sale of something else, is no reason to disturb a price that is being set.
+        if (!isNews && (_good != 0 || stall.items.Any(listing => listing.id == _listing?.id && listing.item.amount == _listing.item.amount)))
             return;
         // With a new price a listing gets a new number; what was taken home lies among the goods.
         int good = _listing?.item.id ?? _good;
