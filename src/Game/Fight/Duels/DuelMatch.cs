@@ -44,7 +44,7 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
                 EnergyTime = Vars.IncreaseEnergyTime,
             },
             line.Send);
-        FightScene.Show(Fight, line.Opponent ?? new("", ""));
+        FightScene.Show(Fight, line.Opponent ?? new(launch.OpponentName, $"{launch.OpponentAvatar}"));
         Fight.Happened += Tell;
         _waits = new Label(Vars.read_lok("txtWaitingBothPlayersReady"), Theme.Large) { AlignX = Align.Center, AlignY = Align.Center };
         PvpEnvironmentControll.instance!.Screen.Add(_waits);

@@ -124,6 +124,7 @@ public sealed class VMConnectionLogic(int friend) : Component
     /// <summary>Both ask the server, and both are told the same room.</summary>
     private async Task<bool> CallServerForRoom()
     {
+        var seen = Friend;
         string? room = await HttpClient.PvpStart(friend);
         if (_end.IsCancellationRequested)
             return true;
@@ -137,6 +138,8 @@ public sealed class VMConnectionLogic(int friend) : Component
         var chosen = FightLaunch.Current;
         var launch = FightLaunch.Begin(FightTypeEnum.Arena, 0);
         (launch.Cards, launch.Spell) = (chosen.Cards, chosen.Spell);
+        // The field may stand before the host has introduced him.
+        (launch.OpponentName, launch.OpponentAvatar) = (seen?.playerName ?? chosen.OpponentName, seen?.avatarId ?? chosen.OpponentAvatar);
         ConnectionLogic.Enter(new()
         {
             action = nameof(FightTypeEnum.Arena),
