@@ -4,7 +4,7 @@ using Velmor.Model;
 
 namespace Velmor.Events;
 
-/// <summary>All kinds of lunchboxes, the ones to open in full colour.</summary>
+/// <summary>The kinds of lunchboxes that the player has or can win, the ones to open in full colour.</summary>
 public sealed class ChestsPanel : Panel
 {
     private readonly ChestsPanelElements[] _chests;
@@ -12,7 +12,8 @@ public sealed class ChestsPanel : Panel
     public ChestsPanel(IslandChests chests) : base(Vars.read_lok("chests_title"))
     {
         Width = 760;
-        _chests = [.. IslandChests.Kinds.Select(kind => new ChestsPanelElements(kind, () => chests.Open(kind).LogFailure()))];
+        var kinds = IslandChests.Kinds.Where(static kind => PlayerData.GetValueForID(kind) > 0 || IslandChests.SourceOf(kind) is not null);
+        _chests = [.. kinds.Select(kind => new ChestsPanelElements(kind, () => chests.Open(kind).LogFailure()))];
         var grid = new Grid(3) { Gap = 12 };
         foreach (var chest in _chests)
             grid.Add(chest);

@@ -57,7 +57,7 @@ public sealed class ChestsPanelElements : Box
             return;
         }
         GameAudio.Play("chest_locked");
-        Notices.Show(Vars.read_lok("chest_none"), $"{chestKey}");
+        Notices.Show($"{Vars.read_lok("chest_none")} {IslandChests.SourceOf(chestKey)}".TrimEnd(), $"{chestKey}");
         Motion.Run(_picture, 0.4f, t => _picture.Turn = 7 * MathF.Sin(t * 22) * (1 - t), ease: Eases.Linear, name: "locked");
     }
 }

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -20,6 +21,10 @@ public sealed class IslandChests(UIController hub) : Component
     public static IEnumerable<int> Kinds => Enumerable.Range(EntityIds.FirstChest, EntityIds.LastChest - EntityIds.FirstChest + 1);
 
     public static int Held => Kinds.Sum(PlayerData.GetValueForID);
+
+    /// <summary>The sentence that says where more of a kind come from; null where nothing brings any.</summary>
+    public static string? SourceOf(int kind) =>
+        Connections.IsDailyReward(kind) ? Vars.read_lok("chest_from_tasks") : Connections.IsQuestReward(kind) ? Vars.read_lok("chest_from_quests") : null;
 
     public void Show() => hub.Show(() => new ChestsPanel(this));
 
