@@ -157,6 +157,18 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void Gold_that_was_earned_since_the_last_look_is_collected_too()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        int gold = Held(Gold);
+        AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings.Single(), 4));
+        Assert.True(Do(MarketNew.GetMarketGold()));
+        Assert.Equal((gold + 520, 0), (Held(Gold), MarketNew.Stall!.gold));
+        Assert.Empty(SoldGoods.All);
+    }
+
+    [Fact]
     public void What_the_player_takes_back_was_not_sold()
     {
         Do(ShipHandler.CreateShip());

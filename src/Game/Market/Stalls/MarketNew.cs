@@ -80,8 +80,12 @@ public static class MarketNew
     public static Task<bool> Withdraw(MarketItems listing, int dock = -1) =>
         TakeBack(listing, () => HttpClient.UserMarketRemove(dock, GameJson.Write(new[] { new { listing.id } })));
 
-    /// <summary>Fetches what the stall has earned.</summary>
-    public static Task<bool> GetMarketGold() => Do(HttpClient.UserMarketGoldTransfer(Stall?.gold ?? 0), SoldGoods.Clear);
+    /// <summary>Fetches all that the stall has earned, also since the last look at it.</summary>
+    public static async Task<bool> GetMarketGold()
+    {
+        await ReadStall();
+        return await Do(HttpClient.UserMarketGoldTransfer(Stall?.gold ?? 0), SoldGoods.Clear);
+    }
 
     /// <summary>Somebody may have bought of it since it was shown: that was sold, and only the rest is taken back.</summary>
     private static async Task<bool> TakeBack(MarketItems listing, Func<Task<string?>> request)
