@@ -44,6 +44,11 @@ public sealed class InvitePanel : Panel
             Closed = ButtonNo;
     }
 
+    public static bool IsRefusal(InvitesData answer) => answer is { type: InvitesData.Fight, accepted: "false" };
+
+    /// <summary>In one line, for where this window cannot open.</summary>
+    public static string RefusalOf(string name) => $"{name} {Vars.read_lok(TextOf(isFight: true, asks: false, isAccepted: false))}";
+
     private static string TitleOf(string type) => type == InvitesData.Fight ? "txtTitleFightInvitation" : "txtTitleFriendInvitation";
 
     private static string TextOf(bool isFight, bool asks, bool isAccepted) => (isFight, asks, isAccepted) switch

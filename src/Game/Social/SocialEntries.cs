@@ -92,6 +92,8 @@ public sealed class SocialEntries : Component
         // Who has just challenged a friend still looks at the list of them: the answer is what he waits for.
         if (Modals.Top is FriendsPanelControll friends)
             friends.Close();
+        else if (InvitePanel.IsRefusal(invitation))
+            Notices.Show(InvitePanel.RefusalOf(People.NameOf(invitation)), "Swords", Reminder);
         else
             Notices.Show(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)),
                 invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);

@@ -117,10 +117,15 @@ public sealed class DuelTests : GameWithServer
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == PhUIController.Scene));
         var room = SceneManager.FindComponent<VMConnectionLogic>()!;
+        // He says no, and thinks better of it.
+        AtServer(turn => Server.Domain.Post.Write(turn, "", "",
+            new InvitesData { type = InvitesData.Fight, user_id = $"{friend.Player}", accepted = "false" }.ToDictionary(), isCall: true));
+        Assert.True(GameLoop.StepUntil(() => room.IsRefused, limitSeconds: 20));
         Pass(friend.Meet(Vars.json_room, isReady: false));
         StepUntil(() => friend.HasHeard("\"ready\":false"));
         Pass(friend.Meet(Vars.json_room, isReady: false));
         StepUntil(() => UiTest.Has("Ben"));
+        Assert.False(room.IsRefused);
         UiTest.Click("Ready");
         StepUntil(() => friend.HasHeard("\"ready\":true"));
         Assert.False(room.AreBothReady);

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Social;
 
 namespace Velmor.Fight;
 
@@ -32,7 +33,7 @@ public static class PhUIController
         room.Changed += Show;
         Show();
         scene.Add(new UiRoot { Name = "Friends", Children = { table } });
-        scene.Add(new Node("Room") { Components = { room, new SceneMusic { Music = "map" } } });
+        scene.Add(new Node("Room") { Components = { room, new EmailTimeCheck(), new SceneMusic { Music = "map" } } });
         table.PopIn();
 
         void Show()
@@ -42,7 +43,9 @@ public static class PhUIController
             ready.Kind = room.IsReady ? ButtonKind.Chosen : ButtonKind.Fight;
             // Whoever has agreed now is on his way.
             ready.Enabled = back.Enabled = !room.AreBothReady;
-            title.Text = Vars.read_lok(room.AreBothReady ? "txtPrepareYourselfForMatch" : "txtWaitingBothPlayersReady");
+            title.Text = room.IsRefused
+                ? InvitePanel.RefusalOf(launch.OpponentName)
+                : Vars.read_lok(room.AreBothReady ? "txtPrepareYourselfForMatch" : "txtWaitingBothPlayersReady");
             if (isHere == room.Friend is not null)
                 return;
             isHere = !isHere;

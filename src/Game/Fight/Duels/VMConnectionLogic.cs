@@ -5,6 +5,7 @@ using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
+using Velmor.Social;
 using Velmor.Ui;
 using Zurazar;
 
@@ -40,16 +41,19 @@ public sealed class VMConnectionLogic(int friend) : Component
 
     public bool AreBothReady => IsReady && Friend is { ready: true };
 
-    protected override void OnStarted()
-    {
-        // Whoever has followed it here need not be asked again on the island.
-        if (InvitePanelLogic.data.UserId == friend)
-            InvitePanelLogic.ShouldOpen = false;
-        Stay().LogFailure();
-    }
+    /// <summary>The friend was asked for another round, and has said no.</summary>
+    public bool IsRefused { get; private set; }
+
+    protected override void OnStarted() => Stay().LogFailure();
 
     protected override void OnFrame()
     {
+        // Whoever has followed it here need not be asked or told again on the island.
+        if (InvitePanelLogic.ShouldOpen && InvitePanelLogic.data.UserId == friend)
+        {
+            (InvitePanelLogic.ShouldOpen, IsRefused) = (false, InvitePanel.IsRefusal(InvitePanelLogic.data));
+            Changed?.Invoke();
+        }
         if (Friend is null || Time.RealNow - _heard < Silence)
             return;
         Friend = null;
@@ -115,8 +119,8 @@ public sealed class VMConnectionLogic(int friend) : Component
         if (told.playerId != friend)
             return;
         _heard = Time.RealNow;
-        bool isNew = Friend?.ready != told.ready;
-        Friend = told;
+        bool isNew = IsRefused || Friend?.ready != told.ready;
+        (Friend, IsRefused) = (told, false);
         if (isNew)
             Changed?.Invoke();
     }
