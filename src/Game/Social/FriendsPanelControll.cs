@@ -124,6 +124,12 @@ public sealed class FriendsPanelControll : Panel
             _friends.Add(FriendRow(friend));
         if (friends.Length == 0)
             _friends.Add(Nobody("friends_none"));
+        // Of two who have asked each other, one yes answers both.
+        foreach (var (id, letter) in MailStore.Invitations.ToArray())
+        {
+            if (friends.Any(friend => friend.friend_id == InvitesData.Of(letter.data).friend_id))
+                MailStore.Remove(id);
+        }
     }
 
     private Box FriendRow(FriendsData friend)
