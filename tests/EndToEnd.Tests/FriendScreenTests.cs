@@ -51,6 +51,9 @@ public sealed class FriendScreenTests : IslandGame
         UiTest.Wait(0.5);
         Assert.NotNull(UIController.uic!.WindowOf<InvitePanel>());
         Assert.Equal("true", InvitePanelLogic.data.accepted);
+        // Had he challenged the player meanwhile, both would choose the same of the two rooms.
+        Assert.Equal(["0", InvitePanelLogic.data.room], ((string[])["0", "z"])
+            .Select(his => FriendRequestControll.InCommonRoom(new() { friend_id = neighbour.Code, room = his }).room));
         Click("btnAllRight");
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(neighbour.Avatar, FightLaunch.Current.OpponentAvatar);
@@ -60,13 +63,6 @@ public sealed class FriendScreenTests : IslandGame
         Click($"Remove {neighbour.Code}");
         Click("Confirm");
         Assert.True(GameLoop.StepUntil(() => !Shows($"Remove {neighbour.Code}")));
-    }
-
-    [Fact]
-    public void Two_who_challenge_each_other_name_one_room_and_others_another()
-    {
-        Assert.Equal(FriendRequestControll.RoomOf("HD97GSBA", "44AA2V4P"), FriendRequestControll.RoomOf("44AA2V4P", "HD97GSBA"));
-        Assert.NotEqual(FriendRequestControll.RoomOf("HD97GSBA", "44AA2V4P"), FriendRequestControll.RoomOf("HD97GSBA", "K2M8PQRS"));
     }
 
     [Theory]

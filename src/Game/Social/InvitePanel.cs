@@ -101,8 +101,9 @@ public sealed class InvitePanel : Panel
     /// <summary>Goes to a fight that the other knows of, or the player would wait for nobody.</summary>
     private async Task AcceptFight()
     {
-        if (await Tell(FriendRequestControll.AnswerFight(_invitation, accepts: true)))
-            UIController.uic?.OpenFriendlyFight?.Invoke(_invitation);
+        var agreed = FriendRequestControll.InCommonRoom(_invitation);
+        if (await Tell(FriendRequestControll.AnswerFight(agreed, accepts: true)))
+            UIController.uic?.OpenFriendlyFight?.Invoke(agreed);
     }
 
     private void ButtonOk()
