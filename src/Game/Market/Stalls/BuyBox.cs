@@ -45,6 +45,9 @@ internal sealed class BuyBox : TradeBox
         Read().LogFailure();
     }
 
+    /// <summary>The offers are no longer those that the catalogue has counted.</summary>
+    public Action? Outdated { get; init; }
+
     /// <summary>What the hold and the purse take of what is there.</summary>
     private int Most => Math.Min(_ladder.Pieces, Math.Min(ShipHandler.Own?.Room ?? 0, _ladder.Affordable(PlayerData.PlayerGolds)));
 
@@ -61,6 +64,8 @@ internal sealed class BuyBox : TradeBox
         if (offers.Length == 0)
             _offers.Add(new Label(Vars.read_lok("market_empty"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
         ShowTotal();
+        if (_ladder.Pieces != _good.amount || _ladder.PriceOf(1) != _good.price)
+            Outdated?.Invoke();
     }
 
     private void ShowTotal()

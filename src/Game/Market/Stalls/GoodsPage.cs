@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -60,16 +61,17 @@ internal sealed class GoodsPage : Row, IMarketPage
         cell.Clicked = () =>
         {
             UiRoot.Sound?.Invoke("defaultclick");
-            Choose(good.id);
+            // Others have traded since the catalogue was read.
+            Choose(good.id, outdated: static () => MarketNew.Refresh().LogFailure());
         };
     }
 
-    private void Choose(int good)
+    private void Choose(int good, Action? outdated = null)
     {
         _chosen = good;
         _goods.Refresh();
         _side.DestroyChildren();
         if (MarketNew.Find(good) is { } found)
-            _side.Add(new BuyBox(found) { Grow = 1 });
+            _side.Add(new BuyBox(found) { Grow = 1, Outdated = outdated });
     }
 }
