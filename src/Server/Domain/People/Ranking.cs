@@ -52,6 +52,7 @@ public static class Ranking
         double strength = (double)(s_rivals.Length - index) / s_rivals.Length;
         double form = Math.Sin(day * (0.3 + index % 7 * 0.11) + index);
         int points = (int)(Strong * strength * strength + Masters * Math.Pow(strength, 12) + 40 * form + 40);
-        return new PublicRecord(-1 - index, name, "", points, points / 18, points / 45);
+        // Nobody has points without a win.
+        return new PublicRecord(-1 - index, name, "", points, (int)Math.Ceiling(points / 18.0), points / 45);
     });
 }
