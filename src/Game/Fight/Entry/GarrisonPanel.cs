@@ -32,7 +32,8 @@ public sealed class GarrisonPanel : Panel
         Add(new Box(BoxLook.Inset) { Padding = (10, 16, 10, 12), Children = { _chosen } });
         var pages = new Tabs
         {
-            { Vars.read_lok("fight_units"), "Cards", Page(AddUnits()) },
+            // The cards show what was trained, which counts for nothing between players.
+            { Vars.read_lok("fight_units"), "Cards", Page(AddUnits(), PhSelectFight.MayMeetPlayer ? "fight_equal_levels" : null) },
         };
         if (Garrison.CanChooseSpell)
             pages.Add(Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), "fight_spell_used"));

@@ -24,6 +24,10 @@ public static class PhSelectFight
     /// <summary>As the fight itself numbers it; -1 for none.</summary>
     public static int spFightId { get => FightLaunch.Current.FightId; set => FightLaunch.Current.FightId = value; }
 
+    /// <summary>A friend is agreed on, or somebody will be looked for. Nobody else comes to a server of the player's own.</summary>
+    public static bool MayMeetPlayer => !EmbeddedServer.IsUsed && (FightLaunch.Current.Friend > 0
+        || fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId) && FightOver.CurrentArenaType != ArenaType.EasyBots);
+
     /// <summary>Begins the fight with what is selected; false when the player was told why not.</summary>
     public static async Task<bool> PrepeareFight()
     {
@@ -56,8 +60,8 @@ public static class PhSelectFight
         {
             RememberPlace();
             Ph_SinglePlayerMainController.Instance.ReadGarrisonData();
-            // Nobody else comes to a server of the player's own: there the computer takes the other side at once.
-            if (EmbeddedServer.IsUsed || FightOver.CurrentArenaType == ArenaType.EasyBots)
+            // Where nobody is looked for, the computer takes the other side at once.
+            if (!MayMeetPlayer)
             {
                 // While the arena is prepared nobody may press his way into another fight.
                 UIController.uic?.OpenLoadingScreen();
