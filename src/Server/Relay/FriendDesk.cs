@@ -69,10 +69,9 @@ internal sealed class FriendDesk(Players players)
                 throw new Refusal("only friends challenge each other");
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
                 "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
-            // Pressing twice asks once.
-            if (!other.Player.Letters.Exists(letter =>
-                letter.IsCall && letter.Data.GetValueOrDefault("user_id") == $"{player}" && letter.Data.GetValueOrDefault("first") == data["first"]))
-                Post.Write(other, challenge.message.title, "", data, isCall: true);
+            // Pressing twice asks once, and the last word counts.
+            Post.DropFightCalls(other, player);
+            Post.Write(other, challenge.message.title, "", data, isCall: true);
         }, friend);
     }
 

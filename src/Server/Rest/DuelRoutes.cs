@@ -7,7 +7,12 @@ namespace Velmor.Server.Rest;
 internal static class DuelRoutes
 {
     public static void Map(PlayerRoutes routes, Players players, DuelHall duels) => routes.Post("api/pvp/start", (turn, body) =>
-        body.Int("target_user_id") is var friend && friend != turn.Player.Id && players.Known.ContainsKey(friend)
-            ? Answer.Text(200, duels.Challenge(turn.Player.Id, friend))
-            : throw new Refusal("there is nobody to fight"));
+    {
+        int friend = body.Int("target_user_id");
+        if (friend == turn.Player.Id || !players.Known.ContainsKey(friend))
+            throw new Refusal("there is nobody to fight");
+        // They have met: what he wrote on the way would else come after the fight.
+        Post.DropFightCalls(turn, friend);
+        return Answer.Text(200, duels.Challenge(turn.Player.Id, friend));
+    });
 }

@@ -55,6 +55,10 @@ public static class Post
         return arrived;
     }
 
+    /// <summary>Throws away somebody's challenges and answers that were not fetched yet.</summary>
+    public static void DropFightCalls(Turn to, int sender) => to.Player.Letters.RemoveAll(letter =>
+        letter.IsCall && letter.Data.GetValueOrDefault("type") == InvitesData.Fight && letter.Data.GetValueOrDefault("user_id") == $"{sender}");
+
     private static string Clean(string text)
     {
         string line = string.Concat(text.Where(static letter => !char.IsControl(letter)));
