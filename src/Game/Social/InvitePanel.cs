@@ -49,6 +49,8 @@ public sealed class InvitePanel : Panel
     /// <summary>In one line, for where this window cannot open.</summary>
     public static string RefusalOf(string name) => $"{name} {Vars.read_lok(TextOf(isFight: true, asks: false, isAccepted: false))}";
 
+    public bool IsAboutFightWith(int player) => _invitation.type == InvitesData.Fight && _invitation.UserId == player;
+
     private static string TitleOf(string type) => type == InvitesData.Fight ? "txtTitleFightInvitation" : "txtTitleFriendInvitation";
 
     private static string TextOf(bool isFight, bool asks, bool isAccepted) => (isFight, asks, isAccepted) switch

@@ -67,7 +67,10 @@ public sealed class SocialEntries : Component
             return;
         if (_hub.panelIsOnScreen)
         {
-            Announce(InvitePanelLogic.data);
+            if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) == true)
+                InvitePanelLogic.ShouldOpen = false;
+            else
+                Announce(InvitePanelLogic.data);
             return;
         }
         InvitePanelLogic.ShouldOpen = false;
@@ -94,7 +97,8 @@ public sealed class SocialEntries : Component
             friends.Close();
         else if (InvitePanel.IsRefusal(invitation))
             Notices.Show(InvitePanel.RefusalOf(People.NameOf(invitation)), "Swords", Reminder);
-        else
+        // To close the window of his challenge would be to refuse him.
+        else if (_hub.WindowOf<InvitePanel>()?.IsAboutFightWith(invitation.UserId) != true)
             Notices.Show(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)),
                 invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
     }

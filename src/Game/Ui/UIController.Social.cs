@@ -11,6 +11,9 @@ public partial class UIController
     /// <summary>Prepares the fight that two friends have agreed on.</summary>
     public Action<InvitesData>? OpenFriendlyFight { get; set; }
 
+    /// <summary>Deals with what a friend says of the fight that is being prepared with him; false for all else.</summary>
+    public Func<InvitesData, bool>? SettleInvitation { get; set; }
+
     /// <summary>Where opponents are chosen.</summary>
     public Action? OpenArena { get; set; }
 

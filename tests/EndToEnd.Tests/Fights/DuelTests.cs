@@ -160,6 +160,20 @@ public sealed class DuelTests : GameWithServer
             AtServer(turn => isCalled = turn.Others[0].Player.Letters.Exists(letter => letter.IsCall && letter.Data.ContainsValue(room)), friend.Player);
             return isCalled;
         });
+
+        // He has gone home and challenges anew: he is told where the player sits, and no longer asked.
+        var challenge = new InvitesData { type = InvitesData.Fight, user_id = $"{friend.Player}", first = "true", room = "new" };
+        Assert.False(FriendlyFights.Settle(challenge with { user_id = $"{friend.Player + 1}" }));
+        Assert.False(FriendlyFights.Settle(challenge with { first = "false", accepted = "false", room = room }));
+        Assert.True(FriendlyFights.Settle(challenge));
+        InvitesData[] calls = [];
+        StepUntil(() =>
+        {
+            AtServer(turn => calls = [.. turn.Others[0].Player.Letters.Where(letter => letter.IsCall).Select(letter => InvitesData.Of(letter.Data))],
+                friend.Player);
+            return calls.Any(call => call.accepted == "true");
+        });
+        Assert.Equal(room, Assert.Single(calls).room);
         Wait(friend.Leave());
     }
 

@@ -51,6 +51,7 @@ public sealed class VMConnectionLogic(int friend) : Component
         // Whoever has followed it here need not be asked or told again on the island.
         if (InvitePanelLogic.ShouldOpen && InvitePanelLogic.data.UserId == friend)
         {
+            FriendlyFights.Settle(InvitePanelLogic.data);
             (InvitePanelLogic.ShouldOpen, IsRefused) = (false, InvitePanel.IsRefusal(InvitePanelLogic.data));
             Changed?.Invoke();
         }

@@ -28,6 +28,20 @@ public static class FriendlyFights
             FriendRequestControll.CallFriendlyFight(last.friend_id, last.room).LogFailure();
     }
 
+    /// <summary>
+    /// For a player on his way to the fight: the friend's yes to it is no news, and a new challenge of his is answered with the agreed room.
+    /// </summary>
+    /// <returns>Whether nothing is left to ask or tell the player.</returns>
+    public static bool Settle(InvitesData word)
+    {
+        if (Last is not { } agreed || word.type != InvitesData.Fight || word.UserId != agreed.UserId || InvitePanel.IsRefusal(word))
+            return false;
+        bool isSameRoom = word.room == agreed.room, asks = word.first == "true";
+        if (asks && !isSameRoom)
+            FriendRequestControll.AnswerFight(agreed, accepts: true).LogFailure();
+        return asks || isSameRoom;
+    }
+
     /// <summary>Has the player choose troops for it.</summary>
     public static void Prepare(InvitesData invitation)
     {
