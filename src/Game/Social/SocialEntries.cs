@@ -67,9 +67,7 @@ public sealed class SocialEntries : Component
             return;
         if (_hub.panelIsOnScreen)
         {
-            if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) == true)
-                InvitePanelLogic.ShouldOpen = false;
-            else
+            if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) != true)
                 Announce(InvitePanelLogic.data);
             return;
         }
@@ -89,7 +87,8 @@ public sealed class SocialEntries : Component
     /// <summary>Somebody waits for the player, who is busy with a window.</summary>
     private void Announce(InvitesData invitation)
     {
-        if (_announced == invitation)
+        // The same words may come again, and are news again.
+        if (ReferenceEquals(_announced, invitation))
             return;
         _announced = invitation;
         // Who has just challenged a friend still looks at the list of them: the answer is what he waits for.

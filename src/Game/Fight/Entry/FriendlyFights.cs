@@ -31,15 +31,19 @@ public static class FriendlyFights
     /// <summary>
     /// For a player on his way to the fight: the friend's yes to it is no news, and a new challenge of his is answered with the agreed room.
     /// </summary>
-    /// <returns>Whether nothing is left to ask or tell the player.</returns>
+    /// <returns>Whether the player need not be disturbed with it.</returns>
     public static bool Settle(InvitesData word)
     {
         if (Last is not { } agreed || word.type != InvitesData.Fight || word.UserId != agreed.UserId || InvitePanel.IsRefusal(word))
             return false;
         bool isSameRoom = word.room == agreed.room, asks = word.first == "true";
-        if (asks && !isSameRoom)
+        if (!asks && !isSameRoom)
+            return false;
+        if (!isSameRoom)
             FriendRequestControll.AnswerFight(agreed, accepts: true).LogFailure();
-        return asks || isSameRoom;
+        // Both want one more round: should the player turn back, the friend is still owed an answer.
+        InvitePanelLogic.ShouldOpen = asks && isSameRoom;
+        return true;
     }
 
     /// <summary>Has the player choose troops for it.</summary>
