@@ -15,7 +15,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class FirstViewTests : IslandGame
 {
-    private const int Planks = 201, Grove = 1004, GroveSlot = 5009, HallSlot = 5001, KeyQuest = 10480;
+    private const int Planks = 201, Grove = 1004, GroveSlot = 5009, HallSlot = 5001, KeyQuest = 10480, NorthernKeyQuest = 10484;
 
     public FirstViewTests()
     {
@@ -56,10 +56,14 @@ public sealed class FirstViewTests : IslandGame
         Assert.NotNull(UIController.uic!.WindowOf<ArenaPanel>());
     }
 
-    [Fact]
-    public void An_arrow_leads_to_the_next_area_until_that_is_in_view()
+    [Theory]
+    [InlineData(KeyQuest)]
+    [InlineData(NorthernKeyQuest)]
+    public void An_arrow_leads_to_the_next_area_until_its_sign_is_in_view(int quest)
     {
-        GameEntityStorage.Instance.Add(new QuestItem(KeyQuest, QuestRecords.StartedAmount));
+        Do(HttpClient.InsertReward(PlayerData.goldID, 50000));
+        Do(Village.Synchronise("test"));
+        GameEntityStorage.Instance.Add(new QuestItem(quest, QuestRecords.StartedAmount));
         UiTest.Wait(1);
         var arrow = UiTest.Find<MapBubble>("Next goal");
         Assert.True(SKRect.Create(UiRoot.ScreenSize).Contains(arrow.ScreenBounds), $"{arrow.ScreenBounds}");
@@ -67,6 +71,8 @@ public sealed class FirstViewTests : IslandGame
         UiTest.Wait(2);
 
         Assert.False(arrow.Active);
-        Assert.Contains(UiTest.Shown.OfType<MapBubble>(), sign => sign.Name != "Next goal" && SKRect.Create(UiRoot.ScreenSize).Contains(sign.ScreenBounds));
+        var sign = UiTest.Shown.OfType<MapBubble>().Single(sign => sign.Icon == arrow.Icon);
+        Assert.True(SKRect.Create(UiRoot.ScreenSize).Contains(sign.ScreenBounds), $"{sign.ScreenBounds}");
+        Assert.Equal(1, sign.Opacity, 0.01);
     }
 }

@@ -11,6 +11,8 @@ namespace Velmor.Fight;
 /// <summary>Calls the player to an area whose key can be bought, or whose fights wait.</summary>
 internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
 {
+    private const float Header = 70;
+
     private static readonly Vector3 s_above = new(0, 7, 3.4f);
 
     private readonly MapBubble _bubble = new("", 54) { Active = false, Clicked = area.UnlockIslandClick };
@@ -22,6 +24,8 @@ internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
 
     /// <summary>On the screen or beyond its edge.</summary>
     public SKPoint Place { get; private set; }
+
+    public bool IsInView => new SKRect(0, Header, UiRoot.ScreenSize.Width, UiRoot.ScreenSize.Height).Contains(Place);
 
     public int Rank => area.HasKey ? area.NextFight : int.MaxValue / 2 + area.Price;
 
@@ -39,8 +43,11 @@ internal sealed class AreaSign(UnlockIsland area, Widget layer) : Component
         if (!_bubble.Active || Camera.Main is not { } camera)
             return;
         var pixel = camera.WorldToScreen(Node.WorldPosition + s_above);
-        _bubble.Pin = Place = UiRoot.ToUnits(pixel.X, pixel.Y);
-        _bubble.Opacity = IslandSigns.ClearOfHeader(_bubble, Place);
+        Place = UiRoot.ToUnits(pixel.X, pixel.Y);
+        // The view ends too soon to bring the sign of a northern area out from under the header.
+        var pin = IsInView ? IslandSigns.BelowHeader(_bubble, Place) : Place;
+        _bubble.Pin = pin;
+        _bubble.Opacity = IslandSigns.ClearOfHeader(_bubble, pin);
     }
 
     private void Look()

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -9,8 +8,6 @@ namespace Velmor.Fight;
 /// <summary>Points from the screen's edge to the next area that can be won, as long as no such area is in view.</summary>
 internal sealed class GoalArrow(IReadOnlyList<AreaSign> areas, Widget layer) : Component
 {
-    private const float Header = 70;
-
     private WayArrow? _arrow;
 
     /// <summary>After the areas' own signs.</summary>
@@ -24,11 +21,9 @@ internal sealed class GoalArrow(IReadOnlyList<AreaSign> areas, Widget layer) : C
 
     protected override void OnLateFrame()
     {
-        var screen = UiRoot.ScreenSize;
-        var seen = new SKRect(0, Header, screen.Width, screen.Height);
         // One way at a time; and while a window shows, nobody goes anywhere.
         bool isBusy = Guide.Current is { IsGuiding: true } || UIController.uic is { panelIsOnScreen: true };
-        if (isBusy || Next is not { } goal || areas.Any(area => area.IsWaiting && seen.Contains(area.Place)))
+        if (isBusy || Next is not { } goal || areas.Any(static area => area.IsWaiting && area.IsInView))
             _arrow!.Hide();
         else
             _arrow!.Show(goal.Place, goal.Icon);

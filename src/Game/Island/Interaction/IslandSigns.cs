@@ -36,6 +36,9 @@ public sealed class IslandSigns : Overlay
     public static float ClearOfHeader(Widget sign, SKPoint pin) =>
         Math.Clamp((pin.Y - sign.Size.Height * sign.Pivot.Y - HeaderHeight) / Fading, 0, 1);
 
+    /// <summary>The nearest place at which all of a sign shows.</summary>
+    public static SKPoint BelowHeader(Widget sign, SKPoint pin) => new(pin.X, MathF.Max(pin.Y, HeaderHeight + Fading + sign.Size.Height * sign.Pivot.Y));
+
     /// <summary>Has goods rise from their building; gold flies to where it is counted.</summary>
     public void ShowCollected(Building building, Item goods)
     {
