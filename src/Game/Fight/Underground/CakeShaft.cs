@@ -26,6 +26,9 @@ internal sealed class CakeShaft : Widget
     {
         _series = series;
         (Width, Height) = (PageWidth, Top * 2 + Step * (UndergroundSeries.Length - 1) - 30);
+        // Behind the fights: on steep rails it stands where the last one has its stars.
+        _cart = new MineCart(troop);
+        Add(_cart);
         _fights = [.. series.Fights.Select(id => new UnderFight(series, id))];
         for (int i = 0; i < _fights.Length; i++)
         {
@@ -34,8 +37,6 @@ internal sealed class CakeShaft : Widget
             fight.Pin = PlaceOf(i);
             Add(fight);
         }
-        _cart = new MineCart(troop);
-        Add(_cart);
         Refresh();
     }
 
