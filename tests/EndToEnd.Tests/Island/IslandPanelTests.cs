@@ -159,6 +159,19 @@ public sealed class IslandPanelTests : IslandByHand
     }
 
     [Fact]
+    public void A_new_recipe_at_the_end_of_a_long_list_is_in_sight()
+    {
+        int[] recipes = [.. At(FarmSlot).Recepies];
+        AtServer(turn => Array.ForEach(recipes, recipe => turn.Player.Items[recipe] = 1));
+        Synchronise();
+        ProductionPage.Announce([new ProductionOrder(At(FarmSlot)).Recipes[^1].Id]);
+
+        Tap(FarmSlot);
+        UiTest.Wait(1);
+        Assert.True(UiTest.Has("New!"));
+    }
+
+    [Fact]
     public void What_a_lab_found_while_the_game_was_closed_is_told_once()
     {
         Owe(3002, 100);

@@ -18,6 +18,7 @@ internal sealed class ProductionPage : PanelPage
     private readonly ListView<RecipeOffer, RecipeCell> _recipes;
     private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
     private QueueBox? _queue;
+    private int _newPlace;
 
     static ProductionPage() => GameLoop.OnReset(s_learned.Clear);
 
@@ -25,6 +26,7 @@ internal sealed class ProductionPage : PanelPage
     {
         _order = new ProductionOrder(building);
         _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
+        _newPlace = Array.FindIndex(_order.Recipes, recipe => _news.Contains(recipe.Id));
         // The fewer there are, the more room each has for its picture.
         var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (3, 124) };
         _recipes = new ListView<RecipeOffer, RecipeCell>(height, Show)
@@ -52,6 +54,7 @@ internal sealed class ProductionPage : PanelPage
         int place = Array.FindIndex(_order.Recipes, recipe => recipe.Product == product && recipe.MissingBuilding is null);
         if (place < 0 || !_order.SelectProduct(_order.Recipes[place]))
             return;
+        _newPlace = -1;
         _recipes.GoTo(place);
         Refresh();
     }
@@ -69,7 +72,14 @@ internal sealed class ProductionPage : PanelPage
             _side.Add(new OrderBox(_order, Refresh) { Grow = 1 });
     }
 
-    protected override void Tick() => _queue?.Refresh();
+    protected override void Tick()
+    {
+        _queue?.Refresh();
+        // What is new is marked only this once, and mostly stands at the end of a long list.
+        if (_newPlace >= InSight)
+            _recipes.GoTo(_newPlace);
+        _newPlace = -1;
+    }
 
     /// <summary>What was made last is wanted again more often than anything else.</summary>
     private bool IsLikely(RecipeOffer recipe) =>
