@@ -43,11 +43,24 @@ public static class QuestConditions
         && (quest.Definition.type != nameof(QuestTypeE.research) || !BuildingsController.thereIsResearching)
         && (!s_waits.TryGetValue(quest.Id, out var isTime) || isTime());
 
-    /// <summary>The text of a key, or its form that names the player's level or the town hall for which the quest still waits.</summary>
-    public static string Delay(QuestMetaNew? quest, string key) =>
-        quest?.start_requirements.user_level > PlayerData.PlayerLevel ? string.Format(Vars.read_lok($"{key}_level"), quest.start_requirements.user_level)
-        : quest?.hq_requirement > PlayerData.GetValueForID(BuildingIds.Headquarters) ? string.Format(Vars.read_lok($"{key}_hall"), quest.hq_requirement)
-        : Vars.read_lok(key);
+    /// <summary>The text of a key, or its form that names the player's level or the town hall for which the quest, or one before it, still waits.</summary>
+    public static string Delay(QuestMetaNew? quest, string key)
+    {
+        var (level, hall) = (0, 0);
+        List<QuestMetaNew> ahead = quest is null ? [] : [quest];
+        for (int i = 0; i < ahead.Count; i++)
+        {
+            (level, hall) = (Math.Max(level, ahead[i].start_requirements.user_level), Math.Max(hall, ahead[i].hq_requirement));
+            foreach (var before in ahead[i].start_requirements.quests)
+            {
+                if (Vars.MetaQuestD.TryGetValue(before.id, out var due) && PlayerQuests.StatusOf(due.id) != QuestStatusE.collected && !ahead.Contains(due))
+                    ahead.Add(due);
+            }
+        }
+        return level > PlayerData.PlayerLevel ? string.Format(Vars.read_lok($"{key}_level"), level)
+            : hall > PlayerData.GetValueForID(BuildingIds.Headquarters) ? string.Format(Vars.read_lok($"{key}_hall"), hall)
+            : Vars.read_lok(key);
+    }
 
     private static bool HasSoup() => PlayerData.GetValueForID(KingSoup.Id) > 0;
 }

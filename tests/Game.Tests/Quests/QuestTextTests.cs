@@ -82,4 +82,18 @@ public sealed class QuestTextTests : IDisposable
         UiTest.Show(new OrderCard(PlayerQuests.Look(order) with { Status = status }, isOpen: true));
         Assert.Equal(waits, UiTest.Texts.Contains($"Counts from player level {order.start_requirements.user_level}"));
     }
+
+    [Theory]
+    [InlineData(2, "First win, paid at player level 5")]
+    [InlineData(5, "First win, paid at Town Hall 2")]
+    public void A_cellar_that_opens_early_names_what_the_quests_before_its_own_wait_for(int level, string title)
+    {
+        const int SecondDoor = 10202;
+        Localization.Choose("eng");
+        Localization.ReadXml();
+        foreach (var (id, definition) in GameContent.Load(GameResources.Folder).Quests)
+            Vars.MetaQuestD.Add(id, definition);
+        PlayerData.PlayerLevel = level;
+        Assert.Equal(title, QuestConditions.Delay(Vars.MetaQuestD[SecondDoor], "under_first_win"));
+    }
 }
