@@ -63,6 +63,23 @@ public sealed class FirstProductTests : IslandGame
         Assert.True(step.Until());
     }
 
+    /// <summary>The guide saw the piece before the window did, and closed the window in which the player waited for it.</summary>
+    [Fact]
+    public void A_single_piece_is_taken_in_the_window_in_which_it_was_ordered()
+    {
+        ShowQuietHome();
+        int recipe = RecepiesDataHelper.GetRecipeIDByProductID(6101);
+        var barracks = BuildingsController.spawnedBuildings.Single(building => building.Recepies.Contains(recipe));
+        CameraClickOnObject.cameraClickOnObject!.HitSorter(barracks.Slot.Node);
+        Assert.True(Do(barracks.ProductionFromResourcesClick(1, recipe, rubies: false)));
+        UiTest.Wait(1);
+        using var way = GuideRoutines.For(PlayerQuests.Look(Vars.MetaQuestD[10007]), isAsked: false).GetEnumerator();
+        Assert.True(way.MoveNext());
+        ServerClock.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(way.Current.Until!() && way.MoveNext());
+        Assert.Equal("Collect", $"{way.Current.Target}");
+    }
+
     /// <summary>What the finger points at once all news have gone.</summary>
     private static string? Pointed()
     {

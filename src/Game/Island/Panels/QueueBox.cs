@@ -24,6 +24,7 @@ internal sealed class QueueBox : Column
         };
         _collect.Icon = $"{building.currentProductID}";
         _collect.IconSize = 44;
+        Name = NameOf(building);
         Gap = 12;
         // What is collected has its place from the start: nothing moves under the pointer when a piece is ready or the last one is done.
         var shelf = new Overlay { MinHeight = _collect.MinHeight, Children = { _collect } };
@@ -31,6 +32,8 @@ internal sealed class QueueBox : Column
         Add(_work);
         Refresh();
     }
+
+    public static string NameOf(Building building) => $"Queue {building.Location}";
 
     public void Refresh()
     {

@@ -17,7 +17,8 @@ internal class MakeRoutine : SupplyRoutine
         if (IsAsked || Maker is not { Work: { Kind: WorkKind.Production, SecondsLeft: < ShortWait } } maker)
             yield break;
         yield return new() { Until = () => maker.Work is null };
-        if (UiRoot.Find("Collect") is null)
+        // The button itself comes only when the open window next looks at the clock.
+        if (UiRoot.Find(QueueBox.NameOf(maker)) is null)
         {
             foreach (var step in Take(maker))
                 yield return step;
