@@ -39,6 +39,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>For work that has to end first: opens the ways to have it sooner.</summary>
     public Action? Hurry { get; init; }
 
+    /// <summary>For what ends by itself: whether it has, so that the notice goes with it.</summary>
+    public Func<bool>? IsOver { get; init; }
+
     /// <summary>Tells the player why not, in whatever scene that is.</summary>
     /// <returns>False, for whoever has to answer.</returns>
     public static bool Raise(Refusal refusal)

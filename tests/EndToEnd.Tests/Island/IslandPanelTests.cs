@@ -159,6 +159,19 @@ public sealed class IslandPanelTests : IslandByHand
     }
 
     [Fact]
+    public void The_notice_about_work_that_has_to_end_first_goes_with_the_work()
+    {
+        Tap(FarmSlot);
+        Click("Produce");
+        Refusal.Raise(At(FarmSlot).Work!.Blocks("missingProduce_4"));
+        UiTest.Wait(1);
+        Assert.IsType<RefusalPanel>(Modals.Top);
+        Pass(60);
+        UiTest.Wait(1);
+        Assert.IsType<BuildingPanel>(Modals.Top);
+    }
+
+    [Fact]
     public void A_new_recipe_at_the_end_of_a_long_list_is_in_sight()
     {
         int[] recipes = [.. At(FarmSlot).Recepies];

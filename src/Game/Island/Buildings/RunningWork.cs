@@ -33,7 +33,8 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
             ?? new(textKey);
 
     /// <summary>This very work has to end first.</summary>
-    public Refusal Blocks(string textKey) => new(textKey, Building.Id) { Hurry = () => SpeedUpPanel.OpenFor(Building) };
+    public Refusal Blocks(string textKey) =>
+        new(textKey, Building.Id) { Hurry = () => SpeedUpPanel.OpenFor(Building), IsOver = () => Building.Work is null };
 
     /// <summary>Seconds that the whole work takes.</summary>
     public float Duration => Whole.Duration * Pieces;

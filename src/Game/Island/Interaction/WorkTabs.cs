@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 

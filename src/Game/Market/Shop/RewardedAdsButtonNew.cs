@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Records;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Market;

@@ -4,6 +4,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Ui;
 
 namespace Velmor.Quests;
 

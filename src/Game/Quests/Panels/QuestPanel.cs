@@ -1,6 +1,7 @@
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Quests;
 

@@ -65,6 +65,8 @@ public sealed class RefusalPanel : Panel
         if (refusal.Price > 0)
             text += $" <b>{refusal.Shortfall}</b>";
         Tell(text, refusal.Missing, hint, refusal.Way, refusal.Hurry, refusal.Level > 0);
+        if (refusal.IsOver is { } isOver)
+            s_last!.CloseWhen(isOver);
     }
 
     /// <param name="text">Why not.</param>
@@ -81,4 +83,10 @@ public sealed class RefusalPanel : Panel
         s_last = new RefusalPanel(text, hint, missing, way > 0 ? way : missing, hurry, isTooLow);
         s_last.Open();
     }
+
+    private void CloseWhen(Func<bool> isOver) => Add(new Ticker(() =>
+    {
+        if (isOver())
+            Close();
+    }));
 }

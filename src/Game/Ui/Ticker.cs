@@ -1,6 +1,6 @@
 using Velmor.Engine.Scenes;
 
-namespace Velmor.Island;
+namespace Velmor.Ui;
 
 /// <summary>Has a widget look again a few times a second, for what changes with time alone.</summary>
 internal sealed class Ticker(Action tick, double interval = 0.2) : Component
