@@ -54,12 +54,10 @@ internal sealed class GarrisonPage : PanelPage
     {
         var card = TroopCards.OfOwn(kind, CardWidth);
         (card.Name, card.IsSelected, card.Clicked) = ($"Troop {kind}", kind == _selected, () => Select(kind));
-        if (IsLocked(kind))
+        if (UnitController.IsLocked(kind))
             (card.Grey, card.Level, card.Opacity) = (true, 0, 0.6f);
         return card;
     }
-
-    private static bool IsLocked(int kind) => EntityKinds.Of(kind) == ItemTypeE.UNIT && !UnitController.IsResearched(kind);
 
     /// <summary>How far the cards of a troop go towards its next level: green as soon as there are enough.</summary>
     private static ProgressBar Stock(int kind)
@@ -69,7 +67,7 @@ internal sealed class GarrisonPage : PanelPage
         if (EntityKinds.Of(kind) != ItemTypeE.UNIT)
             return bar;
         var next = new UpgradeUnit(kind);
-        if (IsLocked(kind))
+        if (UnitController.IsLocked(kind))
             (bar.Text, bar.Value) = (Vars.read_lok("txtLocked"), 0);
         else if (next.IsMaxLevel)
             bar.Text = "MAX";

@@ -20,6 +20,10 @@ internal sealed class GoodHead : Row
             {
                 new Label(EntityNames.Of(good), Theme.Heading with { Size = 20 }) { Wraps = true, MaxLines = 2 },
                 new Label(Owned(good), Theme.Small with { Size = 14 }),
+                new Label(Vars.read_lok("market_unresearched"), Theme.Small with { Size = 14, Color = Theme.Missing })
+                {
+                    Active = UnitController.IsLocked(good),
+                },
             },
         });
     }

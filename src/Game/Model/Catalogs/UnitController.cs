@@ -13,6 +13,9 @@ public static class UnitController
 
     public static bool IsResearched(int uId) => GameEntityStorage.Instance.Get(uId + EntityIds.UnitToTech) is not null;
 
+    /// <summary>Whether this is a troop that cannot be taken into a fight yet, however many of it the player has.</summary>
+    public static bool IsLocked(int item) => EntityKinds.Of(item) == ItemTypeE.UNIT && !IsResearched(item);
+
     /// <summary>The player's level of a unit: that of its tech.</summary>
     public static int GetLevelForUnit(int uId) => PlayerData.GetValueForID(uId + EntityIds.UnitToTech);
 }
