@@ -95,6 +95,29 @@ public sealed class RaidTests : GameWithServer
         Assert.False(Modals.Top is RaidPanel);
     }
 
+    [Fact]
+    public void Whoever_leaves_the_island_from_a_window_that_held_the_warning_back_is_warned_at_home_once()
+    {
+        ServerClock.Advance(TimeSpan.FromSeconds(RaidRules.VisitSeconds + 1));
+        Assert.True(GameLoop.StepUntil(() => PirateSchedule.NextArrivalTimestamp < 0 && !IsShipHere));
+        UiTest.Wait(3);
+        Modals.CloseAll();
+        UiTest.Wait(1);
+        UiTest.Click("Options");
+        Call();
+        ServerClock.Advance(TimeSpan.FromSeconds(2));
+        UiTest.Wait(6);
+        Assert.False(IsShipHere || IsWarned());
+        GoHome();
+        UiTest.Wait(10);
+        Assert.True(IsWarned(), $"{Modals.Top} {string.Join(" / ", UiTest.Texts)}");
+        GoHome();
+        UiTest.Wait(10);
+        Assert.Equal((true, false), (IsShipHere, IsWarned()));
+
+        static bool IsWarned() => UiTest.Has(Vars.read_lok("pirates_here"));
+    }
+
     /// <summary>As rewards of quests and orders do.</summary>
     private static void Call()
     {

@@ -23,7 +23,7 @@ namespace Velmor.World;
 /// <param name="fight">Goes aboard.</param>
 public sealed class PirateController(UIController hub, Widget layer, Action fight) : Component
 {
-    private const string BeatenKey = "pirates_beaten";
+    private const string BeatenKey = "pirates_beaten", WarningDueKey = "pirates_warning_due";
     private const double LookEvery = 1, BeforeShip = 1.5;
 
     /// <summary>Seconds between questions to the server about a visit that should be over.</summary>
@@ -109,10 +109,15 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
 
     private IEnumerator Arrive()
     {
-        bool isNew = PirateSchedule.Tell();
-        if (isNew)
+        if (PirateSchedule.NoteVisit())
         {
             PirateDeck.Clear();
+            StoredSettings.Set(WarningDueKey, 1);
+        }
+        // The warning waits for open windows. Whoever leaves the island from one of them gets it when he is back.
+        bool isNew = StoredSettings.GetInt(WarningDueKey) > 0;
+        if (isNew)
+        {
             yield return new WaitForUIPanelDisappear();
             hub.PirateNotifOn();
             yield return Wait.Seconds(BeforeShip);
@@ -123,6 +128,7 @@ public sealed class PirateController(UIController hub, Widget layer, Action figh
         Speech.Say("pirate", Vars.read_lok("pirates_here"));
         yield return Wait.Seconds(BeforeShip);
         yield return new WaitForUIPanelDisappear();
+        StoredSettings.Delete(WarningDueKey);
         // Whoever has heard him is shown the ship, unless he is being shown something else; before, the view is the player's.
         Report("pirates_here", () =>
         {

@@ -5,10 +5,10 @@ using Zurazar;
 
 namespace Velmor.World;
 
-/// <summary>When pirates lie before the village. The server keeps their calendar; this device remembers which visit it has told of.</summary>
+/// <summary>When pirates lie before the village. The server keeps their calendar; this device remembers which visit it has seen.</summary>
 public static class PirateSchedule
 {
-    private const string ToldKey = "PirateArrivesOn";
+    private const string SeenKey = "PirateArrivesOn";
 
     public static int NextArrivalTimestamp => Visit.arrives;
 
@@ -32,12 +32,12 @@ public static class PirateSchedule
 
     private static PirateVisit Visit => LoadBulkUserDataNew.bulkData?.pirates ?? new();
 
-    /// <returns>Whether this visit is new to the player.</returns>
-    public static bool Tell()
+    /// <returns>Whether this visit is new to this device.</returns>
+    public static bool NoteVisit()
     {
-        if (StoredSettings.GetInt(ToldKey) == Visit.arrives)
+        if (StoredSettings.GetInt(SeenKey) == Visit.arrives)
             return false;
-        StoredSettings.Set(ToldKey, Visit.arrives);
+        StoredSettings.Set(SeenKey, Visit.arrives);
         return true;
     }
 }
