@@ -185,6 +185,18 @@ public sealed class IslandPanelTests : IslandByHand
     }
 
     [Fact]
+    public void A_recipe_that_was_seen_before_its_lab_told_of_it_is_not_new()
+    {
+        Tap(FarmSlot);
+        UiTest.Wait(1);
+        Modals.CloseAll();
+
+        ProductionPage.Announce([new ProductionOrder(At(FarmSlot)).Recipes[0].Id]);
+
+        Assert.Equal(0, ProductionPage.NewsOf(At(FarmSlot)));
+    }
+
+    [Fact]
     public void What_a_lab_found_while_the_game_was_closed_is_told_once()
     {
         Owe(3002, 100);

@@ -13,6 +13,9 @@ internal sealed class ProductionPage : PanelPage
     /// <summary>Recipes learned since their building was last opened.</summary>
     private static readonly HashSet<int> s_learned = [];
 
+    /// <summary>Recipes that a page has shown. A lab tells of its find when it is next opened, which may be long after the first harvest.</summary>
+    private static readonly HashSet<int> s_seen = [];
+
     private readonly ProductionOrder _order;
     private readonly HashSet<int> _news;
     private readonly ListView<RecipeOffer, RecipeCell> _recipes;
@@ -20,12 +23,17 @@ internal sealed class ProductionPage : PanelPage
     private QueueBox? _queue;
     private int _newPlace;
 
-    static ProductionPage() => GameLoop.OnReset(s_learned.Clear);
+    static ProductionPage()
+    {
+        GameLoop.OnReset(s_learned.Clear);
+        GameLoop.OnReset(s_seen.Clear);
+    }
 
     public ProductionPage(Building building) : base(building)
     {
         _order = new ProductionOrder(building);
         _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
+        s_seen.UnionWith(_order.Recipes.Select(static recipe => recipe.Id));
         _newPlace = Array.FindIndex(_order.Recipes, recipe => _news.Contains(recipe.Id));
         // The fewer there are, the more room each has for its picture.
         var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (3, 124) };
@@ -41,8 +49,8 @@ internal sealed class ProductionPage : PanelPage
         Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 
-    /// <summary>Marks recipes as new until their building has been opened.</summary>
-    public static void Announce(IEnumerable<int> recipes) => s_learned.UnionWith(recipes);
+    /// <summary>Marks recipes as new until their building has been opened, but none that it has shown already.</summary>
+    public static void Announce(IEnumerable<int> recipes) => s_learned.UnionWith(recipes.Except(s_seen));
 
     /// <summary>What a building can make since it was last opened; 0 for nothing new.</summary>
     public static int NewsOf(Building building) =>
