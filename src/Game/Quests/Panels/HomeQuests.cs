@@ -70,7 +70,7 @@ internal sealed class HomeQuests : Column
             _hadQuestAt = Time.RealNow;
         if (!isList && hint is null && !isLed && Time.RealNow - _hadQuestAt > Patience)
             _hint.ShowNone();
-        else if (isList || hint is not null || isLed)
+        else
             _hint.Show(isList ? null : hint, hasButton: !isLed);
     }
 
