@@ -54,6 +54,21 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void The_hint_of_the_last_quest_goes_as_soon_as_it_is_collected()
+    {
+        int last = Waiting[0].Id;
+        foreach (var other in PlayerQuests.All.Where(quest => quest.Id != last && quest.Status != QuestStatusE.collected).ToArray())
+            Vars.MetaQuestD.Remove(other.Id);
+        UiTest.Wait(1);
+        var hint = UiTest.Shown.OfType<QuestHint>().Single();
+
+        Assert.True(Wait(QuestControllerNew.controller!.FinishQuest(last)));
+        UiTest.Wait(1);
+
+        Assert.False(hint.Active);
+    }
+
+    [Fact]
     public void A_newcomer_collects_before_he_is_led_on()
     {
         Assert.NotNull(QuestControllerNew.controller!.NextToShow);
