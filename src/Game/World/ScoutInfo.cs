@@ -1,7 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;

@@ -2,7 +2,6 @@ using System.Globalization;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;

@@ -3,7 +3,6 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Ui;

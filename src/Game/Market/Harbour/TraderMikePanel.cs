@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;

@@ -1,6 +1,5 @@
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Records;

@@ -2,7 +2,6 @@ using System.Collections;
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;

@@ -1,5 +1,4 @@
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 
