@@ -114,6 +114,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
     private IEnumerator DailyReward()
     {
         _isOpening = true;
+        // The news of its coming would outlast a quick catch.
+        hub.CloseInfoFinishP();
         UnifiedAnalyticsHelper.TrySendEvent("DailyReward");
         try
         {
