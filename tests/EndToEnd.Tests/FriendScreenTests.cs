@@ -99,6 +99,24 @@ public sealed class FriendScreenTests : IslandGame
         Assert.True(UiTest.Has(Vars.read_lok("mail_none")));
     }
 
+    [Fact]
+    public void The_call_to_close_a_window_is_gone_when_the_challenge_shows()
+    {
+        var other = new Panel("Mill");
+        other.Open();
+        (InvitePanelLogic.data, InvitePanelLogic.ShouldOpen) = (new() { type = "fight_invite", first = "true", user_name = "Ivo" }, true);
+        UiTest.Wait(1);
+        Assert.True(Calls());
+
+        other.Close();
+        UiTest.Wait(1);
+
+        Assert.IsType<InvitePanel>(Modals.Top);
+        Assert.False(Calls());
+
+        static bool Calls() => UiTest.Texts.Any(static text => text.Contains("Close this window", StringComparison.Ordinal));
+    }
+
     private void OpenFriends()
     {
         for (int tries = 0; UIController.uic!.WindowOf<FriendsPanelControll>() is null; tries++)

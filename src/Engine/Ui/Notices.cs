@@ -20,12 +20,18 @@ public static class Notices
         if (layer.Children.OfType<NoticeColumn>().FirstOrDefault() is not { } column)
             layer.Add(column = new NoticeColumn());
         // The same message again only begins anew.
-        foreach (var same in column.Children.OfType<Notice>().Where(n => n.Text == text).ToArray())
-            same.Destroy();
+        Withdraw(text);
         var notice = new Notice(text, icon);
         column.Add(notice);
         notice.PopIn();
         Motion.Run(notice, seconds, _ => { }, () => notice.FadeTo(0, 0.3f, notice.Destroy));
+    }
+
+    /// <summary>Takes a line away before its time, because it no longer holds.</summary>
+    public static void Withdraw(string text)
+    {
+        foreach (var notice in UiRoot.OfOrder(LayerOrder).SelfAndDescendants().OfType<Notice>().Where(n => n.Text == text).ToArray())
+            notice.Destroy();
     }
 
     /// <summary>Has a text, such as "+120", rise from a point of the interface and vanish.</summary>

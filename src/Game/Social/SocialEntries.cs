@@ -72,6 +72,9 @@ public sealed class SocialEntries : Component
             return;
         }
         InvitePanelLogic.ShouldOpen = false;
+        // It asks to close a window, and this one is not meant.
+        if (_announced is not null)
+            Notices.Withdraw(WaitingOf(_announced));
         _hub.Show(() => new InvitePanel(InvitePanelLogic.data));
     }
 
@@ -98,9 +101,10 @@ public sealed class SocialEntries : Component
             Notices.Show(InvitePanel.RefusalOf(People.NameOf(invitation)), "Swords", Reminder);
         // To close the window of his challenge would be to refuse him.
         else if (_hub.WindowOf<InvitePanel>()?.IsAboutFightWith(invitation.UserId) != true)
-            Notices.Show(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)),
-                invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
+            Notices.Show(WaitingOf(invitation), invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
     }
+
+    private static string WaitingOf(InvitesData invitation) => string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation));
 
     private void ShowNews() => (_mail.Badge, _friends.Badge) = (MailStore.Unread, MailStore.Invitations.Count());
 }
