@@ -115,7 +115,8 @@ public sealed class GuidedPlayTests : GameWithServer
                 continue;
             if (Guide.Current is not { IsGuiding: true } guide)
                 quiet++;
-            else if (guide.Target is null)
+            // Time passes for work; a reward that came with a new quest's words waits for a press instead.
+            else if (guide.Target is null && !Modals.IsShow)
                 ServerClock.Advance(TimeSpan.FromSeconds(1));
             else if (guide.Target is { IsInReach: true } target)
                 Press(target);
