@@ -204,8 +204,13 @@ public sealed partial class ContentCheck
             at.Require(fight.ai_type is "deck" or "sequence", $"has the unknown ai_type \"{fight.ai_type}\"");
             int kinds = fight.units.DistinctBy(unit => unit.id).Count();
             at.Require(fight.ai_type != "deck" || kinds == fight.units.Length && kinds is >= 3 and <= 8, "needs 3 to 8 different units");
+            // In lanes, monsters come anywhere, and the lesson says itself who comes when.
+            bool comesByPlan = !FightIds.IsIn(FightIds.Monsters, fight.id) && fight.id != FightIds.FirstGuidedFight;
             foreach (var unit in fight.units)
+            {
                 at.Known(_content.Units, "unit", unit.id);
+                at.Require(!comesByPlan || unit is { time: > 0, x: > 0 }, $"needs a time, and a place on the right, for unit {unit.id}");
+            }
             at.Items(fight.spells);
             foreach (var before in fight.fight_requirements.fights)
                 at.Known(_content.Fights, "fight", before.id);

@@ -48,13 +48,14 @@ public sealed partial class MatchController
         else if (fight != LaneFightKinds.Arena && Setup.Fight != null)
         {
             TakeEnemies(enemy);
-            float time = FightIds.IsIn(FightIds.Monsters, fight) ? BeforeMonsters : BeforeTheFirst;
+            // Monsters come as soon as a player could pay for them, anywhere; all others have times and places of their own.
+            bool isMonster = FightIds.IsIn(FightIds.Monsters, fight);
+            float time = isMonster ? BeforeMonsters : BeforeTheFirst;
             for (int i = 0; i < LaneSide.Cards && i < Setup.Fight.units.Length; i++)
             {
-                // Who has no time and place of his own comes as soon as a player could pay for him, somewhere.
                 var unit = Setup.Fight.units[i];
-                time += unit.time > 0 ? unit.time : TimeToPay(enemy.Deck[i]);
-                Send(i, time, unit is { x: 0, z: 0 } ? RandomPlace() : new(unit.x, unit.z));
+                time += isMonster ? TimeToPay(unit.id) : unit.time;
+                Send(i, time, isMonster ? RandomPlace() : new(unit.x, unit.z));
             }
         }
     }

@@ -216,20 +216,24 @@ public sealed class MatchTests
         Assert.True(enemy.IsGone);
     }
 
-    [Fact]
-    public void Enemies_without_a_time_come_as_somebody_could_pay_them()
+    [Theory]
+    [InlineData(9502, 0.5f, 8)]
+    [InlineData(9701, 3, 6)]
+    public void Enemies_come_by_plan_and_monsters_as_somebody_could_pay_them(int id, float wait, float pause)
     {
-        var unit = new ConfigUnit { id = TestMatch.Fighter };
-        var fight = new TestMatch(9502, change: s => s with { Fight = new() { units = [unit, unit] } });
+        var unit = new ConfigUnit { id = TestMatch.Fighter, time = 8, x = 5, z = 2 };
+        var fight = new TestMatch(id, change: s => s with { Fight = new() { units = [unit, unit] } });
         fight.Ready();
         int[] seen = new int[3];
         for (int i = 0; i < seen.Length; i++)
         {
-            fight.Pass(i == 0 ? 6 : 6.1f);
+            fight.Pass(i == 0 ? wait + pause - 0.1f : pause);
             seen[i] = fight.Count(NetworkActionE.UnitSpawnServer);
         }
 
         Assert.Equal([0, 1, 2], seen);
+        var place = fight.Heard.Find(static told => told.ActionType == NetworkActionE.UnitSpawnServer)!.PObject.SpawnPosition;
+        Assert.Equal(id == 9502, (place.X, place.Z) == (5, 2));
     }
 
     [Fact]
