@@ -13,24 +13,18 @@ namespace Velmor.Server.Tests;
 public sealed class LaneFightTests
 {
     [Fact]
-    public async Task Results_come_in_frames_and_count_no_faster_than_one_can_fight()
+    public async Task Results_come_in_frames_and_only_from_their_player()
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
-        var won = Points(anna.Token, 600);
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, won));
-        Assert.False(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, won));
-        server.Clock.Advance(TimeSpan.FromMinutes(2));
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 1_000_000)));
-        Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 600)));
         Assert.False(await Ask(server, RPCMessageID.MonsterAttackWonRequest, Points("stolen", 1)));
-
-        Assert.Equal((1200, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(anna, CounterIds.Fights)));
+        Assert.Equal((600, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(anna, CounterIds.Fights)));
     }
 
     /// <summary>Only developers fight monsters and ships in lanes.</summary>
     [Theory]
-    [InlineData(RPCMessageID.IncrementBattlePointsRequest, true)]
+    [InlineData(RPCMessageID.IncrementBattlePointsRequest, false)]
     [InlineData(RPCMessageID.FightsWonRequest, true)]
     [InlineData(RPCMessageID.MonsterAttackWonRequest, false)]
     [InlineData(RPCMessageID.LavaIslandWonRequest, false)]
@@ -52,11 +46,12 @@ public sealed class LaneFightTests
         Assert.Equal(0, await connection.ReceiveAsync(new byte[10]));
     }
 
+    /// <summary>Whoever gave up before a gate was hit tells 0.</summary>
     [Theory]
-    [InlineData(600, 200, 13, 1)]
-    [InlineData(600, 600, 13, 0)]
-    [InlineData(600, 200, 1, 0)]
-    public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int seconds, int counted)
+    [InlineData(600, 200, 1, 1)]
+    [InlineData(600, 0, 1, 0)]
+    [InlineData(600, 600, 0, 0)]
+    public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int counted, int bensFights)
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
@@ -77,7 +72,7 @@ public sealed class LaneFightTests
             Assert.Equal([1, 2, 3], await Hear(server, benHost, annaHost));
             benPeer.Send([4]);
             Assert.Equal([4], await Hear(server, annaHost, benHost));
-            await Pass(server, seconds, annaHost, benHost);
+            await Fight(server, annaHost, benHost);
         }
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, annasPoints)));
@@ -87,9 +82,7 @@ public sealed class LaneFightTests
         Assert.True(await Ask(server, RPCMessageID.FightsLostRequest, Points(ben.Token, 1)));
         var ranking = GameJson.Read<PvpUsersResponse>((await anna.Get("api/pvp/rank")).Text);
         Assert.Equal(counted * 25, ranking.user.match_points);
-        if (seconds == 1)
-            return;
-        Assert.Equal((counted, counted), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
+        Assert.Equal((counted, bensFights), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
         Assert.Equal(counted * 600, await Amount(anna, CounterIds.CounterPowerPoints));
     }
 
@@ -106,7 +99,7 @@ public sealed class LaneFightTests
         {
             await Hear(server, annaHost, benHost);
             await Hear(server, benHost, annaHost);
-            await Pass(server, 13, annaHost, benHost);
+            await Fight(server, annaHost, benHost);
             benPeer.Disconnect();
             await Until(server, () =>
             {
@@ -117,7 +110,7 @@ public sealed class LaneFightTests
         }
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 600)));
-        Assert.Equal((600, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
+        Assert.Equal((600, 0), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
     }
 
     internal static IncrementBattlePointsRequestT Points(string token, ulong points) =>
@@ -194,20 +187,16 @@ public sealed class LaneFightTests
         return heard!;
     }
 
-    /// <summary>Lets time go by while both stay on their lines.</summary>
-    private static async Task Pass(TestServer server, int seconds, params DatagramHost[] hosts)
+    /// <summary>Lets the time of a fight go by while both stay on their lines.</summary>
+    private static async Task Fight(TestServer server, params DatagramHost[] hosts)
     {
-        for (int tenth = 0; tenth < seconds * 10; tenth++)
+        for (int tenth = 0; tenth < 130; tenth++)
         {
-            await Until(server, () =>
+            foreach (var host in hosts)
             {
-                foreach (var host in hosts)
-                {
-                    host.Flush();
-                    host.Service(out _);
-                }
-                return true;
-            });
+                host.Flush();
+                host.Service(out _);
+            }
             server.Clock.Advance(TimeSpan.FromMilliseconds(100));
             await Task.Delay(1);
         }

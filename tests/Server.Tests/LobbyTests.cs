@@ -70,6 +70,6 @@ public sealed class LobbyTests
         var (stayed, gone) = floods ? (ben, anna) : (anna, ben);
         Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(stayed.Token, 600)));
         Assert.Equal(600, await LaneFightTests.Amount(stayed, CounterIds.CounterPowerPoints));
-        Assert.Equal(200, await LaneFightTests.Amount(gone, CounterIds.CounterPowerPoints));
+        Assert.Equal(0, await LaneFightTests.Amount(gone, CounterIds.CounterPowerPoints));
     }
 }

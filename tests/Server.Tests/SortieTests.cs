@@ -1,3 +1,4 @@
+using messages;
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
@@ -9,8 +10,10 @@ using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using Velmor.Server.Duels;
+using Velmor.Server.LaneFight;
 using Velmor.Server.Relay;
 using Velmor.Server.Storage;
+using Zurazar;
 
 namespace Velmor.Server.Tests;
 
@@ -192,6 +195,48 @@ public sealed class SortieTests : IAsyncLifetime
         string whole = GameJson.Write(Report("a"));
         Assert.Equal("false", await _desk.End(_player.Id, $"{whole[..^1]},{member}}}"));
         Assert.StartsWith("true:", await _desk.End(_player.Id, whole));
+    }
+
+    /// <summary>A fight in lanes ends by a word without a name, and brings what any other in the arena does.</summary>
+    [Theory]
+    [InlineData(null, AIResultUploadMatchOutcome.Win, 600, 13, 0, 0)]
+    [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Win, 1_000_000, 13, 600, 1)]
+    [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Win, 600, 5, 0, 0)]
+    [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Draw, 400, 13, 400, 1)]
+    [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Loss, 200, 13, 200, 1)]
+    [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Loss, 0, 1, 0, 0)]
+    [InlineData(FightIds.FirstGeneral, AIResultUploadMatchOutcome.Win, 600, 13, 600, 1)]
+    public async Task A_lane_fight_counts_as_one_in_the_arena(int? fight, AIResultUploadMatchOutcome outcome, int points, int seconds, int gained, int fights)
+    {
+        var lanes = new LaneResults(_players, trusts: false);
+        if (fight is { } begun)
+            await Begin("a", begun);
+        _clock.Advance(TimeSpan.FromSeconds(seconds));
+        for (int i = 0; i < 2; i++)
+        {
+            await lanes.End(_player.Id, outcome, (ulong)points);
+            await lanes.Take(_player.Id, RPCMessageID.FightsWonRequest, 1);
+            _clock.Advance(TimeSpan.FromMinutes(1));
+        }
+
+        int counted = -1;
+        await Act(turn => counted = turn.Amount(CounterIds.Fights));
+        // Whoever told of it too soon may come again.
+        Assert.Equal(seconds == 5 ? (600, 1) : (gained, fights), (await Points(), counted));
+    }
+
+    [Fact]
+    public async Task The_lesson_in_lanes_pays_once_and_for_its_end()
+    {
+        var lanes = new LaneResults(_players, trusts: false);
+        await Act(static turn => turn.Player.Items[AreaIds.LaboratoryHill] = 1);
+        foreach (var (points, reached) in new[] { (200, 0), (600, 600), (600, 600) })
+        {
+            await Begin($"{reached}", FightIds.FirstGuidedFight);
+            _clock.Advance(TimeSpan.FromMinutes(2));
+            await lanes.Take(_player.Id, RPCMessageID.IncrementBattlePointsRequest, (ulong)points);
+            Assert.Equal(reached, await Points());
+        }
     }
 
     /// <returns>What the fight brought the one who gave in, and the other.</returns>

@@ -52,4 +52,7 @@ public static class TokenIds
     public const int TokenShowPirate = 3399;
     public const int TokenIntroduceRaddish = 3400;
     public const int TokenBuildSecondMill = 3401;
+
+    /// <summary>General Green has shown how troops are led.</summary>
+    public const int TokenLaneLesson = 3429;
 }

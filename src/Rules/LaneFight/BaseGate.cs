@@ -40,11 +40,7 @@ public sealed class BaseGate : ITarget
 
     public bool IsGone => HP <= 0;
 
-    public Vector2 SeenFrom(Vector2 place)
-    {
-        float half = _site.Width / 2;
-        return _site.At with { Y = Math.Clamp(place.Y, _site.At.Y - half, _site.At.Y + half) };
-    }
+    public Vector2 SeenFrom(Vector2 place) => _site.SeenFrom(place);
 
     internal void TakeDamage(float damage)
     {

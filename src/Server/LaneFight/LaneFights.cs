@@ -12,7 +12,7 @@ internal sealed class LaneFights : IAsyncDisposable
     public LaneFights(GameServerOptions options, Players players)
     {
         var address = AddressOf(options.Url);
-        var results = new LaneResults(players, options.Clock, options.PaysOnTrust);
+        var results = new LaneResults(players, options.PaysOnTrust);
         _lobby = new(address, players, results, options.Clock, options.OnFailure);
         _messages = new(address, players, results, _lobby, options.OnFailure);
     }

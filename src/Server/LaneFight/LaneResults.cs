@@ -1,3 +1,4 @@
+using messages;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Server.Domain;
@@ -6,78 +7,67 @@ using Zurazar;
 namespace Velmor.Server.LaneFight;
 
 /// <summary>
-/// Counts lane fights, which run on the players' own machines. A fight of two players counts only if both tell the same;
-/// of one against the computer there are never more than anybody could fight.
+/// Counts lane fights, which run on the players' own machines, as the arena's. A fight of two players counts only if both
+/// tell the same; one against the computer must have begun, like any other.
 /// </summary>
 /// <param name="trusts">Counts victories of a kind that only developers fight in lanes.</param>
-internal sealed class LaneResults(Players players, TimeProvider clock, bool trusts)
+internal sealed class LaneResults(Players players, bool trusts)
 {
-    private const ulong Lost = PowerPoints.Lost, Drawn = PowerPoints.Drawn, Won = PowerPoints.Won;
-
-    private static readonly TimeSpan s_shortestFight = TimeSpan.FromSeconds(10);
-
     private readonly Dictionary<int, Match> _matches = [];
-    private readonly Dictionary<(int Player, RPCMessageID What), long> _last = [];
 
     /// <summary>Two players have begun to fight each other.</summary>
     public Match Begin(int first, int second)
     {
         lock (_matches)
-            return _matches[first] = _matches[second] = new(first, second, clock.GetTimestamp());
+            return _matches[first] = _matches[second] = new(first, second);
     }
 
     public async Task<bool> Take(int player, RPCMessageID what, ulong points)
     {
+        // These follow from the result.
+        if (what is RPCMessageID.FightsWonRequest or RPCMessageID.FightsLostRequest)
+            return true;
         List<(int Player, ulong Points)> decided = [];
         bool isMatch;
         lock (_matches)
         {
-            isMatch = _matches.TryGetValue(player, out var match) && !EndIfShort(match) && match.Takes(player, what, points, decided);
-            if (isMatch && match!.IsDone)
+            isMatch = what == RPCMessageID.IncrementBattlePointsRequest && _matches.TryGetValue(player, out var match) && match.Tell(player, points, decided);
+            if (isMatch)
                 _matches.Remove(player);
-            if (!isMatch && !IsPlausible(player, what, points))
-                return false;
         }
 
         if (!isMatch)
-            return await Count(player, turn => CountAlone(turn, what, (int)points));
+            return await Count(player, turn => CountAlone(turn, what, points));
         await Count(decided);
         return true;
     }
 
-    /// <summary>Whoever leaves before he has told how it ended has lost, if the other one says so.</summary>
+    /// <summary>A fight against the computer is over.</summary>
+    /// <param name="points">What the player expects: nothing if he gave up before a gate was hit.</param>
+    public Task<bool> End(int player, AIResultUploadMatchOutcome outcome, ulong points) => Count(player, turn => End(
+        turn,
+        Begun(turn) ?? throw new Refusal("nobody has begun this fight"),
+        outcome switch
+        {
+            AIResultUploadMatchOutcome.Win => FightResult.WON,
+            AIResultUploadMatchOutcome.Draw => FightResult.DRAW,
+            _ => FightResult.LOST,
+        },
+        points));
+
+    /// <summary>Whoever leaves before he has told how it ended has given up, if the other one says so.</summary>
     public async Task Leave(Match match, int player)
     {
         List<(int Player, ulong Points)> decided = [];
         lock (_matches)
-        {
-            if (!EndIfShort(match))
-                match.Leave(player, decided);
-        }
-
+            match.Leave(player, decided);
         await Count(decided);
-    }
-
-    /// <summary>
-    /// A match that is over before anybody could win it is none: what the two tell counts no more than if each had fought
-    /// the computer.
-    /// </summary>
-    private bool EndIfShort(Match match)
-    {
-        if (clock.GetElapsedTime(match.Began) >= s_shortestFight)
-            return false;
-        foreach (int player in match.Players)
-        {
-            if (_matches.GetValueOrDefault(player) == match)
-                _matches.Remove(player);
-        }
-        return true;
     }
 
     private async Task Count(List<(int Player, ulong Points)> decided)
     {
         foreach (var (each, reached) in decided)
-            await Count(each, turn => CountMatch(turn, reached));
+            await Count(each, turn => Fights.CountMatch(turn, ResultOf(reached), hasFled: reached == 0));
     }
 
     private async Task<bool> Count(int player, Action<Turn> count) => (await players.Act(player, null, changes: true, turn =>
@@ -86,39 +76,48 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         return Answer.Done;
     })).Status == Answer.Done.Status;
 
-    private bool IsPlausible(int player, RPCMessageID what, ulong points)
+    private static FightResult ResultOf(ulong points) => points switch
     {
-        if (points > int.MaxValue || (_last.TryGetValue((player, what), out long last) && clock.GetElapsedTime(last) < s_shortestFight))
-            return false;
-        _last[(player, what)] = clock.GetTimestamp();
-        return true;
+        PowerPoints.Won => FightResult.WON,
+        PowerPoints.Drawn => FightResult.DRAW,
+        _ => FightResult.LOST,
+    };
+
+    /// <summary>The fight of which a player can tell the end without naming it: his last one.</summary>
+    private static Sortie? Begun(Turn turn) => turn.Player.Sorties.LastOrDefault() is { Points: null } last
+        && (last.Type == FightTypeEnum.Arena || last.Fight == FightIds.FirstGuidedFight) ? last : null;
+
+    private static void End(Turn turn, Sortie sortie, FightResult result, ulong expected)
+    {
+        bool hasFled = expected == 0 && result != FightResult.WON;
+        if (!Sorties.CanBeOver(turn, sortie, hasFled))
+            throw new Refusal("nobody can have fought so fast");
+        int before = turn.Amount(CounterIds.CounterPowerPoints);
+        Fights.InsertFightResult(turn, new(sortie.Fight, 1, result, sortie.Type, hasFled));
+        // One general's first defeat lifts the player over the first medal's border.
+        if (result == FightResult.WON && sortie.Fight == FightIds.SecondGeneral)
+            turn.Grant(CounterIds.CounterPowerPoints, PowerPoints.PastFirstMedal(before, turn.Content.Settings.MedalPoints) - PowerPoints.Won);
+        Sorties.End(turn, sortie, turn.Amount(CounterIds.CounterPowerPoints) - before, hasFled);
     }
 
-    private static void CountMatch(Turn turn, ulong points) =>
-        Fights.CountMatch(turn, points switch { Won => FightResult.WON, Drawn => FightResult.DRAW, _ => FightResult.LOST });
-
-    private void CountAlone(Turn turn, RPCMessageID what, int points)
+    private void CountAlone(Turn turn, RPCMessageID what, ulong points)
     {
         switch (what)
         {
-            case RPCMessageID.IncrementBattlePointsRequest:
-                turn.Grant(CounterIds.CounterPowerPoints, Math.Min(points, (int)Won));
+            // A draw is told twice, and counts with the second word.
+            case RPCMessageID.IncrementBattlePointsRequest when Begun(turn) is { Type: FightTypeEnum.Arena }:
                 break;
-            case RPCMessageID.AIResultUploadRequest:
-                // One general's first defeat lifts the player over the first medal's border.
-                int most = PowerPoints.PastFirstMedal(turn.Amount(CounterIds.CounterPowerPoints), turn.Content.Settings.MedalPoints);
-                turn.Grant(CounterIds.CounterPowerPoints, Math.Min(points, most));
-                break;
-            case RPCMessageID.FightsWonRequest:
-                turn.Player.Statistics.Won++;
-                turn.Grant(CounterIds.Fights, 1);
-                break;
-            case RPCMessageID.FightsLostRequest:
-                turn.Player.Statistics.Lost++;
-                turn.Grant(CounterIds.Fights, 1);
+            case RPCMessageID.IncrementBattlePointsRequest when Begun(turn) is { } lesson:
+                if (points != PowerPoints.Won || turn.Amount(TokenIds.TokenLaneLesson) > 0)
+                    throw new Refusal("the lesson pays once, and for its end");
+                End(turn, lesson, FightResult.WON, points);
+                turn.Player.Items[TokenIds.TokenLaneLesson] = 1;
                 break;
             case var _ when !trusts:
                 throw new Refusal($"{what} comes from no fight in lanes");
+            case RPCMessageID.IncrementBattlePointsRequest:
+                Fights.InsertFightResult(turn, new(FightIds.AnyArena, 1, ResultOf(points), FightTypeEnum.Arena, HasFled: points == 0));
+                break;
             case RPCMessageID.MonsterAttackWonRequest:
                 turn.Grant(CounterIds.MonstersBeaten, 1);
                 break;
@@ -136,43 +135,29 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         }
     }
 
-    /// <summary>A fight of two players: each says once how it ended, and once more for the counters, which follow from that.</summary>
-    internal sealed class Match(int first, int second, long began)
+    /// <summary>A fight of two players: each says once how it ended.</summary>
+    internal sealed class Match(int first, int second)
     {
         private readonly Dictionary<int, ulong> _told = [];
-        private readonly HashSet<int> _counted = [];
         private bool _isLeft;
 
-        public int[] Players => [first, second];
-
-        /// <summary>A time stamp: clocks are set while people fight.</summary>
-        public long Began => began;
-
-        public bool IsDone => _told.Count == 2 && _counted.Count == 2;
-
-        /// <returns>False for what does not belong to this fight.</returns>
-        public bool Takes(int player, RPCMessageID what, ulong points, List<(int, ulong)> decided)
+        /// <returns>False for whoever has told it already.</returns>
+        public bool Tell(int player, ulong points, List<(int, ulong)> decided)
         {
-            if (what is RPCMessageID.FightsWonRequest or RPCMessageID.FightsLostRequest)
-                return _counted.Add(player);
-            return what == RPCMessageID.IncrementBattlePointsRequest && Tell(player, points, decided);
+            if (!_told.TryAdd(player, points))
+                return false;
+            if (_told.Count == 2 && (_told[first], _told[second]) is (PowerPoints.Won, PowerPoints.Lost or 0) or (PowerPoints.Lost or 0, PowerPoints.Won)
+                or (PowerPoints.Drawn, PowerPoints.Drawn))
+                decided.AddRange([(first, _told[first]), (second, _told[second])]);
+            return true;
         }
 
         /// <summary>Only the first to go has left the other: his line is ended with it.</summary>
         public void Leave(int player, List<(int, ulong)> decided)
         {
             if (!_isLeft)
-                Tell(player, Lost, decided);
+                Tell(player, 0, decided);
             _isLeft = true;
-        }
-
-        private bool Tell(int player, ulong points, List<(int, ulong)> decided)
-        {
-            if (!_told.TryAdd(player, points))
-                return false;
-            if (_told.Count == 2 && (_told[first], _told[second]) is (Won, Lost) or (Lost, Won) or (Drawn, Drawn))
-                decided.AddRange([(first, _told[first]), (second, _told[second])]);
-            return true;
         }
     }
 }

@@ -146,8 +146,7 @@ internal sealed class MessageService : IAsyncDisposable
             case RPCMessageID.AIResultUploadRequest:
                 bool isTaken = Serializer.Deserialize<AIResultUploadRequestT>(payload, out var upload)
                     && await Who(upload.Authorization) is { } player
-                    // A draw's points have come already, with the message for all other fights.
-                    && (upload.Outcome == AIResultUploadMatchOutcome.Draw || await _results.Take(player, id, upload.Points));
+                    && await _results.End(player, upload.Outcome, upload.Points);
                 return Serializer.Frame(RPCMessageID.AIResultUploadResponse, new AIResultUploadResponseT { Result = isTaken });
 
             case RPCMessageID.IncrementBattlePointsRequest:

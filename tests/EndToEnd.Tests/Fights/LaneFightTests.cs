@@ -14,6 +14,7 @@ using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 using Velmor.Rules.Records;
+using Velmor.Server.Domain;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -34,11 +35,15 @@ public sealed class LaneFightTests : GameWithServer
         int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
         var fight = Begin(LaneFightKinds.Arena);
         Assert.True(GameLoop.StepUntil(() => fight.Phase == BattlePhase.Running));
-        Assert.True(GameLoop.StepUntil(() =>
+        var fought = ServerClock.GetUtcNow().AddSeconds(Sorties.ShortestSeconds + 1);
+        Assert.True(Pass(() =>
         {
+            GameLoop.Step(0.016);
             PlayCards(fight, fight.Hand.Slots);
-            return fight.Statistics(fight.OwnSide).Any();
+            return ServerClock.GetUtcNow() >= fought;
         }));
+        Assert.Equal(LaneSide.Cards, LaneSession.Current!.ComputerUnits.Count);
+        Assert.Empty(LaneSession.Current.ComputerUnits.Except(Garrison.GarrisonAvailableUnitIds));
 
         SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
         Assert.True(GameLoop.StepUntil(() => fight.Ending is { Result: FightResult.WON }));
@@ -51,6 +56,19 @@ public sealed class LaneFightTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
         Synchronise();
         Assert.Equal(points + 600, PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
+    }
+
+    [Fact]
+    public void Who_gives_up_before_a_gate_is_hit_has_not_fought()
+    {
+        var (points, fights) = (PlayerData.GetValueForID(CounterIds.CounterPowerPoints), PlayerData.GetValueForID(CounterIds.Fights));
+        var fight = Begin(LaneFightKinds.Arena);
+        Assert.True(GameLoop.StepUntil(() => fight.Phase == BattlePhase.Running));
+        fight.Surrender();
+        Assert.True(GameLoop.StepUntil(() => fight.Ending is { Result: FightResult.LOST }));
+        Assert.Empty(Wait(PvpEnvironmentControll.instance!.Gains!));
+        Synchronise();
+        Assert.Equal((points, fights), (PlayerData.GetValueForID(CounterIds.CounterPowerPoints), PlayerData.GetValueForID(CounterIds.Fights)));
     }
 
     [Fact]

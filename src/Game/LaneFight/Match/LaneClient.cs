@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.Model;
@@ -14,6 +15,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
     private const float PatienceWithHost = 35;
 
     private readonly NetworkClient _client = session.Client;
+    private readonly LaneReport _report = new(session, fight);
     private float _waited;
 
     public ToldFight Fight => fight;
@@ -29,6 +31,8 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         _client.SendReliable(NetworkActionUtil.CreateSendAvatar(session.OwnSide, PlayerData.AvatarId));
         fight.Happened += Tell;
         Ph_SinglePlayerMainController.MatchData = null;
+        if (!session.IsTrial)
+            _report.Begin();
     }
 
     protected override void OnFrame()
@@ -53,7 +57,11 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         if (happened.Kind != FightEventKind.Ended)
             return;
         Homecoming.Next = session.Again;
-        if (fight.Ending!.Cause != EndCause.Silence && !session.IsTrial)
-            LaneReport.Send(session, fight.Ending.Result);
+        if (session.IsTrial)
+            return;
+        if (fight.Type is FightTypeEnum.Arena or FightTypeEnum.TutorialOne)
+            StoredSettings.Set(Vars.prefOpenPreArena, 1);
+        if (fight.Ending!.Cause != EndCause.Silence)
+            _report.Send();
     }
 }

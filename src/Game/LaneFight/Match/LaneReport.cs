@@ -12,53 +12,70 @@ using Zurazar;
 
 namespace Velmor.LaneFight;
 
-/// <summary>Tells the message service how a lane fight ended.</summary>
-internal static class LaneReport
+/// <summary>Tells the server of a lane fight: that it begins, and how it ended.</summary>
+internal sealed class LaneReport(LaneSession session, IFight fight)
 {
     private const int MonstersOfAStrength = 20;
+
+    private readonly string _key = Guid.NewGuid().ToString("N");
+    private readonly int _began = GameTime.GetEpochSeconds();
+    private Task<bool> _announced = Task.FromResult(true);
+
+    private bool IsLesson => session.FightId == FightIds.FirstGuidedFight;
 
     /// <summary>The island of a monster lies in lava; its number does not tell.</summary>
     private static bool IsLava => FightLaunch.Current.Type == FightTypeEnum.MonsterLava;
 
-    public static void Send(LaneSession session, FightResult result)
+    /// <summary>Of a fight between players the lobby knows.</summary>
+    public void Begin()
+    {
+        if (session.SinglePlayer && !session.IsEasy && (IsLesson || LaneFightKinds.IsEven(session.FightId)))
+            _announced = Announce();
+    }
+
+    public void Send()
     {
         Homecoming.RememberPoints();
         // Whoever attacks somebody settles it once, however often he fights the same troops again.
-        FightLaunch.Current.Decided?.Invoke(result == FightResult.WON);
+        FightLaunch.Current.Decided?.Invoke(fight.Ending!.Result == FightResult.WON);
         FightLaunch.Current.Decided = null;
-        var sent = SendAll(session, result);
+        var sent = SendAll(fight.Ending!.Result);
         sent.LogFailure();
         if (PvpEnvironmentControll.instance is { } screen)
             screen.Gains = sent;
     }
 
-    private static async Task<List<GameEntity>> SendAll(LaneSession session, FightResult result)
-    {
-        ulong points = session.IsEasy ? 0 : await CountPoints(session, result);
-        if (result != FightResult.WON)
-        {
-            await Count(RPCMessageID.FightsLostRequest, 1);
-        }
-        else
-        {
-            await Count(RPCMessageID.FightsWonRequest, 1);
-            if (session.FightId == FightIds.FirstGuidedFight)
-                StoredSettings.Set(Vars.WonTutorialPref, 1);
-            if (FightIds.IsIn(FightIds.Monsters, session.FightId))
-                await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
-            else if (session.FightId == LaneFightKinds.Ship)
-                await Count(RPCMessageID.ShipAttackWonRequest, 1);
-            if (TokenOf(session.FightId) is { } token && PlayerData.GetValueForID(token) < 1)
-                await HttpClient.BuyToken(token, 1);
-        }
+    private Task<bool> Announce() =>
+        FightDelivery.Announce(_key, FightIds.OfIsland(session.FightId), IsLesson ? FightTypeEnum.TutorialOne : FightTypeEnum.Arena, _began);
 
+    private async Task<List<GameEntity>> SendAll(FightResult result)
+    {
+        bool isWon = result == FightResult.WON, hasFled = fight.Ending is { Result: FightResult.LOST, Cause: EndCause.Surrender } && fight.IsSurrenderEarly;
+        // The lesson is paid once, and for its end.
+        bool isPaid = !IsLesson || (isWon && PlayerData.GetValueForID(TokenIds.TokenLaneLesson) < 1);
+        ulong points = session.IsEasy || !isPaid ? 0 : await CountPoints(result, hasFled);
+        await Count(isWon ? RPCMessageID.FightsWonRequest : RPCMessageID.FightsLostRequest, 1);
+        if (isWon && IsLesson)
+            StoredSettings.Set(Vars.WonTutorialPref, 1);
+        if (isWon && FightIds.IsIn(FightIds.Monsters, session.FightId))
+            await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
+        else if (isWon && session.FightId == LaneFightKinds.Ship)
+            await Count(RPCMessageID.ShipAttackWonRequest, 1);
+        if (!hasFled && TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
+            await HttpClient.BuyToken(token, 1);
+        // It is gone after the battle, cast or not.
+        if (!IsLesson && session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
+            await HttpClient.SpendItem(spell, 1, $"{_key}-spell");
         return points > 0 ? [new GameEntity(CounterIds.CounterPowerPoints, (int)points)] : [];
     }
 
     /// <returns>The points that the service has counted.</returns>
-    private static async Task<ulong> CountPoints(LaneSession session, FightResult result)
+    private async Task<ulong> CountPoints(FightResult result, bool hasFled)
     {
-        ulong points = (ulong)PowerPoints.Of(result);
+        // The server believes no end of a fight that never began.
+        if (!await _announced)
+            await Announce();
+        ulong points = hasFled ? 0 : (ulong)PowerPoints.Of(result);
         bool isComputers = session.SinglePlayer && LaneFightKinds.IsEven(session.FightId);
         bool isCounted = true;
         if (!isComputers || result == FightResult.DRAW)
@@ -87,9 +104,11 @@ internal static class LaneReport
     private static async Task<int> Rating() =>
         await HttpClient.GetPvpRank(1, 1) is { } answer && !answer.IsRefusal() ? GameJson.Read<PvpUsersResponse>(answer).user.match_points : 0;
 
-    /// <summary>The token by which quests of the world map know that the player has won there.</summary>
-    private static int? TokenOf(int fight) => fight switch
+    /// <summary>The token by which quests know that the player has fought in the arena, or has won elsewhere.</summary>
+    private static int? TokenOf(int fight, bool isWon) => fight switch
     {
+        LaneFightKinds.Arena => TokenIds.TokenFriendlyFight,
+        _ when !isWon => null,
         LaneFightKinds.Village => TokenIds.TokenWorldIsland,
         LaneFightKinds.Ship => TokenIds.TokenWorldShip,
         _ when FightIds.IsIn(FightIds.Monsters, fight) && IsLava => TokenIds.TokenBeatMonsterPancake,

@@ -4,7 +4,11 @@ namespace Velmor.Rules.Fight.Arenas;
 
 /// <summary>A gate: units walk to <paramref name="At"/> and strike it there.</summary>
 /// <param name="Width">How wide the gate is drawn, along z.</param>
-public sealed record GateSite(Vector2 At, float Width, string Style);
+public sealed record GateSite(Vector2 At, float Width, string Style)
+{
+    /// <summary>The part of the gate that lies next to a place.</summary>
+    public Vector2 SeenFrom(Vector2 place) => At with { Y = Math.Clamp(place.Y, At.Y - Width / 2, At.Y + Width / 2) };
+}
 
 /// <summary>
 /// The lines of a side, each through two points. A side may drop up to the line behind the last one that its units

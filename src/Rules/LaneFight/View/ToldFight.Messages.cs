@@ -155,8 +155,8 @@ public sealed partial class ToldFight
     {
         bool atGate = told.EnemyUnitID == BaseGate.UnitId;
         var target = _units.GetValueOrDefault(told.EnemyUnitID + 1);
-        var gate = Arena.Gate(told.EnemyPlayerID);
-        var aim = atGate ? new(gate.At.X, 0, Math.Clamp(unit.Ground.Y, -gate.Width / 2, gate.Width / 2)) : target?.Position ?? unit.Position;
+        var gate = Arena.Gate(told.EnemyPlayerID).SeenFrom(unit.Ground);
+        var aim = atGate ? new(gate.X, 0, gate.Y) : target?.Position ?? unit.Position;
         StatisticsOf(unit).DamageDealt += told.DamageAmount;
         var attack = unit.Stats.Attack;
         float flight = Vector3.Distance(unit.Position, aim) / MathF.Max(1, attack.ShotSpeed);

@@ -57,9 +57,6 @@ public sealed partial class ToldFight : IFight
 
     public FightEnding? Ending { get; private set; }
 
-    /// <summary>A fight of this kind counts however it ends.</summary>
-    public bool IsSurrenderEarly => false;
-
     public IHand Hand => _hand;
 
     /// <summary>The player has somebody on the field, or a card that brings somebody.</summary>
@@ -153,6 +150,10 @@ public sealed partial class ToldFight : IFight
 
     internal bool HasUnitIn(int side, Vector2 place, float radius) =>
         _units.Values.Any(unit => unit.Side == side && Vector2.Distance(unit.Ground, place) <= radius);
+
+    /// <summary>Whoever is under smoke gives himself away by nothing.</summary>
+    internal bool HasEnemyAt(Vector2 place, float radius) => Vector2.Distance(Arena.Gate(1 - OwnSide).SeenFrom(place), place) <= radius
+        || _units.Values.Any(unit => unit.Side != OwnSide && IsSeen(unit) && Vector2.Distance(unit.Ground, place) <= radius);
 
     internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
 

@@ -7,6 +7,9 @@ namespace Velmor.Rules.LaneFight.View;
 /// <summary>Eight cards, each played once. A card leaves the hand at once, and comes back if the host does not take it.</summary>
 internal sealed class ToldHand : IHand
 {
+    /// <summary>So near an enemy or his gate, a card has been dropped on him.</summary>
+    private const float OnEnemy = 0.6f;
+
     private readonly ToldFight _fight;
     private readonly ToldFightSetup _setup;
     private readonly Action<byte[]> _send;
@@ -42,7 +45,7 @@ internal sealed class ToldHand : IHand
     {
         if (Card(slot) is not { } card || !_fight.Phase.IsUnderWay())
             return CardVerdict.NotYet;
-        if (!(card.Flies ? _setup.Arena.Ways.IsInside(place) : _setup.Arena.Ways.IsOpen(place)))
+        if (_fight.HasEnemyAt(place, OnEnemy) || !(card.Flies ? _setup.Arena.Ways.IsInside(place) : _setup.Arena.Ways.IsOpen(place)))
             return CardVerdict.Blocked;
         return !_zones.AllowsDrop(place, card.Flies) ? CardVerdict.TooFar
             : card.Energy > Energy ? CardVerdict.NoEnergy
