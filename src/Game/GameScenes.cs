@@ -72,7 +72,7 @@ public static class GameScenes
         PointerTools.Offer();
         SpareTools.Offer();
         LaneTrials.Offer();
-        FightEntries.InLanes = LobbyScene.Open;
+        (FightEntries.InLanes, FightEntries.LaneDoor) = (LobbyScene.Open, LaneDoor.Enter);
         LoginFlow.FindDetour = UnfinishedDuel.FindWay;
         AttackTools.Offer();
         SceneManager.Register("Start", StartScene.Build);

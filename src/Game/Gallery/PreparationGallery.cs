@@ -2,10 +2,12 @@ using Velmor.Engine.Scenes;
 using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Island.Scenery;
+using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
 using Zurazar;
@@ -18,6 +20,7 @@ public static class PreparationGallery
     public static void Register()
     {
         Register("Arena", hub => hub.Show<ArenaPanel>());
+        Register("Lanes", _ => new LaneRules(static () => { }).Open());
         Register("Medal", hub => hub.Show<MedalWarning>());
         Register("Deck", _ => GarrisonPanel.Prepare());
         Register("Deck Spells", _ =>
@@ -44,7 +47,7 @@ public static class PreparationGallery
         foreach (var (id, amount) in new[]
         {
             (3001, 48250), (AreaIds.CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2),
-            (9601, 3), (9602, 3), (9603, 2), (9604, 3), (9605, 1), (9606, 3), (9607, 1), (3480, 1), (1001, 3), (11016, 1400),
+            (9601, 3), (9602, 3), (9603, 2), (9604, 3), (9605, 1), (9606, 3), (9607, 1), (3480, 1), (1001, 3), (11016, 1400), (QuestIds.Naming, QuestRecords.CollectedAmount),
         })
             held.AddUnknowItem(id, amount);
         foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122, 6106, 6111 })

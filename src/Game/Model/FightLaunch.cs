@@ -41,6 +41,9 @@ public sealed class FightLaunch
     /// <summary>Ends with whether the server knows that it has begun.</summary>
     public Task<bool> Announced { get; set; } = Task.FromResult(false);
 
+    /// <summary>Fought by the rules of lanes: troops obey, and each card is played once.</summary>
+    public bool IsInLanes { get; set; }
+
     /// <summary>A script teaches in this fight: it deals the cards and brings the enemies.</summary>
     public bool IsLed { get; set; }
 

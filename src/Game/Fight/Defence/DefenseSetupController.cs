@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -54,10 +53,6 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             Close().LogFailure();
     }
 
-    protected override void OnCreated() => WorldInput.Received += Take;
-
-    protected override void OnDestroyed() => WorldInput.Received -= Take;
-
     protected override void OnStarted()
     {
         if (IsVillage)
@@ -67,12 +62,6 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             screen.AddRisk();
         }
         Load().LogFailure();
-    }
-
-    private void Take(InputEvent input)
-    {
-        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0)
-            leave();
     }
 
     private async Task Load()

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
@@ -28,7 +29,7 @@ public static class OpponentScene
             return true;
         });
         scene.Add(new UiRoot { Name = "Opponent", Children = { table } });
-        scene.Add(new Node("Search") { Components = { search, new SceneMusic { Music = "map" } } });
+        scene.Add(new Node("Search") { Components = { search, new WayOut(Return), new SceneMusic { Music = "map" } } });
         table.PopIn();
     }
 

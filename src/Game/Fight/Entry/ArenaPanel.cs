@@ -32,20 +32,29 @@ public sealed class ArenaPanel : Panel
         choices.Add(Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}",
             General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)));
         Add(choices);
+        var others = new Row { Gap = 18, Pack = Align.Center };
+        if (FightEntries.LaneDoor is { } lanes)
+            others.Add(Other("Lanes", "lane_title", "Cards", lanes));
         if (SocialEntries.IsOpen)
-            Add(new Button(Vars.read_lok("friends_challenge"), ButtonKind.Lead)
-            {
-                Name = "Friends",
-                Icon = "friends",
-                AlignX = Align.Center,
-                MinWidth = 260,
-                Clicked = ChallengeFriend,
-            });
+            others.Add(Other("Friends", "friends_challenge", "friends", ChallengeFriend));
+        Add(others);
+        Add(new Label(Vars.read_lok("lane_info"), Theme.Body with { Size = 15 }) { TextAlign = Align.Center });
     }
 
-    private void ChallengeFriend()
+    private Button Other(string name, string text, string icon, Action enter) => new(Vars.read_lok(text), ButtonKind.Lead)
     {
-        Close();
+        Name = name,
+        Icon = icon,
+        MinWidth = 260,
+        Clicked = () =>
+        {
+            Close();
+            enter();
+        },
+    };
+
+    private static void ChallengeFriend()
+    {
         if (Vars.blockArena)
             Refusal.Raise(Refusal.Closed);
         else

@@ -19,6 +19,9 @@ public static class FightEntries
     /// <summary>Fights in lanes, by rules of their own; null while nobody offers that.</summary>
     public static Action<int>? InLanes { get; set; }
 
+    /// <summary>The arena's way into them.</summary>
+    public static Action? LaneDoor { get; set; }
+
     private const int SmallHall = 2;
 
     /// <summary>The sign-in's text about fights.</summary>

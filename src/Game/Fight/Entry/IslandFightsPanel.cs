@@ -98,12 +98,6 @@ public sealed class IslandFightsPanel : Panel
             AlignX = Align.Center,
             AlignY = Align.Center,
         };
-        if (fight == FightIds.FirstGuidedFight && isWon && FightEntries.InLanes is { } inLanes)
-        {
-            tile.Tip = Vars.read_lok("lane_again");
-            tile.Clicked = () => UIController.uic!.ConfirmationPanelOn(Vars.read_lok("lane_again"), () => inLanes(fight));
-        }
-
         var step = new Overlay { Width = 116, Height = 118, Children = { tile } };
         if (isWon)
             step.Add(new CheckMark(true, 34) { Floats = true, AlignX = Align.End, AlignY = Align.End });

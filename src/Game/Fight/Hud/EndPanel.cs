@@ -100,7 +100,7 @@ public sealed class EndPanel : Panel
         (_, EndCause.TimeUp) => "fight_lost_time_line",
         (_, EndCause.StrongerGate) => "fight_lost_gate_line",
         (_, EndCause.Silence) => "fight_lost_away_line",
-        (_, EndCause.Surrender) when fight.IsSurrenderEarly => "fight_surrender_early",
+        (_, EndCause.Surrender) => fight.IsSurrenderEarly ? "fight_surrender_early" : "fight_lost_surrender_line",
         _ => "fight_lost_line",
     };
 

@@ -51,6 +51,12 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     public UiRoot Screen => screen;
 
+    /// <summary>Writes the seconds that are left.</summary>
+    public Func<float, string> Clock { get; set; } = ClockText;
+
+    /// <summary>The key of what is called out when the fight begins.</summary>
+    public string StartCall { get; set; } = "fight_go";
+
     public phSpellCardMover? Spell(int place) => _spells.ElementAtOrDefault(place);
 
     /// <summary>Null until the fight has ended and its result shows.</summary>
@@ -157,7 +163,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         if (second != _shownSecond && _fight.Phase != BattlePhase.Over)
         {
             _shownSecond = second;
-            MatchTimerLogic(ClockText(_fight.TimeLeft));
+            MatchTimerLogic(Clock(_fight.TimeLeft));
             if (_fight.TimeLeft < LastSeconds)
             {
                 if (second == (int)LastSeconds - 1)
@@ -216,7 +222,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Running:
                 ShowInterface();
                 GameAudio.Play("pvp_startfight");
-                Call(Vars.read_lok("fight_go"), 1.1f);
+                Call(Vars.read_lok(StartCall), 1.1f);
                 break;
             case FightEventKind.HandChanged when happened.Side == _fight.OwnSide:
                 Hand.UpdateCards(happened.Id);

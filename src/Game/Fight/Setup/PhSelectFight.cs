@@ -24,8 +24,11 @@ public static class PhSelectFight
     /// <summary>As the fight itself numbers it; -1 for none.</summary>
     public static int spFightId { get => FightLaunch.Current.FightId; set => FightLaunch.Current.FightId = value; }
 
-    /// <summary>A friend is agreed on, or somebody will be looked for. Nobody else comes to a server of the player's own.</summary>
-    public static bool MayMeetPlayer => !EmbeddedServer.IsUsed && (FightLaunch.Current.Friend > 0
+    /// <summary>
+    /// A friend is agreed on, or somebody will be looked for. Nobody else comes to a server of the player's own, and lanes
+    /// have a lobby of theirs.
+    /// </summary>
+    public static bool MayMeetPlayer => !EmbeddedServer.IsUsed && !FightLaunch.Current.IsInLanes && (FightLaunch.Current.Friend > 0
         || fightType == FightTypeEnum.Arena && !FightIds.IsGeneral(spFightId) && FightOver.CurrentArenaType != ArenaType.EasyBots);
 
     /// <summary>Begins the fight with what is selected; false when the player was told why not.</summary>
@@ -41,10 +44,9 @@ public static class PhSelectFight
         }
         if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && (await HttpClient.EngagePirates()).IsRefusal())
             return Refusal.Raise(new("pirates_gone"));
-        if (fightType == FightTypeEnum.Arena && !Vars.pVersion && FightEntries.InLanes is { } inLanes)
+        if (fightType == FightTypeEnum.Arena && (FightLaunch.Current.IsInLanes || !Vars.pVersion) && FightEntries.InLanes is { } inLanes)
         {
-            RememberPlace();
-            inLanes(0);
+            inLanes(Math.Max(0, spFightId));
             return true;
         }
 
@@ -106,7 +108,8 @@ public static class PhSelectFight
         SceneManager.LoadAsync(FightScene.Name);
     }
 
-    private static void RememberPlace()
+    /// <summary>Where the player leads out of the fight again.</summary>
+    internal static void RememberPlace()
     {
         LoginFlow.loadWorldMap = SceneManager.Current?.Name == "WorldMap";
         FightOver.camPosBeforeFight = CameraMover.CM?.Goal;

@@ -31,7 +31,8 @@ internal static class ComputerDecks
     /// <summary>On islands somebody may bring the same one twice.</summary>
     private static readonly SpellTypeE[] s_islandSpells = [.. s_spells, SpellTypeE.Fear, SpellTypeE.Confuse];
 
-    public static (int[] Units, int[] Spells) For(int fight, bool isEasy = false)
+    /// <param name="spellCount">How many the player brings: in the arena the computer has no more of anything.</param>
+    public static (int[] Units, int[] Spells) For(int fight, int spellCount = LaneSide.Spells, bool isEasy = false)
     {
         // Somebody whose troops are known already.
         if (FightLaunch.Current is { EnemyUnits: { Count: > 0 } enemies, EnemySpell: var spell })
@@ -41,13 +42,23 @@ internal static class ComputerDecks
         if (fight != LaneFightKinds.Arena)
             return (Draw(s_islanders), [.. Random.Shared.GetItems(s_islandSpells, LaneSide.Spells).Select(static spell => (int)spell)]);
 
-        int[] units = Draw(isEasy ? s_easyUnits : s_units);
+        int[] units = isEasy ? Draw(s_easyUnits) : DrawKnown();
         // An easy opponent leaves every second place empty.
         for (int i = 1; isEasy && i < units.Length; i += 2)
             units[i] = 0;
         SpellTypeE[] spells = [.. s_spells];
         Random.Shared.Shuffle(spells);
-        return (units, [.. spells.Take(LaneSide.Spells).Select(static spell => (int)spell)]);
+        return (units, [.. spells.Take(spellCount).Select(static spell => (int)spell)]);
+    }
+
+    /// <summary>Kinds that the player knows, too, and none more often than he must have it himself.</summary>
+    private static int[] DrawKnown()
+    {
+        int[] known = [.. s_units.Select(static unit => (int)unit).Where(UnitController.IsResearched)];
+        if (known.Length == 0)
+            return Draw(s_units);
+        Random.Shared.Shuffle(known);
+        return LobbyConnect.Fill(known);
     }
 
     private static int[] Draw(CardTypeE[] kinds) => [.. Random.Shared.GetItems(kinds, LaneSide.Cards).Select(static unit => (int)unit)];

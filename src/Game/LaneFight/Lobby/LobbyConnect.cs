@@ -4,15 +4,20 @@ using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
+using Velmor.Startup;
 
 namespace Zurazar;
 
 /// <summary>
-/// Arranges a lane fight: with another player if there is one within half a minute, else with the computer.
+/// Arranges a lane fight: with another player if there is one within half a minute, else with the computer. To a server of
+/// the player's own nobody comes.
 /// </summary>
 public sealed class LobbyConnect : Component
 {
     private const float TIMER_SECONDS = 4, QUEUE_TIMER_SECONDS = 30;
+
+    /// <summary>Seconds in which two who have met can look at each other.</summary>
+    private const double Introduction = 1.2;
 
     private readonly int _fight = LobbyScene.FightId;
     private OpponentSearch? _search;
@@ -23,6 +28,9 @@ public sealed class LobbyConnect : Component
 
     /// <summary>Somebody was found, and the fight is about to begin.</summary>
     public event Action<LaneSession>? Found;
+
+    /// <summary>Somebody may come.</summary>
+    public bool IsSearching => !_isDone && _local is null;
 
     /// <summary>Whole seconds until the computer takes the other side.</summary>
     public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _queueTimer));
@@ -37,10 +45,19 @@ public sealed class LobbyConnect : Component
         _local = new();
     }
 
+    /// <summary>Turns back, unless somebody has been found.</summary>
+    public void Leave()
+    {
+        if (_isDone)
+            return;
+        _isDone = true;
+        LaneDoor.Return();
+    }
+
     protected override void OnStarted()
     {
         UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstPeer, "First_PeerConnect_Scene_InGame");
-        if (_fight != LaneFightKinds.Arena || LobbyScene.IsEasy)
+        if (_fight != LaneFightKinds.Arena || LobbyScene.IsEasy || EmbeddedServer.IsUsed)
         {
             Setup();
             return;
@@ -97,6 +114,7 @@ public sealed class LobbyConnect : Component
             Client = client,
             Units = Deck(_fight),
             Spells = Spells(_fight),
+            Again = Again(_fight),
             OpponentName = search.Opponent!.OpponentName,
             OpponentFace = $"{search.Opponent.Info?.Avatarid ?? 0}",
             OpponentPoints = (int)(search.Opponent.Info?.Battlepoints ?? 0),
@@ -106,7 +124,8 @@ public sealed class LobbyConnect : Component
 
     private void BeginAlone(LocalLines lines)
     {
-        var (units, spells) = ComputerDecks.For(_fight, LobbyScene.IsEasy);
+        int[] own = Spells(_fight);
+        var (units, spells) = ComputerDecks.For(_fight, own.Length, LobbyScene.IsEasy);
         var opponent = LaneOpponent.Of(_fight, units);
         Begin(new()
         {
@@ -118,7 +137,8 @@ public sealed class LobbyConnect : Component
             ComputerUnits = units,
             ComputerSpells = spells,
             Units = Deck(_fight),
-            Spells = Spells(_fight),
+            Spells = own,
+            Again = Again(_fight),
             OpponentName = opponent.Name,
             OpponentFace = opponent.Face,
         });
@@ -129,23 +149,42 @@ public sealed class LobbyConnect : Component
         _isDone = true;
         LaneSession.Begin(session);
         Found?.Invoke(session);
-        InvokeLater("Begin", () => SceneManager.LoadAsync(LaneFightScene.Name), 1.2);
+        if (session.SinglePlayer)
+            SceneManager.LoadAsync(LaneFightScene.Name);
+        else
+            InvokeLater("Begin", () => SceneManager.LoadAsync(LaneFightScene.Name), Introduction);
     }
 
+    /// <summary>Eight cards, also for who knows fewer kinds: then some come twice.</summary>
     internal static int[] Deck(int fight)
     {
         if (fight == FightIds.FirstGuidedFight)
             return [6101, 6110, 6122, 6101, 6103, 6104, 0, 0];
         // Nobody is kept waiting by an unfinished choice: the best of the others come along.
-        return [.. Garrison.selectedUnits.Where(unit => unit != 0)
-            .Union(Garrison.GarrisonAvailableUnitIds.OrderByDescending(UnitController.GetLevelForUnit)).Take(Garrison.UnitSlots)];
+        return Fill([.. Garrison.selectedUnits.Where(unit => unit != 0)
+            .Union(Garrison.GarrisonAvailableUnitIds.OrderByDescending(UnitController.GetLevelForUnit)).Take(LaneSide.Cards)]);
     }
 
-    /// <summary>The garrison has room for one spell; a second one comes along if the player has it.</summary>
-    internal static int[] Spells(int fight)
+    /// <summary>Begins anew with the first until all places are taken.</summary>
+    internal static int[] Fill(int[] units) => units.Length == 0 ? [] : [.. Enumerable.Range(0, LaneSide.Cards).Select(card => units[card % units.Length])];
+
+    internal static int[] Spells(int fight) => fight == FightIds.FirstGuidedFight
+        ? [(int)SpellTypeE.Heal, (int)SpellTypeE.AttackSpeed]
+        : [.. Garrison.selectedSpells.Where(static spell => spell > 0)];
+
+    /// <summary>One more round is fought with the same cards, without another look at them.</summary>
+    internal static Action Again(int fight)
     {
         if (fight == FightIds.FirstGuidedFight)
-            return [(int)SpellTypeE.Heal, (int)SpellTypeE.AttackSpeed];
-        return [.. Garrison.selectedSpells.Where(spell => spell > 0).Union(Garrison.AvailableSpells).Take(LaneSide.Spells)];
+            return LaneDoor.Enter;
+        int[] units = [.. Garrison.selectedUnits];
+        int spell = Garrison.selectedSpells[0];
+        return () =>
+        {
+            foreach (int unit in units)
+                Garrison.PickUnit(unit);
+            Garrison.PickSpell(spell);
+            LobbyScene.Open(fight);
+        };
     }
 }

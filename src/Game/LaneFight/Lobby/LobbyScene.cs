@@ -6,6 +6,7 @@ using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.LaneFight;
 using Velmor.Startup;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.LaneFight;
@@ -28,6 +29,7 @@ public static class LobbyScene
     public static void Open(int fight, bool isEasy)
     {
         (FightId, IsEasy) = (fight, isEasy);
+        PhSelectFight.RememberPlace();
         SceneManager.Load(Name);
     }
 
@@ -37,7 +39,7 @@ public static class LobbyScene
         var lobby = new LobbyConnect();
         var seconds = new Label("", Theme.Heading) { AlignX = Align.Center };
         var alone = new Button(Vars.read_lok("lane_alone"), ButtonKind.Lead) { Name = "Alone", Clicked = lobby.Setup };
-        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = () => SceneManager.Load("LoginNew") };
+        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = lobby.Leave };
         var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
         if (FightId == LaneFightKinds.Arena && !IsEasy)
             table.Own.Add(new BattlePoints(PlayerData.GetValueForID(CounterIds.CounterPowerPoints)));
@@ -47,16 +49,16 @@ public static class LobbyScene
             table.Seat(session.OpponentName, session.OpponentFace);
             if (session.OpponentPoints is { } points)
                 table.Other.Add(new BattlePoints(points));
-            table.Below.Active = false;
             GameAudio.Play("opponent_found");
         };
-        Motion.Run(seconds, _ =>
+        Motion.Run(table, _ =>
         {
+            table.Below.Active = lobby.IsSearching;
             seconds.Text = Vars.read_lok("lane_seconds").Replace("{0}", $"{lobby.SecondsLeft}");
             return true;
         });
         scene.Add(new UiRoot { Name = "Lobby", Children = { table } });
-        scene.Add(new Node("Search") { Components = { lobby, new SceneMusic { Music = "map" } } });
+        scene.Add(new Node("Search") { Components = { lobby, new WayOut(lobby.Leave), new SceneMusic { Music = "map" } } });
         table.PopIn();
     }
 }

@@ -38,11 +38,11 @@ public sealed class OpponentController : Component
             {
                 opponents._empty,
                 opponents._others,
-                new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = GoHome },
+                new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = LaneDoor.Return },
             },
         };
         scene.Add(new UiRoot { Name = "Opponents", Children = { window } });
-        scene.Add(new Node("Choice") { Components = { opponents } });
+        scene.Add(new Node("Choice") { Components = { opponents, new WayOut(LaneDoor.Return) } });
     }
 
     protected override void OnStarted()
@@ -81,13 +81,6 @@ public sealed class OpponentController : Component
     }
 
     protected override void OnDestroyed() => _choice.Dispose();
-
-    /// <summary>To the arena's window, from which one comes here.</summary>
-    private static void GoHome()
-    {
-        StoredSettings.Set(Vars.prefOpenPreArena, 1);
-        SceneManager.Load("LoginNew");
-    }
 
     private async Task Enter()
     {

@@ -1,6 +1,6 @@
-using Velmor.Art;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight.View;
 using Zurazar;
@@ -10,11 +10,14 @@ namespace Velmor.LaneFight;
 /// <summary>Says something with a picture: a choice in the corner, and bubbles below the two faces.</summary>
 public sealed class EmojiesController : Overlay
 {
-    private const int FirstEmoji = 3700;
+    private const int FirstEmoji = 3700, LastEmoji = 3899;
     private const float BubbleTime = 2;
 
     /// <summary>Everybody has these.</summary>
     private static readonly int[] s_defaultEmoji = [3704, 3706, 3707, 3708];
+
+    /// <summary>All there are. An emoji travels as its place in this list, which is the same for both players.</summary>
+    private readonly int[] _emojis = [.. Vars.MetaItemsAllD.Keys.Where(static id => id is >= FirstEmoji and <= LastEmoji).Union(s_defaultEmoji).Order()];
 
     private readonly ToldFight _fight;
     private readonly Box _choice;
@@ -24,18 +27,23 @@ public sealed class EmojiesController : Overlay
     {
         _fight = fight;
         (AlignX, AlignY, Grow) = (Align.Stretch, Align.Stretch, 1);
-        _choice = new Box(BoxLook.Frame) { Name = "Emojis", AlignX = Align.Start, AlignY = Align.End, Margin = (82, 0, 0, 66), Padding = 10, Active = false };
-        var row = new Row { Gap = 6 };
-        foreach (int emoji in Owned)
-            row.Add(new Button("", ButtonKind.Quiet)
+        _choice = new Box(BoxLook.Frame) { Name = "Emojis", AlignX = Align.Start, AlignY = Align.End, Margin = (12, 0, 0, 124), Padding = 8, Active = false };
+        // Beside it lie the cards.
+        var column = new Column { Gap = 6 };
+        foreach (var (place, emoji) in _emojis.Index())
+        {
+            if (!s_defaultEmoji.Contains(emoji) && GameEntityStorage.Instance.Get(emoji) is null)
+                continue;
+            column.Add(new Button("", ButtonKind.Quiet)
             {
                 Name = $"Emoji {emoji}",
                 Icon = $"{emoji}",
-                MinWidth = 62,
-                MinHeight = 62,
-                Clicked = () => Send(emoji),
+                MinWidth = 58,
+                MinHeight = 54,
+                Clicked = () => Send(place),
             });
-        _choice.Add(row);
+        }
+        _choice.Add(column);
         Add(_choice);
         Add(new Button("", ButtonKind.Quiet)
         {
@@ -52,9 +60,6 @@ public sealed class EmojiesController : Overlay
         fight.Happened += (in FightEvent happened) => Active &= happened.Kind != FightEventKind.Ended;
     }
 
-    private static IEnumerable<int> Owned =>
-        GameEntityStorage.Instance.Get().Select(e => e.ID).Where(id => id is >= FirstEmoji and < FirstEmoji + 200).Union(s_defaultEmoji).Order();
-
     public void ToggleScroll()
     {
         _choice.Active = !_choice.Active;
@@ -62,15 +67,15 @@ public sealed class EmojiesController : Overlay
             _choice.PopIn();
     }
 
-    private void Send(int emoji)
+    private void Send(int place)
     {
         _choice.Active = false;
-        _fight.SendEmoji(emoji - FirstEmoji);
+        _fight.SendEmoji(place);
     }
 
-    private void ShowEmoji(int side, int emoji)
+    private void ShowEmoji(int side, int place)
     {
-        if (side is not (0 or 1) || Pictures.Of(emoji + FirstEmoji) is null)
+        if (side is not (0 or 1) || _emojis.ElementAtOrDefault(place) is not (> 0 and var emoji))
             return;
         _bubbles[side]?.Destroy();
         var bubble = new Box(BoxLook.Frame)
@@ -79,12 +84,12 @@ public sealed class EmojiesController : Overlay
             AlignY = Align.Start,
             Margin = (26, 84, 26, 0),
             Padding = 8,
-            Children = { new Icon($"{emoji + FirstEmoji}", 72) },
+            Children = { new Icon($"{emoji}", 72) },
         };
         _bubbles[side] = bubble;
         Add(bubble);
         bubble.PopIn();
-        GameAudio.Play($"emojie_{emoji:000}");
+        GameAudio.Play($"emojie_{place:000}");
         Motion.Run(bubble, BubbleTime, _ => { }, () => bubble.FadeTo(0, 0.25f, bubble.Destroy));
     }
 }

@@ -20,6 +20,9 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     /// <summary>The first enemy has waited; now it sees the player.</summary>
     private const float SightOfFirst = 40;
 
+    /// <summary>Seconds to read a line whose card lies on the field already.</summary>
+    private const float ToRead = 3.5f;
+
     private readonly FightDisplay _display = SceneManager.FindComponent<FightDisplay>()!;
     private Ph_TutorialFingerPointer? _finger;
     private GeneralTutorial? _speech;
@@ -29,6 +32,8 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     {
         fight.Happened += (in FightEvent happened) => _hasHealed |=
             happened is { Kind: FightEventKind.SpellCast, Id: (int)SpellTypeE.Heal } && happened.Side == fight.OwnSide;
+        if (screen.Spell(1) is { } second)
+            second.Active = false;
         UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstTutorial, "First_TutorialFight_Scene_InGame", "First_TutorialFight_t");
         if (Vars.IsDevelopmentBuild)
             screen.Screen.Add(new Button("Skip", ButtonKind.Quiet)
@@ -42,7 +47,7 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         Run(Lead());
     }
 
-    protected override void OnDestroyed() => Rest();
+    protected override void OnDestroyed() => Lower();
 
     private IEnumerator Lead()
     {
@@ -68,7 +73,8 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         yield return Wait.Until(() => _hasHealed || IsOver);
         Rest();
         yield return Wait.Seconds(2);
-        yield return Card(2, text: 5);
+        if (fight.Hand.Card(2) is not null)
+            yield return Card(2, text: 5);
         host.Match.SendEnemy(3, s_enemies[3]);
         // In some variants of the game more of them come, which tells whether the lesson could be harder.
         for (int card = 3; Vars.gameVariant is not ("A" or "B") && card < host.Match.Sides[1].Deck.Count(static kind => kind != 0) && !IsOver; card++)
@@ -82,8 +88,9 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
         Say(4);
         Point(() => null, () => _display.ToInterface(_display.GateMiddle(1 - fight.OwnSide)), null);
         yield return Wait.Seconds(4);
-        Rest();
+        Lower();
         yield return Wait.Until(() => IsOver);
+        Rest();
         UnifiedAnalyticsHelper.SendFirst(Vars.prefFirstEndTutorial, "First_EndTutorial_STEP_InGame");
         Tell(7);
     }
@@ -94,10 +101,11 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
 
     private IEnumerator Card(int slot, int text)
     {
-        if (fight.Hand.Card(slot) is not { } card || IsOver)
-            yield break;
         Say(text);
-        Point(() => screen.Hand.CardOn(slot), () => _display.ToInterface(_display.Field.ToScene(s_goodPlace)), $"{card.Kind}");
+        if (fight.Hand.Card(slot) is { } card)
+            Point(() => screen.Hand.CardOn(slot), () => _display.ToInterface(_display.Field.ToScene(s_goodPlace)), $"{card.Kind}");
+        else
+            yield return Wait.Seconds(ToRead);
         yield return Wait.Until(() => fight.Hand.Card(slot) is null || IsOver);
         Rest();
     }
@@ -107,18 +115,25 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     private void Say(int text)
     {
         _speech?.CloseGeneral();
-        _speech = IsOver ? null : new(Vars.read_lok($"fight_tutorial_{text:00}"));
+        _speech = IsOver ? null : new(Vars.read_lok($"fight_tutorial_{text:00}"), stays: true);
     }
 
     private void Point(Func<Widget?> from, Func<SKPoint?> to, string? carried)
     {
-        Rest();
+        Lower();
         if (!IsOver)
             _finger = Ph_TutorialFingerPointer.Show(() => from() is { } part ? Middle(part) : to(), to, carried,
                 () => Ph_SinglePlayerDeckHandler.playerDraggingCard || phSpellCardMover.isDraggingSpell);
     }
 
+    /// <summary>The step is done.</summary>
     private void Rest()
+    {
+        _speech?.CloseGeneral();
+        Lower();
+    }
+
+    private void Lower()
     {
         if (_finger.Exists())
             _finger.Destroy();

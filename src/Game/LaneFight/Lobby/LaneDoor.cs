@@ -1,0 +1,42 @@
+using Velmor.Engine;
+using Velmor.Engine.Scenes;
+using Velmor.Fight;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
+
+namespace Velmor.LaneFight;
+
+/// <summary>The arena's way to the fights in which troops obey. The first time General Green shows how.</summary>
+internal static class LaneDoor
+{
+    private static bool HasSeenLesson =>
+        StoredSettings.GetInt(Vars.prefFirstTutorial) > 0 || PlayerData.GetValueForID(TokenIds.TokenLaneLesson) > 0;
+
+    public static void Enter()
+    {
+        if (Vars.blockArena)
+            Refusal.Raise(Refusal.Closed);
+        else if (!HasSeenLesson)
+            LobbyScene.Open(FightIds.FirstGuidedFight);
+        else if (LaneRules.AreNew)
+            new LaneRules(Prepare).Open();
+        else
+            Prepare();
+    }
+
+    /// <summary>To the arena's window.</summary>
+    public static void Return()
+    {
+        StoredSettings.Set(Vars.prefOpenPreArena, 1);
+        SceneManager.Load("LoginNew");
+    }
+
+    private static void Prepare()
+    {
+        FriendlyFights.Last = null;
+        FightLaunch.Begin(FightTypeEnum.Arena, 0).IsInLanes = true;
+        GarrisonPanel.Prepare();
+    }
+}
