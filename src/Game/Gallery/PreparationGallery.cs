@@ -47,7 +47,8 @@ public static class PreparationGallery
         foreach (var (id, amount) in new[]
         {
             (3001, 48250), (AreaIds.CauldronCoast, 1), (9401, 1), (9402, 1), (9501, 1), (9502, 1), (9503, 1), (6005, 5), (6001, 3), (6007, 2),
-            (9601, 3), (9602, 3), (9603, 2), (9604, 3), (9605, 1), (9606, 3), (9607, 1), (3480, 1), (1001, 3), (11016, 1400), (QuestIds.Naming, QuestRecords.CollectedAmount),
+            (9601, 3), (9602, 3), (9603, 2), (9604, 3), (9605, 1), (9606, 3), (9607, 1), (3480, 1), (1001, 3), (11016, 1400),
+            (QuestIds.Naming, QuestRecords.CollectedAmount),
         })
             held.AddUnknowItem(id, amount);
         foreach (int unit in new[] { 6101, 6104, 6110, 6105, 6114, 6121, 6102, 6122, 6106, 6111 })

@@ -5,8 +5,8 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Ui;
 
-/// <summary>Escape leaves the scene, unless it closes a window there.</summary>
-public sealed class WayOut(Action leave) : Component
+/// <summary>Escape presses the button that leads out of a scene, unless it closes a window there.</summary>
+public sealed class WayOut(Widget back) : Component
 {
     protected override void OnCreated() => WorldInput.Received += Take;
 
@@ -14,7 +14,7 @@ public sealed class WayOut(Action leave) : Component
 
     private void Take(InputEvent input)
     {
-        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0)
-            leave();
+        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0 && back.IsUsable)
+            back.Click();
     }
 }

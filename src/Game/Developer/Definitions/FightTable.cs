@@ -32,7 +32,7 @@ internal static class FightTable
         duration = Duration,
         energy_time = fight.energy_time,
         starting_energy = fight.starting_energy,
-        units = [.. fight.units.Select(static unit => new ConfigUnit { id = unit.id, name = unit.name })],
+        units = [.. fight.units.Select(static unit => new ConfigUnit { id = unit.id, name = unit.name, time = unit.time, x = unit.x, z = unit.z })],
         fight_requirements = fight.fight_requirements,
         enemyHp = fight.enemyHp,
     };

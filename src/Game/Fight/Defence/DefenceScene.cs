@@ -81,7 +81,7 @@ public static class DefenceScene
             screen.AddWay($"{BuildingIds.Headquarters}", Vars.read_lok("defence_to_village"), () => Change(OpenVillage));
         else if (LoadBulkUserDataNew.bulkData?.Village.ships.Keys.FirstOrDefault() is > 0 and var ship)
             screen.AddWay($"{TokenIds.TokenBuyShip}", Vars.read_lok("defence_to_ship"), () => Change(() => OpenShip(ship)));
-        var root = new UiRoot(LayerOrder) { Name = "Defence", Children = { screen }, Components = { controller, new WayOut(Leave), island } };
+        var root = new UiRoot(LayerOrder) { Name = "Defence", Children = { screen }, Components = { controller, new WayOut(screen.Back), island } };
         scene.Add(root);
         scene.Add(new Node("Camera") { Position = s_away, Components = { new Camera { Pitch = 45, Background = field.Background }, new DefenceView() } });
         UIController.uic?.AddCover(root);

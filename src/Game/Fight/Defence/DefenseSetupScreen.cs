@@ -24,7 +24,7 @@ internal sealed class DefenseSetupScreen : Overlay
         Solid = true;
         Add(Places);
         Add(new Ribbon(title) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 16, 0, 0) });
-        Add(new IconButton("close", 52, ButtonKind.Destroy)
+        Add(Back = new("close", 52, ButtonKind.Destroy)
         {
             Name = "Back",
             Sound = "ClosePanelAudio",
@@ -40,6 +40,8 @@ internal sealed class DefenseSetupScreen : Overlay
         _buttons.Active = false;
         Add(_buttons);
     }
+
+    public IconButton Back { get; }
 
     /// <summary>Lies over the field itself.</summary>
     public Overlay Places { get; } = new();

@@ -29,7 +29,7 @@ public static class OpponentScene
             return true;
         });
         scene.Add(new UiRoot { Name = "Opponent", Children = { table } });
-        scene.Add(new Node("Search") { Components = { search, new WayOut(Return), new SceneMusic { Music = "map" } } });
+        scene.Add(new Node("Search") { Components = { search, new WayOut(back), new SceneMusic { Music = "map" } } });
         table.PopIn();
     }
 

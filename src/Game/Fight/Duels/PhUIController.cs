@@ -17,7 +17,7 @@ public static class PhUIController
         var launch = FightLaunch.Current;
         var room = new VMConnectionLogic(launch.Friend);
         var title = new Label("", Theme.Heading) { AlignX = Align.Center };
-        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = Return };
+        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = static () => SceneManager.Load("LoginNew") };
         var ready = new Button(Vars.read_lok("friends_ready"), ButtonKind.Fight)
         {
             Name = "Ready",
@@ -34,10 +34,8 @@ public static class PhUIController
         room.Changed += Show;
         Show();
         scene.Add(new UiRoot { Name = "Friends", Children = { table } });
-        scene.Add(new Node("Room") { Components = { room, new EmailTimeCheck(), new WayOut(() => { if (back.Enabled) Return(); }), new SceneMusic { Music = "map" } } });
+        scene.Add(new Node("Room") { Components = { room, new EmailTimeCheck(), new WayOut(back), new SceneMusic { Music = "map" } } });
         table.PopIn();
-
-        static void Return() => SceneManager.Load("LoginNew");
 
         void Show()
         {

@@ -58,7 +58,7 @@ public static class LobbyScene
             return true;
         });
         scene.Add(new UiRoot { Name = "Lobby", Children = { table } });
-        scene.Add(new Node("Search") { Components = { lobby, new WayOut(lobby.Leave), new SceneMusic { Music = "map" } } });
+        scene.Add(new Node("Search") { Components = { lobby, new WayOut(back), new SceneMusic { Music = "map" } } });
         table.PopIn();
     }
 }

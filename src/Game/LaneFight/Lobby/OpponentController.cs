@@ -29,6 +29,7 @@ public sealed class OpponentController : Component
         opponents._others.Add(opponents._list);
         opponents._empty.Add(Speaker.Of(Character.GeneralGreen).Portrait(120));
         opponents._empty.Add(opponents._nobody);
+        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = LaneDoor.Return };
         var window = new Panel(Vars.read_lok("lane_choose"))
         {
             CanClose = false,
@@ -38,11 +39,11 @@ public sealed class OpponentController : Component
             {
                 opponents._empty,
                 opponents._others,
-                new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", AlignX = Align.Center, Clicked = LaneDoor.Return },
+                back,
             },
         };
         scene.Add(new UiRoot { Name = "Opponents", Children = { window } });
-        scene.Add(new Node("Choice") { Components = { opponents, new WayOut(LaneDoor.Return) } });
+        scene.Add(new Node("Choice") { Components = { opponents, new WayOut(back) } });
     }
 
     protected override void OnStarted()
