@@ -58,6 +58,7 @@ public sealed class RecordTests
     {
         var goods = GameJson.Read<RefreshBuildingResponse>($$$"""{"baggage":{"storage":[{"data":{{{data}}}}]}}""").baggage.storage.Single().data;
         Assert.Equal([(101, 2), (211, 5)], goods.Select(item => (item.Key, item.Value.amount)));
+        Assert.Equal(101, GameJson.Read<UnitSlot>($$$"""{"data":{{{data}}}}""").Holds);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Velmor.Rules.Records;
 
 /// <summary>A numbered place that holds a unit, a spell or the avatar.</summary>
@@ -16,5 +18,12 @@ public sealed class UnitSlot
     public int sslot_id { get; set; }
     public int sum { get; set; }
     public int capacity { get; set; }
+
+    /// <summary>What it holds: one kind at most.</summary>
+    [JsonConverter(typeof(GoodsConverter))]
     public Dictionary<int, BulkStorageData> data { get; set; } = [];
+
+    /// <summary>Who or what stands there; 0 for nobody.</summary>
+    [JsonIgnore]
+    public int Holds => data.Values.FirstOrDefault()?.id ?? 0;
 }

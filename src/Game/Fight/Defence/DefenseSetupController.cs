@@ -79,8 +79,8 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
                 leave();
                 return;
             }
-            foreach (var slot in GameJson.Read<UnitSlot[]>(answer).Where(static slot => slot.sum > 0))
-                guards[slot.id] = slot.type_id;
+            foreach (var slot in GameJson.Read<UnitSlot[]>(answer).Where(static slot => slot.Holds > 0))
+                guards[dock == 0 ? slot.slot_id : slot.sslot_id] = slot.Holds;
         }
 
         AddCards(isUnit: true, ItemTypeE.UNIT, guards);
