@@ -38,7 +38,7 @@ public class ClaimTests
 
     [Theory]
     [InlineData(9603, false, 1)]
-    [InlineData(9603, true, 0)]
+    [InlineData(9603, true, 1)]
     [InlineData(9604, false, 0)]
     public void The_days_fight_underground_counts_once_for_each_time_it_was_fought(int fight, bool hasFled, int counted)
     {

@@ -252,10 +252,10 @@ internal static class FightDelivery
         _ => null,
     };
 
-    /// <summary>The token of a running daily task that a quick fight underground counts for.</summary>
+    /// <summary>The token of a running daily task that a quick fight underground counts for, however it ended.</summary>
     private static int? TaskOf(FightOutcome outcome)
     {
-        if (outcome.HasFled || outcome.Seconds > LongestTaskSeconds || !DailyEventController.DailyEventsD.TryGetValue(EventType.UNDERGROUND, out var task))
+        if (outcome.Seconds > LongestTaskSeconds || !DailyEventController.DailyEventsD.TryGetValue(EventType.UNDERGROUND, out var task))
             return null;
         return task.GoalId + DailyChoice.TasksToFights == outcome.Fight ? task.GoalId : null;
     }

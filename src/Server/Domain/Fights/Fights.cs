@@ -26,6 +26,8 @@ public static class Fights
         // Else three surrenders would pay as much as a win.
         if (!report.HasFled || report.Result == FightResult.WON)
             Counting.Fought(turn, report);
+        else
+            DailyTasks.Fought(turn, report.Id);
     }
 
     /// <summary>

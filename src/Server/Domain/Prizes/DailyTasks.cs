@@ -30,7 +30,7 @@ public sealed class DailyTasks
     /// <summary>Whether an id counts the wins of a single fight underground.</summary>
     public static bool CountsFight(int id) => id is > 600 and < 1000;
 
-    /// <summary>A fight was fought to its end. If a task asks for it, the client may count it: it knows whether it was a quick one.</summary>
+    /// <summary>A fight is over, however it ended. If a task asks for it, the client may count it: it knows whether it was a quick one.</summary>
     public static void Fought(Turn turn, int fight)
     {
         int counter = fight - DailyChoice.TasksToFights;
