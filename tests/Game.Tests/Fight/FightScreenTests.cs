@@ -204,6 +204,15 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_gives_up_loses_his_gate()
+    {
+        Start();
+        Match.PlayerSurrender();
+        GameLoop.Step();
+        Assert.Equal([true, false], SceneManager.FindComponent<FightDisplay>()!.Field.Gates.Select(static gate => gate.Broken));
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_leads_home()
     {
         Start();

@@ -249,8 +249,7 @@ public sealed class FightDisplay : Component
 
     private void End(FightEnding ending)
     {
-        // Who surrenders, or is too slow, leaves the gate whole.
-        if (ending.Cause != EndCause.GateFell)
+        if (ending.Result == FightResult.DRAW)
             return;
         int loser = ending.Result == FightResult.WON ? 1 - _fight.OwnSide : _fight.OwnSide;
         Field.Gates[loser].Broken = true;
