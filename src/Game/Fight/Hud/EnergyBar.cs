@@ -32,7 +32,7 @@ public sealed class EnergyBar : Widget
     public void SetEnergyUI(int pEnergy, float pLeftover)
     {
         int before = _energy;
-        Set(ref _energy, Math.Clamp(pEnergy, 0, Most));
+        Set(ref _energy, Math.Min(pEnergy, Most));
         Set(ref _part, pEnergy < 0 ? 0 : (int)(Math.Clamp(pLeftover / Vars.IncreaseEnergyTime, 0, 1) * 16));
         if (_energy == Most && before < _energy && ActiveInTree)
             this.Bounce(0.04f);
