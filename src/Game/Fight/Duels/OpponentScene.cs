@@ -14,24 +14,27 @@ public static class OpponentScene
     public static void Build(Scene scene)
     {
         var search = new P2PConnectionLogic();
-        var seconds = new Label("", Theme.Heading) { AlignX = Align.Center };
+        var waited = new Label("", Theme.Large) { AlignX = Align.Center };
+        var estimate = new Label($"{Vars.read_lok("txtEstimated")}: {Clock(search.Estimated)}", Theme.Heading) { AlignX = Align.Center };
         var alone = new Button(Vars.read_lok("lane_alone"), ButtonKind.Lead) { Name = "Alone", Clicked = search.DisconnectAndStartBotMatch };
         var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = Return };
-        var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
+        var table = new TwoChairs(new Column { Children = { waited, estimate } }, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
         search.Found += opponent =>
         {
             table.Seat(opponent.Name, opponent.Face);
             table.Below.Active = false;
         };
-        Motion.Run(seconds, _ =>
+        Motion.Run(waited, _ =>
         {
-            seconds.Text = Vars.read_lok("lane_seconds").Replace("{0}", $"{search.SecondsLeft}");
+            waited.Text = Clock(search.Waited);
             return true;
         });
         scene.Add(new UiRoot { Name = "Opponent", Children = { table } });
         scene.Add(new Node("Search") { Components = { search, new WayOut(back), new SceneMusic { Music = "map" } } });
         table.PopIn();
     }
+
+    private static string Clock(int seconds) => $"0:{seconds:00}";
 
     private static void Return()
     {

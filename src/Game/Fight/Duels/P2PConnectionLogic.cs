@@ -9,7 +9,7 @@ namespace Velmor.Fight;
 /// <summary>Looks for another player in the arena. Whoever finds nobody for some time plays the computer.</summary>
 public sealed class P2PConnectionLogic : Component
 {
-    private const int ShortestSearch = 10, LongestSearch = 25;
+    private const int ShortestSearch = 10, LongestSearch = 24, LongestEstimate = 29;
 
     /// <summary>For the other to come to the room, once he was named.</summary>
     private const float Grace = 5;
@@ -19,14 +19,18 @@ public sealed class P2PConnectionLogic : Component
 
     private readonly CancellationTokenSource _end = new();
     private CommMessage? _hall;
-    private float _searches = Random.Shared.Next(ShortestSearch, LongestSearch);
+    private float _searches = Random.Shared.Next(ShortestSearch, LongestSearch + 1);
+    private float _waited;
     private bool _isDone;
 
     /// <summary>Who was found: a name and the key of a picture.</summary>
     public event Action<OpponentLook>? Found;
 
-    /// <summary>Whole seconds until the computer takes the other side.</summary>
-    public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _searches));
+    /// <summary>Whole seconds for which the player has waited.</summary>
+    public int Waited => (int)MathF.Round(_waited);
+
+    /// <summary>In how many seconds somebody should have come. Nobody has promised.</summary>
+    public int Estimated { get; } = Random.Shared.Next(ShortestSearch, LongestEstimate + 1);
 
     /// <summary>Plays the computer now.</summary>
     public void DisconnectAndStartBotMatch()
@@ -45,6 +49,7 @@ public sealed class P2PConnectionLogic : Component
         if (_isDone)
             return;
         _searches -= Time.UnscaledDelta;
+        _waited += Time.UnscaledDelta;
         var line = ConnectionLogic.Current;
         if (line is { Opponent: { } opponent, IsCalledOff: false })
         {

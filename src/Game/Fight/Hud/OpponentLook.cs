@@ -22,7 +22,8 @@ public readonly record struct OpponentLook(string Name, string Face)
             or FightTypeEnum.FriendlyFight when FightLaunch.Current is { OpponentName.Length: > 0 } launch =>
             new(launch.OpponentName, $"{launch.OpponentAvatar}"),
         FightTypeEnum.PirateAttack => new(Vars.read_lok("opponent_pirate"), nameof(Symbol.CocoPirate)),
-        FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne => new(Vars.read_lok("opponent_base"), Pictures.KeyOfEnemy(LeaderAmong(fight, kinds))),
+        FightTypeEnum.UnlockIsland => new(Vars.read_lok("opponent_base"), Pictures.KeyOfEnemy(LeaderAmong(fight, kinds))),
+        FightTypeEnum.TutorialOne => new(RandomNicknameGenerator.GenerateRandomName(), Pictures.KeyOfEnemy(LeaderAmong(fight, kinds))),
         FightTypeEnum.UndergroundOne => new(Numbered("opponent_cellar", fight - FightIds.UndergroundOne.First), Pictures.KeyOfEnemy(LeaderOf(fight))),
         FightTypeEnum.UndergroundTwo => new(Numbered("opponent_cave", fight - FightIds.UndergroundTwo.First), Pictures.KeyOfEnemy(LeaderOf(fight))),
         FightTypeEnum.MonsterLava => new(Vars.read_lok("opponent_lava"), Strongest(kinds)),
