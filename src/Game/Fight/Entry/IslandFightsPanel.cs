@@ -44,8 +44,11 @@ public sealed class IslandFightsPanel : Panel
             return;
 
         var enemies = new Row { Gap = 8, Pack = Align.Center };
-        foreach (var unit in FightsDataHelper.GetFightByID(next)?.ComingUnits.DistinctBy(unit => unit.id) ?? [])
+        var definition = FightsDataHelper.GetFightByID(next);
+        foreach (var unit in definition?.ComingUnits.DistinctBy(unit => unit.id) ?? [])
             enemies.Add(new ItemTile(Pictures.KeyOfEnemy(unit.id), Bosses.Contains(unit.id) ? Theme.Red : Theme.Slate, 64) { Tip = EntityNames.Of(unit.id) });
+        foreach (var spell in definition?.spells ?? [])
+            enemies.Add(Tiles.Explained(spell.id, 64));
         Add(new Box(BoxLook.Inset)
         {
             Padding = 12,

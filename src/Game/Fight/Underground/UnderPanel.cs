@@ -33,10 +33,12 @@ internal sealed class UnderPanel : Column
     {
         DestroyChildren();
         int id = fight.id, number = id - series.FirstFight + 1;
-        var units = FightsDataHelper.GetFightByID(id)?.ComingUnits.DistinctBy(static unit => unit.id).ToArray() ?? [];
+        var definition = FightsDataHelper.GetFightByID(id);
+        int[] units = [.. definition?.ComingUnits.Select(static unit => unit.id).Distinct() ?? []];
+        int[] spells = [.. definition?.spells.Select(static spell => spell.id) ?? []];
         var rewards = fight.Stars == 0 ? QuestControllerNew.GetRewardsByFightId(id) : [];
         bool hasMine = RewardMine.rewardedFight.Contains(id);
-        bool isCrowded = RowsOf(units.Length) + RowsOf(rewards.Count) > (hasMine ? 2 : 3);
+        bool isCrowded = RowsOf(units.Length + spells.Length) + RowsOf(rewards.Count) > (hasMine ? 2 : 3);
         _tilesInRow = isCrowded ? Crowded : Usual;
         Add(new Row
         {
@@ -62,11 +64,11 @@ internal sealed class UnderPanel : Column
         });
         string saying = Typography.Set($"\"{Vars.read_lok($"under_line_{id}")}\"");
         Add(new Label(saying, Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
-        AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit.id), Theme.Slate, TileSize)
+        AddTiles(Vars.read_lok("fight_enemies"), units.Select(unit => new ItemTile(Pictures.KeyOfEnemy(unit), Theme.Slate, TileSize)
         {
-            Tip = EntityNames.Of(unit.id),
-            Clicked = () => Tiles.Explain(unit.id),
-        }));
+            Tip = EntityNames.Of(unit),
+            Clicked = () => Tiles.Explain(unit),
+        }).Concat(spells.Select(spell => Tiles.Explained(spell, TileSize))));
         if (fight.Stars == 0)
             AddTiles(RewardTitle(id), rewards.Select(reward => Tiles.Explained(reward.ID, TileSize, reward.Amount.Grouped())));
         else if (fight.Stars < UndergroundSeries.StarsOfFight)

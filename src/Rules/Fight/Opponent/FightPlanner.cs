@@ -97,6 +97,7 @@ public static class FightPlanner
     private static OpponentPlan? AuthoredOpponent(Fight_Conf fight, Action<string> report)
     {
         (int Kind, int Level)[] units = [.. fight.units.Select(unit => (unit.id, unit.level))];
+        int spell = fight.spells.FirstOrDefault()?.id ?? -1;
         if (fight.id == FightIds.FirstGuidedFight)
             return new() { Type = AiType.Tutorial, Units = [.. units.Select(unit => (unit.Kind, BossLevel))] };
         switch (fight.ai_type)
@@ -110,13 +111,14 @@ public static class FightPlanner
                             throw new FightException($"Fight #{fight.id}: Deck duplicates detected on unit indexes {i} and {j}");
                     }
                 }
-                return new() { Units = units };
+                return new() { Units = units, SpellId = spell };
             case "sequence":
                 return new()
                 {
                     Type = AiType.CyclicSequence,
                     Units = units,
                     Limits = Limits(fight.units.Where(unit => unit.amount > 0).Select(unit => (unit.id, unit.amount))),
+                    SpellId = spell,
                 };
             default:
                 report($"illegal ai_type: {fight.ai_type}");
