@@ -27,10 +27,10 @@ public sealed partial class PvPscene_tutorialOverride
         SendEvent("entered_tutorial");
         yield return GeneralTalkC("txt_tutorial_text_0_Hello");
         _fingers.TapOnGate(1);
-        yield return PanCameraRighC(0.5f);
+        yield return PanCameraRighC(1);
         yield return GeneralTalkC("txt_tutorial_text_0_Gate", hideGen: true);
         _fingers.Hide();
-        yield return PanCameraLeftC(0.5f);
+        yield return PanCameraLeftC(1);
 
         // The first card and its price.
         GiveUnitToPlayer(CardTypeE.CookieSquadBody, 0, firstShow: true);

@@ -64,7 +64,8 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
 
     private void Take(InputEvent input)
     {
-        if (_fight?.Phase.IsUnderWay() != true)
+        // A lesson says itself what is to be done.
+        if (_fight?.Phase != BattlePhase.Running)
             return;
         var point = UiRoot.ToUnits(input.X, input.Y);
         switch (input.Kind)

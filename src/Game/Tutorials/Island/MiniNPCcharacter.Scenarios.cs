@@ -94,15 +94,18 @@ public sealed partial class MiniNPCcharacter
     {
         Lock();
         yield return NpcStepC(Lucy, "txt_mininpc_start3");
+        yield return NpcStepC(General, "txt_mininpc_start4");
         yield return ShowAttackOnIsland();
-        yield return NpcStepC(General, "txt_mininpc_start4", SceneOverrideTutorialPrefight.instance?.Besieged, hideFinger: true);
         yield return QuestControllerNew.BuyToken(3403);
     }
 
     private static IEnumerator ShowAttackOnIsland()
     {
         yield return QuestControllerNew.BuyToken(AreaIds.SpiceMeadow);
-        SceneOverrideTutorialPrefight.instance?.ShowTut2();
+        if (SceneOverrideTutorialPrefight.instance is not { } gate)
+            yield break;
+        gate.Besieged?.BringIntoView();
+        gate.ShowTut2();
     }
 
     /// <summary>The bubble does what is said of it, wherever the player presses.</summary>

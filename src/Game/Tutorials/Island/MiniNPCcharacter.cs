@@ -76,15 +76,13 @@ public sealed partial class MiniNPCcharacter(UIController hub, CameraClickOnObje
     /// <param name="target">What it is about; the camera goes there.</param>
     /// <param name="allowClick">Only a press on the target goes on.</param>
     /// <param name="answered">The player has gone on himself.</param>
-    /// <param name="hideFinger">The target is only to be seen: a hand would invite to press it.</param>
-    private IEnumerator NpcStepC(int npcId, string txt, GuideTarget? target = null, bool allowClick = false, Action? answered = null,
-        bool hideFinger = false)
+    private IEnumerator NpcStepC(int npcId, string txt, GuideTarget? target = null, bool allowClick = false, Action? answered = null)
     {
         npcStarted = true;
         target?.BringIntoView();
         UiRoot.Sound?.Invoke("message");
         hub.Narrator.Say(Speaker.Of(npcId), Vars.read_lok(txt), isLarge: target is null, answered ?? (static () => { }), target, allowClick ? target : null);
-        if (target is not null && !hideFinger)
+        if (target is not null)
             Point(new ShownTarget(target));
         // What is to be pressed may go by itself.
         yield return Wait.Until(() => !hub.Narrator.IsSpeaking || allowClick && target!.Area is null);
