@@ -43,6 +43,8 @@ public static class GameScenes
         "FightDemoSpells" => 3,
         "LaneDemoFirst" => 9,
         _ when scene.StartsWith("LaneDemo", StringComparison.OrdinalIgnoreCase) => 24,
+        // It is reached by way of the loading panel.
+        "Lesson Step by step" => 18,
         _ when scene.StartsWith("FightDemo", StringComparison.OrdinalIgnoreCase) || scene.StartsWith("Lesson ", StringComparison.OrdinalIgnoreCase) => 6,
         _ when scene.StartsWith("Island ", StringComparison.OrdinalIgnoreCase) => 5,
         _ => 1,

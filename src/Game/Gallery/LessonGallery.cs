@@ -44,6 +44,8 @@ public static class LessonGallery
             while (true)
             {
                 yield return Wait.RealSeconds(5);
+                if (PreFightCanvas.instance.defaultPanel.FindChild("Close") is Button { ActiveInTree: true } ready)
+                    ready.Click();
                 if (Ph_SinglePlayerMatchController.instance?.Battle is not { Ending: null } battle)
                     continue;
                 if (UiRoot.OfOrder(GeneralSpeech.LayerOrder).Children.OfType<GeneralSpeech>().LastOrDefault(speech => speech.Clicked is not null) is { } speech)
@@ -52,8 +54,8 @@ public static class LessonGallery
                     speech.Click();
                     continue;
                 }
-                if (battle.Side(0).Spell is { friend: false } && battle.Units.ToArray().LastOrDefault(unit => unit.Side == 1) is { } enemy)
-                    battle.CastSpell(0, enemy.Ground);
+                if (battle.Side(0).Spell is { } spell && battle.Units.ToArray().LastOrDefault(unit => unit.Side == 0 == spell.friend) is { } target)
+                    battle.CastSpell(0, target.Ground);
                 for (int slot = 0; slot < Deck.HandSize; slot++)
                     battle.PlayCard(0, slot, new Vector2(-5, slot - 1));
             }
