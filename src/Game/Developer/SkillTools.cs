@@ -7,7 +7,7 @@ namespace Velmor.Developer;
 internal static class SkillTools
 {
     private const string Group = "Talents";
-    private const int Skill = 4202, Points = 1, Dock = 1;
+    private const int Skill = 4102, Points = 1, Dock = 1;
 
     public static void Offer()
     {
