@@ -96,13 +96,7 @@ public sealed class App : IDisposable
     /// <summary>Steps the game for some seconds of its own time, without waiting for them, and gives what the player would see.</summary>
     public SKImage Picture(double afterSeconds)
     {
-        for (double time = 0; time < afterSeconds; time += SceneManager.IsPreparing ? 0 : FrameSeconds)
-        {
-            GameLoop.Step(FrameSeconds);
-            if (Screen.IsAsked)
-                Draw(UiRoot.Draw);
-            Thread.Yield();
-        }
+        Pass(afterSeconds, FrameSeconds);
         (Renderer.Patient, Renderer.Samples) = (true, 4);
         // Widgets take the pictures that were missing in the next frame, and some then ask for others.
         for (int pass = 0; pass < 3; pass++)
@@ -117,6 +111,46 @@ public sealed class App : IDisposable
         }
         Draw(UiRoot.Draw);
         return _screen.Picture();
+    }
+
+    /// <summary>Lets seconds of the game pass without a picture, in frames of that length.</summary>
+    internal void Pass(double seconds, double frame)
+    {
+        for (double time = 0; time < seconds; time += SceneManager.IsPreparing ? 0 : frame)
+        {
+            GameLoop.Step(frame);
+            if (Screen.IsAsked)
+                Draw(UiRoot.Draw);
+            Thread.Yield();
+        }
+    }
+
+    /// <summary>Does what the player did, as if the window had told of it.</summary>
+    internal void Take(in InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.Quit:
+                _closing = true;
+                break;
+            case InputKind.FocusGained or InputKind.FocusLost:
+                GameLoop.SetFocus(input.Kind == InputKind.FocusGained);
+                break;
+            case InputKind.Minimised or InputKind.Restored:
+                GameLoop.SetPaused(input.Kind == InputKind.Minimised);
+                if (GameLoop.IsPaused)
+                    TidyUp();
+                break;
+            case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
+                _window.FullScreen = !_window.FullScreen;
+                break;
+            case InputKind.Resized:
+                UiRoot.Resize(_window.Width, _window.Height);
+                Screen.Size = new(_window.Width, _window.Height);
+                break;
+        }
+        if (!UiRoot.Handle(input))
+            WorldInput.Send(input);
     }
 
     private double Since(double start) => Clock() - start;
@@ -161,30 +195,6 @@ public sealed class App : IDisposable
     private void TakeInput()
     {
         while (_window.Poll(out var input))
-        {
-            switch (input.Kind)
-            {
-                case InputKind.Quit:
-                    _closing = true;
-                    break;
-                case InputKind.FocusGained or InputKind.FocusLost:
-                    GameLoop.SetFocus(input.Kind == InputKind.FocusGained);
-                    break;
-                case InputKind.Minimised or InputKind.Restored:
-                    GameLoop.SetPaused(input.Kind == InputKind.Minimised);
-                    if (GameLoop.IsPaused)
-                        TidyUp();
-                    break;
-                case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
-                    _window.FullScreen = !_window.FullScreen;
-                    break;
-                case InputKind.Resized:
-                    UiRoot.Resize(_window.Width, _window.Height);
-                    Screen.Size = new(_window.Width, _window.Height);
-                    break;
-            }
-            if (!UiRoot.Handle(input))
-                WorldInput.Send(input);
-        }
+            Take(input);
     }
 }

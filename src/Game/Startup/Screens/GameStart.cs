@@ -38,6 +38,7 @@ internal static class GameStart
             DataFolder = Path.Combine(DataFolder.Path ?? passing!.FullName, "server"),
             Start = options.Start,
             PaysOnTrust = options.IsDevelopment || options.Picture is not null,
+            Clock = Time.Clock,
         });
         return new RunningServer(passing);
     }
