@@ -109,6 +109,25 @@ public class RewardTests
         Assert.Equal([true, false], ShopWindow.Show(village.At(600)).Select(state => state.sold));
     }
 
+    /// <summary>About an hour's income of a village that one looks after.</summary>
+    [Theory]
+    [InlineData(1, 50, 300)]
+    [InlineData(5, 1_000, 3_000)]
+    [InlineData(8, 2_500, 5_000)]
+    public void A_wooden_lunchbox_is_worth_opening_at_every_town_hall(int hall, int least, int most)
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+        var gifts = GameJson.Read<Gifts>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "gifts.json")));
+        var player = new PlayerState { Id = 1 };
+        var turn = new Turn(player, content, DateTimeOffset.UnixEpoch) { Luck = new Random(1) };
+        NewGame.FoundVillage(turn, content.ReadStart<StartVillage>("new"));
+        player.Buildings.Values.Single(building => building.Id == BuildingIds.Headquarters).Level = hall - 1;
+        player.Items[EntityIds.FirstChest] = 100;
+
+        var opened = Enumerable.Range(0, 100).Select(_ => gifts.OpenChest(turn, EntityIds.FirstChest)).ToArray();
+        Assert.InRange(opened.Average(gift => gift.Items.Sum(item => (long)content.Items[item.id].price * item.amount)), least, most);
+    }
+
     [Fact]
     public void The_authored_gifts_are_things_that_exist_and_every_chest_has_some()
     {
@@ -121,6 +140,9 @@ public class RewardTests
             Assert.NotEmpty(gift.Items);
             Assert.All(gift.Items, item => Assert.True(items.ContainsKey(item.id) && item.amount > 0, $"{item.id}"));
         }
+        var lists = gifts.Chests.Values.Append(gifts.Balloon).ToArray();
+        foreach (int hall in Enumerable.Range(1, gifts.GoldGrowth.Length))
+            Assert.All(lists, list => Assert.Contains(list, gift => gift.After == 0 && gift.IsFor(hall)));
     }
 
     private static async Task<(int Id, int LoginTime)> Prize(Client player, string login)

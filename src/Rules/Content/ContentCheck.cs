@@ -41,6 +41,7 @@ public sealed partial class ContentCheck
         check.Skills();
         check.DailyEvents();
         check.Shop();
+        check.RubyPrices();
         check.TradeRequests();
         check.SlotsAndSettings();
         foreach (string start in new[] { "new", "settled" })

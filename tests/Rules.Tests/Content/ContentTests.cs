@@ -30,6 +30,8 @@ public class ContentTests
     [InlineData("definitions/quests.json", "\"user_level\": 4,", "\"user_level\": 40,", "quests.json: 10111 waits for level 40, which nobody reaches")]
     [InlineData("definitions/items.json", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 220",
         "\"Truffle Dragon\", \"type_id\": 22, \"price\": 230", "800 chocolate shards are paid in all, 810 are needed")]
+    [InlineData("definitions/buildings.json", "\"level_price_r\": [1, 60,", "\"level_price_r\": [1, 6,",
+        "buildings.json: 1001 has the level_price_r 6, but its materials are worth 9 rubies")]
     [InlineData("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101")]
     [InlineData("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng")]
     [InlineData("texts/hrv/units.xml", "unit_6101>", "unit_6199>", "hrv/units.xml: unit_6101 is not translated")]

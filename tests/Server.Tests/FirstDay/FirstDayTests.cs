@@ -8,7 +8,7 @@ namespace Velmor.Server.Tests.FirstDay;
 public class FirstDayTests(ITestOutputHelper output)
 {
     private const int Minute = 60, Hour = 3600;
-    private const int Farm = 1005, FirstKey = 10480, FoodLab = 10014, FirstGeneral = 10156;
+    private const int Farm = 1005, FirstKey = 10480, FoodLab = 10014, FirstGeneral = 10156, SecondHall = 10017, ThirdHall = 10150;
 
     private readonly SensiblePlayer _player = new(GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
@@ -41,6 +41,16 @@ public class FirstDayTests(ITestOutputHelper output)
         // Troops that the player can train; how many stand ready depends on what the gold went into last.
         Assert.InRange(_player.State.Techs.Keys.Count(tech => _player.Turn.Content.Units.ContainsKey(tech - EntityIds.UnitToTech)), 8, 14);
         Assert.Empty(_player.Aimless);
+    }
+
+    [Fact]
+    public void Rubies_hurry_the_first_day_but_do_not_skip_it()
+    {
+        var impatient = new SensiblePlayer(GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"))) { IsImpatient = true };
+        _player.Play(90 * Minute);
+        impatient.Play(90 * Minute);
+        foreach (int quest in new[] { SecondHall, FirstGeneral, ThirdHall })
+            Assert.InRange(impatient.Collected[quest], _player.Collected[quest] * 2 / 3, _player.Collected[quest]);
     }
 
     private void Report(string when) => output.WriteLine($"""

@@ -33,17 +33,24 @@ internal partial class SensiblePlayer
         // The panel of a building leads on to what its next level needs.
         wanted = [.. wanted, .. wanted.SelectMany(id => _content.Buildings[id].level_requirements[Turn.FinishedLevels(id)].buildings)
             .Where(need => Turn.FinishedLevels(need.id) <= need.level).Select(need => need.id)];
-        return plots.Concat(upgrades)
+        var steps = plots.Concat(upgrades).ToArray();
+        if (IsImpatient && steps.Where(step => step.Building.level_price_r[step.Level] <= Turn.Amount(EntityIds.Rubies))
+            .OrderByDescending(step => step.Building.id == BuildingIds.Headquarters).ThenByDescending(step => wanted.Contains(step.Building.id))
+            .ThenByDescending(step => Price(step.Building.level_price[step.Level])).ToArray().Any(step => Raise(step, rubies: true)))
+            return true;
+        return steps
             .Where(step => step.Building.id == BuildingIds.Headquarters || wanted.Contains(step.Building.id)
                 || Price(step.Building.level_price[step.Level]) <= savings)
             .Where(step => IsAffordable(step.Building.level_price[step.Level]))
             .OrderBy(step => wanted.Contains(step.Building.id) ? 0 : 1)
             .ThenBy(step => step.Level == 0 && !wanted.Contains(step.Building.id) && State.Buildings.Values.Any(other => other.Id == step.Building.id) ? 1 : 0)
             .ThenBy(step => Price(step.Building.level_price[step.Level])).ToArray()
-            .Any(step => Try(() => _ = step.Level == 0
-                ? Construction.Build(Turn, step.Slot, step.Building.id, false)
-                : Construction.Upgrade(Turn, step.Slot, step.Building.id, false)));
+            .Any(step => Raise(step, rubies: false));
     }
+
+    private bool Raise((int Slot, Building_Config Building, int Level) step, bool rubies) => Try(() => _ = step.Level == 0
+        ? Construction.Build(Turn, step.Slot, step.Building.id, rubies)
+        : Construction.Upgrade(Turn, step.Slot, step.Building.id, rubies));
 
     private bool Study(int[] asked, int savings) =>
         State.Buildings.Values.All(building => building.Status != BuildingStatus.Researching)

@@ -20,7 +20,7 @@ internal partial class SensiblePlayer
     private static readonly Dictionary<int, double> s_deckFor = Stage.All.ToDictionary(stage => stage.Fight, stage => stage.Deck);
 
     private readonly Gifts _gifts = ContentFile.Read(Path.Combine(ContentFolder.Path, "gifts.json"), GameJson.Read<Gifts>);
-    private readonly Random _luck = new(5);
+    private readonly Random _luck;
     private int _today = -1, _battles, _nextBattle;
 
     /// <summary>Does what a token stands for: visits a place, opens a panel, buys a key.</summary>

@@ -46,6 +46,17 @@ internal partial class SensiblePlayer
         return false;
     }
 
+    /// <summary>Half of the largest heap goes to the market when finished goods find no room. What it brings is not counted.</summary>
+    private bool MakeRoom()
+    {
+        if (!State.Buildings.Values.Any(building => building.Status == BuildingStatus.Producing && building.Jobs[0].End <= Turn.Now
+            && StoreRules.IsStored(building.Jobs[0].Id) && Modifiers.FreeRoom(Turn, building) < building.Jobs[0].Amount))
+            return false;
+        var heap = State.Items.Where(item => StoreRules.IsStored(item.Key)).MaxBy(item => item.Value);
+        Turn.Take(heap.Key, heap.Value / 2);
+        return true;
+    }
+
     /// <summary>Whether a quest counts what the building makes by itself.</summary>
     private bool IsAsked(Building building)
     {

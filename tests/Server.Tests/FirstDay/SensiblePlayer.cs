@@ -23,11 +23,16 @@ internal sealed partial class SensiblePlayer
 
     private readonly GameContent _content;
 
-    public SensiblePlayer(GameContent content)
+    /// <param name="luck">What chests, tasks and the wheel bring follows from it.</param>
+    public SensiblePlayer(GameContent content, int luck = 5)
     {
         _content = content;
+        _luck = new Random(luck);
         NewGame.FoundVillage(Turn, content.ReadStart<StartVillage>("new"));
     }
+
+    /// <summary>Spends every ruby on having the next building at once, the town hall first.</summary>
+    public bool IsImpatient { get; init; }
 
     /// <summary>A quest has begun.</summary>
     public event Action<int>? Began;
@@ -80,7 +85,7 @@ internal sealed partial class SensiblePlayer
             StartQuests();
             if (!OpenQuests.Any())
                 Aimless.Add(Second);
-            if (Do(FinishQuest) || Do(() => Collect()) || Do(Look) || Do(Improve) || Do(Fight) || Do(Enjoy) || Do(Order) || Do(() => Collect(bored: true)))
+            if (Do(FinishQuest) || Do(() => Collect()) || Do(Look) || Do(Improve) || Do(Fight) || Do(Enjoy) || Do(Order) || Do(() => Collect(bored: true)) || Do(MakeRoom))
                 lastDeed = Second;
             LongestWait = Math.Max(LongestWait, Second - lastDeed);
             Second += lastDeed == Second ? SecondsAnAction : patience;

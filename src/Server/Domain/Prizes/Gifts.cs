@@ -9,6 +9,9 @@ public sealed class Gifts
 {
     public const int BalloonSeconds = 4 * 3600;
 
+    /// <summary>What gold is multiplied by, for each town hall: what delights a beginner is nothing to a grown village.</summary>
+    [JsonPropertyName("gold_growth")] public int[] GoldGrowth { get; init; } = [];
+
     [JsonPropertyName("balloon")] public Gift[] Balloon { get; init; } = [];
 
     /// <summary>By the token that opens the chest.</summary>
@@ -33,10 +36,19 @@ public sealed class Gifts
         return Give(turn, contents);
     }
 
-    private static Gift Give(Turn turn, Gift[] gifts)
+    private Gift Give(Turn turn, Gift[] gifts)
     {
-        Gift[] possible = [.. gifts.Where(gift => gift.After == 0 || turn.Player.Quests.GetValueOrDefault(gift.After) is { Collected: true })];
-        var gift = possible[turn.Luck.Next(possible.Length)];
+        int hall = Math.Max(1, turn.FinishedLevels(BuildingIds.Headquarters));
+        Gift[] possible = [.. gifts.Where(gift => gift.IsFor(hall)
+            && (gift.After == 0 || turn.Player.Quests.GetValueOrDefault(gift.After) is { Collected: true }))];
+        var drawn = possible[turn.Luck.Next(possible.Length)];
+        int growth = GoldGrowth.Length == 0 ? 1 : GoldGrowth[Math.Min(hall, GoldGrowth.Length) - 1];
+        var gift = new Gift
+        {
+            Xp = drawn.Xp,
+            Rubies = drawn.Rubies,
+            Items = [.. drawn.Items.Select(item => item.id == EntityIds.Gold ? new Item { id = item.id, name = item.name, amount = item.amount * growth } : item)],
+        };
         turn.AddExperience(gift.Xp);
         turn.Grant(EntityIds.Rubies, gift.Rubies);
         foreach (var item in gift.Items)
@@ -49,7 +61,12 @@ public sealed class Gift
 {
     /// <summary>The quest that must be collected first, or the player would not know what to do with it; 0 for none.</summary>
     [JsonPropertyName("after")] public int After { get; init; }
+    /// <summary>The first and the last town hall at which it is drawn; 0 for any.</summary>
+    [JsonPropertyName("from_hall")] public int FromHall { get; init; }
+    [JsonPropertyName("to_hall")] public int ToHall { get; init; }
     [JsonPropertyName("xp")] public int Xp { get; init; }
     [JsonPropertyName("rubies")] public int Rubies { get; init; }
     [JsonPropertyName("items")] public Item[] Items { get; init; } = [];
+
+    public bool IsFor(int hall) => hall >= FromHall && (ToHall == 0 || hall <= ToHall);
 }
