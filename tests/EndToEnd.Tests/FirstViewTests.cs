@@ -61,7 +61,7 @@ public sealed class FirstViewTests : IslandGame
     [InlineData(NorthernKeyQuest)]
     public void An_arrow_leads_to_the_next_area_until_its_sign_is_in_view(int quest)
     {
-        Do(HttpClient.InsertReward(PlayerData.goldID, 50000));
+        Do(HttpClient.InsertReward(PlayerData.goldID, 100_000));
         Do(Village.Synchronise("test"));
         GameEntityStorage.Instance.Add(new QuestItem(quest, QuestRecords.StartedAmount));
         UiTest.Wait(1);

@@ -82,6 +82,10 @@ public sealed class FirstHourTests : IslandGame
         Assert.Equal(rubies - price, Held(Rubies));
         Assert.Equal((1, Building.State.PassiveProducing), (At(BankSlot).CurrentLvl, At(BankSlot).state));
         Compare();
+        int hall = new UpgradeRequirements(At(HeadquartersSlot)).RubyPrice;
+        Assert.False(Do(At(HeadquartersSlot).UpgradeThisBuilding(rubies: true)));
+        Owe(Rubies, hall);
+        Do(PlayerData.AddRubin(hall));
         Assert.True(Do(At(HeadquartersSlot).UpgradeThisBuilding(rubies: true)), Refusals[^1].TextKey);
         Assert.Equal(1, At(HeadquartersSlot).CurrentLvl);
         Compare();
