@@ -30,14 +30,8 @@ internal sealed class Doorkeeper(int most)
         }
     }
 
-    public void ForgetAll()
-    {
-        lock (_inside)
-            _inside.Clear();
-    }
-
     /// <summary>One connection to the internet has a whole net of the long addresses.</summary>
-    private static IPAddress HouseOf(IPAddress? address)
+    public static IPAddress HouseOf(IPAddress? address)
     {
         if (address is null || address.IsIPv4MappedToIPv6)
             return address?.MapToIPv4() ?? IPAddress.None;

@@ -109,7 +109,7 @@ public sealed class GameServer : IAsyncDisposable
                 AssaultRoutes.Map(routes, players);
                 LookupRoutes.Map(app, content, gifts);
             }
-            new ReportRoom(players, options.OnFailure).OpenIn(rooms);
+            new ReportRoom(players, options.Clock, options.OnFailure).OpenIn(rooms);
             var duels = new DuelHall(rooms, players, content, options);
             DuelRoutes.Map(routes, players, duels);
             app.MapHub<RelayHub>(RelayHub.Address, static relay => relay.Transports = HttpTransportType.WebSockets);

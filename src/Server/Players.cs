@@ -132,8 +132,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             .Select(state => new LostVillage(state.Id, state.Name, state.Level))];
     }
 
-    /// <summary>The player with this friend code.</summary>
-    public int? FindByCode(string code) => _codes.TryGetValue(code, out int player) ? player : null;
+    /// <summary>The player with this friend code, as friends know it or as he has given it away.</summary>
+    public int? FindByCode(string code) =>
+        _codes.TryGetValue(code.Length > FriendCodes.Length ? code[..FriendCodes.Length] : code, out int player) ? player : null;
 
     /// <summary>Whoever offers one of these on the market.</summary>
     public int[] SellersOf(IEnumerable<int> listings) => [.. listings.Select(_hall.SellerOf).OfType<int>().Distinct()];
@@ -256,7 +257,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             Id = id,
             Uuid = Guid.NewGuid().ToString(),
             Name = PlayerNames.OfGuest(id),
-            FriendCode = RandomNumberGenerator.GetString(CodeLetters, 8),
+            FriendCode = RandomNumberGenerator.GetString(CodeLetters, FriendCodes.Length),
         };
         var record = Describe(state);
         await journal.Run(database => database.SavePlayer(Seat.Write(state), record));
@@ -303,7 +304,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost)
     {
         Level = state.Level,
-        Avatar = state.Guards.GetValueOrDefault(Formations.AvatarPlace)?.Item ?? 0,
+        Avatar = Profile.AvatarOf(state),
         Village = state.VillageId,
         Docks = state.Ships.Keys.Aggregate(0, static (docks, dock) => docks | 1 << dock),
     };

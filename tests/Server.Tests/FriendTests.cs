@@ -25,7 +25,7 @@ public sealed class FriendTests : IAsyncLifetime
     {
         _journal = new Journal(new Database(_folder));
         _players = new Players(_journal, s_content, _clock);
-        _desk = new FriendDesk(_players);
+        _desk = new FriendDesk(_players, _clock);
         (_anna, _ben, _cleo) = (await Join("Anna"), await Join("Ben"), await Join("Cleo"));
     }
 
@@ -82,6 +82,58 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("ok", await Write(_anna, _ben.Id, InvitesData.InGame));
         Assert.Equal("ok", await Write(_ben, _anna.Id, InvitesData.InGameConfirmation));
         Assert.Equal([_ben.Id], await FriendsOf(_anna));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_parting_uses_up_the_links_from_before_whoever_left(bool isGuest)
+    {
+        string old = await CodeOf(_anna);
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal("ok", await Befriend(_ben, _anna.Id, old, _ben.Token, _ben.Id));
+        Assert.Equal("ok", isGuest ? await Part(_ben, _anna, _ben.Token) : await Part(_anna, _ben, _anna.Token));
+        // "A new friend?" would greet somebody who is gone.
+        Assert.Equal(isGuest ? 0 : 1, (await Called(_anna)).Count);
+        Assert.Equal("false", await Befriend(_ben, _anna.Id, old, _ben.Token, _ben.Id));
+        Assert.Equal("false", await Challenge(_ben, _anna, "false", Guid.NewGuid().ToString(), old));
+
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        string fresh = await CodeOf(_anna);
+        Assert.Equal("false", await Befriend(_ben, _anna.Id, fresh[..^1] + (fresh[^1] == '0' ? '1' : '0'), _ben.Token, _ben.Id));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "false", Guid.NewGuid().ToString(), fresh));
+        Assert.Equal("ok", await Befriend(_ben, _anna.Id, fresh, _ben.Token, _ben.Id));
+        Assert.Equal([_anna.Id], await FriendsOf(_ben));
+        // Others never heard of it.
+        Assert.Equal("ok", await Befriend(_cleo, _anna.Id, old, _cleo.Token, _cleo.Id));
+    }
+
+    [Fact]
+    public async Task Strangers_fill_neither_the_mail_nor_the_list_of_friends()
+    {
+        await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id);
+        await Called(_anna);
+        await Challenge(_ben, _anna, "true", Guid.NewGuid().ToString());
+        Assert.Equal("ok", await Write(_cleo, _anna.Id, InvitesData.InGame));
+        SignedIn[] crowd = [.. await Task.WhenAll(Enumerable.Range(0, 60).Select(number => Join($"Eve {number}")))];
+        var eve = crowd[0];
+        Assert.Equal("ok", await Write(eve, _anna.Id, InvitesData.InGame));
+        // Fifty others must not make her forget that she has asked today.
+        string[] words = [.. await Task.WhenAll(crowd[1..].Select(other => Write(eve, other.Id, InvitesData.InGame)))];
+        Assert.Equal(49, words.Count(static word => word == "ok"));
+        Assert.Equal("ok", await Part(eve, _anna, eve.Token));
+        Assert.Equal("ok", await Write(eve, _anna.Id, InvitesData.InGame));
+
+        foreach (var each in crowd[1..])
+            await Befriend(each, _anna.Id, _anna.FriendCode, each.Token, each.Id);
+        Assert.Equal(10, (await FriendsOf(_anna)).Length);
+        var mail = await Mail(_anna);
+        Assert.Equal((50, $"{_cleo.Id}"), (mail.Count, mail[0].Data["user_id"]));
+        Assert.Single(mail, letter => letter.Data["user_id"] == $"{eve.Id}");
+        Assert.Equal($"{_ben.Id}", Assert.Single(await Called(_anna), call => call["type"] == InvitesData.Fight)["user_id"]);
+
+        _clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal("ok", await Write(eve, _ben.Id, InvitesData.InGame));
     }
 
     [Fact]
@@ -155,11 +207,11 @@ public sealed class FriendTests : IAsyncLifetime
     private Task<string> Part(SignedIn player, SignedIn friend, string session) =>
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
 
-    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room) =>
+    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null) =>
         Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
         {
             user_id = player.Id,
-            friend_id = friend.FriendCode,
+            friend_id = code ?? friend.FriendCode,
             message = new()
             {
                 data = new InvitesData
@@ -186,6 +238,18 @@ public sealed class FriendTests : IAsyncLifetime
             return Answer.Done;
         });
         return letters;
+    }
+
+    /// <summary>As a link carries it.</summary>
+    private async Task<string> CodeOf(SignedIn player)
+    {
+        string code = "";
+        await _players.Act(player.Id, null, changes: false, turn =>
+        {
+            code = FriendCodes.Give(turn);
+            return Answer.Done;
+        });
+        return code;
     }
 
     private async Task<int[]> FriendsOf(SignedIn player)

@@ -29,9 +29,33 @@ public class ReportTests
 
         string[] letters = [.. Directory.GetFiles(Path.Combine(server.Folder, "reports"), "*.txt").Order()];
         Assert.Contains("The cow\nšuti", File.ReadAllText(letters[0]));
-        Assert.Contains("me@here", File.ReadAllText(letters[^1]));
-        Assert.Contains("1.2|50% more soup", File.ReadAllText(letters[^1]));
+        Assert.Contains("me@here", File.ReadAllText(letters[1]));
+        Assert.Contains("1.2|50% more soup", File.ReadAllText(letters[1]));
         Assert.Equal(picture, File.ReadAllBytes(Assert.Single(Directory.GetFiles(Path.Combine(server.Folder, "reports"), "*.png"))));
         Assert.False(File.Exists(Path.Combine(server.Folder, "reports.jsonl")));
+    }
+
+    [Fact]
+    public async Task Nobody_buries_or_forges_letters()
+    {
+        await using var server = await TestServer.Start();
+        Task<(int Status, string Text)> Write(string name, string text) =>
+            server.Stranger().Post("cms3api/", new { @params = new { user_id = 7, name, text, email = "eve@here\nAdmin" } });
+        await Write("Ana", "The soup is cold");
+        for (int i = 0; i < 40; i++)
+            await Write("Eve\n\nPlayer 1, Admin", "\u001b[2J\u009b31mred\nand more");
+
+        string[] letters = [.. Directory.GetFiles(Path.Combine(server.Folder, "reports")).Order().Select(File.ReadAllText)];
+        Assert.Equal(30, letters.Length);
+        Assert.Contains("The soup is cold", letters[0]);
+        Assert.StartsWith("Player 7, EvePlayer 1, Admin\neve@hereAdmin\n\n2030-01-01 00:00:00Z\n\n[2J31mred\nand more\n", letters[1]);
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(200, (await Write("Ana", "Warm again")).Status);
+
+        // Who clears it out reads them first.
+        foreach (int number in Enumerable.Range(0, 1000))
+            File.WriteAllText(Path.Combine(server.Folder, "reports", $"{number}.txt"), "");
+        Assert.Equal(400, (await Write("Ana", "Too late")).Status);
+        Assert.Equal("The soup is cold", File.ReadLines(Directory.GetFiles(Path.Combine(server.Folder, "reports"), "2030*").Order().First()).ElementAt(5));
     }
 }

@@ -80,8 +80,11 @@ public sealed class PlayerState
     /// <summary>Those whom the player would like as friends, and since when.</summary>
     public Dictionary<int, int> Asked { get; set; } = [];
 
-    /// <summary>Former friends whom the player sent away.</summary>
-    public SortedSet<int> Parted { get; set; } = [];
+    /// <summary>With whom the player is no longer friends, and since when.</summary>
+    public Dictionary<int, int> Partings { get; set; } = [];
+
+    /// <summary>Records of older servers name them alone.</summary>
+    public IEnumerable<int> Parted { set => Partings = value.ToDictionary(static player => player, static _ => 0); }
 
     /// <summary>Oldest first.</summary>
     public List<Letter> Letters { get; set; } = [];

@@ -16,7 +16,7 @@ internal sealed class DuelBooks(Players players)
     public Task Introduce(Contender contender) => Look(contender.Player, turn =>
     {
         contender.Name = turn.Player.Name;
-        contender.Avatar = turn.Player.Guards.GetValueOrDefault(Formations.AvatarPlace)?.Item ?? 0;
+        contender.Avatar = Profile.AvatarOf(turn.Player);
         contender.Points = turn.Player.Statistics.Points;
     });
 

@@ -10,9 +10,16 @@ namespace Velmor.Server.Relay;
 /// What players want of each other: friendship, fights, parting. Whoever is meant gets only what the server itself knows
 /// of the sender, whatever the message claims.
 /// </summary>
-internal sealed class FriendDesk(Players players)
+internal sealed class FriendDesk(Players players, TimeProvider clock)
 {
     private const string Done = "ok", Refused = "false", Unknown = "UNREGISTERED";
+
+    /// <summary>New friends in an hour who come by links: the next ones ask.</summary>
+    private readonly HourlyShare<int> _newcomers = new(10, clock);
+
+    /// <summary>Answers in an hour to one player from the same one who is no friend, and from all of them.</summary>
+    private readonly HourlyShare<(int From, int To)> _answers = new(10, clock);
+    private readonly HourlyShare<int> _allAnswers = new(40, clock);
 
     public async Task<string> Act(int player, RelayMessage message, string? request)
     {
@@ -65,12 +72,13 @@ internal sealed class FriendDesk(Players players)
         {
             var other = turn.Others[0];
             // A link may have brought the question, so the answer can come from somebody who is no friend yet.
-            if (!Friends.Are(turn, friend) && (isQuestion || other.Player.Parted.Contains(player)))
+            if (!Friends.Are(turn, friend)
+                && (isQuestion || !Friends.Opens(challenge.friend_id, turn, other) || !_answers.Take((player, friend)) || !_allAnswers.Take(friend)))
                 throw new Refusal("only friends challenge each other");
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
                 "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
             // Pressing twice asks once, and the last word counts.
-            Post.DropFightCalls(other, player);
+            Post.Drop(other, player, InvitesData.Fight);
             Post.Write(other, challenge.message.title, "", data, isCall: true);
         }, friend);
     }
@@ -87,9 +95,13 @@ internal sealed class FriendDesk(Players players)
             return Refused;
         return await Do(player, request, turn =>
         {
+            var other = turn.Others[0];
+            bool isNew = !Friends.Are(turn, friend) && !other.Player.Asked.ContainsKey(player);
+            if (isNew && Friends.Opens(wish.friend_id, turn, other) && (Friends.IsCrowded(other) || !_newcomers.Take(friend)))
+                Friends.Ask(turn, other, wish.message.title, wish.message.body);
             // Two who are friends already would otherwise go on telling each other.
-            if (Friends.Befriend(turn, turn.Others[0], knowsCode: true))
-                Post.Write(turn.Others[0], wish.message.title, wish.message.body,
+            else if (Friends.Befriend(turn, other, wish.friend_id))
+                Post.Write(other, wish.message.title, wish.message.body,
                     Friends.Introduce(turn, InvitesData.Friend, "true", "push", accepted: "true"), isCall: true);
         }, friend);
     }

@@ -3,13 +3,13 @@ using Velmor.Rules.Records;
 namespace Velmor.Server.Relay;
 
 /// <summary>The master of the report rooms: acts on what players report and answers each of them alone.</summary>
-internal sealed class ReportRoom(Players players, Action<Exception> onFailure) : IRoomMember
+internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exception> onFailure) : IRoomMember
 {
     private static readonly string[] s_names = ["ServerReportRoom", "DevServerReportRoom"];
 
     private const int LongestId = 64;
 
-    private readonly FriendDesk _friends = new(players);
+    private readonly FriendDesk _friends = new(players, clock);
 
     private readonly FightDesk _fights = new(players);
 

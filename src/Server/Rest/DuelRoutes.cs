@@ -1,3 +1,4 @@
+using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 using Velmor.Server.Duels;
 
@@ -12,7 +13,7 @@ internal static class DuelRoutes
         if (friend == turn.Player.Id || !players.Known.ContainsKey(friend))
             throw new Refusal("there is nobody to fight");
         // They have met: what he wrote on the way would else come after the fight.
-        Post.DropFightCalls(turn, friend);
+        Post.Drop(turn, friend, InvitesData.Fight);
         return Answer.Text(200, duels.Challenge(turn.Player.Id, friend));
     });
 }

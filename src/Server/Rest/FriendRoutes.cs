@@ -11,7 +11,7 @@ internal static class FriendRoutes
     public static void Map(PlayerRoutes routes, Players players)
     {
         // The client cuts off the quotation marks and the line end.
-        routes.Get("api/user/friend_id", (turn, _) => Answer.Text(200, $"\"{turn.Player.FriendCode}\"\n"));
+        routes.Get("api/user/friend_id", (turn, _) => Answer.Text(200, $"\"{FriendCodes.Give(turn)}\"\n"));
         routes.Get("api/user/friend_list",
             (turn, _) => turn.Player.Friends.Select(Describe).OfType<FriendsData>().ToDictionary(static friend => friend.friend_id));
         routes.PostWith(Meant, "api/user/friend_add", (turn, body) =>

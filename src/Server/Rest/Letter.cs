@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text.Json;
+using Velmor.Rules;
 
 namespace Velmor.Server.Rest;
 
@@ -8,6 +9,9 @@ namespace Velmor.Server.Rest;
 internal sealed record Letter(int Player, string Name, string Address, string Text, string Device, byte[]? Picture)
 {
     private const string Bug = "SENDBUG_";
+
+    /// <summary>Ten times what the game lets anybody write.</summary>
+    private const int LongestText = 20000, LongestLine = 200;
 
     private static ReadOnlySpan<byte> Png => [0x89, (byte)'P', (byte)'N', (byte)'G'];
 
@@ -25,7 +29,12 @@ internal sealed record Letter(int Player, string Name, string Address, string Te
 
     private static Letter Read(JsonElement report, string text, string address, byte[]? picture) => new(
         report.TryFind("user_id", out var player) && player.ValueKind == JsonValueKind.Number && player.TryGetInt32(out int id) ? id : 0,
-        Member(report, "name"), address, text, Member(report, "device"), picture);
+        Line(Member(report, "name")), Line(address), Cut(string.Join('\n', text.Split('\n').Select(PlainText.Line)), LongestText),
+        Line(Member(report, "device")), picture);
+
+    private static string Line(string text) => Cut(PlainText.Line(text), LongestLine);
+
+    private static string Cut(string text, int length) => text.Length <= length ? text : text[..length];
 
     private static string Member(JsonElement report, string member)
     {

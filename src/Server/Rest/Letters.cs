@@ -3,20 +3,29 @@ using Velmor.Server.Storage;
 
 namespace Velmor.Server.Rest;
 
-/// <summary>A folder with the letters of players: a text each, and the picture beside it.</summary>
+/// <summary>
+/// A folder with the letters of players: a text each, and the picture beside it. Anybody may write, so a full one takes none
+/// until somebody has cleared it out: whatever made room by itself would throw away what nobody has read.
+/// </summary>
 internal sealed class Letters(string folder, TimeProvider clock)
 {
-    // Anybody may write, so the oldest make room.
+    private const string Text = ".txt";
     private const int Most = 1000;
     private const long MostBytes = 256 << 20;
 
-    public async Task Keep(Letter letter)
+    /// <returns>False: it is full.</returns>
+    public async Task<bool> Keep(Letter letter)
     {
         PrivateFile.CreateFolder(folder);
-        MakeRoom();
+        var kept = new DirectoryInfo(folder).GetFiles();
+        if (kept.Count(static file => file.Extension == Text) >= Most)
+            return false;
         var now = clock.GetUtcNow();
-        string file = Path.Combine(folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} player {letter.Player}");
-        await PrivateFile.Write(file + ".txt", FileMode.Create, Encoding.UTF8.GetBytes($"""
+        // Two of the same moment are two.
+        while (File.Exists(PlaceOf(letter, now) + Text))
+            now += TimeSpan.FromMilliseconds(1);
+        string file = PlaceOf(letter, now);
+        await PrivateFile.Write(file + Text, FileMode.Create, Encoding.UTF8.GetBytes($"""
             Player {letter.Player}, {letter.Name}
             {letter.Address}
             {letter.Device}
@@ -25,19 +34,11 @@ internal sealed class Letters(string folder, TimeProvider clock)
             {letter.Text}
 
             """));
-        if (letter.Picture is { } picture)
+        // Pictures have less room than words.
+        if (letter.Picture is { } picture && kept.Sum(static file => file.Length) < MostBytes)
             await PrivateFile.Write(file + ".png", FileMode.Create, picture);
+        return true;
     }
 
-    private void MakeRoom()
-    {
-        long bytes = 0;
-        var files = new DirectoryInfo(folder).GetFiles().OrderByDescending(static file => file.Name, StringComparer.Ordinal);
-        foreach (var (place, file) in files.Index())
-        {
-            bytes += file.Length;
-            if (place >= Most - 2 || bytes > MostBytes)
-                file.Delete();
-        }
-    }
+    private string PlaceOf(Letter letter, DateTimeOffset time) => Path.Combine(folder, $"{time:yyyy-MM-dd HH.mm.ss.fff} player {letter.Player}");
 }

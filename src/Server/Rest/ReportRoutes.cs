@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
@@ -23,12 +24,16 @@ public static class ReportRoutes
     // Those with a picture, from one address at the same moment.
     private const int MostLarge = 8;
 
+    /// <summary>From one address in an hour.</summary>
+    private const int MostLetters = 30;
+
     public static void Map(IEndpointRouteBuilder app, string folder, TimeProvider clock)
     {
         var file = Path.Combine(folder, "reports.jsonl");
         var letters = new Letters(Path.Combine(folder, "reports"), clock);
         var writing = new SemaphoreSlim(1);
         var large = new Doorkeeper(MostLarge);
+        var share = new HourlyShare<IPAddress>(MostLetters, clock);
         foreach (var route in new[] { "passlogs.php", "passtutorial.php", "cms3api/" })
         {
             app.MapPost(route, async context =>
@@ -65,19 +70,24 @@ public static class ReportRoutes
                 await context.Response.Send(Answer.Refused);
                 return;
             }
-            await writing.WaitAsync(context.RequestAborted);
-            try
+            var letter = Letter.Read(report.RootElement);
+            bool isTaken = letter is null || share.Take(Doorkeeper.HouseOf(context.Connection.RemoteIpAddress));
+            if (isTaken)
             {
-                if (Letter.Read(report.RootElement) is { } letter)
-                    await letters.Keep(letter);
-                else
-                    await Note(report);
+                await writing.WaitAsync(context.RequestAborted);
+                try
+                {
+                    if (letter is null)
+                        await Note(report);
+                    else
+                        isTaken = await letters.Keep(letter);
+                }
+                finally
+                {
+                    writing.Release();
+                }
             }
-            finally
-            {
-                writing.Release();
-            }
-            await context.Response.Send(Answer.Json(new { result = true }));
+            await context.Response.Send(isTaken ? Answer.Json(new { result = true }) : Answer.Refused);
         }
 
         async Task Note(JsonDocument report)
@@ -85,7 +95,7 @@ public static class ReportRoutes
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile })
                 File.Move(file, file + ".old", overwrite: true);
             // As it came: half a character, which a cut text may end with, could not be written out anew.
-            string text = report.RootElement.GetRawText().ReplaceLineEndings(" ");
+            string text = string.Concat(report.RootElement.GetRawText().Select(static letter => char.IsControl(letter) ? ' ' : letter));
             await PrivateFile.Write(file, FileMode.Append, Encoding.UTF8.GetBytes(text + "\n"));
         }
     }

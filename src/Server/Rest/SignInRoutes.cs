@@ -20,8 +20,7 @@ public static class SignInRoutes
 
     public static void Map(IEndpointRouteBuilder app, Players players, TimeProvider clock)
     {
-        var newcomers = new Doorkeeper(MostNewcomers);
-        int hour = 0;
+        var newcomers = new HourlyShare<IPAddress>(MostNewcomers, clock);
         Map("login/firebase", Identity.Device);
         Map("login/firebase/identity", Identity.Device);
         Map("login/anonymous", Identity.Device);
@@ -36,7 +35,8 @@ public static class SignInRoutes
             try
             {
                 var body = new Body(json?.RootElement ?? default);
-                answer = Answer.Json(Describe(await SignIn(players, provider, body, () => MayJoin(context.Connection.RemoteIpAddress))));
+                var address = Doorkeeper.HouseOf(context.Connection.RemoteIpAddress);
+                answer = Answer.Json(Describe(await SignIn(players, provider, body, () => newcomers.Take(address))));
             }
             catch (Refusal)
             {
@@ -44,14 +44,6 @@ public static class SignInRoutes
             }
             await context.Response.Send(answer);
         });
-
-        bool MayJoin(IPAddress? address)
-        {
-            int now = clock.GetUtcNow().Hour;
-            if (Interlocked.Exchange(ref hour, now) != now)
-                newcomers.ForgetAll();
-            return newcomers.Enter(address);
-        }
     }
 
     private static async Task<SignedIn> SignIn(Players players, string provider, Body body, Func<bool> mayJoin)

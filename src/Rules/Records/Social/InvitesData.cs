@@ -24,6 +24,9 @@ public sealed record InvitesData
     /// <summary>"true" or "false" in an answer.</summary>
     public string accepted { get; init; } = "";
 
+    /// <summary>The face that whoever invites has chosen; empty where nobody knows it.</summary>
+    public string avatar { get; init; } = "";
+
     /// <summary>0 for what names no player.</summary>
     public int UserId => int.TryParse(user_id, System.Globalization.NumberStyles.None, System.Globalization.CultureInfo.InvariantCulture, out int id) ? id : 0;
 
@@ -39,6 +42,7 @@ public sealed record InvitesData
             first = Text(nameof(first)),
             source = Text(nameof(source)),
             accepted = Text(nameof(accepted)),
+            avatar = Text(nameof(avatar)),
         };
 
         string Text(string key) => message.GetValueOrDefault(key) ?? "";
@@ -50,7 +54,7 @@ public sealed record InvitesData
         var entries = new (string Key, string Value)[]
         {
             (nameof(room), room), (nameof(type), type), (nameof(friend_id), friend_id), (nameof(user_id), user_id),
-            (nameof(user_name), user_name), (nameof(first), first), (nameof(source), source), (nameof(accepted), accepted),
+            (nameof(user_name), user_name), (nameof(first), first), (nameof(source), source), (nameof(accepted), accepted), (nameof(avatar), avatar),
         };
         return entries.Where(static entry => entry.Value.Length > 0).ToDictionary(static entry => entry.Key, static entry => entry.Value);
     }

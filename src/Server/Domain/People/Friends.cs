@@ -4,12 +4,15 @@ using Velmor.Rules.World;
 namespace Velmor.Server.Domain;
 
 /// <summary>
-/// Friendship takes two: whoever was asked may agree, and whoever was given a friend code may use it. A former friend still
-/// knows the code, so he has to be asked again.
+/// Friendship takes two: whoever was asked may agree, and whoever was given a friend code may use it. Who has parted still
+/// knows the code: he has to ask, or be given a new one.
 /// </summary>
 public static class Friends
 {
-    private const int MostFriends = 100, MostAsked = 50;
+    private const int MostFriends = 100, MostAsked = 50, MostPartings = 500;
+
+    /// <summary>Places that nobody takes without a yes to him alone.</summary>
+    private const int KeptPlaces = 50;
 
     /// <summary>Before that, asking again writes no second letter.</summary>
     private const int Patience = 86400;
@@ -23,10 +26,15 @@ public static class Friends
         if (Are(turn, id) || (asked.TryGetValue(id, out int before) && turn.Now - before < Patience))
             return;
         if (asked.Count >= MostAsked)
-            asked.Remove(asked.MinBy(static entry => entry.Value).Key);
+        {
+            var oldest = asked.MinBy(static entry => entry.Value);
+            if (turn.Now - oldest.Value < Patience)
+                throw new Refusal("too many questions are open");
+            asked.Remove(oldest.Key);
+        }
+        Post.Request(other, turn.Player.Id, title, body, Introduce(turn, InvitesData.InGame, "false", "AddFriend"));
         asked[id] = turn.Now;
-        turn.Player.Parted.Remove(id);
-        Post.Write(other, title, body, Introduce(turn, InvitesData.InGame, "false", "AddFriend"));
+        turn.Player.Partings.Remove(id);
     }
 
     /// <summary>Tells whoever has asked that the answer is yes. There is one answer to a question.</summary>
@@ -39,35 +47,54 @@ public static class Friends
         Post.Write(other, title, body, Introduce(turn, InvitesData.InGameConfirmation, "false", "AddFriend"));
     }
 
-    /// <param name="knowsCode">The other has given away his friend code, say with a link.</param>
+    /// <param name="code">What the other has given away, say with a link.</param>
     /// <returns>False: they were friends already.</returns>
-    public static bool Befriend(Turn turn, Turn other, bool knowsCode = false)
+    public static bool Befriend(Turn turn, Turn other, string? code = null)
     {
         var (one, two) = (turn.Player, other.Player);
         if (one.Id == two.Id)
             throw new Refusal("nobody is his own friend");
         if (Are(turn, two.Id))
             return false;
-        if (!two.Asked.ContainsKey(one.Id) && (!knowsCode || two.Parted.Contains(one.Id)))
+        if (!two.Asked.ContainsKey(one.Id) && (code is null || !Opens(code, turn, other)))
             throw new Refusal($"{two.Id} has not asked {one.Id}");
         if (one.Friends.Count >= MostFriends || two.Friends.Count >= MostFriends)
             throw new Refusal("nobody has that many friends");
         one.Friends.Add(two.Id);
         two.Friends.Add(one.Id);
-        one.Parted.Remove(two.Id);
-        two.Parted.Remove(one.Id);
+        one.Partings.Remove(two.Id);
+        two.Partings.Remove(one.Id);
         return true;
     }
 
+    /// <summary>Whether the player may come in by the other's code. A parting uses up those given away before.</summary>
+    public static bool Opens(string code, Turn turn, Turn other) =>
+        !other.Player.Partings.TryGetValue(turn.Player.Id, out int parted) || FriendCodes.TimeOf(code, other.Player) > parted;
+
+    /// <summary>Whether so many have come by links that the next one had better ask.</summary>
+    public static bool IsCrowded(Turn turn) => turn.Player.Friends.Count >= MostFriends - KeptPlaces;
+
     public static void Part(Turn turn, Turn other)
     {
-        Forget(turn, other.Player.Id);
-        other.Player.Friends.Remove(turn.Player.Id);
-        other.Player.Asked.Remove(turn.Player.Id);
-        turn.Player.Parted.Add(other.Player.Id);
+        var (one, two) = (turn.Player, other.Player);
+        if (Are(turn, two.Id))
+        {
+            two.Friends.Remove(one.Id);
+            Remember(other, one.Id);
+            // Either may ask again on the same day. Whoever takes back a mere question may not.
+            one.Asked.Remove(two.Id);
+            two.Asked.Remove(one.Id);
+            Post.Drop(other, one.Id, InvitesData.Friend);
+        }
+        one.Friends.Remove(two.Id);
+        Remember(turn, two.Id);
     }
 
-    public static void Part(Turn turn, Neighbour neighbour) => Forget(turn, neighbour.Id);
+    public static void Part(Turn turn, Neighbour neighbour)
+    {
+        turn.Player.Friends.Remove(neighbour.Id);
+        turn.Player.Asked.Remove(neighbour.Id);
+    }
 
     /// <summary>Who the player is, as others are told.</summary>
     public static Dictionary<string, string> Introduce(Turn turn, string type, string first, string source, string room = "", string accepted = "") =>
@@ -81,11 +108,14 @@ public static class Friends
             first = first,
             source = source,
             accepted = accepted,
+            avatar = Profile.AvatarOf(turn.Player) is > 0 and var face ? $"{face}" : "",
         }.ToDictionary();
 
-    private static void Forget(Turn turn, int other)
+    private static void Remember(Turn turn, int parted)
     {
-        turn.Player.Friends.Remove(other);
-        turn.Player.Asked.Remove(other);
+        var partings = turn.Player.Partings;
+        partings[parted] = turn.Now;
+        if (partings.Count > MostPartings)
+            partings.Remove(partings.MinBy(static entry => entry.Value).Key);
     }
 }

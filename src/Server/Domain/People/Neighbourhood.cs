@@ -68,5 +68,6 @@ public static class Neighbourhood
         first = "false",
         source = "neighbour",
         accepted = accepted,
+        avatar = $"{neighbour.Avatar}",
     }.ToDictionary();
 }

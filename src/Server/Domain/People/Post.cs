@@ -1,3 +1,4 @@
+using Velmor.Rules;
 using Velmor.Rules.Records;
 
 namespace Velmor.Server.Domain;
@@ -15,7 +16,10 @@ public static class Post
 {
     public const long LettersASecond = 1_000_000_000;
 
-    private const int MostWaiting = 100, LongestText = 200;
+    /// <summary>Letters of one kind. Each has room of its own, so that none pushes out another.</summary>
+    private const int MostWaiting = 50;
+
+    private const int LongestText = 200;
 
     /// <summary>No letter is under way for longer.</summary>
     private const int LongestWay = 60;
@@ -27,10 +31,20 @@ public static class Post
     public static void Write(Turn to, string title, string body, Dictionary<string, string> data, int delay = 0, bool isCall = false)
     {
         var letters = to.Player.Letters;
-        if (letters.Count >= MostWaiting)
-            letters.RemoveAt(0);
+        string? type = data.GetValueOrDefault("type");
+        if (Count(to, type) >= MostWaiting)
+            letters.RemoveAt(letters.FindIndex(letter => letter.Data.GetValueOrDefault("type") == type));
         long number = to.Player.LettersWritten++ % LettersASecond;
         letters.Add(new Letter((to.Now + delay) * LettersASecond + number, Clean(title), Clean(body), data, isCall));
+    }
+
+    /// <summary>Brings a stranger's wish to be friends: one of each, and none that would push out somebody else's.</summary>
+    public static void Request(Turn to, int sender, string title, string body, Dictionary<string, string> data)
+    {
+        Drop(to, sender, InvitesData.InGame);
+        if (Count(to, InvitesData.InGame) >= MostWaiting)
+            throw new Refusal("so many are waiting already");
+        Write(to, title, body, data);
     }
 
     /// <summary>A clock that ran ahead and was set right must not hold up letters that were written meanwhile.</summary>
@@ -55,13 +69,15 @@ public static class Post
         return arrived;
     }
 
-    /// <summary>Throws away somebody's challenges and answers that were not fetched yet.</summary>
-    public static void DropFightCalls(Turn to, int sender) => to.Player.Letters.RemoveAll(letter =>
-        letter.IsCall && letter.Data.GetValueOrDefault("type") == InvitesData.Fight && letter.Data.GetValueOrDefault("user_id") == $"{sender}");
+    /// <summary>Throws away what somebody has written of this kind and was not fetched yet.</summary>
+    public static void Drop(Turn to, int sender, string type) => to.Player.Letters.RemoveAll(letter =>
+        letter.Data.GetValueOrDefault("type") == type && letter.Data.GetValueOrDefault("user_id") == $"{sender}");
+
+    private static int Count(Turn to, string? type) => to.Player.Letters.Count(letter => letter.Data.GetValueOrDefault("type") == type);
 
     private static string Clean(string text)
     {
-        string line = string.Concat(text.Where(static letter => !char.IsControl(letter)));
+        string line = PlainText.Line(text);
         return line.Length <= LongestText ? line : line[..LongestText];
     }
 }

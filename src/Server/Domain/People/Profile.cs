@@ -1,3 +1,4 @@
+using Velmor.Rules.World;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Village;
@@ -6,10 +7,13 @@ namespace Velmor.Server.Domain;
 
 public static class Profile
 {
+    /// <summary>The face that a player has chosen; 0 for none.</summary>
+    public static int AvatarOf(PlayerState player) => player.Guards.GetValueOrDefault(Formations.AvatarPlace)?.Item ?? 0;
+
     public static void Rename(Turn turn, string name)
     {
-        if (!PlayerNames.Fits(name) || name.Any(char.IsControl))
-            throw new Refusal($"a name has {PlayerNames.Shortest} to {PlayerNames.Longest} characters");
+        if (!PlayerNames.Fits(name) || !PlayerNames.IsFreeFor(turn.Player.Id, name))
+            throw new Refusal($"a name has {PlayerNames.Shortest} to {PlayerNames.Longest} characters, and is one's own");
         turn.Player.Name = name;
     }
 

@@ -28,8 +28,11 @@ public static class Punctuality
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);
         player.FilmEnd = Latest(player.FilmEnd, 0);
         player.NextNeighbour = Latest(player.NextNeighbour, Neighbourhood.SecondsBetweenVisits);
-        foreach (int friend in player.Asked.Keys.ToArray())
-            player.Asked[friend] = Latest(player.Asked[friend], 0);
+        foreach (var times in (Dictionary<int, int>[])[player.Asked, player.Partings])
+        {
+            foreach (int other in times.Keys.ToArray())
+                times[other] = Latest(times[other], 0);
+        }
         player.NextSpin = Latest(player.NextSpin, Wheel.FreeSpinSeconds);
         foreach (int film in player.NextFilms.Keys.ToArray())
             player.NextFilms[film] = Latest(player.NextFilms[film], turn.Content.ShopOffers.GetValueOrDefault(film)?.pause ?? 0);

@@ -1,0 +1,25 @@
+namespace Velmor.Server;
+
+/// <summary>Lets everybody have so much of something in each hour of the clock.</summary>
+internal sealed class HourlyShare<T>(int most, TimeProvider clock) where T : notnull
+{
+    private readonly Dictionary<T, int> _taken = [];
+    private int _hour;
+
+    /// <returns>False: this one has had his share.</returns>
+    public bool Take(T whose)
+    {
+        int hour = clock.GetUtcNow().Hour;
+        lock (_taken)
+        {
+            if (_hour != hour)
+                _taken.Clear();
+            _hour = hour;
+            int taken = _taken.GetValueOrDefault(whose);
+            if (taken >= most)
+                return false;
+            _taken[whose] = taken + 1;
+            return true;
+        }
+    }
+}
