@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Server;
+using Velmor.Server.Storage;
 using Velmor.Startup;
 using Velmor.Ui;
 
@@ -11,13 +12,14 @@ namespace Velmor.Gallery;
 internal static class StartGallery
 {
     private const string File = "/home/ana/.local/share/Velmor/server/players.db";
+    private static readonly StorageFault s_damage = new("", File, StorageTrouble.Damage);
 
     public static void Register()
     {
         Add("Copy", () =>
         {
             var text = Curtain.Text();
-            text.Text = Vars.read_lok("start_copy").Replace("{0}", $"<size=14>{File} is damaged: file is not a database</size>").Replace("{1}", "24.12. 18:05");
+            text.Text = EmbeddedServer.TextOf(s_damage, new DateTime(2025, 12, 24, 18, 5, 0, DateTimeKind.Local));
             return new Curtain("start_blocked", text, new Row
             {
                 Pack = Align.Center,
@@ -27,25 +29,29 @@ internal static class StartGallery
         Add("Damage", () =>
         {
             var text = Curtain.Text();
-            text.Text = Vars.read_lok("start_noCopy").Replace("{0}", $"<size=14>{File} is damaged: file is not a database</size>");
+            text.Text = EmbeddedServer.TextOf(s_damage, copy: null);
             return new Curtain("start_blocked", text, new Row
             {
                 Pack = Align.Center,
                 Children = { Curtain.Answer("start_anew", () => { }, ButtonKind.Quiet), Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead) },
             });
         });
-        Add("Full", () =>
-        {
-            var text = Curtain.Text();
-            text.Text = Vars.read_lok("start_noRoom").Replace("{0}", $"<size=14>There is no room left on the disk for {File}.</size>");
-            return new Curtain("start_blocked", text, Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead));
-        });
+        Add("Full", () => Blocked(StorageTrouble.NoRoom));
+        Add("In Use", () => Blocked(StorageTrouble.InUse));
+        Add("No Access", () => Blocked(StorageTrouble.NoAccess));
         Add("Key", () =>
         {
             var choice = new VillageChoice();
             _ = choice.Ask([new LostVillage(1, "Marmalade", 5), new LostVillage(2, "Guest1002", 1)], Vars.read_lok("start_keyHere"));
             return choice;
         });
+    }
+
+    private static Curtain Blocked(StorageTrouble trouble)
+    {
+        var text = Curtain.Text();
+        text.Text = EmbeddedServer.TextOf(new StorageFault("", File, trouble), copy: null);
+        return new Curtain("start_blocked", text, Curtain.Answer("btnTryAgain", () => { }, ButtonKind.Lead));
     }
 
     private static void Add(string name, Func<Curtain> build) => SceneManager.Register($"Start {name}", scene =>

@@ -32,24 +32,28 @@ public static class EmbeddedServer
     public static DateTimeOffset? CopyTime { get; private set; }
 
     /// <summary>Tells the player of <see cref="Fault"/>, which file it is about and what can be done.</summary>
-    public static string? FaultText
+    public static string? FaultText => Fault is { } fault ? TextOf(fault, CopyTime) : null;
+
+    /// <param name="copy">When the copy was made that can help.</param>
+    internal static string TextOf(Exception fault, DateTimeOffset? copy)
     {
-        get
+        string text = Vars.read_lok(fault switch
         {
-            if (Fault is not { } fault)
-                return null;
-            var copy = CopyTime;
-            string text = Vars.read_lok(fault switch
-            {
-                _ when copy is not null => "start_copy",
-                StorageFault { IsDamage: true } => "start_noCopy",
-                StorageFault => "start_noRoom",
-                _ => "start_badFiles",
-            });
-            return text.Replace("{0}", $"<size=14>{fault.Message}</size>")
-                .Replace("{1}", copy?.ToLocalTime().ToString("dd.MM. HH:mm", CultureInfo.InvariantCulture));
-        }
+            _ when copy is not null => "start_copy",
+            StorageFault { Trouble: StorageTrouble.Damage } => "start_noCopy",
+            StorageFault { Trouble: StorageTrouble.NoRoom } => "start_noRoom",
+            StorageFault { Trouble: StorageTrouble.InUse } => "start_inUse",
+            StorageFault => "start_noAccess",
+            _ => "start_badFiles",
+        });
+        return text.Replace("{0}", $"<size=14>{FilesOf(fault)}</size>")
+            .Replace("{1}", copy?.ToLocalTime().ToString("dd.MM. HH:mm", CultureInfo.InvariantCulture));
     }
+
+    /// <summary>Only where to look: the reason is in English, so it stays in the log.</summary>
+    private static string FilesOf(Exception fault) => fault is StorageFault { File: var file }
+        ? file
+        : string.Join('\n', fault.Message.Split(Environment.NewLine).Select(static line => line.Split(": ")[0]).Distinct());
 
     /// <summary>Starts in the background; <see cref="Ready"/> tells when there is an address.</summary>
     public static void Start(GameServerOptions options)

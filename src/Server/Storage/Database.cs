@@ -20,7 +20,7 @@ public sealed class Database : IDisposable
         Spare = new SpareCopy(folder);
         // An emptied or lost file would pass for that of a new server, and everybody would begin anew.
         if (Spare.Time is not null && new FileInfo(File) is not { Exists: true, Length: > 0 })
-            throw new StorageFault($"{File} is empty or missing, though there is a copy of it.", isDamage: true);
+            throw new StorageFault($"{File} is empty or missing, though there is a copy of it.", File, StorageTrouble.Damage);
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder
         {
             DataSource = File,

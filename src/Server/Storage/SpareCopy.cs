@@ -70,7 +70,7 @@ public sealed class SpareCopy(string folder)
             throw new StorageFault($"""
                 {damage.Message}
                 Its copy is damaged as well. Both are kept under names with "damaged": the next server here begins anew.
-                """, isDamage: true);
+                """, _players, StorageTrouble.Damage);
         }
         Restore();
         return true;

@@ -1,0 +1,17 @@
+namespace Velmor.Server.Storage;
+
+/// <summary>What is wrong with the players' file.</summary>
+public enum StorageTrouble
+{
+    /// <summary>What it holds is broken, so that only a copy helps.</summary>
+    Damage,
+
+    /// <summary>The disk is full.</summary>
+    NoRoom,
+
+    /// <summary>Another server has it.</summary>
+    InUse,
+
+    /// <summary>It cannot be opened or written, for instance without the right to.</summary>
+    NoAccess,
+}
