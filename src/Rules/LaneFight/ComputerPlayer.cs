@@ -11,7 +11,6 @@ namespace Velmor.Rules.LaneFight;
 public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> deck, IReadOnlyList<int> spells, Action<byte[]> send)
 {
     private const int Side = 1;
-    private const float LongestPause = 2;
     private const float QuietStart = 2;
     private const float BeforeGate = 3;
 
@@ -21,6 +20,10 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
 
     /// <summary>In most fights the host itself lets the enemies come, and there is nothing to play but spells.</summary>
     private bool PlaysCards => match.Setup.FightId == LaneFightKinds.Arena && match.Setup.CustomEnemies == null;
+
+    /// <summary>Whoever is new has time to look around; later the computer's hand is as quick as anybody's.</summary>
+    /// <returns>Seconds between two of its moves, at most.</returns>
+    public static float PauseAgainst(int playerLevel) => Math.Clamp(8 - playerLevel, 2, 6);
 
     public void Introduce(int avatar)
     {
@@ -38,7 +41,7 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
         _pause -= time;
         if (_pause >= 0 || match.Setup.FightId == FightIds.FirstGuidedFight)
             return;
-        _pause = _random.Between(0, LongestPause);
+        _pause = _random.Between(0, match.Setup.LongestPause);
 
         if (_nextUnit < LaneSide.Cards)
             PlayNext();

@@ -32,6 +32,9 @@ public sealed record LaneFightSetup
     /// <summary>Factor on the damage of the computer's units.</summary>
     public float ComputerStrength { get; init; } = 1;
 
+    /// <summary>Seconds that the computer takes between two of its moves, at most.</summary>
+    public float LongestPause { get; init; } = 2;
+
     /// <summary>Seconds until a side has one energy more.</summary>
     public float EnergyTime { get; init; } = 2;
 

@@ -8,6 +8,10 @@ public sealed class LaneSide
     public const int Cards = 8;
     public const int Spells = 2;
 
+    /// <summary>A deck of whatever somebody knows: with too few kinds, it begins anew with the first.</summary>
+    public static int[] Fill(IReadOnlyList<int> kinds) =>
+        kinds.Count == 0 ? [] : [.. Enumerable.Range(0, Cards).Select(card => kinds[card % kinds.Count])];
+
     internal LaneSide(int number, BaseGate gate) => (Number, Gate) = (number, gate);
 
     public int Number { get; }

@@ -32,6 +32,22 @@ public class FirstFightsTests(ITestOutputHelper output)
         });
     }
 
+    /// <summary>In lanes the computer brings what the player has, and is slower at first. The benchmark "lanes" shows more.</summary>
+    [Fact]
+    public void In_lanes_two_of_three_fights_are_won_and_leading_the_troops_decides()
+    {
+        var trial = new LaneTrial(GameContent.Load(ContentFolder.Path));
+        foreach (var deck in LaneDeck.All)
+        {
+            var (average, cardsOnly) = (Wins(deck, LaneTrial.Average), Wins(deck, leads: 0));
+            output.WriteLine($"{deck.Name,-16} {average:P0}, without an order {cardsOnly:P0}");
+            Assert.InRange(average, 0.5, 0.9);
+            Assert.True(average > cardsOnly + 0.05);
+        }
+
+        double Wins(LaneDeck deck, float leads) => trial.Try(deck, leads, 60).Average(static outcome => outcome.Share);
+    }
+
     /// <summary>How a hand fared: the share of fights that it won, and of these, how many left its gate whole.</summary>
     private sealed class Hand(Outcome[] outcomes)
     {

@@ -58,7 +58,7 @@ internal static class ComputerDecks
         if (known.Length == 0)
             return Draw(s_units);
         Random.Shared.Shuffle(known);
-        return LobbyConnect.Fill(known);
+        return LaneSide.Fill(known);
     }
 
     private static int[] Draw(CardTypeE[] kinds) => [.. Random.Shared.GetItems(kinds, LaneSide.Cards).Select(static unit => (int)unit)];

@@ -161,12 +161,9 @@ public sealed class LobbyConnect : Component
         if (fight == FightIds.FirstGuidedFight)
             return [6101, 6110, 6122, 6101, 6103, 6104, 0, 0];
         // Nobody is kept waiting by an unfinished choice: the best of the others come along.
-        return Fill([.. Garrison.selectedUnits.Where(unit => unit != 0)
+        return LaneSide.Fill([.. Garrison.selectedUnits.Where(unit => unit != 0)
             .Union(Garrison.GarrisonAvailableUnitIds.OrderByDescending(UnitController.GetLevelForUnit)).Take(LaneSide.Cards)]);
     }
-
-    /// <summary>Begins anew with the first until all places are taken.</summary>
-    internal static int[] Fill(int[] units) => units.Length == 0 ? [] : [.. Enumerable.Range(0, LaneSide.Cards).Select(card => units[card % units.Length])];
 
     internal static int[] Spells(int fight) => fight == FightIds.FirstGuidedFight
         ? [(int)SpellTypeE.Heal, (int)SpellTypeE.AttackSpeed]

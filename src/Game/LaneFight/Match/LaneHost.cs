@@ -46,6 +46,7 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
                 CustomEnemies = session.CustomEnemies,
                 HasGuest = !session.SinglePlayer,
                 ComputerStrength = Model.PlayerData.Diffictuly,
+                LongestPause = ComputerPlayer.PauseAgainst(Model.PlayerData.PlayerLevel),
                 EnergyTime = Model.Vars.IncreaseEnergyTime,
                 MostEnergy = session.MostEnergy,
                 Seed = (ulong)Random.Shared.NextInt64(),

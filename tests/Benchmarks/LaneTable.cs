@@ -1,0 +1,26 @@
+using System.Globalization;
+using Velmor.Rules;
+
+namespace Velmor.Benchmarks;
+
+/// <summary>Shows how often fights in lanes are won against the computer, and how long nothing is left to do in them.</summary>
+internal static class LaneTable
+{
+    public static void Run(string[] options)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        int times = options is [var number, ..] ? int.Parse(number) : 300;
+        var trial = new LaneTrial(GameContent.Load(ContentFolder.Path));
+        Console.WriteLine("wins in per cent, seconds, of these without cards and troops");
+        Console.WriteLine("                leads his troops    now and then        only drops cards");
+        foreach (var deck in LaneDeck.All)
+        {
+            Console.WriteLine($"{deck.Name,-16}" + string.Concat(new[] { 1, LaneTrial.Average, 0 }.Select(leads =>
+            {
+                var outcomes = trial.Try(deck, leads, times);
+                return $"{100 * outcomes.Average(outcome => outcome.Share),3:0}%  {outcomes.Average(outcome => outcome.Seconds),3:0} s  "
+                    + $"{outcomes.Average(outcome => outcome.Idle),3:0} s    ";
+            })));
+        }
+    }
+}
