@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using System.Net;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Game.Tests.Net;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
@@ -98,6 +98,6 @@ internal static class ModelBenchmark
     private sealed class Server(string answer) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop) =>
-            Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(answer) });
+            Task.FromResult(OwnAnswer.To(request, new() { Content = new StringContent(answer) }));
     }
 }

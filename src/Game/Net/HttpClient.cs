@@ -14,8 +14,9 @@ using Web = System.Net.Http;
 namespace Zurazar;
 
 /// <summary>
-/// The one road to the game server. A call returns the server's text, also that of a refusal,
-/// or null once the server could not be reached for good; then the player is sent back to sign-in.
+/// The one road to the game server. A call returns the server's text, also that of a refusal, or null once the server
+/// could not be reached for good; then the player is sent back to sign-in. What something else answers in the server's
+/// place is no answer.
 /// </summary>
 public static partial class HttpClient
 {
@@ -193,10 +194,13 @@ public static partial class HttpClient
         {
             using var request = call.ToMessage();
             using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
+            byte[] body = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
+            string status = $"{(int)response.StatusCode} {response.ReasonPhrase}";
+            if (!IsOwn(response, call.Id, body.Length) || request.Method != call.Method)
+                return new Outcome(0, "", $"{status}, and not from the game server", null);
             if (response.Headers.TryGetValues(GameServer.MessagePortHeader, out var ports) && int.TryParse(ports.First(), out int port))
                 ServiceAddresses.MessagePort = port;
-            var text = Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
-            return new Outcome(response.StatusCode, text, $"{(int)response.StatusCode} {response.ReasonPhrase}", VersionOf(response));
+            return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response));
         }
         catch (OperationCanceledException)
         {
@@ -208,6 +212,10 @@ public static partial class HttpClient
             return new Outcome(0, "", error.Message, null);
         }
     }
+
+    /// <summary>Only the game server's own answer to this very request is one, and only all of it.</summary>
+    internal static bool IsOwn(HttpResponseMessage response, string request, int length) =>
+        response.Headers.TryGetValues(AnswerMark.Header, out var marks) && marks.Contains(AnswerMark.Of(request, length));
 
     /// <summary>The server names the lowest client version that it accepts in an unusual form, which typed access rejects.</summary>
     internal static string? VersionOf(HttpResponseMessage response)
@@ -300,6 +308,8 @@ public static partial class HttpClient
     {
         public required string Id { get; init; }
 
+        public HttpMethod Method => HttpMethod.Parse(Type.ToString());
+
         public bool IsQuiet => Route.Contains("api/public/status") || Route == UserCallsRoute;
 
         public bool IsSecret => Route.StartsWith("login/") || Route == AddNotificationTokenRoute;
@@ -310,7 +320,7 @@ public static partial class HttpClient
 
         public HttpRequestMessage ToMessage()
         {
-            var message = new HttpRequestMessage(HttpMethod.Parse(Type.ToString()), Address)
+            var message = new HttpRequestMessage(Method, Address)
             {
                 Content = new ByteArrayContent(Type == MethotType.GET ? [] : Encoding.UTF8.GetBytes(Body)),
             };
@@ -319,7 +329,7 @@ public static partial class HttpClient
                 message.Headers.TryAddWithoutValidation("accept", "application/json");
             if (Token is not null)
                 message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Token);
-            message.Headers.TryAddWithoutValidation("X-Request-Id", Id);
+            message.Headers.TryAddWithoutValidation(RequestIds.Header, Id);
             return message;
         }
     }

@@ -1,5 +1,7 @@
+using System.Text;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server.Rest;
 
@@ -13,6 +15,10 @@ internal static class Http
         request.Headers.Authorization.FirstOrDefault() is { } header && header.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase)
             ? header[Scheme.Length..].Trim()
             : "";
+
+    /// <summary>What the client calls this request; null when it doesn't, or in letters that no answer could repeat.</summary>
+    public static string? Id(this HttpRequest request) =>
+        request.Headers[RequestIds.Header].FirstOrDefault() is { Length: > 0 and <= RequestIds.Longest } id && Ascii.IsValid(id) ? id : null;
 
     public static async Task<JsonDocument?> ReadJson(this HttpRequest request)
     {
@@ -45,6 +51,8 @@ internal static class Http
         response.StatusCode = answer.Status;
         response.ContentType = "application/json";
         response.ContentLength = answer.Body.Length;
+        if (response.HttpContext.Request.Id() is { } request)
+            response.Headers[AnswerMark.Header] = AnswerMark.Of(request, answer.Body.Length);
         // In pieces: each line would hold a whole copy for somebody who does not read.
         for (int sent = 0; sent < answer.Body.Length; sent += Piece)
             await response.Body.WriteAsync(answer.Body.AsMemory(sent, Math.Min(Piece, answer.Body.Length - sent)));

@@ -11,9 +11,6 @@ namespace Velmor.Server.Rest;
 /// </summary>
 public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
 {
-    private const string RequestId = "X-Request-Id";
-    private const int LongestRequestId = 64;
-
     /// <summary>An action: sent again with the same id, it has its effect once.</summary>
     public void Post(string route, Func<Turn, Body, object?> handle) => Map("POST", route, handle, isAction: true);
 
@@ -54,10 +51,8 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
 
     private async Task Run(HttpContext context, bool isAction, Func<Turn, object?> handle, params int[] others)
     {
-        string? id = isAction ? context.Request.Headers[RequestId].FirstOrDefault() : null;
-        string? request = id is { Length: > 0 and <= LongestRequestId } ? id : null;
         var answer = await players.Find(context.Request.Token()) is { } player
-            ? await players.Act(player, request, isAction, turn => handle(turn) switch
+            ? await players.Act(player, isAction ? context.Request.Id() : null, isAction, turn => handle(turn) switch
             {
                 null => Answer.Done,
                 Answer ready => ready,

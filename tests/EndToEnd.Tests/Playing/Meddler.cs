@@ -1,9 +1,10 @@
 using System.Net;
 using System.Net.Http;
+using Velmor.Game.Tests.Net;
 
 namespace Velmor.EndToEnd.Tests;
 
-/// <summary>Sits on the line to the server and answers some requests in its place.</summary>
+/// <summary>Sits on the line to the server and says of some requests what the server answers to them.</summary>
 internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
 {
     private readonly List<string> _passed = [];
@@ -30,7 +31,7 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
         if (Answers.Keys.FirstOrDefault(address.EndsWith) is { } route)
         {
             return Answers[route] is { } text
-                ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text) }
+                ? OwnAnswer.To(request, new(HttpStatusCode.OK) { Content = new StringContent(text) })
                 : throw new HttpRequestException("The line is dead.");
         }
         lock (_passed)

@@ -3,13 +3,16 @@ using System.Net.Http;
 
 namespace Velmor.Game.Tests.Net;
 
-/// <summary>Stands in for the network: keeps what it was sent and answers as the test says.</summary>
+/// <summary>Stands in for the game server: keeps what it was sent and answers as the test says.</summary>
 internal sealed class RecordingServer : HttpMessageHandler
 {
     private readonly Lock _lock = new();
     private readonly List<Sent> _requests = [];
 
     public Func<Sent, HttpResponseMessage> Answer { get; set; } = _ => Text("{}");
+
+    /// <summary>Something else answers in the server's place.</summary>
+    public bool IsAway { get; set; }
 
     /// <summary>While set, requests wait for it before they are answered.</summary>
     public TaskCompletionSource? Gate { get; set; }
@@ -31,15 +34,17 @@ internal sealed class RecordingServer : HttpMessageHandler
         return answer;
     }
 
-    protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken stop) => Answer(Keep(request));
+    protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken stop) => Respond(request, Keep(request));
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
         var sent = Keep(request);
         if (Gate is { } gate)
             await gate.Task.WaitAsync(stop);
-        return Answer(sent);
+        return Respond(request, sent);
     }
+
+    private HttpResponseMessage Respond(HttpRequestMessage request, Sent sent) => IsAway ? Answer(sent) : OwnAnswer.To(request, Answer(sent));
 
     private Sent Keep(HttpRequestMessage request)
     {

@@ -149,15 +149,22 @@ public sealed class RequestRoadTests : PlayerFixture
         Assert.Equal(used + "api/user", Server.Requests[0].Address);
     }
 
-    /// <summary>Over a real connection: what is no answer, or breaks off, is a failed attempt like any other.</summary>
+    /// <summary>Over a real connection: only the server's own answer to this request, and only all of it, is one.</summary>
     [Fact]
-    public void Nonsense_and_broken_answers_are_asked_for_again()
+    public void Nonsense_broken_answers_and_those_of_others_are_asked_for_again()
     {
         string[] answers =
         [
             "what?\r\n\r\n",
             "HTTP/1.1 200 OK\r\nContent-Length: 500\r\n\r\n{\"id\":",
-            "HTTP/1.1 200 OK\r\nServer: velmor:1.2.65;x\r\nContent-Length: 8\r\n\r\n{\"id\":7}",
+            "HTTP/1.1 502 Bad Gateway\r\nContent-Length: 14\r\n\r\n<html>gone</ht",
+            "HTTP/1.1 503 Service Unavailable\r\nContent-Length: 0\r\n\r\n",
+            "HTTP/1.1 429 Too Many Requests\r\nContent-Length: 5\r\n\r\nerror",
+            "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n",
+            "HTTP/1.1 200 OK\r\nServer: velmor:9.9.99;x\r\nContent-Length: 8\r\n\r\n{\"id\":3}",
+            "HTTP/1.1 200 OK\r\nVelmor-Answer: earlier 8\r\nContent-Length: 8\r\n\r\n{\"id\":4}",
+            "HTTP/1.1 200 OK\r\nVelmor-Answer: ID 8\r\n\r\n{\"id\":",
+            "HTTP/1.1 200 OK\r\nVelmor-Answer: ID 8\r\nServer: velmor:1.2.65;x\r\nContent-Length: 8\r\n\r\n{\"id\":7}",
         ];
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -166,9 +173,14 @@ public sealed class RequestRoadTests : PlayerFixture
             foreach (var answer in answers)
             {
                 using var connection = await listener.AcceptTcpClientAsync();
-                var stream = connection.GetStream();
-                await stream.ReadAtLeastAsync(new byte[4096], 1);
-                await stream.WriteAsync(Encoding.ASCII.GetBytes(answer));
+                using var lines = new StreamReader(connection.GetStream());
+                string id = "";
+                while (await lines.ReadLineAsync() is { Length: > 0 } line)
+                {
+                    if (line.StartsWith("X-Request-Id: ", StringComparison.OrdinalIgnoreCase))
+                        id = line.Split(' ')[1];
+                }
+                await connection.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer.Replace("ID", id).Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));
             }
         });
         GameLoop.Reset();
@@ -178,6 +190,7 @@ public sealed class RequestRoadTests : PlayerFixture
 
         Assert.Equal("{\"id\":7}", ResultOf(call));
         Assert.Equal("velmor:1.2.65;x", Vars.ResponseVersionString);
+        Assert.False(WebExceptionReseter.ReturnToLogin);
         Assert.Null(Run(() => serving));
     }
 
@@ -191,7 +204,7 @@ public sealed class RequestRoadTests : PlayerFixture
         Assert.False(new ShipUnitSlotAddItem().Send(request, ref answer));
         Assert.False(WebExceptionReseter.ReturnToLogin);
 
-        Server.Answer = _ => throw new HttpRequestException("gone");
+        (Server.IsAway, Server.Answer) = (true, _ => RecordingServer.Text("<html>"));
         Assert.False(new ShipUnitSlotAddItem().Send(request, ref answer));
         Assert.True(WebExceptionReseter.ReturnToLogin);
         Assert.Equal("before", answer);

@@ -3,6 +3,7 @@ using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Net;
+using Velmor.Rules.Records;
 
 namespace Zurazar;
 
@@ -33,9 +34,14 @@ public abstract class BlockingCall<TRequest>(string route) where TRequest : notn
             message.Headers.ConnectionClose = true;
             message.Headers.TryAddWithoutValidation("User-Agent", HttpClient.UserAgent);
             message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + _token);
+            string id = Guid.NewGuid().ToString("N");
+            message.Headers.TryAddWithoutValidation(RequestIds.Header, id);
             using var answer = HttpClient.SendBlocking(message, timeout.Token);
-            using var reader = new StreamReader(answer.Content.ReadAsStream(timeout.Token), Encoding.UTF8);
-            var text = reader.ReadToEnd();
+            using var content = new MemoryStream();
+            answer.Content.ReadAsStream(timeout.Token).CopyTo(content);
+            if (!HttpClient.IsOwn(answer, id, (int)content.Length))
+                throw new HttpRequestException($"{answer.StatusCode}, and not from the game server");
+            var text = Encoding.UTF8.GetString(content.ToArray());
             BlockingRecord.End(number, answer.StatusCode.ToString());
             if (answer.IsSuccessStatusCode)
             {

@@ -1,0 +1,12 @@
+namespace Velmor.Rules.Records;
+
+/// <summary>
+/// Tells the server's own answers from those of whatever stands between it and a player: a proxy while the server
+/// restarts, or the sign-in page of a hotel. It names the request that is answered, and shows an answer that was cut off.
+/// </summary>
+public static class AnswerMark
+{
+    public const string Header = "Velmor-Answer";
+
+    public static string Of(string request, int length) => $"{request} {length}";
+}
