@@ -65,6 +65,24 @@ public sealed class FriendScreenTests : IslandGame
         Assert.True(GameLoop.StepUntil(() => !Shows($"Remove {neighbour.Code}")));
     }
 
+    [Fact]
+    public void Whoever_knocks_is_turned_away_once_the_player_is_sure()
+    {
+        for (int id = 1; id <= 60; id++)
+            MailStore.Restore(id, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = $"{id}", ["user_name"] = "Eve" } });
+        MailStore.Restore(61, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = "60", ["user_name"] = "Eve" } });
+        Assert.Equal((50, 61L), (MailStore.Invitations.Count(), MailStore.Invitations.First().Key));
+        OpenFriends();
+        Click("Tab Requests");
+        Click("Discard 61");
+        Assert.Equal(50, MailStore.Invitations.Count());
+        Click("Confirm");
+        Assert.Equal(49, MailStore.Invitations.Count());
+        UiTest.Find<Button>("Discard all").Click();
+        Click("Confirm");
+        Assert.Empty(MailStore.Invitations);
+    }
+
     [Theory]
     [InlineData("friend_invite", false)]
     [InlineData("fight_invite", true)]

@@ -210,7 +210,9 @@ public sealed class StartTests : GameWithServer
     {
         Link();
         var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
-        Assert.Equal("Ana", PlayerData.PlayerName);
+        // What the platform calls the player is not for everybody here.
+        Assert.Equal($"Guest{player}", PlayerData.PlayerName);
+        Assert.False(Wait(HttpClient.UserUpdateName("Mia")).IsRefusal());
         const int Face = 3505;
         Wait(Ui.UIController.uic!.ChangeAvatarImg(Face));
         AtServer(static turn => turn.Player.Level += 3);
@@ -220,7 +222,7 @@ public sealed class StartTests : GameWithServer
             file.Delete();
         Boot();
         Link();
-        Assert.Equal((player, village, "Ana"), (PlayerData.PlayerID, PlayerData.PlayerBaseID, PlayerData.PlayerName));
+        Assert.Equal((player, village, "Mia"), (PlayerData.PlayerID, PlayerData.PlayerBaseID, PlayerData.PlayerName));
         // The guest who sat here before had another face, and has not grown.
         UiTest.Wait(3);
         Assert.Equal((Face, false), (PlayerData.AvatarId, UiTest.Shown.OfType<Ui.Celebration>().Any()));

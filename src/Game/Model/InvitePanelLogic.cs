@@ -6,12 +6,27 @@ namespace Velmor.Model;
 /// <summary>Keeps the invitation that came last until the island can show it.</summary>
 public static class InvitePanelLogic
 {
-    static InvitePanelLogic() => GameLoop.OnReset(() => (data, ShouldOpen) = (new(), false));
+    static InvitePanelLogic() => GameLoop.OnReset(() => (data, ShouldOpen, Missed) = (new(), false, []));
 
     public static InvitesData data { get; set; } = new();
 
     /// <summary>There is an invitation to show.</summary>
     public static bool ShouldOpen { get; set; }
+
+    /// <summary>Words about fights that a newer one has replaced before the player saw them: those who sent them still wait.</summary>
+    public static List<InvitesData> Missed { get; private set; } = [];
+
+    /// <summary>Has the island show an invitation. What is none leaves the one that waits there alone.</summary>
+    /// <returns>Whether it is one.</returns>
+    public static bool Take(InvitesData invitation)
+    {
+        if (invitation.type is not (InvitesData.Friend or InvitesData.Fight))
+            return false;
+        if (ShouldOpen && data is { type: InvitesData.Fight, accepted: not "false" } && data.UserId != invitation.UserId)
+            Missed.Add(data);
+        data = invitation;
+        return ShouldOpen = true;
+    }
 
     public static InvitesData FillData(IReadOnlyDictionary<string, string> message) => InvitesData.Of(message);
 

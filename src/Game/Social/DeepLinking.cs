@@ -13,6 +13,9 @@ public static class DeepLinking
     /// <summary>What every invitation begins with.</summary>
     public const string appLink = "velmor://invite?id=velmor";
 
+    /// <summary>How an invitation has come that was made as a link.</summary>
+    public const string Source = "link";
+
     private const int LongestLink = 1000;
 
     static DeepLinking() => GameLoop.OnReset(() => StartLink = "");
@@ -26,11 +29,11 @@ public static class DeepLinking
 
     /// <summary>Hands over a link to be friends.</summary>
     public static async Task<bool> CreateFriendLink() => await FriendRequestControll.ReadOwnCode() is { } code
-        && Share(FriendRequestControll.Introduce(InvitesData.Friend, code, "true", "link"));
+        && Share(FriendRequestControll.Introduce(InvitesData.Friend, code, "true", Source));
 
     /// <summary>Hands over a link to a fight. It names the player's code, or nobody could answer.</summary>
     public static async Task<bool> CreateFightLink() => await FriendRequestControll.ReadOwnCode() is { } code
-        && Share(FriendRequestControll.Introduce(InvitesData.Fight, code, "true", "link") with { room = Guid.NewGuid().ToString() });
+        && Share(FriendRequestControll.Introduce(InvitesData.Fight, code, "true", Source) with { room = Guid.NewGuid().ToString() });
 
     public static bool IsLink(string text) => text.StartsWith("velmor://", StringComparison.OrdinalIgnoreCase);
 
@@ -38,7 +41,6 @@ public static class DeepLinking
     /// <returns>Whether it is one.</returns>
     public static bool OnDynamicLink(string link)
     {
-        InvitePanelLogic.data = new();
         if (link.Length > LongestLink || !link.StartsWith(appLink, StringComparison.OrdinalIgnoreCase))
             return false;
         var invitation = InvitePanelLogic.FillData(link);
@@ -49,9 +51,8 @@ public static class DeepLinking
             Log.Warning("A link that invites to nothing was ignored");
             return false;
         }
-        InvitePanelLogic.data = invitation with { first = "true", accepted = "" };
-        return InvitePanelLogic.ShouldOpen = true;
+        return InvitePanelLogic.Take(invitation with { first = "true", accepted = "", source = Source });
     }
 
-    private static bool Share(InvitesData invitation) => Sharing.Share(CreateDynamicLink(invitation));
+    private static bool Share(InvitesData invitation) => Sharing.Share(CreateDynamicLink(invitation with { avatar = $"{PlayerData.AvatarId}" }));
 }

@@ -141,8 +141,11 @@ public sealed class FriendsPanelControll : Panel
         {
             Name = $"Challenge {friend.friend_id}",
             Tip = Vars.read_lok("friends_challenge"),
-            Clicked = () => Do($"challenge {friend.friend_id}",
-                () => Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged")),
+            Clicked = () => Do($"challenge {friend.friend_id}", async () =>
+            {
+                if (await Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged"))
+                    OpenChallenges.Add(friend.friend_id, name);
+            }),
         };
         var remove = new IconButton("close", 38, ButtonKind.Destroy)
         {
@@ -183,13 +186,29 @@ public sealed class FriendsPanelControll : Panel
             {
                 Name = $"Discard {id}",
                 Tip = Vars.read_lok("btnNo"),
-                Clicked = () => MailStore.Remove(id),
+                Clicked = () => AskToDiscard(string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation)), id),
             };
             _invitations.Add(Person($"{id}", People.FaceOf(invitation), People.NameOf(invitation), hello, accept, discard));
         }
         if (waiting.Length == 0)
             _invitations.Add(Nobody("friends_no_requests"));
+        if (waiting.Length > 1)
+        {
+            _invitations.Add(new Button(Vars.read_lok("friends_discard_all"), ButtonKind.Destroy)
+            {
+                Name = "Discard all",
+                AlignX = Align.Center,
+                MinHeight = 42,
+                FontSize = 15,
+                Clicked = () => AskToDiscard(
+                    string.Format(Vars.read_lok("friends_discard_all_ask"), waiting.Length),
+                    [.. waiting.Select(static each => each.Key)]),
+            });
+        }
     }
+
+    private static void AskToDiscard(string question, params long[] letters) => UIController.uic!.ConfirmationPanelOn(
+        question, () => MailStore.Remove(letters), new(Vars.read_lok("friends_discard"), "mail"));
 
     private void ConfirmInvite(long id, EmailContentData letter, InvitesData invitation) => Do($"accept {id}", async () =>
     {

@@ -39,8 +39,8 @@ public sealed class InvitePanel : Panel
             answers.Add(Answer("btnNo", ButtonKind.Quiet, ButtonNo));
         answers.Add(Confirm);
         Add(answers);
-        // Whoever waits for an answer gets one, however this window is closed.
-        if (asks)
+        // Whoever waits for an answer gets one, however this window is closed; who has agreed to a fight waits, too.
+        if (asks || isFight && invitation.accepted == "true")
             Closed = ButtonNo;
     }
 
@@ -49,7 +49,14 @@ public sealed class InvitePanel : Panel
     /// <summary>In one line, for where this window cannot open.</summary>
     public static string RefusalOf(string name) => $"{name} {Vars.read_lok(TextOf(isFight: true, asks: false, isAccepted: false))}";
 
-    public bool IsAboutFightWith(int player) => _invitation.type == InvitesData.Fight && _invitation.UserId == player;
+    /// <summary>The last word of somebody counts: closes unanswered where he has said something new about the same.</summary>
+    public void GiveWayTo(InvitesData word)
+    {
+        if ((word.type, word.UserId) != (_invitation.type, _invitation.UserId))
+            return;
+        Closed = null;
+        Close();
+    }
 
     private static string TitleOf(string type) => type == InvitesData.Fight ? "txtTitleFightInvitation" : "txtTitleFriendInvitation";
 
@@ -69,7 +76,14 @@ public sealed class InvitePanel : Panel
         var answer = await request;
         if (answer == photonResponse.OK)
             return true;
-        Notices.Show(Vars.read_lok(answer == photonResponse.UNREGISTERED ? "txtReportMessageNotifError" : "txtReportMessageWrong"));
+        Notices.Show(Vars.read_lok(answer switch
+        {
+            photonResponse.UNREGISTERED => "txtReportMessageNotifError",
+            photonResponse.FALSE when _invitation.source == DeepLinking.Source => "friends_old_link",
+            // He has thought better of it.
+            photonResponse.FALSE when _invitation is { type: InvitesData.Friend, accepted: "true" } => "txtFriendRefuseContent",
+            _ => "txtReportMessageWrong",
+        }));
         // Unless somebody else has asked meanwhile.
         if (answer is null && !InvitePanelLogic.ShouldOpen)
             (InvitePanelLogic.data, InvitePanelLogic.ShouldOpen) = (_invitation, true);

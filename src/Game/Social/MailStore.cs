@@ -18,6 +18,9 @@ public static class MailStore
 {
     private const string FileName = "emaildata.data", OwnerKey = "mail_owner";
 
+    /// <summary>Requests and other letters: the oldest make room, each for their own kind.</summary>
+    private const int MostRequests = 50, MostLetters = 500;
+
     private static Dictionary<long, EmailContentData>? s_letters;
     private static Task s_fetching = Task.CompletedTask;
 
@@ -30,7 +33,7 @@ public static class MailStore
 
     /// <summary>Requests of others to be friends.</summary>
     public static IEnumerable<KeyValuePair<long, EmailContentData>> Invitations =>
-        Letters.Where(static letter => MailKinds.Of(letter.Value) == MailKind.InGameInvitation);
+        Letters.Where(IsRequest);
 
     public static IEnumerable<KeyValuePair<long, EmailContentData>> Mail =>
         Letters.Where(static letter => MailKinds.Of(letter.Value) is not (MailKind.InGameInvitation or MailKind.Unknown));
@@ -94,9 +97,15 @@ public static class MailStore
             await HttpClient.UserAddFriendId(letter.data.GetValueOrDefault(nameof(InvitesData.friend_id), ""));
     }
 
+    private static bool IsRequest(KeyValuePair<long, EmailContentData> letter) => MailKinds.Of(letter.Value) == MailKind.InGameInvitation;
+
     private static void Keep(IEnumerable<KeyValuePair<long, EmailContentData>> letters)
     {
-        s_letters = new(letters);
+        var all = letters.ToArray();
+        // Whoever asks again has asked once.
+        var kept = all.Where(IsRequest).DistinctBy(static letter => letter.Value.data.GetValueOrDefault(nameof(InvitesData.user_id), $"{letter.Key}"))
+            .Take(MostRequests).Concat(all.Where(static letter => !IsRequest(letter)).Take(MostLetters)).Select(static letter => letter.Key).ToHashSet();
+        s_letters = new(all.Where(letter => kept.Contains(letter.Key)));
         File?.Write(Encoding.UTF8.GetBytes(GameJson.Write(s_letters)));
         StoredSettings.Set(OwnerKey, PlayerData.PlayerID);
         Changed?.Invoke();

@@ -18,7 +18,8 @@ internal static class People
     public static string NameOf(Neighbour neighbour) => Vars.read_lok($"neighbour_{neighbour.Number}");
 
     /// <summary>Whoever has no face that is known here lends one of the free ones.</summary>
-    public static int FaceOf(InvitesData invitation) => Neighbours.Of(invitation.UserId)?.Avatar ?? AvatarIds.First;
+    public static int FaceOf(InvitesData invitation) => Neighbours.Of(invitation.UserId)?.Avatar
+        ?? (int.TryParse(invitation.avatar, out int face) && face is >= AvatarIds.First and <= AvatarIds.Last ? face : AvatarIds.First);
 
     /// <summary>What somebody wrote; neighbours write keys of texts.</summary>
     public static string Words(EmailContentData letter, string text) =>

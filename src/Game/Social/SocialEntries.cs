@@ -38,7 +38,11 @@ public sealed class SocialEntries : Component
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island) =>
         scene.Add(new Node("Other people") { Components = { new SocialEntries(hub) } });
 
-    protected override void OnStarted() => InvokeLater("Look for links", LookForLinks, SecondsBetweenLooks, SecondsBetweenLooks);
+    protected override void OnStarted()
+    {
+        InvokeLater("Look for links", LookForLinks, SecondsBetweenLooks, SecondsBetweenLooks);
+        InvokeLater("Look for answers", LookForAnswers, SecondsBetweenLooks, SecondsBetweenLooks);
+    }
 
     protected override void OnShown()
     {
@@ -63,8 +67,12 @@ public sealed class SocialEntries : Component
             DeepLinking.StartLink = "";
             new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
         }
+        foreach (var missed in InvitePanelLogic.Missed)
+            FriendRequestControll.AnswerFight(missed, accepts: false).LogFailure();
+        InvitePanelLogic.Missed.Clear();
         if (!InvitePanelLogic.ShouldOpen)
             return;
+        OpenChallenges.Hear(InvitePanelLogic.data.friend_id);
         if (_hub.panelIsOnScreen)
         {
             if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) != true)
@@ -87,6 +95,12 @@ public sealed class SocialEntries : Component
         UiRoot.Window?.AskForAttention();
     }
 
+    private static void LookForAnswers()
+    {
+        if (OpenChallenges.TakeSilent() is { } friend)
+            Notices.Show(string.Format(Vars.read_lok("friends_silent"), friend), "Swords", Reminder);
+    }
+
     /// <summary>Somebody waits for the player, who is busy with a window.</summary>
     private void Announce(InvitesData invitation)
     {
@@ -94,13 +108,13 @@ public sealed class SocialEntries : Component
         if (ReferenceEquals(_announced, invitation))
             return;
         _announced = invitation;
+        _hub.WindowOf<InvitePanel>()?.GiveWayTo(invitation);
         // Who has just challenged a friend still looks at the list of them: the answer is what he waits for.
         if (Modals.Top is FriendsPanelControll friends)
             friends.Close();
         else if (InvitePanel.IsRefusal(invitation))
             Notices.Show(InvitePanel.RefusalOf(People.NameOf(invitation)), "Swords", Reminder);
-        // To close the window of his challenge would be to refuse him.
-        else if (_hub.WindowOf<InvitePanel>()?.IsAboutFightWith(invitation.UserId) != true)
+        else if (_hub.panelIsOnScreen)
             Notices.Show(WaitingOf(invitation), invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
     }
 

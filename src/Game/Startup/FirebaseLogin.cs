@@ -37,8 +37,6 @@ public sealed class FirebaseLogin : Component
     {
         // Only the names: the values may be nobody's business.
         Log.Info("Incomming message: " + string.Join(", ", message.Keys));
-        var invitation = InvitePanelLogic.FillData(message);
-        InvitePanelLogic.ShouldOpen = invitation.type is "friend_invite" or "fight_invite";
-        InvitePanelLogic.data = InvitePanelLogic.ShouldOpen ? invitation : new();
+        InvitePanelLogic.Take(InvitePanelLogic.FillData(message));
     }
 }

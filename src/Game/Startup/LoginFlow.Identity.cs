@@ -6,7 +6,6 @@ using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Rules;
 using Velmor.Rules.Records;
-using Velmor.Rules.Village;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -92,11 +91,6 @@ public partial class LoginFlow
             Log.Error(error, "linking the platform's account");
             return false;
         }
-        // A name that the player chose here is worth more than the platform's, also one that begins like a guest's.
-        if (PlayerData.PlayerName == PlayerNames.OfGuest(PlayerData.PlayerID)
-            && new MiddleEasternUsernameChecker().Check(proof.Name) == AbstractUsernameChecker.Ok
-            && !(await Answer(HttpClient.UserUpdateName(proof.Name))).IsRefusal())
-            PlayerData.PlayerName = proof.Name;
         return true;
     }
 

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 
 namespace Velmor.Startup;
 
+/// <param name="Name">By which others know the player on the platform; empty where it has none for them.</param>
 /// <param name="Code">A secret: not for the log.</param>
 public sealed record PlatformProof(string Name, string Code);
 
@@ -20,7 +21,7 @@ public static class PlatformAccount
 
     public static IPlatformAccount Current { get; set; } = new ComputerAccount();
 
-    /// <summary>On a computer the platform's account is that of the computer's user.</summary>
+    /// <summary>On a computer the platform's account is that of the computer's user. What he calls himself there is nobody's business.</summary>
     private sealed class ComputerAccount : IPlatformAccount
     {
         private const string CodeKey = "platform_account";
@@ -30,7 +31,7 @@ public static class PlatformAccount
             string code = ProtectedStorage.Get(CodeKey) ?? "";
             if (code.Length == 0)
                 ProtectedStorage.Set(CodeKey, code = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32)));
-            return Task.FromResult<PlatformProof?>(new(Environment.UserName, code));
+            return Task.FromResult<PlatformProof?>(new("", code));
         }
     }
 }

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Records;
 using Velmor.Social;
+using Velmor.Startup;
 
 namespace Velmor.Game.Tests.Social;
 
@@ -29,16 +30,34 @@ public sealed class InvitationTests : IDisposable
     [InlineData("")]
     [InlineData("&type=friend_invite")]
     [InlineData("&type=friend_invite&user_id=12a")]
+    [InlineData("&type=friend_invite&user_id=1")]
     [InlineData("&type=friend_invite&user_id=-5")]
     [InlineData("&type=friend_invite&user_id=99999999999")]
     [InlineData("&type=ingame_friend_invite_confirmation&user_id=1234")]
     [InlineData("&type&user_id=1234&==&&")]
     [InlineData("&type=fight_invite&user_id=1234&room=Arena")]
-    public void A_link_that_invites_to_nothing_asks_nothing(string query)
+    public void What_invites_to_nothing_leaves_the_challenge_that_waits(string query)
     {
+        PlayerData.PlayerID = 1;
+        var challenge = new InvitesData { type = InvitesData.Fight, user_id = "1234", first = "true" };
+        Assert.True(InvitePanelLogic.Take(challenge));
         Assert.False(DeepLinking.OnDynamicLink(DeepLinking.appLink + query));
         Assert.False(DeepLinking.OnDynamicLink("https://elsewhere.example/?type=friend_invite&user_id=1234"));
-        Assert.Equal((false, new InvitesData()), (InvitePanelLogic.ShouldOpen, InvitePanelLogic.data));
+        FirebaseLogin.TakeMessage(new Dictionary<string, string> { ["type"] = "news" });
+        Assert.Equal((true, challenge), (InvitePanelLogic.ShouldOpen, InvitePanelLogic.data));
+    }
+
+    [Theory]
+    [InlineData("1234", "", 0)]
+    [InlineData("5678", "", 1)]
+    [InlineData("5678", "true", 1)]
+    [InlineData("5678", "false", 0)]
+    public void Whoever_waits_is_not_forgotten_over_a_newer_word(string player, string accepted, int missed)
+    {
+        InvitePanelLogic.Take(new() { type = InvitesData.Fight, user_id = player, accepted = accepted });
+        var newest = new InvitesData { type = InvitesData.Fight, user_id = "1234" };
+        InvitePanelLogic.Take(newest);
+        Assert.Equal((newest, missed), (InvitePanelLogic.data, InvitePanelLogic.Missed.Count));
     }
 
     [Fact]

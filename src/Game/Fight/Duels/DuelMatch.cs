@@ -63,9 +63,14 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
             ConnectionLogic.Leave();
             UnfinishedDuel.Forget();
             if (line.HasSubstitute)
+            {
                 Ph_SinglePlayerMainController.CreatePvpBot();
+            }
             else
+            {
+                UnfinishedDuel.CallOff(line.cJson);
                 SceneManager.Load("LoginNew");
+            }
             Enabled = false;
         }
     }

@@ -17,7 +17,7 @@ public static class PhUIController
         var launch = FightLaunch.Current;
         var room = new VMConnectionLogic(launch.Friend);
         var title = new Label("", Theme.Heading) { AlignX = Align.Center };
-        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = static () => SceneManager.Load("LoginNew") };
+        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = GoHome };
         var ready = new Button(Vars.read_lok("friends_ready"), ButtonKind.Fight)
         {
             Name = "Ready",
@@ -44,9 +44,14 @@ public static class PhUIController
             ready.Kind = room.IsReady ? ButtonKind.Chosen : ButtonKind.Fight;
             // Whoever has agreed now is on his way.
             ready.Enabled = back.Enabled = !room.AreBothReady;
-            title.Text = room.IsRefused
-                ? InvitePanel.RefusalOf(launch.OpponentName)
-                : Vars.read_lok(room.AreBothReady ? "txtPrepareYourselfForMatch" : "txtWaitingBothPlayersReady");
+            title.Text = room switch
+            {
+                { IsRefused: true } => InvitePanel.RefusalOf(launch.OpponentName),
+                { AreBothReady: true } => Vars.read_lok("txtPrepareYourselfForMatch"),
+                { IsLeft: true } => string.Format(Vars.read_lok("friends_left"), launch.OpponentName),
+                { IsLate: true, Friend: null } => string.Format(Vars.read_lok("friends_late"), launch.OpponentName),
+                _ => Vars.read_lok("txtWaitingBothPlayersReady"),
+            };
             if (isHere == room.Friend is not null)
                 return;
             isHere = !isHere;
@@ -55,6 +60,12 @@ public static class PhUIController
             else
                 table.Seat(launch.OpponentName, "");
         }
+    }
+
+    private static void GoHome()
+    {
+        FriendlyFights.TurnBack();
+        SceneManager.Load("LoginNew");
     }
 
     private static Icon Tick() => new("check", 46) { AlignX = Align.Center, Color = Theme.Green, Opacity = 0 };

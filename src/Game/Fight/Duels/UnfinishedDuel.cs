@@ -27,9 +27,17 @@ public static class UnfinishedDuel
     static UnfinishedDuel() => GameLoop.OnReset(() => s_missed = null);
 
     public static void Remember(ControllJSON match, FightLaunch launch) =>
-        StoredSettings.Set(Key, GameJson.Write(new Memory(HttpClient.Hostname, PlayerData.PlayerID, match, launch.Cards, launch.Spell, FriendlyFights.Last)));
+        StoredSettings.Set(Key, GameJson.Write(new Memory(
+            HttpClient.Hostname, PlayerData.PlayerID, match, launch.Cards, launch.Spell, PlayerData.AvatarId, FriendlyFights.Last)));
 
     public static void Forget() => StoredSettings.Delete(Key);
+
+    /// <summary>It ended before it had begun: on the island the player hears why he is there again.</summary>
+    public static void CallOff(ControllJSON match)
+    {
+        Forget();
+        s_missed = match.room;
+    }
 
     /// <summary>Names the scene of the fight; null when there is none to return to.</summary>
     public static async Task<string?> FindWay()
@@ -44,11 +52,12 @@ public static class UnfinishedDuel
             var launch = FightLaunch.Begin(FightTypeEnum.Arena, 0);
             (launch.Cards, launch.Spell) = (memory.Cards, memory.Spell);
             FriendlyFights.Last = memory.Friend;
+            // The island, where it is read, comes after the fight.
+            PlayerData.AvatarId = memory.Avatar;
             return FightScene.Name;
         }
         ConnectionLogic.Leave();
-        Forget();
-        s_missed = memory.Match.room;
+        CallOff(memory.Match);
         return null;
     }
 
@@ -82,5 +91,5 @@ public static class UnfinishedDuel
         Notices.Show(letter is null ? Vars.read_lok("mail_duel_void") : $"{new MailText(letter).Title}. {Vars.read_lok("mail_duel")}", "Swords", seconds: 7);
     }
 
-    private sealed record Memory(string Server, int Player, ControllJSON Match, List<int> Cards, int Spell, InvitesData? Friend);
+    private sealed record Memory(string Server, int Player, ControllJSON Match, List<int> Cards, int Spell, int Avatar, InvitesData? Friend);
 }

@@ -19,9 +19,12 @@ public sealed class VMConnectionLogic(int friend) : Component
 {
     private const double Beat = 1, Silence = 4;
 
+    /// <summary>Troops are chosen sooner.</summary>
+    private const double Patience = 60;
+
     private readonly CancellationTokenSource _end = new();
     private CommMessage? _room;
-    private double _heard;
+    private double _heard, _began;
 
     public event Action? Changed;
 
@@ -41,10 +44,20 @@ public sealed class VMConnectionLogic(int friend) : Component
 
     public bool AreBothReady => IsReady && Friend is { ready: true };
 
-    /// <summary>The friend was asked for another round, and has said no.</summary>
+    /// <summary>The friend has said no, or thought better of it.</summary>
     public bool IsRefused { get; private set; }
 
-    protected override void OnStarted() => Stay().LogFailure();
+    /// <summary>The friend was here, and has gone.</summary>
+    public bool IsLeft => Friend is null && _heard > 0;
+
+    /// <summary>The friend should have come by now.</summary>
+    public bool IsLate { get; private set; }
+
+    protected override void OnStarted()
+    {
+        _began = Time.RealNow;
+        Stay().LogFailure();
+    }
 
     protected override void OnFrame()
     {
@@ -53,6 +66,11 @@ public sealed class VMConnectionLogic(int friend) : Component
         {
             FriendlyFights.Settle(InvitePanelLogic.data);
             (InvitePanelLogic.ShouldOpen, IsRefused) = (false, InvitePanel.IsRefusal(InvitePanelLogic.data));
+            Changed?.Invoke();
+        }
+        if (!IsLate && Friend is null && Time.RealNow - _began > Patience)
+        {
+            IsLate = true;
             Changed?.Invoke();
         }
         if (Friend is null || Time.RealNow - _heard < Silence)

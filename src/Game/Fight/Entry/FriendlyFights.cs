@@ -46,6 +46,15 @@ public static class FriendlyFights
         return true;
     }
 
+    /// <summary>The player turns back on his way to the fight, and the friend need not wait for him.</summary>
+    public static void TurnBack()
+    {
+        // Whoever has asked for another round meanwhile gets his answer on the island.
+        if (Last is { } agreed && Neighbours.Of(agreed.UserId) is null && !(InvitePanelLogic.ShouldOpen && InvitePanelLogic.data.UserId == agreed.UserId))
+            FriendRequestControll.AnswerFight(agreed, accepts: false).LogFailure();
+        Last = null;
+    }
+
     /// <summary>Has the player choose troops for it.</summary>
     public static void Prepare(InvitesData invitation)
     {
@@ -59,7 +68,7 @@ public static class FriendlyFights
         var neighbour = Neighbours.Of(invitation.UserId);
         (launch.OpponentName, launch.OpponentAvatar) = neighbour is null
             ? (EmbeddedServer.IsUsed ? string.Format(Vars.read_lok("friends_computer"), invitation.user_name) : invitation.user_name,
-                AvatarIds.First)
+                People.FaceOf(invitation))
             : (Vars.read_lok($"neighbour_{neighbour.Number}"), neighbour.Avatar);
         launch.Friend = neighbour is null ? invitation.UserId : 0;
         Vars.json_room = invitation.room;

@@ -68,6 +68,8 @@ public sealed class GarrisonPanel : Panel
         Fill();
         if (PhSelectFight.spFightId == FightIds.FirstGuidedFight)
             Closed = GiveUp;
+        else if (FightLaunch.Current.Type == FightTypeEnum.FriendlyFight)
+            Closed = FriendlyFights.TurnBack;
     }
 
     /// <summary>Opens as soon as the decks are there.</summary>
