@@ -30,6 +30,8 @@ public sealed class CraftingTests : IslandByHand
         Tap(BarracksSlot);
         UiTest.Click(UiTest.Find<Widget>("Super troopers"));
         Click($"Craft {SuperCookie}");
+        Assert.Equal(cookies, Held(Cookie));
+        Click("Confirm");
         Assert.Equal((cookies - 50, sugar - 20, 1), (Held(Cookie), Held(Sugar), Held(SuperCookie)));
         Assert.Equal([SuperCookie], Garrison.GarrisonAvailableUnitIds.Where(static unit => UnitHelper.GetUnitById(unit)!.super));
         Compare();

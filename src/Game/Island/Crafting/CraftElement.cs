@@ -43,7 +43,7 @@ internal sealed class CraftElement : Box
                     FontSize = 20,
                     AlignY = Align.Center,
                     Grey = Refusal is not null,
-                    Clicked = () => ProduceSuperTruooper().LogFailure(),
+                    Clicked = Ask,
                 },
             },
         });
@@ -58,14 +58,20 @@ internal sealed class CraftElement : Box
         : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingProduce_2", cost.Id)
         : null;
 
-    /// <summary>Has the server take the price and give the unit, in one step: nothing can be lost between the two.</summary>
-    private async Task ProduceSuperTruooper()
+    private void Ask()
     {
         if (Refusal is { } refusal)
         {
             Ui.Refusal.Raise(refusal);
             return;
         }
+        string price = string.Join(", ", _price.Select(static cost => $"{cost.Amount.Grouped()} × {EntityNames.Of(cost.Id)}"));
+        new ConfirmationPanel(string.Format(Vars.read_lok("txtCraftQuestion"), price, _recipe.Name), () => ProduceSuperTruooper().LogFailure()).Open();
+    }
+
+    /// <summary>Has the server take the price and give the unit, in one step: nothing can be lost between the two.</summary>
+    private async Task ProduceSuperTruooper()
+    {
         if (!await _barracks.ProductionFromResourcesClick(1, _recipe.Id, rubies: false))
             return;
         Modals.CloseAll();
