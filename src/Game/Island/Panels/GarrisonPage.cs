@@ -85,6 +85,8 @@ internal sealed class GarrisonPage : PanelPage
         UiRoot.Sound?.Invoke("InfoAudio");
         _selected = id;
         Refresh();
+        if (EntityKinds.Of(id) == ItemTypeE.UNIT)
+            ThingPanel.HasReadTroop();
     }
 
     private sealed class TroopBox : Box

@@ -42,11 +42,14 @@ public sealed class ThingPanel : Panel
         Closed = () =>
         {
             if (_hasShownTroop)
-                TroopRead?.Invoke();
+                HasReadTroop();
         };
         _thing = thing;
         Fill();
     }
+
+    /// <summary>To be told by other places, too, that say what there is to know about a troop.</summary>
+    internal static void HasReadTroop() => TroopRead?.Invoke();
 
     /// <summary>From one thing to the next the same window stays, and knows the way back.</summary>
     public static void Open(int thing)
