@@ -90,6 +90,9 @@ public sealed class App : IDisposable
         Renderer.DrawAhead();
     }
 
+    /// <summary>Asked when somebody closes the window, as long as it can be seen. Whoever says no lets the player decide.</summary>
+    public Func<bool> MayClose { get; set; } = static () => true;
+
     /// <summary>Has <see cref="Run"/> end after the frame.</summary>
     public void Close() => _closing = true;
 
@@ -131,7 +134,7 @@ public sealed class App : IDisposable
         switch (input.Kind)
         {
             case InputKind.Quit:
-                _closing = true;
+                _closing |= GameLoop.IsPaused || MayClose();
                 break;
             case InputKind.FocusGained or InputKind.FocusLost:
                 GameLoop.SetFocus(input.Kind == InputKind.FocusGained);

@@ -7,6 +7,7 @@ using Velmor.Engine.Platform;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Ui;
+using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Social;
 using Velmor.Startup;
@@ -42,6 +43,7 @@ try
     GameStart.Enter(options.Scene);
     if (options.Picture is null)
     {
+        app.MayClose = () => ClosingQuestion.MayClose(app.Close);
         app.Run();
         GameWindow.Remember(app);
         AnalyticsController.Quit();

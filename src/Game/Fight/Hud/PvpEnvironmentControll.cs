@@ -68,6 +68,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     /// <summary>For scripts, which lead only battles that are played here; null in others.</summary>
     public DropZones? Player0Zones => (_fight as Battle)?.Side(0).Zones;
 
+    /// <summary>There is something to lose.</summary>
+    public bool IsFighting => _fight is { Phase: not BattlePhase.Over };
+
     public override int Order => 15;
 
     public void Show(IFight shown, OpponentLook opponent)
