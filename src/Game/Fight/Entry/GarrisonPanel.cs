@@ -158,7 +158,8 @@ public sealed class GarrisonPanel : Panel
     private void Show(int id, Card card, bool isTaken)
     {
         card.IsTaken = isTaken;
-        _counts[id].Text = $"×{Math.Max(0, PlayerData.GetValueForID(id) - (isTaken ? 1 : 0)).Grouped()}";
+        int held = PlayerData.GetValueForID(id);
+        _counts[id].Text = isTaken ? string.Format(Vars.read_lok("fight_in_store"), Math.Max(0, held - 1).Grouped()) : $"×{held.Grouped()}";
     }
 
     /// <summary>Says on a card how many the player has.</summary>

@@ -136,7 +136,7 @@ public sealed class PreFightLoadingPanel : Overlay
     private void Announce(FightTypeEnum type, int fightId, int number)
     {
         _small.Text = Vars.read_lok($"prefight_subtitle_{number}");
-        _help.Text = Vars.read_lok($"prefight_help_{number}");
+        _help.Text = Vars.read_lok(number == Pirates && Vars.tutorialMode ? "prefight_help_lent" : $"prefight_help_{number}");
         (_big.Text, _face.Key) = type switch
         {
             _ when number == Generals => (TitleOf(number), Pictures.KeyOf(Character.GeneralGreen, isFigure: true)),
