@@ -23,7 +23,7 @@ public sealed class GateSign : Overlay
         Margin = (16, 14, 16, 0);
         (Width, Height) = (FaceSize + BarWidth, FaceSize + 4);
         Edges BesideFace(float top) => side == 0 ? new(FaceSize - 8, top, 0, 0) : new(0, top, FaceSize - 8, 0);
-        _bar = new ProgressBar(1, isOwn ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A)) { Height = 25, AlignY = Align.Start, Margin = BesideFace(25) };
+        _bar = new ProgressBar(1, SideColors.Of(isOwn)) { Height = 25, AlignY = Align.Start, Margin = BesideFace(25) };
         _name = new Label(name, Theme.Bright with { Size = 17 })
         {
             AlignX = near,

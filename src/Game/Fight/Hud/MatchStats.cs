@@ -3,6 +3,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
@@ -10,8 +11,6 @@ namespace Velmor.Fight;
 public sealed class MatchStats : Panel
 {
     private const int Ranked = 3, Pages = 3;
-
-    private static readonly SKColor s_own = Theme.Rgb(0x2E8B1E), s_other = Theme.Missing;
 
     private readonly IFight _fight;
     private readonly float _seconds;
@@ -50,6 +49,15 @@ public sealed class MatchStats : Panel
             .OrderByDescending(entry => figure(entry.unit)).Take(Ranked)];
 
     private static string PictureOf(KindStatistics unit, bool isOwn) => isOwn ? $"{unit.Kind}" : Art.Pictures.KeyOfEnemy(unit.Kind);
+
+    /// <summary>With the face of the side that the unit fought for: the figures' colour is not all that tells.</summary>
+    private Overlay Portrait(KindStatistics unit, bool isOwn)
+    {
+        var portrait = new Overlay { Children = { new Icon(PictureOf(unit, isOwn), 72) } };
+        if (PvpEnvironmentControll.instance is { } fight)
+            portrait.Add(new Face(fight.FaceOf(isOwn ? _fight.OwnSide : 1 - _fight.OwnSide), 32) { AlignX = Align.Start, AlignY = Align.End, Margin = (-6, 0, 0, -2) });
+        return portrait;
+    }
 
     private void Show(int page)
     {
@@ -115,7 +123,7 @@ public sealed class MatchStats : Panel
                         Gap = 14,
                         Children =
                         {
-                            new Icon(PictureOf(unit, isOwn), 72),
+                            Portrait(unit, isOwn),
                             new Column
                             {
                                 Grow = 1,
@@ -127,7 +135,7 @@ public sealed class MatchStats : Panel
                                         Children =
                                         {
                                             new Label(EntityNames.Of(unit.Kind), Theme.Heading) { Grow = 1 },
-                                            new Label(((int)figure(unit)).Grouped(), Theme.Heading with { Size = 21, Color = isOwn ? s_own : s_other }),
+                                            new Label(((int)figure(unit)).Grouped(), Theme.Heading with { Size = 21, Color = SideColors.TextOf(isOwn) }),
                                         },
                                     },
                                     new ProgressBar(figure(unit) / most, color) { Height = 14 },

@@ -59,6 +59,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     public phSpellCardMover? Spell(int place) => _spells.ElementAtOrDefault(place);
 
+    /// <summary>Key of the picture of whoever fights on a side.</summary>
+    public string FaceOf(int side) => _gates[side].Face;
+
     /// <summary>Null until the fight has ended and its result shows.</summary>
     public EndPanel? EndGamePanel { get; private set; }
 

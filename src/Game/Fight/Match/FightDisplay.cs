@@ -20,8 +20,11 @@ public sealed class FightDisplay : Component
     /// <summary>From the middle of a figure to where its weapon ends.</summary>
     private const float MuzzleDistance = 0.7f;
 
-    /// <summary>Among more units than these, large numbers would hide faces.</summary>
-    private const int Crowd = 14;
+    /// <summary>From so many units on, badges and numbers shrink, or they would hide the faces.</summary>
+    private const int Crowd = 10;
+
+    /// <summary>The field is full.</summary>
+    private const int Throng = 28;
 
     private readonly Dictionary<int, phUnitVisual> _units = [];
     private readonly Dictionary<int, HitNumber> _numbers = [];
@@ -68,17 +71,22 @@ public sealed class FightDisplay : Component
         return UiRoot.ToUnits(pixel.X, pixel.Y);
     }
 
+    /// <summary>From 0 on an open field to 1 in a throng.</summary>
+    private float Crowding => Math.Clamp((float)(_units.Count - Crowd) / (Throng - Crowd), 0, 1);
+
     public Vector3 GateMiddle(int side) => Field.ToScene(_fight.Arena.Gate(side).At) + new Vector3(0, GateHeight, 0);
 
     protected override void OnLateFrame()
     {
         if (_fight is null)
             return;
+        float badge = MathF.Round(LookAtHpSprite.LargestBadge - 5 * Crowding);
         foreach (var unit in _units.Values)
         {
             if (unit.hpBar is not { } bar || !unit.isAlive)
                 continue;
             bar.Active = unit.Unit.IsReady;
+            bar.Badge = badge;
             bar.Pin = ToInterface(unit.Head);
         }
         foreach (var (id, number) in _numbers.ToArray())
@@ -159,7 +167,7 @@ public sealed class FightDisplay : Component
         {
             bool charges = isOwn && unit.Stats.Special is UnitSpecial.Spawner or UnitSpecial.Bomber;
             float width = Math.Clamp(26 + MathF.Sqrt(unit.Stats.MaxHp) * 0.6f, 30, 62);
-            bar = new(unit.Stats.Level, isOwn ? Theme.Rgb(0x2F9BFF) : Theme.Rgb(0xF0413A), width, charges) { Active = false, Pin = default(SKPoint) };
+            bar = new(unit.Stats.Level, SideColors.Of(isOwn), width, charges) { Active = false, Pin = default(SKPoint) };
             _marks.Add(bar);
         }
         var visual = new phUnitVisual(unit, _fight, Field, bar);
@@ -220,7 +228,7 @@ public sealed class FightDisplay : Component
         if (happened.Amount < 0)
             _sounds.Play("heal", 0.5f);
         if (happened.Amount > 0)
-            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8), _units.Count > Crowd ? 13 : 17);
+            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8), 17 - 6 * Crowding);
     }
 
     private void HitGate(in FightEvent happened)

@@ -33,7 +33,7 @@ public sealed class HitNumber : Label
         get
         {
             int point = Text.IndexOf(Amounts.DecimalPoint, StringComparison.Ordinal);
-            return point < 0 ? [new(Text, Look)] : [new(Text[..point], Look), new(Text[point..], Look with { Size = _size * 0.62f })];
+            return point < 0 ? [new(Text, Look)] : [new(Text[..point], Look), new(Text[point..], Look with { Size = _size * 0.55f })];
         }
     }
 

@@ -11,7 +11,9 @@ public sealed class LookAtHpSprite : Widget
     /// <summary>Thirty of them stand above a crowd: each is slim, or they would hide the faces behind.</summary>
     private const float BarHeight = 4;
 
-    private const float BadgeSize = 15, IconSize = 25;
+    public const float LargestBadge = 15;
+
+    private const float IconSize = 25;
 
     private readonly int _level;
     private readonly SKColor _color;
@@ -20,13 +22,14 @@ public sealed class LookAtHpSprite : Widget
     private int _hp = 100;
     private int _shield;
     private int _charge = -1;
+    private float _badge = LargestBadge;
 
     /// <param name="width">Strong units have longer bars.</param>
     /// <param name="charges">Whether the viewer sees how far the unit's charge has come.</param>
     public LookAtHpSprite(int level, SKColor color, float width, bool charges)
     {
         (_level, _color, _barWidth) = (level, color, width);
-        (Width, Height) = (width + BadgeSize, 20);
+        (Width, Height) = (width + LargestBadge, 20);
         Pivot = new(0.5f, 1);
         _charge = charges ? 0 : -1;
         _icons = [.. Enumerable.Range(0, IconSlots).Select(slot => new Icon("", IconSize)
@@ -35,11 +38,14 @@ public sealed class LookAtHpSprite : Widget
             Floats = true,
             AlignX = Align.Start,
             AlignY = Align.Start,
-            Margin = (BadgeSize + slot * (IconSize + 1), -IconSize, 0, 0),
+            Margin = (LargestBadge + slot * (IconSize + 1), -IconSize, 0, 0),
         })];
         foreach (var icon in _icons)
             Add(icon);
     }
+
+    /// <summary>How large the level stands beside the bar.</summary>
+    public float Badge { set => Set(ref _badge, value); }
 
     public float shieldPercentage { get => _shield / 100f; set => Set(ref _shield, Percent(value)); }
 
@@ -72,15 +78,15 @@ public sealed class LookAtHpSprite : Widget
     protected override void Paint(SKCanvas canvas)
     {
         PaintBar(canvas);
-        var badge = SKRect.Create(0, Size.Height - BadgeSize + 0.5f, BadgeSize, BadgeSize);
+        var badge = SKRect.Create(LargestBadge - _badge, Size.Height - (LargestBadge + _badge) / 2 + 0.5f, _badge, _badge);
         canvas.Fill(badge, 5, Theme.Shade);
         canvas.Fill(badge.Grow(-1.6f), 4, _color, _color.Darker(0.75f));
-        canvas.Text((_level + 1).ToString(CultureInfo.InvariantCulture), badge.MidX, badge.MidY, new TextLook(10.5f, Theme.White));
+        canvas.Text((_level + 1).ToString(CultureInfo.InvariantCulture), badge.MidX, badge.MidY, new TextLook(_badge * 0.7f, Theme.White));
     }
 
     private void PaintBar(SKCanvas canvas)
     {
-        var bar = SKRect.Create(BadgeSize - 2, Size.Height - BarHeight - 3, _barWidth, BarHeight);
+        var bar = SKRect.Create(LargestBadge - 2, Size.Height - BarHeight - 3, _barWidth, BarHeight);
         canvas.Fill(bar.Grow(1.8f), 4, Theme.Shade);
         canvas.Fill(bar, 2.5f, Theme.Rgb(0x4A3448));
         if (_hp > 0)
