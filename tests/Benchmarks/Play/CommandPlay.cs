@@ -4,6 +4,8 @@ using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering;
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
 using Velmor.Startup;
 
 namespace Velmor.Benchmarks.Play;
@@ -26,24 +28,35 @@ internal sealed class CommandPlay : IDisposable
     private readonly TurnedTime _time;
     private readonly ConcurrentQueue<string> _news = [];
 
-    private CommandPlay(CommandLine options)
+    /// <param name="hall">The town hall of the village to begin with; null for what the options say.</param>
+    private CommandPlay(CommandLine options, int? hall)
     {
         Log.Written += (level, text) =>
         {
             if (level != LogLevel.Info)
                 _news.Enqueue($"{level}: {text}");
         };
-        _time = new TurnedTime(options.Server is not null, DateTimeOffset.UtcNow);
-        _game = new PlayedGame(options);
+        _time = new TurnedTime(options.Server is not null);
+        _game = new PlayedGame(options, () =>
+        {
+            if (File.Exists(HourFile))
+                _time.Reach(DateTimeOffset.Parse(File.ReadAllText(HourFile), CultureInfo.InvariantCulture));
+            if (hall is { } grown)
+                _time.Reach(GrownVillage.Found(Path.Combine(DataFolder.Path!, "server"), grown).GetAwaiter().GetResult());
+        });
         GameStart.Enter(options.Scene);
         _time.Begin();
         Pass(Moment);
     }
 
+    /// <summary>Keeps the hour for the next game in the same data folder.</summary>
+    private static string HourFile => Path.Combine(DataFolder.Path!, "turned-clock");
+
     public static void Run(string[] args)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        using var play = new CommandPlay(CommandLine.Parse(args));
+        int at = Array.IndexOf(args, "--hall");
+        using var play = new CommandPlay(CommandLine.Parse(args), at < 0 ? null : int.Parse(args[at + 1]));
         Console.WriteLine("ok");
         using var lines = new BlockingCollection<string>();
         new Thread(() =>
@@ -73,7 +86,12 @@ internal sealed class CommandPlay : IDisposable
         Console.WriteLine("ok");
     }
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        if (!_time.IsReal)
+            File.WriteAllText(HourFile, Time.Clock.GetUtcNow().ToString("O"));
+        _game.Dispose();
+    }
 
     private void Do(string line)
     {

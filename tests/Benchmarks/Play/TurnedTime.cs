@@ -24,14 +24,20 @@ internal sealed class TurnedTime
     private bool _isHeldUp;
 
     /// <param name="isShared">The server belongs to others as well.</param>
-    /// <param name="start">Where the clock stands at first.</param>
-    public TurnedTime(bool isShared, DateTimeOffset start)
+    public TurnedTime(bool isShared)
     {
         if (!isShared)
-            Time.Clock = _clock = new FakeTimeProvider(start);
+            Time.Clock = _clock = new FakeTimeProvider(DateTimeOffset.UtcNow);
     }
 
     public bool IsReal => _clock is null;
+
+    /// <summary>What was stored earlier may already know a later hour.</summary>
+    public void Reach(DateTimeOffset hour)
+    {
+        if (_clock?.GetUtcNow() < hour)
+            _clock.SetUtcNow(hour);
+    }
 
     /// <summary>From now on the clock goes on with each frame.</summary>
     public void Begin()
