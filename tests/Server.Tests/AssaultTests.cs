@@ -43,7 +43,15 @@ public sealed class AssaultTests
         Assert.True(loot.Sum(goods => goods.amount) < 1000);
         var told = (await victim.Bulk()).raid_result;
         Assert.Equal(GameJson.Write(loot), GameJson.Write(told.loot));
-        Assert.Contains("fight_report", (await victim.Get("api/user/messages")).Text);
+        // No answer is sure to be heard: the letter comes until it is confirmed.
+        long letter = 0;
+        for (int i = 0; i < 2; i++)
+        {
+            var (id, text) = Assert.Single(GameJson.Read<Dictionary<long, string>>((await victim.Get("api/user/messages")).Text));
+            Assert.Contains("fight_report", text);
+            letter = id;
+        }
+        await victim.Post("api/user/received", new { ids = new[] { letter } });
         Assert.Equal("{}", (await victim.Get("api/user/messages")).Text);
         Assert.Equal(400, (await robber.Post("api/pvp/village/attack_start", Body(robber, victim.Village))).Status);
     }

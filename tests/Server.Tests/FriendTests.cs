@@ -235,6 +235,7 @@ public sealed class FriendTests : IAsyncLifetime
         await _players.Act(player.Id, null, changes: true, turn =>
         {
             letters = Post.Collect(turn, calls);
+            Post.Confirm(turn, [.. letters.Select(static letter => letter.Id)]);
             return Answer.Done;
         });
         return letters;

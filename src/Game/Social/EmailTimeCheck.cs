@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Records;
 using Velmor.Startup;
 using Zurazar;
 
@@ -31,8 +32,11 @@ public sealed class EmailTimeCheck : Component
             return;
         try
         {
-            foreach (var call in GameJson.Read<Dictionary<string, string>[]>(answer))
+            var calls = GameJson.Read<Dictionary<string, string>[]>(answer).ToDictionary(static call => long.Parse(call[InvitesData.CallId]));
+            foreach (var (_, call) in calls.Where(static call => Receipts.IsNew(call.Key)))
                 FirebaseLogin.TakeMessage(call);
+            if (calls.Count > 0)
+                await HttpClient.ConfirmReceived(calls.Keys);
         }
         catch (JsonException error)
         {

@@ -11,8 +11,8 @@ using Zurazar;
 namespace Velmor.Social;
 
 /// <summary>
-/// All letters that the player has kept. The server hands over each of them once, so there is one store for everybody, and
-/// it is on the disk before anything else happens.
+/// All letters that the player has kept. The server forgets each of them once it is here, so there is one store for
+/// everybody, and it is on the disk before anything else happens.
 /// </summary>
 public static class MailStore
 {
@@ -81,10 +81,10 @@ public static class MailStore
         string answer = await HttpClient.GetUserMessages() ?? "";
         if (answer.Length <= 3)
             return;
-        Dictionary<long, EmailContentData> fresh;
+        Dictionary<long, EmailContentData> arrived;
         try
         {
-            fresh = GameJson.Read<Dictionary<long, string>>(answer)
+            arrived = GameJson.Read<Dictionary<long, string>>(answer)
                 .ToDictionary(static letter => letter.Key, static letter => GameJson.Read<EmailContentData>(letter.Value));
         }
         catch (JsonException error)
@@ -92,9 +92,14 @@ public static class MailStore
             Log.Error(error, "mail");
             return;
         }
-        Keep(fresh.Concat(Letters.Where(letter => !fresh.ContainsKey(letter.Key))));
-        foreach (var letter in fresh.Values.Where(static letter => MailKinds.Of(letter) == MailKind.Confirmation))
-            await HttpClient.UserAddFriendId(letter.data.GetValueOrDefault(nameof(InvitesData.friend_id), ""));
+        var known = Letters;
+        Keep(arrived.Where(letter => Receipts.IsNew(letter.Key) && !known.ContainsKey(letter.Key)).Concat(known));
+        foreach (var letter in arrived.Values.Where(static letter => MailKinds.Of(letter) == MailKind.Confirmation))
+        {
+            if (await HttpClient.UserAddFriendId(letter.data.GetValueOrDefault(nameof(InvitesData.friend_id), "")) is null)
+                return;
+        }
+        await HttpClient.ConfirmReceived(arrived.Keys);
     }
 
     private static bool IsRequest(KeyValuePair<long, EmailContentData> letter) => MailKinds.Of(letter.Value) == MailKind.InGameInvitation;

@@ -42,7 +42,9 @@ internal static class FriendRoutes
                 data = letter.Data,
             }));
         });
-        routes.GetAction("api/user/calls", (turn, _) => Post.Collect(turn, calls: true).Select(static letter => letter.Data).ToArray());
+        routes.GetAction("api/user/calls", (turn, _) => Post.Collect(turn, calls: true)
+            .Select(static letter => new Dictionary<string, string>(letter.Data) { [InvitesData.CallId] = $"{letter.Id}" }).ToArray());
+        routes.Post("api/user/received", (turn, body) => Post.Confirm(turn, body.Read<long[]>("ids")));
 
         int[] Meant(Body body) => players.FindByCode(body.Text("value")) is { } friend ? [friend] : [];
 

@@ -104,6 +104,7 @@ public sealed class RouteCallTests : PlayerFixture
         ["UserDeleteFriendId"] = () => UserDeleteFriendId("F1"),
         ["CheckFacebookFriends"] = () => CheckFacebookFriends(null),
         ["GetUserMessages"] = GetUserMessages,
+        ["ConfirmReceived"] = () => ConfirmReceived([1893456000000000001]),
         ["GetDeck"] = () => GetDeck(""),
         ["GetDeck.One"] = () => GetDeck("Deck_1"),
         ["UpdateDeck"] = () => UpdateDeck("Deck_1", new() { [6101] = new DeckDataUnits { id = 6101, level = 2 } }, 6001),

@@ -27,6 +27,9 @@ public static partial class HttpClient
     /// <summary>What others call the player for and cannot wait in the mail.</summary>
     public static Task<string?> GetUserCalls() => Get(UserCallsRoute);
 
+    /// <summary>The server keeps letters and calls until it has heard that they are here.</summary>
+    public static Task<string?> ConfirmReceived(IEnumerable<long> pIds) => Post("api/user/received", new { ids = pIds });
+
     public static Task<string?> GetDeck(string id = "") => Get(string.IsNullOrEmpty(id) ? "api/user/deck" : $"api/user/deck/{id}");
 
     public static Task<string?> UpdateDeck(string pId, Dictionary<int, DeckDataUnits>? pData, int pSpell)

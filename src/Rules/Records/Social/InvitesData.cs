@@ -6,6 +6,9 @@ public sealed record InvitesData
     public const string Friend = "friend_invite", Fight = "fight_invite";
     public const string InGame = "ingame_friend_invite", InGameConfirmation = "ingame_friend_invite_confirmation";
 
+    /// <summary>By which the game confirms that a call has come.</summary>
+    public const string CallId = "call_id";
+
     /// <summary>Where friends fight.</summary>
     public string room { get; init; } = "";
     public string type { get; init; } = "";

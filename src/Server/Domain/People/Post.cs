@@ -60,14 +60,16 @@ public static class Post
         return true;
     }
 
-    /// <summary>Hands over what has arrived. It is not kept here any longer.</summary>
+    /// <summary>What has arrived. It stays until the game has confirmed it, as no answer is sure to be heard.</summary>
     public static List<Letter> Collect(Turn turn, bool calls)
     {
-        var arrived = turn.Player.Letters.FindAll(letter => letter.IsCall == calls && letter.Time <= turn.Now);
-        turn.Player.Letters.RemoveAll(arrived.Contains);
-        arrived.RemoveAll(letter => letter.Data.GetValueOrDefault("type") == InvitesData.Fight && letter.Time + ChallengeSeconds < turn.Now);
-        return arrived;
+        var letters = turn.Player.Letters;
+        letters.RemoveAll(letter => letter.IsCall && letter.Data.GetValueOrDefault("type") == InvitesData.Fight && letter.Time + ChallengeSeconds < turn.Now);
+        return letters.FindAll(letter => letter.IsCall == calls && letter.Time <= turn.Now);
     }
+
+    /// <summary>The game has these now.</summary>
+    public static void Confirm(Turn turn, long[] letters) => turn.Player.Letters.RemoveAll(letter => letters.Contains(letter.Id));
 
     /// <summary>Throws away what somebody has written of this kind and was not fetched yet.</summary>
     public static void Drop(Turn to, int sender, string type) => to.Player.Letters.RemoveAll(letter =>
