@@ -1,5 +1,6 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -18,6 +19,8 @@ public sealed class Ph_SinglePlayerMainController : Component
     private const string Island = "Base", WorldMap = "WorldMap";
 
     private static Ph_SinglePlayerMainController? s_instance;
+
+    private bool _wasTurnedBack;
 
     static Ph_SinglePlayerMainController()
     {
@@ -96,6 +99,9 @@ public sealed class Ph_SinglePlayerMainController : Component
     {
         if (isOnTop)
             return;
+        // Whatever has led elsewhere meanwhile: nobody waits there for a fight.
+        if (scene.Name != FightScene.Name)
+            _wasTurnedBack |= PreFightCanvas.GiveUp();
         if (scene.Name is Island or WorldMap)
         {
             if (Launch.ViewBefore is { } place && CameraMover.CM is { } view)
@@ -103,48 +109,61 @@ public sealed class Ph_SinglePlayerMainController : Component
             FightLaunch.Clear();
             Garrison.Clear();
             FightDelivery.BringHome(scene).LogFailure();
+            if (_wasTurnedBack)
+                InvokeLater("Turned back", static () => Notices.Show(Vars.read_lok("fight_not_begun"), "Swords"), 1.5);
+            _wasTurnedBack = false;
         }
-        else if (scene.Name == FightScene.Name && SinglePlayerFight && FightId != FightOver.NoFight)
+        else if (scene.Name == FightScene.Name && ConnectionLogic.Current is null)
         {
+            BeginOrTurnBack();
+        }
+    }
+
+    /// <summary>Whatever keeps a fight from beginning, the player is not left before an empty field.</summary>
+    private void BeginOrTurnBack()
+    {
+        try
+        {
+            if (!SinglePlayerFight || FightId == FightOver.NoFight)
+                throw new InvalidOperationException("no fight is chosen any more");
             StartFight(Ph_SinglePlayerMatchController.instance!);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"fight {FightId}");
+            _wasTurnedBack = true;
+            SceneManager.Load("LoginNew");
         }
     }
 
     private void StartFight(Ph_SinglePlayerMatchController match)
     {
         MatchData = null;
+        match.StartFight(new FightRequest
+        {
+            FightId = FightId,
+            Type = FightType,
+            Cards = playerCardIds,
+            CardLevels = Launch.CardLevels,
+            Custom = Launch.Custom,
+            SpellId = Launch.Spell,
+            PlayerLevel = PlayerData.PlayerLevel,
+            HasBeatenPirates = PlayerData.GetValueForID(TokenIds.TokenPirateFought) > 0,
+            EnemyUnits = Launch.EnemyUnits,
+            EnemyLimits = Launch.EnemyLimits,
+            EnemySpell = Launch.EnemySpell,
+            TutorialMode = Launch.IsLed,
+            TutorialFight = Vars.tutorialFight,
+            IsScripted = Launch.IsLed,
+        });
         // Others are no fights of the game's own: nothing is won or counted.
-        if (FightType != FightTypeEnum.CustomFight)
-        {
-            (Launch.Key, Launch.Began) = (Guid.NewGuid().ToString("N"), GameTime.GetEpochSeconds());
-            Launch.Announced = FightDelivery.Announce(Launch.Key, FightId, FightType, Launch.Began);
-            match.Decided += result => StartFightOverFlow(match.Battle!, result);
-        }
-        try
-        {
-            match.StartFight(new FightRequest
-            {
-                FightId = FightId,
-                Type = FightType,
-                Cards = playerCardIds,
-                CardLevels = Launch.CardLevels,
-                Custom = Launch.Custom,
-                SpellId = Launch.Spell,
-                PlayerLevel = PlayerData.PlayerLevel,
-                HasBeatenPirates = PlayerData.GetValueForID(TokenIds.TokenPirateFought) > 0,
-                EnemyUnits = Launch.EnemyUnits,
-                EnemyLimits = Launch.EnemyLimits,
-                EnemySpell = Launch.EnemySpell,
-                TutorialMode = Launch.IsLed,
-                TutorialFight = Vars.tutorialFight,
-                IsScripted = Launch.IsLed,
-            });
-        }
-        catch (FightException error)
-        {
-            Log.Error(error, $"fight {FightId}");
-            SceneManager.Load("LoginNew");
-        }
+        if (FightType == FightTypeEnum.CustomFight)
+            return;
+        (Launch.Key, Launch.Began) = (Guid.NewGuid().ToString("N"), GameTime.GetEpochSeconds());
+        Launch.Announced = FightDelivery.Announce(Launch.Key, FightId, FightType, Launch.Began);
+        match.Decided += result => StartFightOverFlow(match.Battle!, result);
+        if (AttackFee.IsDue)
+            AttackFee.Use();
     }
 
     private void StartFightOverFlow(Battle battle, FightResult result)

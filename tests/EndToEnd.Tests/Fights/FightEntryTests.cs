@@ -44,7 +44,7 @@ public sealed class FightEntryTests : FightGame
 
         GoHome();
         Assert.Equal((FightLaunch.NoFight, 0), (FightLaunch.Current.FightId, FightLaunch.Current.Cards.Count));
-        Assert.True(Wait(Decks.Init()).ToggleDeck(1));
+        Assert.True(Wait(Decks.Init())!.ToggleDeck(1));
         Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
     }
 

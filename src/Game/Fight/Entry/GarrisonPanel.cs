@@ -88,6 +88,11 @@ public sealed class GarrisonPanel : Panel
         var decks = await Decks.Init();
         if (!hub.Exists())
             return;
+        if (decks is null)
+        {
+            Refusal.Raise(Refusal.Server);
+            return;
+        }
         // A beginner has nothing to choose yet.
         if (Vars.tutorialMode && !Garrison.CanChoose && Garrison.AllUnitsSellected)
             await PhSelectFight.PrepeareFight();

@@ -26,6 +26,10 @@ public sealed class PreFightCanvas
 
     public PreFightLoadingPanel defaultPanel { get; } = new() { Active = false };
 
+    /// <summary>Another scene has come than that of the fight.</summary>
+    /// <returns>Whether a fight was on its way.</returns>
+    public static bool GiveUp() => s_instance?.defaultPanel.GiveUp() == true;
+
     public void OpenPreFightLoadingScreen(FightTypeEnum type, int fightId)
     {
         if (type == FightTypeEnum.PirateAttack && Vars.tutorialMode)

@@ -189,6 +189,20 @@ public sealed class PreFightLoadingPanel : Overlay
     {
         if (FightId == FightIds.FirstGuidedFight)
             ReportBug.SendTutorialManual("e3");
+        Close();
+    }
+
+    /// <returns>False: no fight was on its way.</returns>
+    public bool GiveUp()
+    {
+        if (!Active || _destination is not null)
+            return false;
+        Close();
+        return true;
+    }
+
+    private void Close()
+    {
         FightId = -1;
         TappedToContinue = true;
         Active = false;

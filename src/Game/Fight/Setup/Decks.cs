@@ -19,9 +19,11 @@ public sealed class Decks
     public int Active => Vars.activedeck;
 
     /// <summary>Loads all decks and puts the first one into the garrison. Who has few units gets them all.</summary>
-    public static async Task<Decks> Init()
+    /// <returns>Null when nobody knows what is in them: an empty one would be filled, and the player's own be lost.</returns>
+    public static async Task<Decks?> Init()
     {
-        var stored = Garrison.CanChoose ? await Load() : [];
+        if ((Garrison.CanChoose ? await Load() : []) is not { } stored)
+            return null;
         Vars.Spell = new int[Count];
         Vars.Deck = [];
         for (int deck = 0; deck < Count; deck++)
@@ -54,7 +56,7 @@ public sealed class Decks
 
     private static string NameOf(int deck) => DeckRules.Names[deck];
 
-    private static async Task<Dictionary<string, DeckData>> Load()
+    private static async Task<Dictionary<string, DeckData>?> Load()
     {
         try
         {
@@ -63,7 +65,7 @@ public sealed class Decks
         catch (System.Text.Json.JsonException error)
         {
             Log.Error(error, "decks");
-            return [];
+            return null;
         }
     }
 

@@ -36,14 +36,10 @@ public static class PhSelectFight
     {
         if (!Garrison.AllUnitsSellected)
             return Refusal.Raise(new("txtReminderMissing_25"));
-        // The world map sells its fights for soup; another player's ship is no part of it.
-        if (FightLaunch.Current.Decided is null && (fightType is FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava)
-            && (await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToAttack)).IsRefusal())
-        {
-            return Refusal.Raise(new("map_no_soup", KingSoup.Id));
-        }
-        if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && (await HttpClient.EngagePirates()).IsRefusal())
-            return Refusal.Raise(new("pirates_gone"));
+        if (AttackFee.IsDue && await AttackFee.Pay() is not true and var isPaid)
+            return Refusal.Raise(isPaid is null ? Refusal.Server : new("map_no_soup", KingSoup.Id));
+        if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && await HttpClient.EngagePirates() is var engaged && engaged.IsRefusal())
+            return Refusal.Raise(engaged is null ? Refusal.Server : new("pirates_gone"));
         if (fightType == FightTypeEnum.Arena && (FightLaunch.Current.IsInLanes || !Vars.pVersion) && FightEntries.InLanes is { } inLanes)
         {
             inLanes(Math.Max(0, spFightId));
