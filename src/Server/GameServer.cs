@@ -102,6 +102,7 @@ public sealed class GameServer : IAsyncDisposable
             AttackRoutes.Map(routes, players);
             TradeRoutes.Map(routes, players);
             RewardRoutes.Map(routes, gifts);
+            players.SessionEnded += app.Services.GetRequiredService<Lines>().End;
             var rooms = app.Services.GetRequiredService<Rooms>();
             if (options.PaysOnTrust)
             {

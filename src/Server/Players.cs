@@ -24,8 +24,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private readonly ConcurrentDictionary<string, Session> _sessions = [];
     private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
+    private readonly TurnOrder _order = new();
     private readonly ConcurrentDictionary<string, int> _codes = [];
-    private readonly SemaphoreSlim _registration = new(1);
     private readonly MarketHall _hall = new();
     private int _lastId = 1000;
 
@@ -43,8 +43,13 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private long OldestSession => (clock.GetUtcNow() - s_sessionLife).ToUnixTimeMilliseconds();
 
+    /// <summary>Somebody has signed in so often that this session gave way, or it was not used for too long.</summary>
+    internal event Action<Session>? SessionEnded;
+
     /// <summary>Whose session this is; null for one that never was, or has ended.</summary>
-    public async Task<int?> Find(string token)
+    public async Task<int?> Find(string token) => (await FindSession(token))?.Player;
+
+    internal async Task<Session?> FindSession(string token)
     {
         string fingerprint = Fingerprint(token);
         if (!_sessions.TryGetValue(fingerprint, out var session))
@@ -56,7 +61,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
                     session = _sessions[fingerprint] = found;
             });
         }
-        return session?.Issued >= OldestSession ? session.Player : null;
+        return session?.Issued >= OldestSession ? session : null;
     }
 
     /// <summary>Lets go of old answers and sessions, which nobody will ask for again.</summary>
@@ -70,19 +75,15 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             database.EndSessions(oldest);
         });
         foreach (var (token, _) in _sessions.Where(session => session.Value.Issued < oldest))
-            _sessions.TryRemove(token, out _);
+            End(token);
         foreach (var loaded in _seats.Where(static seat => seat.Value is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }))
         {
+            using var place = await _order.Enter(loaded.Key);
             var seat = await loaded.Value.Value;
-            await seat.Gate.WaitAsync();
             seat.Answers.Forget(answersBefore);
             // Who comes back is read from the disk again.
             if (clock.GetUtcNow() - seat.UsedAt > s_seatLife)
-            {
-                seat.IsLeft = true;
                 _seats.TryRemove(loaded);
-            }
-            seat.Gate.Release();
         }
     }
 
@@ -96,30 +97,36 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         long issued = clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-        await _registration.WaitAsync();
-        try
+        int? player = null;
+        PublicRecord? newcomer = null;
+        List<Identity> identities = [];
+        // As one piece of work: whoever signs in again and again keeps nobody else at the door.
+        await journal.Run(database =>
         {
-            int? owner = await journal.Run(database => database.OwnerOf(identity));
-            if ((owner ?? current) is null && mayJoin?.Invoke() == false)
-                throw new Refusal("too many newcomers");
-            if (owner is null && current is { } linked && await journal.Run(database => database.IdentitiesOf(linked).Count) >= MostIdentities)
-                throw new Refusal("nobody has that many accounts and devices");
-            int player = owner ?? current ?? await Register();
-            var identities = await journal.Run(database =>
+            newcomer = null;
+            player = database.OwnerOf(identity);
+            if (player is null)
             {
-                if (owner is null)
-                    database.Link(identity, player);
-                foreach (string ended in database.OpenSession(Fingerprint(token), new Session(player, issued)))
-                    _sessions.TryRemove(ended, out _);
-                return database.IdentitiesOf(player);
-            });
-            var state = (await SeatOf(player)).State;
-            return new SignedIn(state.Id, state.Uuid, state.Name, state.FriendCode, token, identities);
-        }
-        finally
-        {
-            _registration.Release();
-        }
+                if (current is null && mayJoin?.Invoke() != false)
+                    newcomer = Register(database);
+                player = current ?? newcomer?.Id;
+                if (player is null || database.IdentitiesOf(player.Value).Count >= MostIdentities)
+                {
+                    player = null;
+                    return;
+                }
+                database.Link(identity, player.Value);
+            }
+            foreach (string ended in database.OpenSession(Fingerprint(token), new Session(player.Value, issued)))
+                End(ended);
+            identities = database.IdentitiesOf(player.Value);
+        });
+        if (newcomer is not null)
+            Know(newcomer);
+        if (player is null)
+            throw new Refusal("too many newcomers, or more accounts and devices than anybody has");
+        var state = (await SeatOf(player.Value)).State;
+        return new SignedIn(state.Id, state.Uuid, state.Name, state.FriendCode, token, identities);
     }
 
     /// <summary>The furthest of the latest players' villages.</summary>
@@ -151,73 +158,50 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     /// <param name="others">Players whom the action changes as well; it is kept for all of them or for none.</param>
     public async Task<Answer> Act(int player, string? request, bool changes, Func<Turn, Answer> action, params int[] others)
     {
-        var seats = await Enter([player, .. others]);
+        using var place = await _order.Enter(player, others);
+        var seats = new Dictionary<int, Seat>();
+        foreach (int each in others.Append(player))
+            seats[each] = await SeatOf(each);
         var seat = seats[player];
+        var now = clock.GetUtcNow();
+        foreach (var each in seats.Values)
+            each.UsedAt = now;
+        seat.Answers.Forget(before: now.ToUnixTimeSeconds() - AnswerMemory.Seconds);
+        if (request is not null && seat.Answers.Find(request) is { } before)
+            return before;
+
+        Answer answer;
+        bool isStored = false;
         try
         {
-            var now = clock.GetUtcNow();
-            foreach (var each in seats.Values)
-                each.UsedAt = now;
-            seat.Answers.Forget(before: now.ToUnixTimeSeconds() - AnswerMemory.Seconds);
-            if (request is not null && seat.Answers.Find(request) is { } before)
-                return before;
-
-            Answer answer;
-            bool isStored = false;
-            try
+            var turn = new Turn(seat.State, content, now)
             {
-                var turn = new Turn(seat.State, content, now)
-                {
-                    Hall = _hall,
-                    Others = [.. seats.Values.Where(each => each != seat).Select(each => new Turn(each.State, content, now))],
-                };
-                changes |= Settlement.Settle(turn);
-                answer = action(turn);
-                if (changes)
-                    isStored = await Save(seat, seats.Values, request, answer, now);
-            }
-            catch (Refusal)
-            {
-                Undo();
-                answer = Answer.Refused;
-            }
-            catch
-            {
-                Undo();
-                throw;
-            }
-            if (request is not null)
-                seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()), isStored);
-            return answer;
+                Hall = _hall,
+                Others = [.. seats.Values.Where(each => each != seat).Select(each => new Turn(each.State, content, now))],
+            };
+            changes |= Settlement.Settle(turn);
+            answer = action(turn);
+            if (changes)
+                isStored = await Save(seat, seats.Values, request, answer, now);
         }
-        finally
+        catch (Refusal)
         {
-            foreach (var each in seats.Values)
-                each.Gate.Release();
+            Undo();
+            answer = Answer.Refused;
         }
+        catch
+        {
+            Undo();
+            throw;
+        }
+        if (request is not null)
+            seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()), isStored);
+        return answer;
 
         void Undo()
         {
             foreach (var each in seats.Values)
                 each.Undo();
-        }
-    }
-
-    /// <summary>Waits until none of the players is in another action.</summary>
-    private async Task<SortedDictionary<int, Seat>> Enter(int[] players)
-    {
-        while (true)
-        {
-            var seats = new SortedDictionary<int, Seat>();
-            foreach (int player in players)
-                seats[player] = await SeatOf(player);
-            // Everybody waits in the order of the numbers, so that no two wait for each other.
-            foreach (var seat in seats.Values)
-                await seat.Gate.WaitAsync();
-            if (!seats.Values.Any(static seat => seat.IsLeft))
-                return seats;
-            foreach (var seat in seats.Values)
-                seat.Gate.Release();
         }
     }
 
@@ -249,7 +233,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         return true;
     }
 
-    private async Task<int> Register()
+    private PublicRecord Register(Database database)
     {
         int id = ++_lastId;
         var state = new PlayerState
@@ -260,9 +244,14 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             FriendCode = RandomNumberGenerator.GetString(CodeLetters, FriendCodes.Length),
         };
         var record = Describe(state);
-        await journal.Run(database => database.SavePlayer(Seat.Write(state), record));
-        Know(record);
-        return id;
+        database.SavePlayer(Seat.Write(state), record);
+        return record;
+    }
+
+    private void End(string session)
+    {
+        if (_sessions.TryRemove(session, out var ended))
+            SessionEnded?.Invoke(ended);
     }
 
     private void Know(PublicRecord record)

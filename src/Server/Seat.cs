@@ -17,15 +17,11 @@ internal sealed class Seat
             Answers.Add(request, answer, time, isStored: true);
     }
 
-    public SemaphoreSlim Gate { get; } = new(1);
     public PlayerState State { get; private set; } = null!;
     public byte[] Stored { get; set; }
     public AnswerMemory Answers { get; } = new();
 
     public DateTimeOffset UsedAt { get; set; }
-
-    /// <summary>The player was away for long: there is another seat now, or will be. Read and written behind the gate.</summary>
-    public bool IsLeft { get; set; }
 
     public byte[] Write() => Write(State);
 

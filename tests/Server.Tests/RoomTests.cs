@@ -46,7 +46,7 @@ public class RoomTests
     public void Who_never_reads_is_dropped_before_much_waits()
     {
         var (room, deaf) = (new Room("fight"), new DeafClient());
-        var (anna, ben) = (new Member("anna", _heard), new Visitor(7, deaf, () => deaf.IsDropped = true));
+        var (anna, ben) = (new Member("anna", _heard), new Visitor(new(7, 0), deaf, () => deaf.IsDropped = true));
         room.Join(anna);
         room.Join(ben);
         for (int i = 0; i < 10_000 && !deaf.IsDropped; i++)
@@ -70,17 +70,20 @@ public class RoomTests
     }
 
     [Fact]
-    public void Who_opens_line_after_line_loses_the_oldest()
+    public void Who_opens_line_after_line_loses_the_oldest_and_all_of_a_session_that_ends()
     {
         var lines = new Lines();
         List<int> dropped = [];
-        Visitor[] visitors = [.. Enumerable.Range(0, 13).Select(number => new Visitor(7, new DeafClient(), () => dropped.Add(number)))];
+        Visitor[] visitors = [.. Enumerable.Range(0, 13).Select(number => new Visitor(new(7, number % 3), new DeafClient(), () => dropped.Add(number)))];
         foreach (var visitor in visitors[..10])
             lines.Add(visitor);
         lines.Remove(visitors[1]);
         foreach (var visitor in visitors[10..])
             lines.Add(visitor);
         Assert.Equal([0, 2], dropped);
+        lines.End(new(7, 0));
+        lines.End(new(8, 1));
+        Assert.Equal([0, 2, 3, 6, 9, 12], dropped);
     }
 
     private sealed class DeafClient : IClientProxy

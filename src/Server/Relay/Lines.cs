@@ -1,3 +1,5 @@
+using Velmor.Server.Storage;
+
 namespace Velmor.Server.Relay;
 
 /// <summary>Who is connected to the relay.</summary>
@@ -33,5 +35,17 @@ internal sealed class Lines
             if (_visitors.TryGetValue(visitor.Player, out var lines) && lines.Remove(visitor) && lines.Count == 0)
                 _visitors.Remove(visitor.Player);
         }
+    }
+
+    /// <summary>Whoever opened a line with this session may be somebody whom the player wants to be rid of.</summary>
+    public void End(Session session)
+    {
+        List<Visitor> ended = [];
+        lock (_visitors)
+        {
+            if (_visitors.TryGetValue(session.Player, out var lines))
+                ended = lines.FindAll(visitor => visitor.Session == session);
+        }
+        ended.ForEach(static visitor => visitor.Drop());
     }
 }

@@ -17,8 +17,8 @@ internal sealed class RelayHub(Rooms rooms, Lines lines, Players players, IHubCo
 
     public override async Task OnConnectedAsync()
     {
-        if (await players.Find(Context.GetHttpContext()!.Request.Token()) is { } player)
-            lines.Add(Visitor = new Visitor(player, hub.Clients.Client(Context.ConnectionId), Context.Abort));
+        if (await players.FindSession(Context.GetHttpContext()!.Request.Token()) is { } session)
+            lines.Add(Visitor = new Visitor(session, hub.Clients.Client(Context.ConnectionId), Context.Abort));
         else
             Context.Abort();
     }

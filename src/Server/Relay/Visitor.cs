@@ -1,21 +1,24 @@
 using System.Globalization;
 using Microsoft.AspNetCore.SignalR;
 using Velmor.Rules.Records;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Relay;
 
 /// <summary>A player who is connected to the relay.</summary>
 /// <param name="drop">Ends the connection.</param>
-internal sealed class Visitor(int player, IClientProxy client, Action drop) : IRoomMember
+internal sealed class Visitor(Session session, IClientProxy client, Action drop) : IRoomMember
 {
     /// <summary>Characters that may wait for a client. One that does not read them is gone or means harm.</summary>
     private const int MostWaiting = 1 << 19;
 
     private int _waiting;
 
-    public int Player => player;
+    public Session Session => session;
 
-    public string Nickname { get; } = player.ToString(CultureInfo.InvariantCulture);
+    public int Player => session.Player;
+
+    public string Nickname { get; } = session.Player.ToString(CultureInfo.InvariantCulture);
 
     public Room? Room { get; set; }
 
