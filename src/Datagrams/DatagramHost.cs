@@ -12,6 +12,9 @@ public sealed class DatagramHost : IDisposable
     /// <summary>Of one visit, so that a flood cannot hold up the frame.</summary>
     private const int MostDatagramsAtOnce = 256;
 
+    /// <summary>Those that wait for the owner. One datagram can bring hundreds: no more are read meanwhile.</summary>
+    private const int MostEvents = 1000;
+
     private readonly IDatagramSocket _socket;
     private readonly TimeProvider _clock;
     private readonly long _start;
@@ -75,7 +78,7 @@ public sealed class DatagramHost : IDisposable
     /// <summary>Receives, confirms, sends what is due, and takes the next event.</summary>
     public bool Service(out DatagramEvent next)
     {
-        for (int i = 0; i < MostDatagramsAtOnce && _socket.TryReceive(_buffer, out int length, out var from); i++)
+        for (int i = 0; i < MostDatagramsAtOnce && _events.Count < MostEvents && _socket.TryReceive(_buffer, out int length, out var from); i++)
             Receive(_buffer.AsSpan(0, length), from);
         Flush();
         return CheckEvents(out next);
@@ -263,13 +266,16 @@ public sealed class DatagramHost : IDisposable
     private void Welcome(ReadOnlySpan<byte> command, IPEndPoint from)
     {
         uint key = Wire.U32(command, 40);
-        int channels = (int)Math.Min(Wire.U32(command, 16), (uint)_channels);
-        int place = Array.IndexOf(_peers, null);
-        if (channels == 0 || place < 0 || _peers.Any(p => p != null && p.Address.Equals(from) && p.ConnectionKey == key)
-            || _peers.Count(p => p != null && p.Address.Address.Equals(from.Address)) >= MostFromOneAddress)
+        if (Array.Find(_peers, peer => peer != null && peer.Address.Equals(from) && peer.ConnectionKey == key) is { } known)
         {
+            // The answer was lost.
+            known.Heard();
             return;
         }
+
+        int channels = (int)Math.Min(Wire.U32(command, 16), (uint)_channels);
+        if (channels == 0 || PlaceFor(from.Address) is not { } place)
+            return;
 
         var (incoming, outgoing) = _sessions[place];
         byte theirs = NextSession(command[6], outgoing);
@@ -288,6 +294,24 @@ public sealed class DatagramHost : IDisposable
         uint interval = Wire.U32(command, 28), acceleration = Wire.U32(command, 32), deceleration = Wire.U32(command, 36);
         peer.Queue(CommandKind.VerifyConnect, Wire.ControlChannel, default,
             head => Introduce(peer, head, theirs, ours, interval, acceleration, deceleration));
+    }
+
+    /// <summary>Who has not confirmed yet that he is there gives way: places cost nothing to whoever only asks for them.</summary>
+    private int? PlaceFor(IPAddress address)
+    {
+        var rivals = _peers.OfType<DatagramPeer>().Where(peer => peer.Address.Address.Equals(address)).ToArray();
+        int place = Array.IndexOf(_peers, null);
+        if (rivals.Length < MostFromOneAddress && place >= 0)
+            return place;
+        if (rivals.Length < MostFromOneAddress)
+            rivals = [.. _peers.OfType<DatagramPeer>()];
+        rivals = Array.FindAll(rivals, static peer => peer.State == PeerState.AcknowledgingConnect);
+        if (rivals.Length == 0)
+            return null;
+        // Any of them: in a flood the oldest would never have the time to confirm.
+        var gone = rivals[Random.Shared.Next(rivals.Length)];
+        Remove(gone);
+        return gone.Number;
     }
 
     private bool Verify(DatagramPeer peer, ReadOnlySpan<byte> command)

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Velmor.Datagrams.Tests;
 
 public sealed class ConnectionTests
@@ -78,6 +80,34 @@ public sealed class ConnectionTests
         Assert.Equal(PeerState.Connected, line.Connect().State);
     }
 
+    /// <summary>He may also be somebody whose address another has given.</summary>
+    [Fact]
+    public void Who_asks_and_never_confirms_keeps_nobody_out_and_hears_no_more_than_he_said()
+    {
+        using var line = new Loopback(places: 2);
+        using var silent = new UdpSocket(new(IPAddress.Loopback, 0));
+        int said = 0;
+        for (uint question = 0; question < 10; question++)
+        {
+            using var asker = new DatagramHost(new Recorder(datagram =>
+            {
+                silent.Send(datagram, line.Host.Address);
+                said += datagram.Length;
+            }), 1, 1);
+            asker.Connect(line.Host.Address, question);
+            asker.Flush();
+        }
+        line.Pass(100);
+        Assert.Equal(PeerState.Connected, line.Connect().State);
+
+        line.Pass(6000);
+        int heard = 0;
+        while (silent.TryReceive(new byte[2000], out int length, out _))
+            heard += length;
+        Assert.InRange(heard, 1, said);
+        line.Connect();
+    }
+
     private static byte[] Message(int number, int length)
     {
         var message = new byte[length];
@@ -87,4 +117,21 @@ public sealed class ConnectionTests
 
     private static List<byte[]> Received(List<DatagramEvent> events) =>
         [.. events.Where(e => e.Kind == DatagramEventKind.Receive).Select(e => e.Packet)];
+
+    private sealed class Recorder(Action<byte[]> record) : IDatagramSocket
+    {
+        public IPEndPoint Address => new(IPAddress.Loopback, 0);
+
+        public bool TryReceive(Span<byte> buffer, out int length, out IPEndPoint from)
+        {
+            (length, from) = (0, Address);
+            return false;
+        }
+
+        public void Send(ReadOnlySpan<byte> datagram, IPEndPoint to) => record(datagram.ToArray());
+
+        public void Dispose()
+        {
+        }
+    }
 }

@@ -67,10 +67,15 @@ internal sealed class LobbyHost : IAsyncDisposable
         {
             try
             {
-                while (_due.TryDequeue(out var due))
-                    due();
+                DoWhatIsDue();
                 while (_host.Service(out var next))
-                    Handle(next);
+                {
+                    do
+                        Handle(next);
+                    while (_host.CheckEvents(out next));
+                    // However much is said: somebody waits to be let in.
+                    DoWhatIsDue();
+                }
             }
             catch (Exception error)
             {
@@ -79,6 +84,12 @@ internal sealed class LobbyHost : IAsyncDisposable
 
             await Task.Delay(_visitors.Count == 0 ? s_idleBeat : s_beat, _clock, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
+    }
+
+    private void DoWhatIsDue()
+    {
+        while (_due.TryDequeue(out var due))
+            due();
     }
 
     private void Handle(DatagramEvent next)

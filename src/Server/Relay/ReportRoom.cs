@@ -9,6 +9,9 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
 
     private const int LongestId = 64;
 
+    /// <summary>What a waiting report costs beside its own text.</summary>
+    private const int LeastCost = 4096;
+
     private readonly FriendDesk _friends = new(players, clock);
 
     private readonly FightDesk _fights = new(players);
@@ -30,7 +33,7 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
     private async Task Answer(Room room, Visitor sender, RelayMessage message, string? id)
     {
         // Reports wait for the disk: who sends them faster than it writes is held to the same bound as who never reads.
-        int size = message.Payload.Length + 100;
+        int size = message.Payload.Length + LeastCost;
         try
         {
             if (!sender.Reserve(size))
