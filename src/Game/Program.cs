@@ -58,6 +58,7 @@ try
 }
 catch (Exception e) when (e is PlatformException or InvalidDataException or IOException)
 {
-    Console.Error.WriteLine(e.Message);
+    // A terminal shows the first line, which says what the player can do; the log keeps where it happened.
+    Log.Error($"{e.Message}\n{e}");
     return 1;
 }

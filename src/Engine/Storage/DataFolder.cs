@@ -16,7 +16,11 @@ public static class DataFolder
     static DataFolder()
     {
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Close();
-        AppDomain.CurrentDomain.UnhandledException += (_, _) => StoredSettings.Flush();
+        AppDomain.CurrentDomain.UnhandledException += (_, end) =>
+        {
+            Log.Error($"The program ends by an error. {end.ExceptionObject}");
+            StoredSettings.Flush();
+        };
         GameLoop.OnReset(Close);
     }
 
