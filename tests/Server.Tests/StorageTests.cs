@@ -115,6 +115,18 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Players_of_a_newer_version_are_refused_in_words_and_left_untouched()
+    {
+        using (var database = new Database(_folder))
+            database.Version++;
+        byte[] before = File.ReadAllBytes(Players);
+        var fault = Assert.Throws<StorageFault>(() => new Database(_folder));
+        Assert.Equal(StorageTrouble.Newer, fault.Trouble);
+        Assert.Contains("newer version", fault.Message);
+        Assert.Equal(before, File.ReadAllBytes(Players));
+    }
+
+    [Fact]
     public async Task Old_answers_are_deleted_while_nobody_asks()
     {
         var clock = new FakeTimeProvider(DateTimeOffset.UtcNow);

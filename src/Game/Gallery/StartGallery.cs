@@ -38,6 +38,7 @@ internal static class StartGallery
         });
         Add("Full", () => Blocked(StorageTrouble.NoRoom));
         Add("In Use", () => Blocked(StorageTrouble.InUse));
+        Add("Newer", () => Blocked(StorageTrouble.Newer));
         Add("No Access", () => Blocked(StorageTrouble.NoAccess));
         Add("Key", () =>
         {

@@ -43,6 +43,7 @@ public static class EmbeddedServer
             StorageFault { Trouble: StorageTrouble.Damage } => "start_noCopy",
             StorageFault { Trouble: StorageTrouble.NoRoom } => "start_noRoom",
             StorageFault { Trouble: StorageTrouble.InUse } => "start_inUse",
+            StorageFault { Trouble: StorageTrouble.Newer } => "start_newer",
             StorageFault => "start_noAccess",
             _ => "start_badFiles",
         });

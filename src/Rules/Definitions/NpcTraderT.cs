@@ -4,10 +4,10 @@ namespace Velmor.Rules.Definitions;
 public enum TraderType
 {
     /// <summary>Samuel.</summary>
-    food,
+    food = 0,
 
     /// <summary>Karlos.</summary>
-    army,
+    army = 1,
 }
 
 /// <summary>A request of a merchant: what he asks for, and what he gives.</summary>

@@ -3,7 +3,10 @@ using Velmor.Rules.Records;
 
 namespace Velmor.Server.Domain;
 
-/// <summary>All that the server keeps of one player. It is stored as one record; see <see cref="Storage.Database"/>.</summary>
+/// <summary>
+/// All that the server keeps of one player, stored as one record. The names of its members, and the names and numbers
+/// of its enumerations, stand in players' files: whoever changes one adds a step to <see cref="Storage.FileVersions"/>.
+/// </summary>
 public sealed class PlayerState
 {
     public int Id { get; set; }
@@ -110,14 +113,14 @@ public sealed class PlayerState
 
 public enum BuildingStatus
 {
-    Idle,
+    Idle = 0,
     /// <summary>Makes what the player ordered.</summary>
-    Producing,
+    Producing = 1,
     /// <summary>Makes goods by itself.</summary>
-    Working,
+    Working = 2,
     /// <summary>Under construction while the level is 0.</summary>
-    Upgrading,
-    Researching,
+    Upgrading = 3,
+    Researching = 4,
 }
 
 public sealed class Building

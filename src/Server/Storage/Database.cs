@@ -33,6 +33,7 @@ public sealed class Database : IDisposable
             Open();
             if (FaultIn(_connection) is { } fault)
                 throw StorageFault.Damage(File, fault);
+            FileVersions.Update(this);
         }
         catch (Exception error)
         {
@@ -48,6 +49,13 @@ public sealed class Database : IDisposable
 
     /// <summary>With its folder.</summary>
     public string File { get; }
+
+    /// <summary>How the file is laid out; see <see cref="FileVersions"/>.</summary>
+    internal int Version
+    {
+        get => Read("PRAGMA user_version", row => row.GetInt32(0)).Single();
+        set => Run($"PRAGMA user_version = {value}");
+    }
 
     internal SpareCopy Spare { get; }
 
@@ -166,25 +174,10 @@ public sealed class Database : IDisposable
     private void Open()
     {
         _connection.Open();
+        FileVersions.Check(this);
         // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
         // Players live in this process's memory: a second server with the same file would undo their changes.
         Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
-        Run("""
-            CREATE TABLE IF NOT EXISTS players (
-                id INTEGER PRIMARY KEY, state BLOB NOT NULL,
-                name TEXT NOT NULL, friend_code TEXT NOT NULL, points INTEGER NOT NULL, won INTEGER NOT NULL, lost INTEGER NOT NULL);
-            CREATE TABLE IF NOT EXISTS identities (
-                provider TEXT NOT NULL, subject TEXT NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS sessions (
-                token TEXT PRIMARY KEY, player INTEGER NOT NULL, issued INTEGER NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS answers (
-                player INTEGER NOT NULL, request TEXT NOT NULL, status INTEGER NOT NULL, body BLOB NOT NULL, time INTEGER NOT NULL,
-                PRIMARY KEY (player, request)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
-            CREATE INDEX IF NOT EXISTS sessions_by_player ON sessions (player, issued);
-            CREATE INDEX IF NOT EXISTS sessions_by_time ON sessions (issued);
-            CREATE INDEX IF NOT EXISTS identities_by_player ON identities (player);
-            """);
     }
 
     private void RollBack()

@@ -14,4 +14,7 @@ public enum StorageTrouble
 
     /// <summary>It cannot be opened or written, for instance without the right to.</summary>
     NoAccess,
+
+    /// <summary>A later version of the game has written it.</summary>
+    Newer,
 }

@@ -1,0 +1,53 @@
+namespace Velmor.Server.Storage;
+
+/// <summary>Brings the players' file of an earlier version of the game to what this one reads.</summary>
+internal static class FileVersions
+{
+    /// <summary>
+    /// What each version changed, the oldest first; a file counts the steps that it has had. Players hold files of all
+    /// versions, so a step that was released stays as it is: whatever is stored under another name, number or meaning
+    /// from now on gets a new step at the end.
+    /// </summary>
+    private static readonly Action<Database>[] s_steps = [MakeTables];
+
+    /// <exception cref="StorageFault">A later version of the game has written it.</exception>
+    public static void Check(Database database)
+    {
+        if (database.Version > s_steps.Length)
+        {
+            throw new StorageFault(
+                $"{database.File} comes from a newer version of the game (its version is {database.Version}, this game knows {s_steps.Length}).",
+                database.File, StorageTrouble.Newer);
+        }
+    }
+
+    public static void Update(Database database)
+    {
+        if (database.Version == s_steps.Length)
+            return;
+        database.InOneCommit(() =>
+        {
+            foreach (var step in s_steps[database.Version..])
+                step(database);
+            database.Version = s_steps.Length;
+        });
+    }
+
+    /// <summary>The first files have them already, but no number.</summary>
+    private static void MakeTables(Database database) => database.Run("""
+        CREATE TABLE IF NOT EXISTS players (
+            id INTEGER PRIMARY KEY, state BLOB NOT NULL,
+            name TEXT NOT NULL, friend_code TEXT NOT NULL, points INTEGER NOT NULL, won INTEGER NOT NULL, lost INTEGER NOT NULL);
+        CREATE TABLE IF NOT EXISTS identities (
+            provider TEXT NOT NULL, subject TEXT NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS sessions (
+            token TEXT PRIMARY KEY, player INTEGER NOT NULL, issued INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS answers (
+            player INTEGER NOT NULL, request TEXT NOT NULL, status INTEGER NOT NULL, body BLOB NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (player, request)) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
+        CREATE INDEX IF NOT EXISTS sessions_by_player ON sessions (player, issued);
+        CREATE INDEX IF NOT EXISTS sessions_by_time ON sessions (issued);
+        CREATE INDEX IF NOT EXISTS identities_by_player ON identities (player);
+        """);
+}
