@@ -54,6 +54,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         var content = GameContent.Load(options.ContentFolder);
         var start = content.ReadStart<StartVillage>(options.Start);
+        var starts = new Starts(start, options.PaysOnTrust ? start : content.ReadStart<StartVillage>("new"));
         var gifts = ContentFile.Read(Path.Combine(options.ContentFolder, "gifts.json"), GameJson.Read<Gifts>);
         var journal = new Journal(new Database(options.DataFolder));
         var players = new Players(journal, content, options.Clock);
@@ -94,10 +95,10 @@ public sealed class GameServer : IAsyncDisposable
             ReportRoutes.Map(app, options.DataFolder, options.Clock);
             var routes = new PlayerRoutes(app, players);
             Action<Turn, int, int> pay = options.PaysOnTrust ? Claims.Trust : Claims.Redeem;
-            VillageRoutes.Map(routes, start, pay, options.PaysOnTrust);
+            VillageRoutes.Map(routes, starts, pay, options.PaysOnTrust);
             BuildingRoutes.Map(routes);
             DefenceRoutes.Map(routes);
-            UserRoutes.Map(routes, start, players, pay, options.PaysOnTrust);
+            UserRoutes.Map(routes, starts, players, pay, options.PaysOnTrust);
             FriendRoutes.Map(routes, players);
             AttackRoutes.Map(routes, players);
             TradeRoutes.Map(routes, players);

@@ -95,6 +95,29 @@ public sealed class DuelTests : IAsyncLifetime
         Assert.Equal((0, 0, 0), await Standing(_ben));
     }
 
+    /// <summary>Somebody may search for no other reason than to keep others from their fights.</summary>
+    [Fact]
+    public async Task Who_is_called_and_does_not_come_waits_longer_for_the_next()
+    {
+        await Meet();
+        _anna.Forget();
+        await _anna.GetReady();
+        await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
+
+        _ben.Forget();
+        var cleo = await Fighter.Enter(_server, "cleo");
+        foreach (var seeker in new[] { _ben, _anna, cleo })
+            await seeker.Seek();
+        await Until(() => cleo.Heard(Calls.NewRoomData) is not null);
+        Assert.Equal(_anna.Id, cleo.Read<ControllJSON>(Calls.NewRoomData)!.attacker_user_id);
+        Assert.Null(_ben.Heard(Calls.NewRoomData));
+
+        await Pass(60);
+        await _ben.Seek();
+        await (await Fighter.Enter(_server, "dora")).Seek();
+        await Until(() => _ben.Heard(Calls.NewRoomData) is not null);
+    }
+
     [Fact]
     public async Task Friends_are_led_to_one_room_and_fight_for_the_fun_of_it()
     {
@@ -140,10 +163,7 @@ public sealed class DuelTests : IAsyncLifetime
     private async Task<string> Meet()
     {
         foreach (var player in new[] { _anna, _ben })
-        {
-            Assert.True(await player.Join(RelayRooms.Arena));
-            await player.Say(Calls.SecondPlayerId, "");
-        }
+            await player.Seek();
         await Until(() => _anna.Heard(Calls.NewRoomData) is not null && _ben.Heard(Calls.NewRoomData) is not null);
         string room = _anna.Read<ControllJSON>(Calls.NewRoomData)!.room;
         Assert.True(await _anna.Join(room) && await _ben.Join(room));
@@ -223,6 +243,13 @@ public sealed class DuelTests : IAsyncLifetime
         }
 
         public Task<bool> Join(string room) => _relay.InvokeAsync<bool>("Join", room);
+
+        /// <summary>Looks for anybody to fight.</summary>
+        public async Task Seek()
+        {
+            Assert.True(await Join(RelayRooms.Arena));
+            await Say(Calls.SecondPlayerId, "");
+        }
 
         /// <summary>Goes where friends wait for each other.</summary>
         public Task<bool> Wait(string room) => _relay.InvokeAsync<bool>("Meet", room);

@@ -52,13 +52,28 @@ public sealed class NewGameTests
         }
     }
 
+    /// <summary>The market would carry it to another account, and the next reset would bring it again.</summary>
+    [Fact]
+    public async Task A_rich_start_is_given_once()
+    {
+        await using var server = await TestServer.Start(change: static options =>
+            options with { PaysOnTrust = false, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
+        var player = await server.SignIn("device");
+        Assert.Equal(4, (await player.Bulk()).user.level);
+        foreach (int steps in (int[])[1, 10])
+            player = await BeginAnew(player, steps);
+        Assert.Equal(1, (await player.Bulk()).user.level);
+        await player.Post("api/user/reset", new { });
+        Assert.Equal(1, (await player.Bulk()).user.level);
+    }
+
     [Fact]
     public void Nothing_but_the_person_outlives_a_new_game()
     {
         string[] person =
         [
             nameof(PlayerState.Id), nameof(PlayerState.Uuid), nameof(PlayerState.Name), nameof(PlayerState.FriendCode), nameof(PlayerState.VillageId),
-            nameof(PlayerState.VillagesFounded), nameof(PlayerState.Friends), nameof(PlayerState.Asked), nameof(PlayerState.Parted),
+            nameof(PlayerState.VillagesFounded), nameof(PlayerState.Friends), nameof(PlayerState.Asked), nameof(PlayerState.Parted), nameof(PlayerState.Partings),
             nameof(PlayerState.Letters), nameof(PlayerState.LettersWritten), nameof(PlayerState.NeighboursMet), nameof(PlayerState.NextNeighbour),
         ];
         var village = new TestVillage();

@@ -29,6 +29,7 @@ public class ProductionTests
         Production.Collect(_village.At(1000), well);
         Assert.Equal((3, 2), (_village.Player.Items[102], Production.Ready(_village.At(1000), well)));
 
+        Assert.Throws<Refusal>(() => Production.CallOff(_village.At(1000), well));
         Production.Stop(_village.At(1000), well);
         Assert.Equal((5, BuildingStatus.Idle), (_village.Player.Items[102], well.Status));
     }

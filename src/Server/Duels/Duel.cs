@@ -42,6 +42,9 @@ internal sealed class Duel(
     /// <summary>The winning side stands in it; -1 as long as there is none.</summary>
     public string Nickname => $"{RelayMessage.AuthorityName}_{_fight?.Winner ?? -1}_{name}";
 
+    /// <summary>Who has kept the other one waiting for a fight that never began.</summary>
+    public int[] Absent { get; private set; } = [];
+
     public bool Has(int player) => player == left || player == right;
 
     public void Joined(IRoomMember member) => _due.Enqueue(() =>
@@ -87,6 +90,7 @@ internal sealed class Duel(
             }
             else if (_isHopeless || clock.GetUtcNow() - opened > s_patience)
             {
+                Absent = [.. _players.Where(player => _isHopeless ? player.GoneSince is not null : player.Deck is null).Select(static player => player.Player)];
                 TellAll(End());
                 return;
             }

@@ -26,6 +26,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     private readonly TimeProvider _clock;
     private readonly Action<Exception> _onFailure;
     private readonly DuelBooks _books;
+    private readonly Absences _absences;
     private readonly Lazy<Arena> _arena;
     private readonly ConcurrentDictionary<Duel, Task> _duels = [];
     private readonly CancellationTokenSource _stop = new();
@@ -38,7 +39,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
 
     public DuelHall(Rooms rooms, Players players, GameContent content, GameServerOptions options)
     {
-        (_rooms, _content, _clock, _onFailure, _books) = (rooms, content, options.Clock, options.OnFailure, new(players));
+        (_rooms, _content, _clock, _onFailure, _books, _absences) = (rooms, content, options.Clock, options.OnFailure, new(players), new(options.Clock));
         _arena = new(() => Arena.Load(Path.Combine(options.ContentFolder, "arenas"), DuelRules.ArenaName));
         rooms.Open(new Room(RelayRooms.Arena, isCounter: true), this);
     }
@@ -49,7 +50,8 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     {
         if (RelayMessage.Parse(text)?.Kind != Calls.SecondPlayerId)
             return;
-        if (IsBusy(int.Parse(sender.Nickname)))
+        int player = int.Parse(sender.Nickname);
+        if (IsBusy(player) || _absences.Keeps(player))
             return;
         IRoomMember? other;
         lock (_gate)
@@ -61,7 +63,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
                 return;
         }
         // Whoever waited longer stands on the left.
-        var (left, right) = (int.Parse(other!.Nickname), int.Parse(sender.Nickname));
+        var (left, right) = (int.Parse(other!.Nickname), player);
         string call = new RelayMessage(Calls.NewRoomData, GameJson.Write(new ControllJSON
         {
             action = nameof(FightTypeEnum.Arena),
@@ -129,15 +131,18 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
     {
         var duel = new Duel(counts ? Guid.NewGuid().ToString() : RelayRooms.ForFriends(left), left, right, counts, _books, _clock, Begin, _onFailure);
         _rooms.Open(duel.Room, duel);
-        _duels[duel] = Task.Run(() => Run(duel));
+        // Friends know whom they wait for.
+        _duels[duel] = Task.Run(() => Run(duel, counts ? [left, right] : []));
         return duel;
     }
 
-    private async Task Run(Duel duel)
+    private async Task Run(Duel duel, int[] called)
     {
         try
         {
             await duel.Run(_stop.Token);
+            foreach (int player in called)
+                _absences.Note(player, hasCome: !duel.Absent.Contains(player));
         }
         catch (OperationCanceledException)
         {

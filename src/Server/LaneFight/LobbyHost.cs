@@ -31,6 +31,7 @@ internal sealed class LobbyHost : IAsyncDisposable
     private readonly TimeProvider _clock;
     private readonly Action<Exception> _onFailure;
     private readonly Dictionary<DatagramPeer, LobbyVisitor> _visitors = [];
+    private readonly Absences _absences;
 
     private int _lastVisitor;
 
@@ -42,12 +43,13 @@ internal sealed class LobbyHost : IAsyncDisposable
 
     public LobbyHost(IPAddress address, Players players, LaneResults results, TimeProvider clock, Action<Exception> onFailure)
     {
-        (_players, _results, _clock, _onFailure) = (players, results, clock, onFailure);
+        (_players, _results, _clock, _onFailure, _absences) = (players, results, clock, onFailure, new(clock));
         _host = new(new UdpSocket(new(address, 0)), MostVisitors, channels: 1, clock)
         {
             LongestMessage = LongestMessage,
             MostFromOneAddress = MostFromOneAddress,
         };
+        _players.SessionEnded += session => _due.Enqueue(() => _visitors.Values.Where(visitor => visitor.Session == session).ToList().ForEach(Drop));
         _work = Task.Run(Work);
     }
 
@@ -103,7 +105,7 @@ internal sealed class LobbyHost : IAsyncDisposable
                 if (!visitor.MaySay(next.Packet.Length))
                     Drop(visitor);
                 else if (visitor.Opponent is { } opponent)
-                    Send(opponent, next.Packet);
+                    Pass(visitor, opponent, next.Packet);
                 else if (next.Packet.Length >= Serializer.HeaderSize)
                     Hear(visitor, (RPCMessageID)Serializer.Header(next.Packet).Id, next.Packet[Serializer.HeaderSize..]);
                 break;
@@ -111,6 +113,12 @@ internal sealed class LobbyHost : IAsyncDisposable
                 Forget(next.Peer);
                 break;
         }
+    }
+
+    private void Pass(LobbyVisitor from, LobbyVisitor to, byte[] message)
+    {
+        from.HasCome = true;
+        Send(to, message);
     }
 
     /// <summary>Ends the line of somebody who fills the server's memory. In a fight he has left it.</summary>
@@ -122,8 +130,16 @@ internal sealed class LobbyHost : IAsyncDisposable
 
     private void Forget(DatagramPeer peer)
     {
-        if (_visitors.Remove(peer, out var gone) && gone.Opponent is { } left)
-            Part(gone, left);
+        if (!_visitors.Remove(peer, out var gone) || gone.Opponent is not { } left)
+            return;
+        if (_visitors.ContainsKey(left.Peer))
+        {
+            _absences.Note(gone.Player, gone.HasCome);
+            // Whoever was left before he could say a word has missed nothing.
+            if (gone.HasCome)
+                _absences.Note(left.Player, left.HasCome);
+        }
+        Part(gone, left);
     }
 
     private async void Part(LobbyVisitor gone, LobbyVisitor left)
@@ -175,7 +191,8 @@ internal sealed class LobbyHost : IAsyncDisposable
         visitor.IsSigningIn = true;
         try
         {
-            int? player = authorization?.Value is { } token ? await _players.Find(token) : null;
+            var session = authorization?.Value is { } token ? await _players.FindSession(token) : null;
+            int? player = session?.Player;
             List<UnitLevelT> units = [];
             if (player is { } known)
             {
@@ -193,7 +210,7 @@ internal sealed class LobbyHost : IAsyncDisposable
                 // He may have gone, or been chosen by somebody: then he fights as who he was.
                 if (visitor.Opponent != null || !_visitors.ContainsKey(visitor.Peer))
                     return;
-                visitor.Player = player ?? 0;
+                (visitor.Session, visitor.Player) = (session, player ?? 0);
                 visitor.Name = _players.Known.GetValueOrDefault(visitor.Player)?.Name ?? "";
                 (visitor.Info, visitor.Units) = (info ?? new(), units);
                 then();
@@ -208,7 +225,7 @@ internal sealed class LobbyHost : IAsyncDisposable
 
     private void Queue(LobbyVisitor visitor)
     {
-        if (visitor.Player == 0 || visitor.Opponent != null)
+        if (visitor.Player == 0 || visitor.Opponent != null || _absences.Keeps(visitor.Player))
             return;
         visitor.IsQueued = true;
         var other = _visitors.Values.FirstOrDefault(v => v is { IsQueued: true, Opponent: null } && v.Player != visitor.Player && v.Name != visitor.Name);

@@ -1,5 +1,6 @@
 using messages;
 using Velmor.Datagrams;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.LaneFight;
 
@@ -19,6 +20,9 @@ internal sealed class LobbyVisitor(DatagramPeer peer, TimeProvider clock)
 
     /// <summary>Grows with everybody who comes.</summary>
     public required int Number { get; init; }
+
+    /// <summary>His line ends with it.</summary>
+    public Session? Session { get; set; }
 
     /// <summary>0 until he has signed in.</summary>
     public int Player { get; set; }
@@ -48,6 +52,9 @@ internal sealed class LobbyVisitor(DatagramPeer peer, TimeProvider clock)
 
     /// <summary>Whom he fights: everything he says goes there.</summary>
     public LobbyVisitor? Opponent { get; set; }
+
+    /// <summary>He has said something to his opponent.</summary>
+    public bool HasCome { get; set; }
 
     /// <summary>What the two will tell the end of.</summary>
     public LaneResults.Match? Match { get; set; }

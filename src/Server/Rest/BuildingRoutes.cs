@@ -17,14 +17,7 @@ public static class BuildingRoutes
         Post("make_item", (turn, location, body) => body.Text("action") == "make"
             ? Production.Start(turn, location, body.Int("id"))
             : Production.Order(turn, location, body.Int("id"), body.Int("multiplier"), body.Flag("rubies")));
-        Post("cancel_item", (turn, location, _) =>
-        {
-            var building = turn.BuildingAt(location);
-            if (building.Status == BuildingStatus.Producing)
-                throw new Refusal("what was ordered and paid for is not called off");
-            Production.Stop(turn, building);
-            return building;
-        });
+        Post("cancel_item", (turn, location, _) => Production.CallOff(turn, turn.BuildingAt(location)));
 
         routes.Delete("api/village/building/delete", (turn, body) =>
             Construction.Demolish(Own(turn, body), body.Int("location"), body.Int("id")));

@@ -9,7 +9,7 @@ namespace Velmor.Server.Rest;
 /// <summary>The player's profile: name, experience, skills, recipes, quests, fights, decks and standing.</summary>
 public static class UserRoutes
 {
-    public static void Map(PlayerRoutes routes, StartVillage start, Players players, Action<Turn, int, int> pay, bool trusts)
+    public static void Map(PlayerRoutes routes, Starts starts, Players players, Action<Turn, int, int> pay, bool trusts)
     {
         Action<Turn, StartVillage> clearQuests = trusts ? NewGame.ResetQuests : NewGame.ExpectNewQuests;
         Action<Turn, StartVillage> clearFights = trusts ? NewGame.ResetFights : NewGame.ExpectNewFights;
@@ -27,7 +27,7 @@ public static class UserRoutes
         }));
         routes.Get("api/user/counters", (turn, _) => new { user_counters = StateRecords.Counters(turn) });
 
-        routes.Post("api/user/reset", (turn, _) => NewGame.BeginAnew(turn, start));
+        routes.Post("api/user/reset", (turn, _) => NewGame.BeginAnew(turn, starts.For(turn)));
         routes.Post("api/user/update_name", (turn, body) => Profile.Rename(turn, body.Text("name")));
         routes.Post("api/user/add_rubies", (turn, body) => pay(turn, EntityIds.Rubies, body.Int("amount")));
         routes.Post("api/user/add_xp", (turn, body) => pay(turn, EntityIds.Experience, body.Int("amount")));
@@ -54,20 +54,20 @@ public static class UserRoutes
         routes.Post("api/user/quest_start", (turn, body) => Quests.Start(turn, body.Int("id")));
         routes.Post("api/user/quest_progress", (turn, body) => Quests.Progress(turn, body.Int("id"), body.Int("value")));
         routes.Post("api/user/quest_end", (turn, body) => Quests.End(turn, body.Int("id")));
-        routes.Post("api/user/quest_reset", (turn, _) => clearQuests(turn, start));
+        routes.Post("api/user/quest_reset", (turn, _) => clearQuests(turn, starts.Later));
         routes.Post("api/user/insert_quest", (turn, body) =>
         {
             // Only the empty list is taken: a client cannot declare its quests done.
             if (body.Map<object>("data").Count > 0)
                 throw new Refusal("quests are ended one by one");
-            clearQuests(turn, start);
+            clearQuests(turn, starts.Later);
         });
 
         routes.Post("api/user/insert_fight", (turn, body) =>
         {
             var fights = body.Map<FightEntity>("data");
             if (fights.Count == 0)
-                clearFights(turn, start);
+                clearFights(turn, starts.Later);
             // Wins are reported fight by fight; here the client only says which one it offers next.
             foreach (var fight in fights.Values)
                 Fights.Reach(turn, fight.ID, trusts ? fight.Amount : Math.Min(fight.Amount, turn.Amount(fight.ID)), fight.fightType);

@@ -7,7 +7,7 @@ namespace Velmor.Server.Rest;
 /// <summary>The village as a whole, what lies in it, and who guards it.</summary>
 public static class VillageRoutes
 {
-    public static void Map(PlayerRoutes routes, StartVillage start, Action<Turn, int, int> pay, bool trusts)
+    public static void Map(PlayerRoutes routes, Starts starts, Action<Turn, int, int> pay, bool trusts)
     {
         routes.Ask("api/bulk2", (turn, body) => StateRecords.Bulk(Own(turn, body)));
         routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0
@@ -18,11 +18,11 @@ public static class VillageRoutes
 
         routes.Post("api/villages/create", (turn, _) =>
         {
-            NewGame.FoundVillage(turn, start);
+            NewGame.FoundVillage(turn, starts.For(turn));
             return StateRecords.Village(turn);
         });
         routes.Delete("api/villages/delete", (turn, body) => NewGame.AbandonVillage(OwnById(turn, body)));
-        routes.Post("api/village/reset", (turn, body) => NewGame.BeginAnew(OwnById(turn, body), start));
+        routes.Post("api/village/reset", (turn, body) => NewGame.BeginAnew(OwnById(turn, body), starts.For(turn)));
         routes.Post("api/village/unlock_slots", (turn, body) =>
         {
             int[] slots = body.Read<int[]>("slots");

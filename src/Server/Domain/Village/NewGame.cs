@@ -7,6 +7,14 @@ using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 
+/// <summary>The villages with which players begin.</summary>
+/// <param name="First">For whoever is new here.</param>
+/// <param name="Later">For whoever begins anew: what a rich start brings could be handed on at the market again and again.</param>
+public sealed record Starts(StartVillage First, StartVillage Later)
+{
+    public StartVillage For(Turn turn) => turn.Player.VillagesFounded == 0 ? First : Later;
+}
+
 /// <summary>Founding a village and starting over, from the authored first day.</summary>
 public static class NewGame
 {

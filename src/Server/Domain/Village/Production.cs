@@ -92,6 +92,20 @@ public static class Production
         _ => [],
     };
 
+    /// <summary>
+    /// Ends work that runs by itself, unless there is no room for what is made: called off and begun in turn, it would fill
+    /// the store beyond all bounds.
+    /// </summary>
+    public static Building CallOff(Turn turn, Building building)
+    {
+        if (building.Status == BuildingStatus.Producing)
+            throw new Refusal("what was ordered and paid for is not called off");
+        if (building.Status == BuildingStatus.Working && Ready(turn, building) > Modifiers.FreeRoom(turn, building))
+            throw new Refusal("the store has no room for what is made");
+        Stop(turn, building);
+        return building;
+    }
+
     /// <summary>Ends work that runs by itself. What is made already is kept, even beyond the store's room.</summary>
     public static void Stop(Turn turn, Building building)
     {
