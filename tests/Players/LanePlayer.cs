@@ -12,7 +12,7 @@ namespace Velmor.Players;
 /// <param name="leads">How often a look at the field ends in an order, from 0 to 1.</param>
 internal sealed class LanePlayer(ToldFight fight, float leads, FightRandom random)
 {
-    private const float QuickestLook = 1, SlowestLook = 3, Hurt = 0.6f, Near = 7;
+    private const float QuickestLook = 1.5f, SlowestLook = 4, Hurt = 0.6f, Near = 7;
     private const int Tries = 10;
 
     /// <summary>What is left of each unit on the field, by sides.</summary>

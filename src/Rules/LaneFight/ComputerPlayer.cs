@@ -23,7 +23,7 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
 
     /// <summary>Whoever is new has time to look around; later the computer's hand is as quick as anybody's.</summary>
     /// <returns>Seconds between two of its moves, at most.</returns>
-    public static float PauseAgainst(int playerLevel) => Math.Clamp(8 - playerLevel, 2, 6);
+    public static float PauseAgainst(int playerLevel) => Math.Clamp(9 - playerLevel, 2, 7);
 
     public void Introduce(int avatar)
     {

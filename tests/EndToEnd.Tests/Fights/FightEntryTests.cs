@@ -97,18 +97,56 @@ public sealed class FightEntryTests : FightGame
         Assert.Equal(1, Held(BeatenBefore));
     }
 
-    /// <summary>The server counts such a fight itself, so the game remembers nothing of it.</summary>
     [Fact]
-    public void One_more_round_in_lanes_leads_to_another_fight_in_lanes()
+    public void The_commanders_battle_begins_with_a_lesson_and_the_next_round_keeps_the_cards()
     {
-        LobbyScene.Open(0);
-        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneHost>() is { Match.IsCounting: true }));
-        SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
-        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
-        Wait(Time.RealDelay(0.5));
+        OpenArena();
+        UiTest.Click("Lanes");
+        Assert.Equal(FightIds.FirstGuidedFight, WinInLanes().FightId);
         UiTest.Click("Again");
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"), Screen());
-        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == LobbyScene.Name), Screen());
+        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is LaneRules), Screen());
+        UiTest.Wait(1);
+        UiTest.Click("Ready");
+        Reach<GarrisonPanel>();
+        // The one that is left out at first takes the first place.
+        var (first, last) = (Garrison.selectedUnits[0], Garrison.GarrisonAvailableUnitIds.Except(Garrison.selectedUnits).First());
+        UiTest.Click(UiTest.Find<Card>($"Unit {first}"));
+        UiTest.Click(UiTest.Find<Card>($"Unit {last}"));
+        int[] chosen = [.. Garrison.selectedUnits];
+        UiTest.Click("Fight");
+        Assert.Equal(chosen, WinInLanes().Units);
+        UiTest.Click("Again");
+        Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
+        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && LaneSession.Current is not null), Screen());
+        Assert.Equal(chosen, LaneSession.Current!.Units);
+
+        static LaneSession WinInLanes()
+        {
+            Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneHost>() is { Match.IsCounting: true }), Screen());
+            SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
+            Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+            Wait(Time.RealDelay(0.5));
+            return LaneSession.Current!;
+        }
+    }
+
+    [Fact]
+    public void Where_all_of_the_arena_fights_in_lanes_the_general_is_still_himself()
+    {
+        Vars.pVersion = false;
+        try
+        {
+            OpenArena();
+            UiTest.Click("Enter 1");
+            Reach<GarrisonPanel>();
+            UiTest.Click("Fight");
+            Assert.True(GameLoop.StepUntil(static () => LaneSession.Current is not null), Screen());
+            Assert.Equal((General, "General Green"), (LaneSession.Current!.FightId, LaneSession.Current.OpponentName));
+        }
+        finally
+        {
+            Vars.pVersion = true;
+        }
     }
 
     [Fact]

@@ -32,6 +32,8 @@ internal static class Homecoming
     /// <summary>Whether this decided fight leads on to another of its kind, which can be fought now.</summary>
     public static bool LeadsOn(IFight fight)
     {
+        if (Next is not null)
+            return true;
         bool isWon = fight.Ending?.Result == FightResult.WON;
         if (fight.Type != FightTypeEnum.UnlockIsland)
             return fight.Type == FightTypeEnum.Arena && !(isWon && FightIds.IsGeneral(fight.FightId) && FightEntries.IsHallTooSmallFor(fight.FightId + 1));
