@@ -23,6 +23,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Says in every answer where lane fights are told and arranged.</summary>
     public const string MessagePortHeader = "Velmor-Messages";
 
+    /// <summary>Says in every answer what time it is here, in milliseconds since 1970: players' computers have their own opinion.</summary>
+    public const string TimeHeader = "Velmor-Time";
+
     /// <summary>The longest lists that clients send are a quarter of it.</summary>
     internal const int LargestBody = 1 << 17;
 
@@ -86,6 +89,11 @@ public sealed class GameServer : IAsyncDisposable
             {
                 context.Response.Headers.Server = $"velmor:{options.LowestClientVersion}";
                 context.Response.Headers[MessagePortHeader] = laneFights.Port.ToString(CultureInfo.InvariantCulture);
+                context.Response.OnStarting(() =>
+                {
+                    context.Response.Headers[TimeHeader] = options.Clock.GetUtcNow().ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+                    return Task.CompletedTask;
+                });
                 await Guard(context, next, options.OnFailure);
             });
             app.UseRouting();

@@ -193,13 +193,17 @@ public static partial class HttpClient
         try
         {
             using var request = call.ToMessage();
+            long asked = GameTime.Now;
             using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
+            long answered = GameTime.Now;
             byte[] body = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             string status = $"{(int)response.StatusCode} {response.ReasonPhrase}";
             if (!IsOwn(response, call.Id, body.Length) || request.Method != call.Method)
                 return new Outcome(0, "", $"{status}, and not from the game server", null);
-            if (response.Headers.TryGetValues(GameServer.MessagePortHeader, out var ports) && int.TryParse(ports.First(), out int port))
-                ServiceAddresses.MessagePort = port;
+            if (NumberIn(response, GameServer.TimeHeader) is { } time)
+                GameTime.Follow(time, asked, answered);
+            if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
+                ServiceAddresses.MessagePort = (int)port;
             return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response));
         }
         catch (OperationCanceledException)
@@ -216,6 +220,9 @@ public static partial class HttpClient
     /// <summary>Only the game server's own answer to this very request is one, and only all of it.</summary>
     internal static bool IsOwn(HttpResponseMessage response, string request, int length) =>
         response.Headers.TryGetValues(AnswerMark.Header, out var marks) && marks.Contains(AnswerMark.Of(request, length));
+
+    private static long? NumberIn(HttpResponseMessage response, string header)
+        => response.Headers.TryGetValues(header, out var values) && long.TryParse(values.First(), out long number) ? number : null;
 
     /// <summary>The server names the lowest client version that it accepts in an unusual form, which typed access rejects.</summary>
     internal static string? VersionOf(HttpResponseMessage response)

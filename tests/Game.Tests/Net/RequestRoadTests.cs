@@ -8,6 +8,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Game.Tests.Model;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Server;
 using Velmor.Startup;
 using Zurazar;
 using HttpClient = Zurazar.HttpClient;
@@ -91,6 +92,33 @@ public sealed class RequestRoadTests : PlayerFixture
         Assert.Single(Server.Requests.Select(r => r.Headers["X-Request-Id"]).Distinct());
         Assert.All(Server.Requests, r => Assert.Equal("Bearer first player", r.Headers["Authorization"]));
         Assert.False(WebExceptionReseter.ReturnToLogin);
+    }
+
+    [Theory]
+    [InlineData(16 * 60)]
+    [InlineData(-16 * 60)]
+    public void The_servers_time_counts_whatever_this_computer_thinks(int ahead)
+    {
+        var here = new FakeTimeProvider();
+        Time.Clock = here;
+        long there = here.GetUtcNow().AddSeconds(-ahead).ToUnixTimeMilliseconds();
+        Server.Answer = _ =>
+        {
+            // Half a second each way.
+            here.Advance(TimeSpan.FromSeconds(0.5));
+            var answer = RecordingServer.Text("{}");
+            answer.Headers.Add(GameServer.TimeHeader, $"{there += 500}");
+            here.Advance(TimeSpan.FromSeconds(0.5));
+            there += 500;
+            return answer;
+        };
+        ResultOf(HttpClient.GetUser());
+        Assert.InRange(GameTime.GetEpochSeconds(), there / 1000 - 1, there / 1000);
+
+        // Clocks that agree never jitter, however long an answer takes.
+        int now = GameTime.GetEpochSeconds();
+        ResultOf(HttpClient.GetUser());
+        Assert.Equal(now + 1, GameTime.GetEpochSeconds());
     }
 
     [Theory]
