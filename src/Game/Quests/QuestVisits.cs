@@ -7,7 +7,7 @@ using Velmor.Ui;
 
 namespace Velmor.Quests;
 
-/// <summary>Ends the quests that only want the player to have had a look at something.</summary>
+/// <summary>Notes what the player has had a look at, for the quests that want no more than that.</summary>
 internal sealed class QuestVisits : Component
 {
     protected override void OnShown()
@@ -40,15 +40,15 @@ internal sealed class QuestVisits : Component
 
     private static void SeeNotices() => See(QuestIds.Notices, TokenIds.TokenShowNotification);
 
-    private static void SeeTroopCard() => See(QuestIds.TroopCard, TokenIds.TokenShowUnitInfo);
+    private static void SeeTroopCard() => Remember(TokenIds.TokenShowUnitInfo);
 
     private static void SeePacks() => See(QuestIds.Packs, TokenIds.TokenShowStarterPack);
 
-    private static void SeePlaces() => See(QuestIds.Cutlery, TokenIds.TokenShowItems);
+    private static void SeePlaces() => Remember(TokenIds.TokenShowItems);
 
     private static void SeeStatues() => See(QuestIds.Statues, TokenIds.TokenShowItemsSecretShards);
 
-    private static void SeeMarket() => See(QuestIds.MarketDay, TokenIds.TokenTradeBuy);
+    private static void SeeMarket() => Remember(TokenIds.TokenTradeBuy);
 
     /// <summary>One look ends one quest, the earlier one first.</summary>
     private static void SeeHourglasses()
@@ -60,6 +60,13 @@ internal sealed class QuestVisits : Component
     }
 
     private static void SeeShards() => See(QuestIds.Shards, TokenIds.TokenShowItemsShards);
+
+    /// <summary>Whoever was there before a quest asked for it need not go again.</summary>
+    internal static void Remember(int token)
+    {
+        if (PlayerData.GetValueForID(token) < 1)
+            QuestControllerNew.BuyToken(token).LogFailure();
+    }
 
     private static void See(int quest, int token)
     {

@@ -37,26 +37,33 @@ public sealed class MarketScreenTests : IslandGame
         Pass(ShipRules.TripSeconds + 1);
         UiTest.Wait(1);
 
+        // One buys from one offer, here from the second.
         int gold = Held(Gold), flour = Held(Flour);
+        var offer = Wait(MarketNew.Search(Flour))[1];
+        Click($"Offer {offer.id}");
         UiTest.Click(UiTest.Find<Widget>("Amount"));
-        foreach (char digit in "30")
+        foreach (char digit in "99")
             UiTest.Press((Engine.Platform.Key)digit);
-        long price = UiTest.Find<Button>("Buy").Price!.Value;
         Click("Buy");
-        Assert.Equal((30, gold - price), (ShipHandler.Own!.Sum, Held(Gold)));
+        int bought = Math.Min(offer.item.amount, ShipRules.RoomOf(0));
+        Assert.Equal((bought, gold - bought * offer.item.price), (ShipHandler.Own!.Sum, Held(Gold)));
 
-        // A purchase that the full hold refuses is not counted off the purse.
+        // What cannot be paid is refused, not cut to the purse.
+        AtServer(static turn => turn.Player.Items[Gold] = 1);
+        Synchronise();
         UiTest.Wait(1);
-        UiTest.Find<AmountPicker>("AmountPicker").Value = 20;
-        UiTest.Wait(1);
+        var amount = UiTest.Find<AmountPicker>("AmountPicker");
+        amount.Value = amount.Max;
+        Assert.True(amount.Max > 1);
         Click("Buy");
-        Assert.Contains($"{Held(Gold).Grouped()} gold left, room for 0 more aboard", UiTest.Texts);
+        Assert.Equal((Refusal.Gold, 1), (Refusals.Last(), Held(Gold)));
+        Click("All right");
 
         Click("Close");
         Assert.Equal(ShipStatus.travelingToVillage, ShipHandler.Own!.Status);
         Pass(ShipRules.TripSeconds + 1);
         Assert.True(Do(ShipHandler.UnloadAll()));
-        Assert.Equal(flour + 50, Held(Flour));
+        Assert.Equal(flour + bought, Held(Flour));
         Compare();
     }
 
@@ -118,13 +125,50 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
-    public void The_way_that_the_guide_knows_leads_from_the_ship_to_the_stall()
+    public void Enter_offers_nothing_at_sea_and_what_was_set_outlasts_a_refusal()
     {
         Do(ShipHandler.CreateShip());
-        UIController.uic!.Show(() => new ShipPanel(UIController.uic));
-        foreach (string name in new[] { GuideNames.EnterMarket, GuideNames.SellPage, GuideNames.FirstGoods, GuideNames.PlaceOnMarket })
+        Do(ShipHandler.SendShip());
+        OpenMarket();
+        Click("Tab Sell");
+        UiTest.Click(UiTest.Find<ItemTile>($"Ware {Dough}"));
+        UiTest.Find<AmountPicker>("Price").Value = 13;
+        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        UiTest.Press(Engine.Platform.Key.D7);
+        UiTest.Press(Engine.Platform.Key.Enter);
+        Pass(0);
+        Assert.Empty(MarketNew.Stall!.items);
+        Assert.Empty(Refusals);
+
+        Pass(ShipRules.TripSeconds + 1);
+        AtServer(static turn => turn.Player.Items[Dough] = 6);
+        Click(GuideNames.PlaceOnMarket);
+        Assert.Equal("market_too_late", Refusals.Last().TextKey);
+        Assert.Equal((6, 13), (UiTest.Find<AmountPicker>("AmountPicker").Value, UiTest.Find<AmountPicker>("Price").Value));
+    }
+
+    [Fact]
+    public void The_quay_leads_to_the_stall_whether_or_not_there_is_a_ship()
+    {
+        AtServer(static turn => turn.Player.Quests[QuestIds.Harbour] = new() { Collected = true });
+        Synchronise();
+        EnterFromQuay();
+        Assert.True(UiTest.Find<Button>("At sea").Enabled);
+        Assert.True(GameLoop.StepUntil(static () => Held(TokenIds.TokenTradeBuy) > 0));
+        Modals.CloseAll();
+
+        Do(ShipHandler.CreateShip());
+        EnterFromQuay();
+        foreach (string name in new[] { GuideNames.FirstGoods, GuideNames.PlaceOnMarket })
             Click(name);
         Assert.Single(MarketNew.Stall!.items);
+
+        void EnterFromQuay()
+        {
+            CameraClickOnObject.cameraClickOnObject!.HitSorter(SceneManager.FindByTag(GuideNames.Port).Single());
+            Pass(0);
+            UiTest.Wait(0.5);
+        }
     }
 
     [Fact]

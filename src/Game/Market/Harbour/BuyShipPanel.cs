@@ -33,13 +33,21 @@ internal sealed class BuyShipPanel : Panel
         Add(_buy);
     }
 
-    public static bool IsAffordable => PlayerData.GetValueForID(PlayerData.rubinID) >= ShipRules.Price;
+    private static bool IsAffordable => PlayerData.GetValueForID(PlayerData.rubinID) >= ShipRules.Price;
+
+    /// <summary>To whoever can pay for it.</summary>
+    public static void Offer()
+    {
+        if (IsAffordable)
+            UIController.uic?.Show(static () => new BuyShipPanel());
+        else
+            Refuse();
+    }
 
     /// <summary>Whoever has spent his rubies has at least been here: the quest goes on without the ship.</summary>
-    public static void Refuse()
+    private static void Refuse()
     {
-        if (PlayerData.GetValueForID(TokenIds.TokenBuyShip) < 1)
-            QuestControllerNew.BuyToken(TokenIds.TokenBuyShip).LogFailure();
+        QuestVisits.Remember(TokenIds.TokenBuyShip);
         Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
     }
 

@@ -32,7 +32,8 @@ public static class IslandHarbour
         Moor(GuideNames.Mike, s_mike, s_mikeShip.Value, new TraderMike());
         var berth = Berth.AddTo(scene, GuideNames.OwnShip, s_own, s_ownShip.Value);
         var own = berth.Node.Add(new OwnBerth(hub, berth, signs));
-        foreach (string tag in new[] { GuideNames.Port, GuideNames.OwnShip, GuideNames.BuyShipSign })
+        island.Entries.Add(GuideNames.Port, _ => own.EnterMarket());
+        foreach (string tag in new[] { GuideNames.OwnShip, GuideNames.BuyShipSign })
             island.Entries.Add(tag, _ => own.Press());
         island.Entries.Add(Berth.Buoy, buoy => (buoy.Parent!.Get<MerchantBerth>() is { } merchant ? merchant.Press : (Action)own.Press)());
 

@@ -26,8 +26,11 @@ internal abstract class Merchant(Character character)
 
     public int SecondsLeft => Math.Max(0, Time - GameTime.GetEpochSeconds());
 
+    /// <summary>How long that is.</summary>
+    public virtual string Clock => Countdown.Long(SecondsLeft);
+
     /// <summary>The same on his sign.</summary>
-    public virtual string TimeLeft => Countdown.Long(SecondsLeft);
+    public virtual string TimeLeft => Clock;
 
     /// <summary>Seconds for which he has to stay on, so that whoever finds him here is told. Most are found without a word.</summary>
     public virtual int LongVisit => int.MaxValue;

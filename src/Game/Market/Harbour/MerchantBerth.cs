@@ -1,7 +1,6 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 using Zurazar;
@@ -39,7 +38,7 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
             hub.Show(() => merchant.CreatePanel(hub));
         }
         else if (merchant.IsKnown)
-            hub.InfofinishOn(merchant.Name, string.Format(Vars.read_lok("harbour_away"), merchant.Name, Countdown.Long(merchant.SecondsLeft)));
+            hub.InfofinishOn(merchant.Name, string.Format(Vars.read_lok("harbour_away"), merchant.Name, merchant.Clock));
     }
 
     protected override void OnStarted()

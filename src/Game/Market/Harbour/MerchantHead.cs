@@ -1,5 +1,4 @@
 using Velmor.Engine.Ui;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 
@@ -29,7 +28,7 @@ internal sealed class MerchantHead : Row
         Refresh();
     }
 
-    public void Refresh() => _time.Text = string.Format(Vars.read_lok("harbour_leaves"), Countdown.Long(_merchant.SecondsLeft));
+    public void Refresh() => _time.Text = string.Format(Vars.read_lok("harbour_leaves"), _merchant.Clock);
 
     public void Thank() => Say(Speaker.Of(_merchant.Character), _merchant.Deal);
 

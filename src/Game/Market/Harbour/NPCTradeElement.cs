@@ -10,11 +10,11 @@ namespace Velmor.Market;
 /// <summary>One request of a merchant.</summary>
 internal sealed class NPCTradeElement : Box
 {
-    private const int Packages = 6;
     private const float CardWidth = 400, Border = 10, Gaps = 8, Arrow = 26, LargestTile = 58;
 
+    /// <param name="place">Among the requests of the visit, from 1.</param>
     /// <param name="isFirst">The one that the guide points at.</param>
-    public NPCTradeElement(NpcTraderT request, bool isFirst, Action trade)
+    public NPCTradeElement(NpcTraderT request, int place, bool isFirst, Action trade)
     {
         Name = $"Request {request.id}";
         (Width, Padding, Gap) = (CardWidth, Border, 6);
@@ -24,7 +24,7 @@ internal sealed class NPCTradeElement : Box
             Gap = 8,
             Children =
             {
-                new Label(Vars.read_lok($"txtTraderPackage{Math.Abs(request.id - 1) % Packages + 1}"), Theme.Heading with { Size = 16 })
+                new Label(Vars.read_lok($"txtTraderPackage{place}"), Theme.Heading with { Size = 16 })
                 {
                     Grow = 1,
                     AlignY = Align.Center,

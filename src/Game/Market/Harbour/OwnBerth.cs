@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Services;
 using Velmor.Engine.Sound;
@@ -16,25 +17,33 @@ namespace Velmor.Market;
 /// <summary>Where the player's own ship moors, or the one that he could buy.</summary>
 internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Component
 {
-    private const string Notice = "own ship";
+    private const string Notice = "own ship", Docked = "docked", Travelling = "traveling";
     private static readonly string s_picture = $"{TokenIds.TokenBuyShip}";
 
     private BerthSign? _sign;
     private ShipStatus? _seen;
 
+    /// <summary>The quay leads to the market, whether or not there is a ship.</summary>
+    public void EnterMarket()
+    {
+        AudioContorller.PlayClickShipSound();
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Dock");
+        hub.Show(static () => new MarketPanel { IsAtStall = true });
+    }
+
+    /// <summary>The player has touched ship, buoy or sign.</summary>
     public void Press()
     {
-        // Quay, ship, buoy and sign stand for one another: the guide leads to the quay, or to the ship that is for sale.
-        foreach (var place in SceneManager.FindByTag(GuideNames.Port).Append(berth.Ship))
-            Guide.Current?.Pressed(place);
+        // The sign stands for the ship, to which the guide leads.
+        Guide.Current?.Pressed(berth.Ship);
         AudioContorller.PlayClickShipSound();
-        UnifiedAnalyticsHelper.TrySendEvent(ShipHandler.Own is null ? "Click On The Dock" : "Click On The Global Trade Ship");
-        if (ShipHandler.Own is not null)
-            hub.Show(() => new ShipPanel(hub));
-        else if (BuyShipPanel.IsAffordable)
-            hub.Show(static () => new BuyShipPanel());
-        else
-            BuyShipPanel.Refuse();
+        if (ShipHandler.Own is null)
+        {
+            BuyShipPanel.Offer();
+            return;
+        }
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Global Trade Ship");
+        hub.Show(() => new ShipPanel(hub));
     }
 
     protected override void OnStarted()
@@ -48,6 +57,8 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
         if (LoadBulkUserDataNew.bulkData is null || PlayerQuests.StatusOf(QuestIds.Harbour) != QuestStatusE.collected)
             return;
         var ship = ShipHandler.Own;
+        if (_seen is null && ship is not null)
+            CallHome(ship);
         berth.IsGhost = ship is null;
         berth.ShipTag = ship is null ? GuideNames.BuyShipSign : GuideNames.OwnShip;
         berth.Show(ship is null or { Status: ShipStatus.dockedAtVillage });
@@ -57,7 +68,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
             return;
         }
         if (ship.IsTravelling)
-            _sign!.Wait(s_picture, Countdown.Long(ship.SecondsLeft));
+            _sign!.Wait(s_picture, Countdown.Text(ship.SecondsLeft));
         else if (ship.Status == ShipStatus.dockedAtMarket)
             _sign!.Wait(s_picture, Vars.read_lok("harbour_market"));
         else if (ship.Items.MaxBy(static item => item.amount) is { } most)
@@ -84,6 +95,18 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
                 hub.InfofinishOn(Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), TokenIds.TokenBuyShip, berth.Visit);
             UIController.SpendWish(Vars.prefTraderNotif);
         }
+        if (_seen != ship.Status)
+            StoredSettings.Set(Vars.ShipStatus, ship.IsTravelling ? Travelling : Docked);
         _seen = ship.Status;
+    }
+
+    /// <summary>
+    /// Whoever comes home and has left his ship at the market finds it on its way back. One that has arrived there unseen
+    /// waits for him.
+    /// </summary>
+    private static void CallHome(MarketShip ship)
+    {
+        if (ship.Status == ShipStatus.dockedAtMarket && StoredSettings.GetText(Vars.ShipStatus) != Travelling)
+            ShipHandler.SendShip().LogFailure();
     }
 }

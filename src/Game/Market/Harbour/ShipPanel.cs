@@ -66,7 +66,7 @@ internal sealed class ShipPanel : Panel
             ShipStatus.travelingToMakret => (sailed, "harbour_to_market"),
             _ => (1 - sailed, "harbour_to_home"),
         };
-        _way.Show(way, ship.IsTravelling ? $"{Vars.read_lok(text)}   {Countdown.Long(ship.SecondsLeft)}"
+        _way.Show(way, ship.IsTravelling ? $"{Vars.read_lok(text)}   {Countdown.Text(ship.SecondsLeft)}"
             : $"{Vars.read_lok(text)}   ({string.Format(Vars.read_lok("harbour_trip"), Countdown.Long(ShipRules.TripSeconds))})");
         if (ship.Status == _shown && !_records.HasNews || _work.IsBusy)
             return;

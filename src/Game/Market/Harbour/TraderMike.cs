@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -23,6 +24,9 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 
     public override int Time => Visit is not { } visit ? 0 : IsHere ? visit.departure_time : visit.arrival_time;
 
+    /// <summary>He counts in minutes, however many there are.</summary>
+    public override string Clock => string.Create(CultureInfo.InvariantCulture, $"{SecondsLeft / 60:00}:{SecondsLeft % 60:00}");
+
     /// <summary>What he would give for a piece.</summary>
     public int PriceOf(int item) =>
         Visit is { price_factor: > 0 } visit && ItemHelper.GetItemById(item) is { } known ? (int)(known.price / visit.price_factor) : 0;
@@ -31,8 +35,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 
     public override Panel CreatePanel(UIController hub)
     {
-        if (PlayerQuests.IsRunning(QuestIds.questForAiTraderMike))
-            QuestControllerNew.BuyToken(TokenIds.TokenTraderMike).LogFailure();
+        QuestVisits.Remember(TokenIds.TokenTraderMike);
         return new TraderMikePanel(this);
     }
 

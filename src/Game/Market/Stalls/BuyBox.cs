@@ -8,7 +8,7 @@ using Zurazar;
 
 namespace Velmor.Market;
 
-/// <summary>The chosen good with all offers of it, and how many go aboard.</summary>
+/// <summary>The chosen good with the offers of it; the player buys from one of them.</summary>
 internal sealed class BuyBox : TradeBox
 {
     private readonly MarketItemParse _good;
@@ -24,15 +24,14 @@ internal sealed class BuyBox : TradeBox
         Sound = null,
     };
     private readonly Button _sail = new("") { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
-    private OfferLadder _ladder = new([]);
+    private MarketItems? _chosen;
 
     public BuyBox(MarketItemParse good) : base($"Buying {good.id}", good.id)
     {
         _good = good;
         _amount.Changed = _ => ShowTotal();
-        _amount.Submitted = _buy.Click;
+        _amount.Submitted = () => Do(Buy);
         _buy.Clicked = () => Do(Buy);
-        _sail.Clicked = () => Do(ShipHandler.SendShip);
         Add(new PriceChart(good));
         Add(new ScrollView { Padding = (2, 2, 14, 2), Children = { _offers } });
         Add(_amount);
@@ -47,63 +46,71 @@ internal sealed class BuyBox : TradeBox
     /// <summary>The offers are no longer those that the catalogue has counted.</summary>
     public Action? Outdated { get; init; }
 
-    /// <summary>What the hold and the purse take of what is there.</summary>
-    private int Most => Math.Min(_ladder.Pieces, Math.Min(ShipHandler.Own?.Room ?? 0, _ladder.Affordable(PlayerData.PlayerGolds)));
+    private static int Room => ShipHandler.Own?.Room ?? 0;
+
+    private static bool IsShipThere => ShipHandler.Own is { Status: ShipStatus.dockedAtMarket };
+
+    private long Price => (long)(_chosen?.item.price ?? 0) * _amount.Value;
+
+    private Refusal? WhyNot =>
+        _chosen is null ? new("market_empty")
+        : Room == 0 ? new("ship_picker_2")
+        : Price > PlayerData.PlayerGolds ? Refusal.Gold
+        : null;
 
     private async Task Read()
     {
         var offers = await MarketNew.Search(_good.id);
         if (!this.Exists())
             return;
-        _ladder = new(offers);
-        _amount.SetLimits(1, Math.Max(1, Most));
         _offers.DestroyChildren();
         foreach (var offer in offers)
-            _offers.Add(new OfferRow(offer) { Clicked = () => _amount.Value = _ladder.Through(offer) });
+            _offers.Add(new OfferRow(offer) { Clicked = () => Choose(offer) });
         if (offers.Length == 0)
             _offers.Add(new Label(Vars.read_lok("market_empty"), Theme.Body with { Size = 15 }) { Wraps = true, TextAlign = Align.Center });
-        ShowTotal();
-        if (_ladder.Pieces != _good.amount || _ladder.PriceOf(1) != _good.price)
+        Choose(offers.FirstOrDefault());
+        if (offers.Sum(static offer => offer.item.amount) != _good.amount || (_chosen?.item.price ?? 0) != _good.price)
             Outdated?.Invoke();
+    }
+
+    private void Choose(MarketItems? offer)
+    {
+        _chosen = offer;
+        _amount.SetLimits(1, Math.Min(offer?.item.amount ?? 0, Room));
+        ShowTotal();
     }
 
     private void ShowTotal()
     {
-        var taken = _ladder.Take(_amount.Value).ToDictionary(static part => part.Offer, static part => part.Amount);
         foreach (var row in _offers.Children.OfType<OfferRow>())
-            row.Taken = taken.GetValueOrDefault(row.Offer);
-        long price = _ladder.PriceOf(_amount.Value);
-        _amount.Active = _ladder.Pieces > 0;
-        _buy.Price = price;
-        _buy.IsAffordable = price <= PlayerData.PlayerGolds;
+            row.Taken = row.Offer == _chosen ? _amount.Value : 0;
+        _amount.Active = _chosen is not null;
+        _buy.Price = Price;
+        _buy.IsAffordable = Price <= PlayerData.PlayerGolds;
         _buy.Grey = WhyNot is not null;
         // What cannot be bought takes neither gold nor room.
-        int pieces = _buy.Grey ? 0 : Math.Min(_amount.Value, _ladder.Pieces);
-        _left.Text = string.Format(Vars.read_lok("market_left"), (PlayerData.PlayerGolds - _ladder.PriceOf(pieces)).Grouped(),
-            Math.Max(0, (ShipHandler.Own?.Room ?? 0) - pieces).Grouped());
+        var (gold, pieces) = _buy.Grey ? (0, 0) : (Price, _amount.Value);
+        _left.Text = string.Format(Vars.read_lok("market_left"), (PlayerData.PlayerGolds - gold).Grouped(), (Room - pieces).Grouped());
     }
 
     /// <summary>Goods come aboard where the ship lies; elsewhere the button calls it.</summary>
     private void ShowShip()
     {
-        var ship = ShipHandler.Own;
-        bool isThere = ship is { Status: ShipStatus.dockedAtMarket };
-        (_buy.Active, _sail.Active, _sail.Enabled) = (isThere, !isThere, ship is { IsTravelling: false } && !IsBusy);
-        _sail.Text = ship is null or { IsTravelling: true } ? UnderWay(ship) : Vars.read_lok("market_sail");
+        (_buy.Active, _sail.Active) = (IsShipThere, !IsShipThere);
+        if (ShipHandler.Own is { IsTravelling: false })
+            (_sail.Text, _sail.Enabled, _sail.Clicked) = (Vars.read_lok("market_sail"), !IsBusy, () => Do(ShipHandler.SendShip));
+        else
+            ShowUnderWay(_sail, ShipHandler.Own);
     }
-
-    private Refusal? WhyNot =>
-        _ladder.Pieces == 0 ? new("market_empty")
-        : ShipHandler.Own is not { Room: > 0 } ? new("ship_picker_2")
-        : _ladder.PriceOf(_amount.Value) > PlayerData.PlayerGolds ? Refusal.Gold
-        : null;
 
     private async Task<bool> Buy()
     {
+        if (!IsShipThere)
+            return false;
         if (WhyNot is { } refusal)
             return Refusal.Raise(refusal);
         int amount = _amount.Value;
-        if (!await MarketNew.Buy(_ladder.Take(amount)))
+        if (!await MarketNew.Buy(_chosen!, amount))
             return false;
         AudioContorller.PlayTraderBuySound();
         if (this.Exists())

@@ -68,10 +68,9 @@ public static class MarketNew
     public static Task<bool> Sell(int item, int amount, int price) =>
         Do(HttpClient.UserMarketSell(ShipHandler.activeShip, GameJson.Write(new[] { new { Item = new { id = item, amount, price } } })));
 
-    /// <summary>Brings goods aboard the ship, of one offer or of several at once.</summary>
-    public static Task<bool> Buy(IEnumerable<(MarketItems Offer, int Amount)> goods) =>
-        Do(HttpClient.UserMarketBuy(ShipHandler.activeShip,
-            GameJson.Write(goods.Select(static part => new { part.Offer.id, Item = new { part.Offer.item.id, amount = part.Amount } }).ToArray())));
+    /// <summary>Brings goods of an offer aboard the ship.</summary>
+    public static Task<bool> Buy(MarketItems offer, int amount) =>
+        Do(HttpClient.UserMarketBuy(ShipHandler.activeShip, GameJson.Write(new[] { new { offer.id, Item = new { offer.item.id, amount } } })));
 
     public static Task<bool> UpdatePrice(MarketItems listing, int price) =>
         TakeBack(listing, () => HttpClient.UserMarketUpdatePrice(GameJson.Write(new[] { new { listing.id, Item = new { price } } })));
@@ -97,12 +96,13 @@ public static class MarketNew
     /// <returns>False when the server has refused, which the player is told.</returns>
     private static async Task<bool> Do(Task<string?> request, Action? done = null)
     {
-        bool isDone = !(await request).IsRefusal();
+        string? answer = await request;
+        bool isDone = !answer.IsRefusal();
         if (isDone)
             done?.Invoke();
         // After a refusal, too: somebody else may have been quicker.
         await PlayerData.SyncEntitesWithServerData("market");
         await Refresh();
-        return isDone || Refusal.Raise(new("market_too_late"));
+        return isDone || Refusal.Raise(answer is null ? Refusal.Server : new("market_too_late"));
     }
 }

@@ -36,13 +36,19 @@ public sealed class MarketPanel : Panel
         Add(new Ticker(Refresh, interval: 0));
     }
 
+    /// <summary>Opens with the player's own stall in place of the goods of others.</summary>
+    public bool IsAtStall
+    {
+        init => _tabs.Selected = value ? 1 : 0;
+    }
+
     /// <summary>The player has entered the market.</summary>
     public static event Action? Opened;
 
-    /// <summary>Whoever leaves with a loaded ship wants it at home.</summary>
+    /// <summary>Whoever leaves takes his ship along.</summary>
     private static void SailHome()
     {
-        if (ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket, Sum: > 0 } ship)
+        if (ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket } ship)
             return;
         ShipHandler.SendShip().LogFailure();
         Notices.Show(string.Format(Vars.read_lok("market_sails"), ship.Sum.Grouped()), $"{TokenIds.TokenBuyShip}");

@@ -5,7 +5,7 @@ using Velmor.Rules.Records;
 
 namespace Velmor.Market;
 
-/// <summary>Somebody's offer. A press takes all up to and with it.</summary>
+/// <summary>Somebody's offer, to be chosen.</summary>
 internal sealed class OfferRow : Row
 {
     private readonly Label _pieces = new("", Theme.Heading with { Size = 15 }) { Grow = 1, AlignY = Align.Center };

@@ -23,13 +23,17 @@ internal sealed class SellBox : TradeBox
         FontSize = 20,
         Sound = null,
     };
-    private readonly Button _sea = new("") { MinHeight = 58, FontSize = 18, Enabled = false };
+    private readonly Button _sea = new("") { Name = "At sea", MinHeight = 58, FontSize = 18 };
+    private bool _isOffered;
 
-    public SellBox(MarketItemParse good) : base($"Selling {good.id}", good.id)
+    /// <param name="last">What was set before the market was read anew; nothing of it is lost until it is offered.</param>
+    public SellBox(MarketItemParse good, SellBox? last = null) : base($"Selling {good.id}", good.id)
     {
         _good = good;
-        _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room)) { Submitted = Offer };
-        _price = new PriceAdvice(good, _amount.Value) { Changed = ShowTotal };
+        if (last?._good.id != good.id || last._isOffered)
+            last = null;
+        _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room), last?._amount.Value ?? 1) { Submitted = Offer };
+        _price = new PriceAdvice(good, _amount.Value, last?._price.Price ?? 0) { Changed = ShowTotal };
         _amount.Changed = amount =>
         {
             _price.Amount = amount;
@@ -55,7 +59,7 @@ internal sealed class SellBox : TradeBox
     {
         _sea.Active = ShipHandler.Own is null or { IsTravelling: true };
         _offer.Active = !_sea.Active;
-        _sea.Text = UnderWay(ShipHandler.Own);
+        ShowUnderWay(_sea, ShipHandler.Own);
     }
 
     private void ShowTotal() =>
@@ -63,11 +67,14 @@ internal sealed class SellBox : TradeBox
 
     private void Offer() => Do(async () =>
     {
+        // Enter after the amount is heard without the button.
+        if (_sea.Active)
+            return false;
         if (MarketNew.Room == 0)
             return Refusal.Raise(new("ship_picker_1"));
-        if (!await MarketNew.Sell(_good.id, _amount.Value, _price.Price))
-            return false;
-        GameAudio.Play("trade_offer");
-        return true;
+        _isOffered = await MarketNew.Sell(_good.id, _amount.Value, _price.Price);
+        if (_isOffered)
+            GameAudio.Play("trade_offer");
+        return _isOffered;
     });
 }

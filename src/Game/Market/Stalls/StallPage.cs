@@ -71,7 +71,7 @@ internal sealed class StallPage : Row, IMarketPage
     private void ChooseGood(int good)
     {
         if (MarketNew.Find(good) is { } found)
-            Choose(good, null, new SellBox(found) { Grow = 1 });
+            Choose(good, null, new SellBox(found, _side.Children.OfType<SellBox>().FirstOrDefault()) { Grow = 1 });
     }
 
     private void ChooseListing(int id)

@@ -20,9 +20,13 @@ internal abstract class TradeBox : Box
     protected bool IsBusy => _work.IsBusy;
 
     /// <summary>Where a ship is that lies at no dock.</summary>
-    protected static string UnderWay(MarketShip? ship) => ship is null
+    private static string UnderWay(MarketShip? ship) => ship is null
         ? Vars.read_lok("market_no_ship")
-        : string.Format(Vars.read_lok(ship.Status == ShipStatus.travelingToMakret ? "market_arrives" : "market_homebound"), Countdown.Long(ship.SecondsLeft));
+        : string.Format(Vars.read_lok(ship.Status == ShipStatus.travelingToMakret ? "market_arrives" : "market_homebound"), Countdown.Text(ship.SecondsLeft));
+
+    /// <summary>Stands where the trade would be while no ship is there for it: whoever has none is offered one.</summary>
+    protected static void ShowUnderWay(Button button, MarketShip? ship) =>
+        (button.Text, button.Enabled, button.Clicked) = (UnderWay(ship), ship is null, BuyShipPanel.Offer);
 
     protected void Do(Func<Task<bool>> work) => _work.Do(work).LogFailure();
 }

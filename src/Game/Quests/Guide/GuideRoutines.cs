@@ -59,7 +59,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.tradeWithMikeBuy)] = Trader(GuideNames.Mike, GuideNames.Trade),
         [nameof(QuestTypeE.tradeWithMikeSell)] = Trader(GuideNames.Mike, GuideNames.SellPage, GuideNames.Sell),
         [nameof(QuestTypeE.buyship)] = To(GuideNames.BuyShipSign, GuideNames.BuyShip),
-        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = Aboard(GuideNames.EnterMarket),
+        [nameof(QuestTypeE.tradeGlobalMarketBuy)] = To(GuideNames.Port),
         [nameof(QuestTypeE.tradeGlobalMarketSell)] = static (quest, isAsked) => new SaleRoutine { Quest = quest, IsAsked = isAsked },
 
         [nameof(QuestTypeE.baloon)] = To(GuideNames.Balloon),
@@ -96,11 +96,6 @@ internal static class GuideRoutines
         (quest, isAsked) => new PlaceRoutine(place, presses) { Quest = quest, IsAsked = isAsked };
 
     private static GuideRoutine Attack(LiveQuest quest, bool isAsked) => new AttackRoutine { Quest = quest, IsAsked = isAsked };
-
-    /// <summary>To the player's own ship, or to the quay while it is away.</summary>
-    internal static Func<LiveQuest, bool, GuideRoutine> Aboard(params string[] presses) => (quest, isAsked) =>
-        To(SceneManager.FindByTag(GuideNames.OwnShip).Any() ? GuideNames.OwnShip : GuideNames.Port,
-            ShipHandler.Own is { Status: ShipStatus.dockedAtVillage, Sum: > 0 } ? [GuideNames.UnloadShip, .. presses] : presses)(quest, isAsked);
 
     private static Func<LiveQuest, bool, GuideRoutine> Trader(string trader, params string[] presses) =>
         (quest, isAsked) => new TraderRoutine(trader, presses) { Quest = quest, IsAsked = isAsked };

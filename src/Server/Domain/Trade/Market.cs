@@ -119,8 +119,7 @@ public static class Market
     }
 
     private static bool IsOpen(Turn turn, ItemObject item) =>
-        MarketRules.IsTraded(item) && turn.Content.Units.GetValueOrDefault(item.id) is not { super: true }
-        && (!MarketRules.IsOnBlackMarket(item.id) || MarketRules.IsBlackMarketOpen(turn, turn.Content.Settings.MedalPoints));
+        MarketRules.IsTraded(item) && (!MarketRules.IsOnBlackMarket(item.id) || MarketRules.IsBlackMarketOpen(turn, turn.Content.Settings.MedalPoints));
 
     private static Listing OfferOf(Stall stall, int id) =>
         stall.Listings.Find(listing => listing.Id == id) ?? throw new Refusal($"listing {id} is not there");

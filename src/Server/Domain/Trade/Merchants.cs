@@ -41,6 +41,9 @@ public static class Merchants
 
     public static IEnumerable<Listing> Offers(Turn turn, ItemObject item)
     {
+        // Super troopers are known by name only: no merchant has ever got hold of one.
+        if (turn.Content.Units.GetValueOrDefault(item.id) is { super: true })
+            yield break;
         var book = turn.Player.Stall.Merchants;
         int missing = Math.Max(0, -book.Stock.GetValueOrDefault(item.id));
         double price = item.price * Tide(item.id, book.Day) * Margin * Math.Pow(2, (double)missing / PiecesThatMatter(item));
