@@ -41,6 +41,7 @@ public sealed class SortieTests : IAsyncLifetime
         {
             NewGame.FoundVillage(turn, s_content.ReadStart<StartVillage>("new"));
             turn.Player.Buildings[5001].Level = 1;
+            turn.Player.Items[TokenIds.TokenPirateFought] = 1;
         });
     }
 
@@ -48,6 +49,24 @@ public sealed class SortieTests : IAsyncLifetime
     {
         await _journal.DisposeAsync();
         Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(true, FightIds.FirstGuidedFight)]
+    [InlineData(true, FightIds.Pirates)]
+    [InlineData(false, 9502)]
+    [InlineData(false, 9401)]
+    [InlineData(false, FightIds.AnyArena)]
+    public async Task The_first_pirates_come_before_all_other_opponents(bool isAllowed, int fight)
+    {
+        await Act(static turn =>
+        {
+            turn.Player.Items.Remove(TokenIds.TokenPirateFought);
+            turn.Player.Items[3201] = turn.Player.Items[SecondKey] = 1;
+            if (turn.Amount(9501) == 0)
+                Fights.Reach(turn, 9501, 1, 0);
+        });
+        Assert.Equal(isAllowed ? "true" : "false", await Begin("fight", fight));
     }
 
     /// <summary>What the player has, and the fight that he may begin with it.</summary>
@@ -72,8 +91,7 @@ public sealed class SortieTests : IAsyncLifetime
     [InlineData(false, FightIds.Ship)]
     [InlineData(true, FightIds.Ship, KingSoup.Id)]
     [InlineData(false, FightIds.Village, KingSoup.Id)]
-    [InlineData(true, FightIds.Pirates)]
-    [InlineData(false, FightIds.Pirates, TokenIds.TokenPirateFought)]
+    [InlineData(false, FightIds.Pirates)]
     [InlineData(true, FightIds.AnyArena)]
     [InlineData(true, 4)]
     [InlineData(false, 0)]

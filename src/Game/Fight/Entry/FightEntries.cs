@@ -49,14 +49,24 @@ public static class FightEntries
             () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }
 
-    private static bool IsArenaOpen =>
+    /// <summary>They come first: until then the player has lessons, not opponents.</summary>
+    private static bool HasBeatenPirates => PlayerData.GetValueForID(TokenIds.TokenPirateFought) > 0;
+
+    private static bool IsArenaOpen => HasBeatenPirates && IsHallReady;
+
+    private static bool IsHallReady =>
         BuildingsController.spawnedBuildings.Any(static building => building is { Id: BuildingIds.Headquarters, FinishedLevels: >= 2 });
 
     public static void ClickedOnArena(UIController hub)
     {
-        if (!IsArenaOpen)
+        if (!IsHallReady)
         {
             hub.MissingLockOn(3);
+            return;
+        }
+        if (!HasBeatenPirates)
+        {
+            RefusalPanel.Tell(Vars.read_lok($"task_{QuestIds.Pirates}_text_finish"));
             return;
         }
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Arena Island");
@@ -130,7 +140,6 @@ public static class FightEntries
     /// <summary>Tells quests that the player has found the arena.</summary>
     private static void BuyPvParenaToken()
     {
-        if (PlayerData.GetValueForID(TokenIds.TokenFriendlyFight) <= 0)
-            QuestControllerNew.BuyToken(TokenIds.TokenFriendlyFight).LogFailure();
+        QuestVisits.Remember(TokenIds.TokenFriendlyFight);
     }
 }

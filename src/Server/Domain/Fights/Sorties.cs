@@ -92,7 +92,11 @@ public static class Sorties
     };
 
     /// <summary>The same conditions under which the game offers the fight.</summary>
-    private static bool MayBegin(Turn turn, FightTypeEnum type, int fight) => type switch
+    private static bool MayBegin(Turn turn, FightTypeEnum type, int fight) =>
+        (fight == FightIds.FirstGuidedFight || type == FightTypeEnum.PirateAttack || turn.Amount(TokenIds.TokenPirateFought) > 0)
+        && IsOffered(turn, type, fight);
+
+    private static bool IsOffered(Turn turn, FightTypeEnum type, int fight) => type switch
     {
         FightTypeEnum.Arena when !FightIds.IsGeneral(fight) => turn.FinishedLevels(BuildingIds.Headquarters) >= HallOfArena,
         FightTypeEnum.Arena => (fight == FightIds.General.First || turn.Amount(fight - 1) > 0)
