@@ -13,7 +13,7 @@ public sealed class InvitePanel : Panel
     public InvitePanel(InvitesData invitation) : base(Vars.read_lok(TitleOf(invitation.type)))
     {
         _invitation = invitation;
-        (Width, Gap, TakesTime) = (470, 16, true);
+        (Width, Gap) = (470, 16);
         bool isFight = invitation.type == InvitesData.Fight, asks = invitation.first == "true" && invitation.accepted != "true";
         Add(new Row
         {

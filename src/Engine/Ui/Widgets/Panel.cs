@@ -64,9 +64,6 @@ public class Panel : Column
     /// <summary>It belongs to something in the world, which stays in sight beside it.</summary>
     public bool LeavesView { get; set; }
 
-    /// <summary>There is something to think about: nobody shows the player the door.</summary>
-    public bool TakesTime { get; init; }
-
     /// <summary>Called once the panel begins to close.</summary>
     public Action? Closed { get; set; }
 

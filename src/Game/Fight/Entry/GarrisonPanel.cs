@@ -28,7 +28,7 @@ public sealed class GarrisonPanel : Panel
     private GarrisonPanel(Decks decks) : base(Vars.read_lok(TitleOf(FightLaunch.Current.Type)))
     {
         _decks = decks;
-        (Width, Height, Gap, TakesTime) = (960, 640, 10, true);
+        (Width, Height, Gap) = (960, 640, 10);
         Add(new Box(BoxLook.Inset) { Padding = (10, 16, 10, 12), Children = { _chosen } });
         var pages = new Tabs
         {

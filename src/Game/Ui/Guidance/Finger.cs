@@ -14,14 +14,15 @@ public sealed class Finger : Overlay
     /// <summary>Above all windows, below what tells of a lost connection.</summary>
     private const int LayerOrder = Modals.LayerOrder + 50;
 
-    private const float TapSeconds = 1.15f, RippleSeconds = 7, ArrivalSeconds = 0.3f, Glide = 10, Rim = 54, HeaderHeight = 60;
+    private const float TapSeconds = 1.15f, RippleSeconds = 7, ArrivalSeconds = 0.3f, Glide = 10, Rim = 54, HeaderHeight = 60, Elsewhere = 24;
 
     /// <summary>Units a second from which a target flies past: only the camera is that fast, and a press below the hand would hit a neighbour.</summary>
     private const float TooFast = 240;
 
     private readonly Hand _hand = new();
     private readonly Ripple _ripple = new();
-    private SKPoint _place, _seen;
+    private SKPoint _place, _seen, _posedAt;
+    private HandPose _pose;
     private float _turn, _time, _nextRipple;
     private bool _isShown, _isAsked;
 
@@ -93,25 +94,21 @@ public sealed class Finger : Overlay
         return SKPoint.Distance(before, _seen) > TooFast * seconds;
     }
 
-    /// <summary>Where the tip goes and how far the hand is turned: so that all of it is on the screen, and from below if there is room.</summary>
-    private static (SKPoint Tip, float Turn) Aim(SKRect area)
+    /// <summary>Where the tip goes and how far the hand is turned: so that all of it is on the screen, and covers nothing that one should read.</summary>
+    private (SKPoint Tip, float Turn) Aim(SKRect area)
     {
-        var screen = SKRect.Create(UiRoot.ScreenSize);
-        // At the edge, where it hides neither text nor price.
-        float inwards = MathF.Min(area.Height * 0.22f, 16);
-        var tip = new SKPoint(area.MidX, area.Bottom - inwards);
-        var inside = screen;
-        inside.Inflate(-Rim, -Rim);
-        inside.Top += HeaderHeight;
-        if (!screen.Contains(area.MidX, area.MidY))
+        if (!SKRect.Create(UiRoot.ScreenSize).Contains(area.MidX, area.MidY))
         {
-            var held = new SKPoint(Math.Clamp(tip.X, inside.Left, inside.Right), Math.Clamp(tip.Y, inside.Top, inside.Bottom));
-            return (held, MathF.Atan2(tip.X - held.X, held.Y - tip.Y) * 180 / MathF.PI);
+            var inside = SKRect.Create(UiRoot.ScreenSize);
+            inside.Inflate(-Rim, -Rim);
+            inside.Top += HeaderHeight;
+            var held = new SKPoint(Math.Clamp(area.MidX, inside.Left, inside.Right), Math.Clamp(area.MidY, inside.Top, inside.Bottom));
+            return (held, MathF.Atan2(area.MidX - held.X, held.Y - area.MidY) * 180 / MathF.PI);
         }
-        float side = UiDirection.IsRightToLeft ? 1 : -1;
-        if (tip.X - side * Hand.Length > screen.Right || tip.X - side * Hand.Length < 0)
-            side = -side;
-        return tip.Y + Hand.Length > screen.Bottom ? (new(tip.X, area.Top + inwards), side * 140) : (tip, side * 38);
+        // What moves with the view keeps its hand; what has come to another place is looked at anew.
+        if (!_isShown || Math.Abs(area.MidX - _posedAt.X) + Math.Abs(area.MidY - _posedAt.Y) > Elsewhere)
+            (_pose, _posedAt) = (HandPose.For(area, Target!.Touch), new(area.MidX, area.MidY));
+        return (_pose.TipAt(area), _pose.Turn);
     }
 
     private sealed class Follower(Finger finger) : Component
