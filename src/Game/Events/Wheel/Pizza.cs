@@ -11,9 +11,8 @@ internal sealed class Pizza : Overlay
     /// <summary>Degrees between two olives.</summary>
     private const float Olives = 20;
 
-    private const float Radius = 234, Pulled = 34, LongSwipe = 150, SecondsAThing = 2.4f, SecondsToHint = 1.5f;
+    private const float Radius = 234, Pulled = 34, LongSwipe = 150, SecondsToHint = 1.5f;
 
-    private readonly Item[][] _slices;
     private readonly PizzaSlice[] _parts;
     private readonly CheeseStrings _strings = new(Radius) { Active = false };
     private readonly Overlay _wheel = new() { Width = Radius * 2, Height = Radius * 2, AlignX = Align.Center, AlignY = Align.Center };
@@ -28,15 +27,14 @@ internal sealed class Pizza : Overlay
     };
     private PizzaSlice? _won;
     private SKPoint _from;
-    private float _time, _haste = 1, _idle;
+    private float _haste = 1, _idle;
 
     /// <param name="slices">What each slice may bring.</param>
     public Pizza(Item[][] slices)
     {
-        _slices = slices;
         (Width, Height) = (Radius * 2 + 24, Radius * 2 + 66);
         Solid = KeepsDirection = true;
-        _parts = [.. slices.Select(static (_, number) => new PizzaSlice(number, Radius) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
+        _parts = [.. slices.Select(static (things, number) => new PizzaSlice(number, Radius, things) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
         var wheel = new Overlay
         {
             AlignX = Align.Center,
@@ -53,13 +51,9 @@ internal sealed class Pizza : Overlay
         Add(_fork);
         Add(_hint);
         Clicked = () => _haste = 4;
-        ShowThings();
         Motion.Run(this, seconds =>
         {
             Hint(seconds);
-            // Every slice shows in turn what it may bring.
-            if (!IsTurning && _won is null && (int)(_time / SecondsAThing) != (int)((_time += seconds) / SecondsAThing))
-                ShowThings();
             return true;
         });
     }
@@ -72,12 +66,11 @@ internal sealed class Pizza : Overlay
     /// <summary>A long swipe downwards, as one would turn a real one.</summary>
     public Action? Swiped { get; init; }
 
-    /// <summary>Turns until a thing lies under the fork, and pulls its slice out. A press makes it hurry.</summary>
-    public async Task Draw(int slice, int place)
+    /// <summary>Turns until a slice lies under the fork, and pulls it out. A press makes it hurry.</summary>
+    public async Task Draw(int slice)
     {
         PushBack();
         (IsTurning, _haste) = (true, 1);
-        _parts[slice].Thing = _slices[slice][place];
         var turn = new WheelTurn(slice);
         var rested = new TaskCompletionSource();
         int olive = 0;
@@ -120,13 +113,6 @@ internal sealed class Pizza : Overlay
         _idle = InvitesSwipe && !IsTurning ? _idle + seconds : 0;
         _hint.Opacity = Math.Clamp(_idle - SecondsToHint, 0, 1);
         _hint.Offset = new(0, 10 * MathF.Sin(_idle * 4));
-    }
-
-    private void ShowThings()
-    {
-        int round = (int)(_time / SecondsAThing);
-        for (int i = 0; i < _parts.Length; i++)
-            _parts[i].Thing = _slices[i][(round + i) % _slices[i].Length];
     }
 
     private void PullOut(PizzaSlice slice)

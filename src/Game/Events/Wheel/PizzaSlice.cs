@@ -6,39 +6,48 @@ using static Velmor.Engine.Ui.Art;
 
 namespace Velmor.Events;
 
-/// <summary>A sixth of the pizza, with one of the things that it may bring. Its tip is its pivot.</summary>
+/// <summary>A sixth of the pizza, with the kind of things that it brings. Its tip is its pivot.</summary>
 internal sealed class PizzaSlice : Widget
 {
     private const float Crust = 34, Plate = 54;
+    private const int MostPictures = 4;
 
     private static readonly SKColor s_crust = Theme.Rgb(0xD9883A), s_sauce = Theme.Rgb(0xD24A2C), s_cheese = Theme.Rgb(0xFFCB52);
 
-    private readonly Icon _picture;
-    private readonly Label _amount;
     private readonly int _number;
     private readonly float _plate;
-    private SKColor _color;
+    private readonly SKColor _color;
 
-    public PizzaSlice(int number, float radius)
+    public PizzaSlice(int number, float radius, Item[] things)
     {
         _number = number;
         _plate = radius * 0.37f;
+        _color = Tiles.ColorOf(things[0].id);
         IsFlat = true;
         // A sixth of a circle is as wide as it is long.
         Width = Height = radius;
         Pivot = new(0.5f, 1);
-        _picture = new("", 100) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, _plate - 54, 0, 0) };
-        _amount = new("", Theme.Bright with { Size = 26 }) { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, _plate + 30, 0, 0) };
-        Add(_picture);
-        Add(_amount);
-    }
-
-    public Item Thing
-    {
-        set
+        int[] kinds = [.. things.Select(static thing => thing.id).Distinct()];
+        if (kinds is [var only])
         {
-            (_picture.Key, _amount.Text) = ($"{value.id}", value.amount.Grouped());
-            Set(ref _color, Tiles.ColorOf(value.id));
+            var (least, most) = (things.Min(static thing => thing.amount), things.Max(static thing => thing.amount));
+            Add(new Icon($"{only}", 100) { Pin = new(radius / 2, _plate - 4), Pivot = new(0.5f, 0.5f) });
+            Add(new Label(least == most ? least.Grouped() : $"{least.Grouped()}–{most.Grouped()}", Theme.Bright with { Size = 24 })
+            {
+                Pin = new(radius / 2, _plate + 45),
+                Pivot = new(0.5f, 0.5f),
+            });
+            return;
+        }
+        // Of many kinds, some of each sort.
+        int pictures = Math.Min(kinds.Length, MostPictures);
+        for (int i = 0; i < pictures; i++)
+        {
+            Add(new Icon($"{kinds[i * kinds.Length / pictures]}", 58)
+            {
+                Pin = new(radius / 2 + (i % 2 * 2 - 1) * 25, _plate + (i / 2 * 2 - 1) * 24),
+                Pivot = new(0.5f, 0.5f),
+            });
         }
     }
 

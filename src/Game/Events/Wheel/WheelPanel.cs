@@ -69,7 +69,7 @@ public sealed class WheelPanel : Panel
         {
             if (await _wheel.Spin() is not { } draw)
                 return;
-            await _pizza.Draw(draw.slice, draw.place);
+            await _pizza.Draw(draw.slice);
             GameAudio.Play("wheelspinwin");
             Confetti.Burst(_pizza, new(_pizza.Size.Width / 2, 90));
             await Time.RealDelay(SecondsToSee);
