@@ -166,6 +166,11 @@ public static class Modals
             {
                 Modals.Close(Window);
             }
+            else if (Confirmation == Window)
+            {
+                // It waits for any press, and goes on by itself.
+                Window.Click();
+            }
         }
 
         private protected override void DrawChildren(UiPainter painter, SKMatrix matrix, bool grey)

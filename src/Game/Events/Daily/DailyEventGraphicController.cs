@@ -57,6 +57,9 @@ public sealed class DailyEventGraphicController(UIController hub) : Component
 
     public void CloseDailyPanel() => hub.WindowOf<DailyPanel>()?.Close();
 
+    /// <summary>The menu makes room for what was won, and comes back for as long as another dish waits on it.</summary>
+    public void ServeNext() => Run(ComeBack());
+
     protected override void OnCreated() => instance = this;
 
     protected override void OnStarted()
@@ -83,6 +86,14 @@ public sealed class DailyEventGraphicController(UIController hub) : Component
         Run(Invite(daily));
         UiRoot.Sound?.Invoke("quest_done");
         _button?.Bounce();
+    }
+
+    private IEnumerator ComeBack()
+    {
+        yield return Wait.While(() => hub.modernCounterEnd < hub.modernCounterStart);
+        yield return new WaitForUIPanelDisappear();
+        if (DailyEventController.DailyEventsD.Values.Any(static daily => daily.Status == DailyEventStatus.AWAITINGCOLLECT))
+            OpenDailyPanel();
     }
 
     /// <summary>Whoever has fetched the reward in the window that was open needs no invitation.</summary>

@@ -147,7 +147,9 @@ internal sealed class DailyPref : Widget
         _button.Enabled = false;
         Confetti.Burst(this, new SKPoint(Size.Width / 2, MedalSize * 0.8f));
         UiRoot.Sound?.Invoke("quest_done");
-        if (!await DailyPrize.Collect(hub, _event!, paid: () => hub.WindowOf<DailyPanel>()?.Close()) && this.Exists())
+        if (await DailyPrize.Collect(hub, _event!, paid: static () => DailyEventGraphicController.instance?.CloseDailyPanel()))
+            DailyEventGraphicController.instance?.ServeNext();
+        else if (this.Exists())
             _button.Enabled = true;
     }
 

@@ -7,8 +7,8 @@ using Zurazar;
 namespace Velmor.Ui;
 
 /// <summary>
-/// Presents rewards: a chest first, if there is one, then card after card; each press goes on, the last one closes.
-/// Nothing here has to play to its end before a press counts.
+/// Presents rewards. What comes out of a chest is turned up card by card, at each press; all else turns up by itself, and
+/// a press only hurries it. Whatever has to be explained waits to be read. The last press closes.
 /// </summary>
 public sealed class RewardShow : Overlay
 {
@@ -16,6 +16,8 @@ public sealed class RewardShow : Overlay
 
     /// <summary>A discovery comes unasked, as soon as a window closes: a press within so many seconds was on its way to something else.</summary>
     private const double UnseenSeconds = 0.6;
+
+    private const double SecondsACard = 0.35;
 
     /// <summary>The golden one, the royal one, and what is packed at midnight.</summary>
     private static readonly int[] s_rareChests = [3603, 3607, 3609];
@@ -31,12 +33,15 @@ public sealed class RewardShow : Overlay
         MaxWidth = 620,
         TextAlign = Align.Center,
     };
-    private readonly bool _isRare;
+    private readonly bool _isRare, _isByHand;
     private readonly double _unseenUntil;
     private Icon? _chest;
 
     /// <summary>Cards that have been turned up.</summary>
     private int _shown;
+
+    /// <summary>When the next card turns up by itself.</summary>
+    private double _nextAt = double.PositiveInfinity;
 
     public RewardShow(string title, IReadOnlyList<GameEntity> rewards, RewardPanelLogic.panelType type, int chest)
     {
@@ -71,7 +76,13 @@ public sealed class RewardShow : Overlay
             _cards.Add(card);
             _stage.Add(card);
         }
-        _isRare = s_rareChests.Contains(chest);
+        (_isRare, _isByHand) = (s_rareChests.Contains(chest), chest != 0);
+        Motion.Run(this, _ =>
+        {
+            if (!IsDone && Time.RealNow >= _nextAt)
+                ShowCard();
+            return true;
+        });
         if (chest != 0)
             ShowChest(chest);
         else
@@ -115,7 +126,9 @@ public sealed class RewardShow : Overlay
             if (_cards.Count == 0)
                 return;
         }
-        ShowCard();
+        do
+            ShowCard();
+        while (!IsDone && !double.IsPositiveInfinity(_nextAt));
     }
 
     /// <summary>What the header counts flies there, anything else into its store on the island.</summary>
@@ -151,6 +164,7 @@ public sealed class RewardShow : Overlay
     {
         var card = _cards[_shown++];
         card.Active = true;
+        _nextAt = _isByHand || card.Explanation.Length > 0 ? double.PositiveInfinity : Time.RealNow + SecondsACard;
         _explanation.Text = card.Explanation;
         _explanation.PopIn(0.25f);
         UiRoot.Sound?.Invoke(_shown == _cards.Count && _cards.Count > 1 ? "reward_allrewards" : "reward_panel_new");
