@@ -13,7 +13,7 @@ public sealed class SkilledBuildingTests
 
     private static readonly Dictionary<int, string[]> s_promises = new()
     {
-        [4202] = ["speed", "queue", "store"],
+        [4202] = ["speed", "queue"],
         [4204] = ["speed", "queue"],
         [4209] = ["speed", "queue"],
         [4210] = ["speed", "queue"],

@@ -27,13 +27,14 @@ public readonly record struct SkilledBuilding(Building_Config Definition, Func<i
         ? (int)(Room * Definition.queue_capacity.ElementAtOrDefault(level))
         : Definition.queue_capacity.ElementAtOrDefault(level);
 
-    /// <summary>What fits into the building as a store.</summary>
+    /// <summary>What fits into the building as a store. No talent widens the purse: the piggy bank's is for what it makes.</summary>
     /// <param name="level">From 0.</param>
     /// <param name="producer">Whose goods are brought: the talents of kitchen and barracks widen the garrison for their own.</param>
     public int StoreCapacity(int level, SkilledBuilding? producer = null)
     {
         float widened = Definition.id == BuildingIds.Garrison && producer is { } maker ? maker.Room : 1;
-        return (int)(Room * widened * Definition.level_capacity.ElementAtOrDefault(level));
+        float room = Definition.id == BuildingIds.Bank ? 1 : Room;
+        return (int)(room * widened * Definition.level_capacity.ElementAtOrDefault(level));
     }
 
     /// <summary>Seconds for ordered pieces, one after another.</summary>

@@ -38,12 +38,9 @@ public static class StoreRules
         KeeperOf(item) is > 0 and var store ? FreeRoom(held, buildings, store, producer: null) : int.MaxValue;
 
     /// <summary>Without a store nothing limits its goods: the player could not do anything about it yet.</summary>
-    private static int FreeRoom(IHoldings held, IReadOnlyDictionary<int, Building_Config> buildings, int store, SkilledBuilding? producer)
-    {
-        int levels = held.Amount(store);
-        if (levels == 0)
-            return int.MaxValue;
-        int capacity = new SkilledBuilding(buildings[store], held.Amount).StoreCapacity(levels - 1, producer);
-        return (int)Math.Max(0, capacity - Held(held, store));
-    }
+    public static int CapacityOf(IHoldings held, IReadOnlyDictionary<int, Building_Config> buildings, int store, SkilledBuilding? producer = null) =>
+        held.Amount(store) is > 0 and var levels ? new SkilledBuilding(buildings[store], held.Amount).StoreCapacity(levels - 1, producer) : int.MaxValue;
+
+    private static int FreeRoom(IHoldings held, IReadOnlyDictionary<int, Building_Config> buildings, int store, SkilledBuilding? producer) =>
+        CapacityOf(held, buildings, store, producer) is < int.MaxValue and var capacity ? (int)Math.Max(0, capacity - Held(held, store)) : int.MaxValue;
 }

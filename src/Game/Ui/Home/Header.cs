@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Ui;
 
@@ -102,6 +103,7 @@ public sealed class Header : Row
     public void Refresh()
     {
         _gold.Amount = PlayerData.PlayerGolds;
+        _gold.Limit = StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, BuildingIds.Bank);
         _rubies.Amount = PlayerData.GetValueForID(EntityIds.Rubies);
         for (var i = 0; i < s_goods.Length; i++)
             _stock[i].Amount = PlayerData.GetValueForID(s_goods[i]);
