@@ -7,7 +7,7 @@ namespace Velmor.World;
 /// <summary>Sails a ship along its lane for ever. It waits behind others, but not for those who come towards it.</summary>
 public sealed class ShipPatrol(MapSaveEnemy ship, Node model) : Component
 {
-    private const float Speed = 0.32f, Sight = 3.4f, SecondsBetweenLooks = 1;
+    private const float Speed = 0.085f, Sight = 3.4f, SecondsBetweenLooks = 1;
 
     /// <summary>Ships keep to one side of their lane.</summary>
     private const float Aside = 0.75f;

@@ -66,7 +66,8 @@ public sealed partial class CameraClickOnObject
     /// <summary>Takes what a building has ready, if there is room for it.</summary>
     public void Collect(Building building) => CollectAndShow(building).LogFailure();
 
-    private static bool IsLocked(Building building) => building.Id == BuildingIds.SpellKitchen
+    /// <summary>Nobody cooks spells before he knows the spices below the island.</summary>
+    internal static bool IsLocked(Building building) => building.Id == BuildingIds.SpellKitchen
         && !BuildingRules.IsKitchenOpen(PlayerHoldings.Now, PlayerQuests.StatusOf(QuestIds.EmberGate) >= QuestStatusE.inprogres);
 
     private async Task CollectAndShow(Building building)

@@ -57,12 +57,14 @@ internal sealed class SlotSigns
         _tag.Level = Math.Max(1, building.FinishedLevels);
         int ready = building.QueueBalance, news = _island.DiscoveryOf(building);
         int learned = ready > 0 ? 0 : ProductionPage.NewsOf(building);
-        bool calls = news != 0 || learned != 0 || ready > 0;
+        bool isLocked = building.FinishedLevels > 0 && CameraClickOnObject.IsLocked(building);
+        bool calls = news != 0 || learned != 0 || ready > 0 || isLocked;
         if (calls && !_bubble.Active)
             _bubble.PopIn();
         _bubble.Active = calls;
         if (calls)
-            (_bubble.Icon, _bubble.Count) = news != 0 ? ($"{news}", "")
+            (_bubble.Icon, _bubble.Count) = isLocked ? ("Lock", "")
+                : news != 0 ? ($"{news}", "")
                 : learned != 0 ? ($"{learned}", Vars.read_lok("txtNew"))
                 : ($"{building.currentProductID}", building.QueueText);
         _countdown.Active = building.Work is not null && !calls;

@@ -43,7 +43,7 @@ public sealed class WorkNews(UIController hub) : Component
             WorkKind.Construction => "txtBuildingCompleted",
             WorkKind.Upgrade => "txtUpgradeCompleted",
             WorkKind.Research => "txtResearchCompleted",
-            WorkKind.Production when work.Building is { Id: BuildingIds.Barracks, Work: null } && Modals.Count == 0 => "txtProductionCompleted",
+            WorkKind.Production when work.Building is { Id: BuildingIds.Barracks, Work: null } => "txtProductionCompleted",
             _ => null,
         };
         if (work.Kind == WorkKind.Construction && CameraClickOnObject.cameraClickOnObject?.Signs is { } signs)

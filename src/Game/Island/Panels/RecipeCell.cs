@@ -21,6 +21,8 @@ public sealed class RecipeCell : Widget
         AlignY = Align.End,
     };
     private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 9, NameHeight) };
+    private readonly Label _price = new("", Theme.Bright with { Size = 14 }) { AlignY = Align.Center };
+    private readonly Row _cost;
     private readonly Icon _lock = new("Lock", 40) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 2, 2, 0) };
     private readonly Label _new =
         new(Vars.read_lok("txtNew"), Theme.Bright with { Size = 15, Color = Theme.Rgb(0xFFE36A), Outline = Theme.Rgb(0xB02A1C) })
@@ -42,6 +44,14 @@ public sealed class RecipeCell : Widget
         Add(_picture);
         Add(_name);
         Add(_held);
+        Add(_cost = new Row
+        {
+            AlignX = Align.Start,
+            AlignY = Align.End,
+            Height = 20,
+            Margin = (3, 0, 0, NameHeight),
+            Children = { new Icon($"{EntityIds.Gold}", 20), _price },
+        });
         Add(_lock);
         Add(_new);
     }
@@ -57,8 +67,10 @@ public sealed class RecipeCell : Widget
         int needed = EntityKinds.Of(recipe.Product) == ItemTypeE.UNIT
             ? new UpgradeUnit(recipe.Product).Price.FirstOrDefault(cost => cost.Id == recipe.Product)?.Amount ?? 0
             : 0;
-        _held.Text = needed > 0 ? $"{recipe.Held.Grouped()}/{needed.Grouped()}" : recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
-        _held.Color = needed > 0 && recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
+        bool isMissing = recipe.Held < 1 && EntityKinds.Of(recipe.Product) != ItemTypeE.UNIT;
+        _held.Text = needed > 0 ? $"{recipe.Held.Grouped()}/{needed.Grouped()}" : isMissing ? "0" : recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
+        _held.Color = isMissing ? Theme.Rgb(0xE90A44) : needed > 0 && recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
+        (_cost.Active, _price.Text) = (recipe.GoldPrice > 0, recipe.GoldPrice.Grouped());
         bool isLocked = recipe.MissingBuilding is not null;
         _lock.Active = _picture.Grey = isLocked;
         _picture.Opacity = isLocked ? 0.6f : 1;

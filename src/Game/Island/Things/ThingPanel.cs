@@ -102,6 +102,11 @@ public sealed class ThingPanel : Panel
             Children =
             {
                 new ItemTile($"{_thing}", Tiles.ColorOf(_thing), 190) { AlignX = Align.Center, Count = isCounted && held > 0 ? $"x{held.Grouped()}" : "" },
+                new Label($"{Vars.read_lok("txtInfoPanelLevel")} {UnitController.GetLevelForUnit(_thing) + 1}", Theme.Heading)
+                {
+                    TextAlign = Align.Center,
+                    Active = EntityKinds.Of(_thing) == ItemTypeE.UNIT,
+                },
                 new ScrollView
                 {
                     Padding = (0, 0, 12, 0),
