@@ -6,6 +6,7 @@ using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Startup;
 using Velmor.Ui;
@@ -35,6 +36,8 @@ public sealed class FirstViewTests : IslandGame
     {
         Do(HttpClient.InsertReward(PlayerData.goldID, 3000));
         Do(HttpClient.InsertReward(Planks, 10));
+        // The first pirates are beaten.
+        AtServer(static turn => turn.Player.Items[TokenIds.TokenPirateFought] = 1);
         Do(Village.Synchronise("test"));
         Assert.True(Do(Village.CreateBuilding(Grove, GroveSlot)));
         Pass(3600);

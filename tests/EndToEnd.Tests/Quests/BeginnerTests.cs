@@ -19,12 +19,15 @@ using Zurazar;
 namespace Velmor.EndToEnd.Tests;
 
 /// <summary>
-/// A new player who only does what the screen points at gets through the lessons, whatever happened before: idleness, wild
+/// A new player who only does what the screen points at, and closes windows in which it points at nothing, gets through the lessons, whatever happened before: idleness, wild
 /// clicks, an empty purse, a program that was closed at every step, a window that never keeps its size, or a line that breaks at every press.
 /// </summary>
 public sealed class BeginnerTests : GameWithServer
 {
     private const int LastLesson = 10004;
+
+    /// <summary>Seconds for which somebody looks at a window that asks for nothing.</summary>
+    private const double Patience = 5;
 
     private static readonly (int Width, int Height)[] s_sizes = [(900, 600), (2560, 1080), (1024, 768), (1280, 720)];
 
@@ -37,7 +40,7 @@ public sealed class BeginnerTests : GameWithServer
 
     /// <summary>Of the first fight, as the makers hear of them.</summary>
     private readonly List<string> _steps = [];
-    private double _seconds;
+    private double _seconds, _pointedAt;
     private int _changes;
 
     public BeginnerTests(ITestOutputHelper output)
@@ -189,7 +192,9 @@ public sealed class BeginnerTests : GameWithServer
             Win();
             return;
         }
-        var fingers = UiTest.Shown.OfType<Finger>().Select(finger => finger.Target).OfType<GuideTarget>();
+        var fingers = UiTest.Shown.OfType<Finger>().Select(finger => finger.Target).OfType<GuideTarget>().ToArray();
+        if (fingers.Length > 0 || Modals.Top is null)
+            _pointedAt = _seconds;
         if (UiTest.Shown.FirstOrDefault(widget => widget.Name == "Try") is { } tried)
             UiTest.TapAt(UiTest.Middle(tried));
         else if (UIController.uic!.Narrator.Active)
@@ -201,6 +206,8 @@ public sealed class BeginnerTests : GameWithServer
             away.BringIntoView();
         else if (Modals.Top is RewardShow or Celebration)
             UiTest.TapAt(new(590, 360));
+        else if (Modals.Top is Panel { CanClose: true } window && _seconds - _pointedAt > Patience)
+            window.Close();
     }
 
     /// <summary>How fights are taught is tested where they are.</summary>

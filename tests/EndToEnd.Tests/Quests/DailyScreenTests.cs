@@ -72,8 +72,10 @@ public sealed class DailyScreenTests : GameWithServer
         GameLoop.Step();
         int reward = Item.Output.items.Single(item => item.id == Gold).amount;
         Wait(HttpClient.InsertReward(Item.GoalId, Item.Needed));
+        var mission = DailyEventController.DailyEventsD[EventType.ISLAND];
+        Wait(HttpClient.InsertReward(mission.GoalId, mission.Needed));
         Synchronise();
-        Assert.True(GameLoop.StepUntil(() => Item.IsReached));
+        Assert.True(GameLoop.StepUntil(() => Item.IsReached && mission.IsReached));
         // Counted only now: the goods that the task asks for may be gold.
         int gold = PlayerData.PlayerGolds;
         Open();
@@ -90,6 +92,16 @@ public sealed class DailyScreenTests : GameWithServer
         Synchronise();
         Assert.Equal(gold + reward, PlayerData.PlayerGolds);
         Assert.Equal(1, UIController.uic!.modernCounterStart);
+
+        // The menu made room for the reward; another dish waits on it.
+        Assert.Null(UIController.uic.WindowOf<DailyPanel>());
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            UIController.uic.NpcClose();
+            if (Modals.Top is RewardShow)
+                UiTest.Press(Engine.Platform.Key.Escape);
+            return UIController.uic.WindowOf<DailyPanel>() is not null;
+        }));
     }
 
     [Theory]

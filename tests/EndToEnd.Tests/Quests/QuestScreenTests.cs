@@ -81,12 +81,10 @@ public sealed class QuestScreenTests : GameWithServer
         }
         Assert.Equal(GuideNames.Go, Pointed());
 
-        // Whoever opens a window after a while of looking on has not read it yet.
+        // In a window the player looks around by himself.
         new Panel("Mill").Open();
-        UiTest.Wait(6);
+        UiTest.Wait(12);
         Assert.Null(Pointed());
-        UiTest.Wait(6);
-        Assert.Equal("Close", Pointed());
 
         static string? Pointed() => UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>().SingleOrDefault()?.ToString();
     }

@@ -132,9 +132,12 @@ public sealed class MarketScreenTests : IslandGame
         OpenMarket();
         Click("Tab Sell");
         UiTest.Click(UiTest.Find<ItemTile>($"Ware {Dough}"));
+        UiTest.Wait(0.5);
         UiTest.Find<AmountPicker>("Price").Value = 13;
-        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        var amount = UiTest.Find<AmountPicker>("AmountPicker");
+        UiTest.Click(amount.SelfAndDescendants().OfType<Widget>().First(static part => part.Name == "Amount"));
         UiTest.Press(Engine.Platform.Key.D7);
+        Assert.Equal(7, amount.Value);
         UiTest.Press(Engine.Platform.Key.Enter);
         Pass(0);
         Assert.Empty(MarketNew.Stall!.items);

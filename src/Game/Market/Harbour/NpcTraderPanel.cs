@@ -66,10 +66,10 @@ internal sealed class NpcTraderPanel : Panel
         _places.AddRange(_trader.Requests.Select(static request => request.id).Except(_places).ToArray());
         // The guide points at what can be done now.
         var first = _trader.Requests.FirstOrDefault(NPCTradeElement.IsMet) ?? _trader.Requests.FirstOrDefault();
-        foreach (int id in _places)
+        foreach (var (place, id) in _places.Index())
         {
             _requests.Add(_trader.Requests.FirstOrDefault(request => request.id == id) is { } request
-                ? new NPCTradeElement(request, _requests.Children.Count + 1, isFirst: request == first, () => _trade.Do(() => Trade(request)).LogFailure())
+                ? new NPCTradeElement(request, place + 1, isFirst: request == first, () => _trade.Do(() => Trade(request)).LogFailure())
                 : new Overlay { Name = "Empty place", Height = height });
         }
     }
