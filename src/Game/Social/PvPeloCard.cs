@@ -17,7 +17,7 @@ public sealed class PvPeloCard : Row
     {
         (_user, _isOwn) = (user, isOwn);
         (Height, Gap, Padding) = (38, 8, (8, 0, 12, 0));
-        var look = isOwn ? new TextLook(16, Theme.Rgb(0x7CF4FF), Theme.Rgb(0x123A66)) : Theme.Heading with { Size = 16 };
+        var look = isOwn ? new TextLook(16, Theme.White) : Theme.Heading with { Size = 16 };
         Add(new Label($"{user.rank}", look) { Width = 40, TextAlign = Align.Center });
         Add(new RankSign(RankKind.League, 27) { Rank = PvPelo.DivisionOf(user.match_points) });
         Add(new Label(user.username, look) { Grow = 1 });
@@ -33,7 +33,7 @@ public sealed class PvPeloCard : Row
     {
         var area = SKRect.Create(Size);
         if (_isOwn)
-            canvas.Fill(area, 10, Theme.Rgb(0x4F8FD8), Theme.Rgb(0x2F66AC));
+            canvas.Fill(area, 10, Theme.Rgb(0x2F66AC), Theme.Rgb(0x245390));
         else
             canvas.Fill(area, 10, Theme.Cream.WithAlpha(215));
         if (_user.rank is > 0 and <= 3 && !_isOwn)

@@ -9,7 +9,7 @@ public static class Theme
     public static readonly SKColor Night = Rgb(0x1C1230);
     public static readonly SKColor Shade = Rgb(0x2A1626);
     public static readonly SKColor Brown = Rgb(0x5A2E1C);
-    public static readonly SKColor SoftBrown = Rgb(0x8A6248);
+    public static readonly SKColor SoftBrown = Rgb(0x75503A);
     public static readonly SKColor Cream = Rgb(0xFFF6E0);
     public static readonly SKColor Sand = Rgb(0xF3D7A6);
     public static readonly SKColor Wood = Rgb(0xB66C34);
@@ -25,7 +25,7 @@ public static class Theme
     public static readonly SKColor Slate = Rgb(0x5E7FA8);
 
     /// <summary>Wine red of what a player lacks.</summary>
-    public static readonly SKColor Missing = Rgb(0xC83A2A);
+    public static readonly SKColor Missing = Rgb(0xAE2E20);
 
     /// <summary>On light backgrounds.</summary>
     public static readonly TextLook Heading = new(18, Brown);

@@ -11,6 +11,7 @@ public class Button : Widget
     private readonly Row _priceRow = new() { Gap = 3, Pack = Align.Center, Active = false };
     private readonly Icon _priceIcon = new("gold", 27) { Margin = (-2, -4) };
     private readonly Label _priceLabel;
+    private readonly CheckMark _missing = new(false, 19) { Active = false };
     private readonly Icon _icon = new("", 30) { Active = false };
     private readonly Badge _badge = new();
     private ButtonKind _kind;
@@ -28,6 +29,7 @@ public class Button : Widget
         Padding = (14, 2, 14, 6);
         _priceRow.Add(_priceIcon);
         _priceRow.Add(_priceLabel);
+        _priceRow.Add(_missing);
         _texts.Add(_label);
         _texts.Add(_priceRow);
         _row.Add(_icon);
@@ -98,12 +100,13 @@ public class Button : Widget
     /// <summary>Stands in place of a price of 0.</summary>
     public string? FreeText { get; set; }
 
-    /// <summary>False shows the price in red; the button still works, as there may be another way to pay.</summary>
+    /// <summary>False crosses the price; the button still works, as there may be another way to pay.</summary>
     public bool IsAffordable
     {
         get => _affordable;
         set
         {
+            _missing.Active = !value;
             _affordable = value;
             ApplyLook();
         }
@@ -172,15 +175,16 @@ public class Button : Widget
 
     private void ApplyLook()
     {
-        var edge = Theme.Of(_kind).Darker(0.4f);
+        // White cannot be read on gold.
+        bool isDark = _kind == ButtonKind.Chosen;
+        var edge = isDark ? default : Theme.Of(_kind).Darker(0.4f);
         // Above a price the text has less room.
         var size = _price is not null && Text.Length > 0 ? FontSize * 0.88f : FontSize;
-        _label.Look = _label.Look with { Size = size, Color = Theme.White, Outline = edge, Font = Fonts.Title };
+        _label.Look = _label.Look with { Size = size, Color = isDark ? Theme.Brown : Theme.White, Outline = edge, Font = Fonts.Title };
         _priceLabel.Look = _label.Look with
         {
             Size = FontSize * 0.94f,
-            Color = _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFC0B0),
-            Outline = _affordable ? edge : Theme.Rgb(0x8A1010),
+            Color = isDark ? Theme.Brown : _affordable ? Theme.Rgb(0xFFF6CC) : Theme.Rgb(0xFFD8CC),
         };
         _icon.Edge = edge;
         _icon.Invalidate();

@@ -121,7 +121,11 @@ public sealed class Card : Widget
     {
         var width = Size.Width;
         if (_cover > 0)
-            canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(95));
+        {
+            // All of a card that has to wait is in the shade; the deeper part shrinks.
+            canvas.Fill(SKRect.Create(Size), width * 0.12f, Theme.Night.WithAlpha(70));
+            canvas.Fill(new SKRect(0, 0, width, Size.Height * _cover), MathF.Min(width * 0.12f, Size.Height * _cover / 2), Theme.Night.WithAlpha(70));
+        }
         if (_level > 0 && width >= LeastForLevel)
         {
             // Above the name, which may need two lines.

@@ -101,7 +101,7 @@ public sealed class Tabs : Column
                 _selected = value;
                 Height = value ? 48 : 41;
                 Margin = (0, 0, 0, value ? 0 : 3);
-                _label.Look = new TextLook(16, value ? Theme.White : Theme.Rgb(0xFFF0D8), value ? Theme.Rgb(0x8A4A10) : Theme.Rgb(0x7A4A28));
+                _label.Look = value ? Theme.Heading with { Size = 16 } : new TextLook(16, Theme.Cream);
                 if (_icon is not null)
                     _icon.Opacity = value ? 1 : 0.85f;
                 Invalidate();
@@ -129,11 +129,11 @@ public sealed class Tabs : Column
             area.Bottom += 14;
             if (IsFocused && UiInput.ShowsFocus)
                 canvas.Fill(area.Grow(6), 18, Theme.Rgb(0xFFF6A8));
-            canvas.Fill(area.Grow(2.4f), 15, Theme.Rgb(_selected ? 0x5E3219u : 0x8A5A34u));
+            canvas.Fill(area.Grow(2.4f), 15, Theme.Rgb(0x5E3219));
             if (_selected)
                 canvas.Fill(area, 13, Theme.Rgb(0xFFD873), Theme.Rgb(0xF6AE3C));
             else
-                canvas.Fill(area, 13, Theme.Rgb(IsHovered ? 0xE6BA84u : 0xD9A870u), Theme.Rgb(0xBE8850));
+                canvas.Fill(area, 13, Theme.Rgb(IsHovered ? 0xA06A3Cu : 0x8E5C34u), Theme.Rgb(0x7A4A28));
         }
     }
 }

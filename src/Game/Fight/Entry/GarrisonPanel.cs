@@ -14,7 +14,7 @@ public sealed class GarrisonPanel : Panel
     private const float CardWidth = 84;
     private const int CardsInRow = 9;
 
-    private static readonly TextLook s_count = new(15, Theme.White, Theme.Shade);
+    private static readonly TextLook s_count = Theme.Heading with { Size = 14 };
 
     private readonly Decks _decks;
     private readonly Row _chosen = new() { Gap = 9, Pack = Align.Center };
@@ -167,25 +167,18 @@ public sealed class GarrisonPanel : Panel
         _counts[id].Text = isTaken ? string.Format(Vars.read_lok("fight_in_store"), Math.Max(0, held - 1).Grouped()) : $"×{held.Grouped()}";
     }
 
-    /// <summary>Says on a card how many the player has.</summary>
-    private Card Counted(int id, Card card)
+    /// <summary>Says below a card how many the player has.</summary>
+    private Column Counted(int id, Card card) => new()
     {
-        card.Add(_counts[id] = new Label("", s_count)
-        {
-            Name = "Count",
-            Floats = true,
-            AlignX = Align.Start,
-            AlignY = Align.Start,
-            Margin = (CardWidth * 0.09f, CardWidth * 0.54f, 0, 0),
-        });
-        return card;
-    }
+        Gap = 3,
+        Children = { card, (_counts[id] = new Label("", s_count) { Name = "Count", TextAlign = Align.Center }) },
+    };
 
     private Grid AddUnits()
     {
         var cards = new Grid(CardsInRow) { Name = GuideNames.OwnUnits, Gap = 10 };
         foreach (int unit in Garrison.GarrisonAvailableUnitIds)
-            cards.Add(_units[unit] = Counted(unit, UnitCard(unit, () => Take(unit))));
+            cards.Add(Counted(unit, _units[unit] = UnitCard(unit, () => Take(unit))));
         return cards;
     }
 
@@ -193,7 +186,7 @@ public sealed class GarrisonPanel : Panel
     {
         var cards = new Grid(CardsInRow) { Gap = 10 };
         foreach (int spell in Garrison.AvailableSpells)
-            cards.Add(_spells[spell] = Counted(spell, SpellCard(spell, () => TakeSpell(spell))));
+            cards.Add(Counted(spell, _spells[spell] = SpellCard(spell, () => TakeSpell(spell))));
         return cards;
     }
 

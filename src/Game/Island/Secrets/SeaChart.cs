@@ -47,8 +47,8 @@ internal sealed class SeaChart : Widget
                 Cross(canvas, middle);
             var look = Theme.Heading with
             {
-                Size = isMarked ? 14.5f : 12,
-                Color = isMarked ? Theme.Brown : Theme.Brown.WithAlpha(110),
+                Size = isMarked ? 14.5f : 13,
+                Color = isMarked ? Theme.Brown : Theme.Rgb(0x3E4E5E),
                 Outline = isMarked ? Theme.Cream : default,
             };
             string name = Vars.read_lok($"place_name_{place}");

@@ -76,7 +76,7 @@ internal abstract class GuideRoutine
         yield return Press(GuideNames.Battle);
 
         static Card? Spare() => UiRoot.Find(GuideNames.Battle) is Button { Grey: true }
-            ? UiRoot.Find(GuideNames.OwnUnits)?.Children.OfType<Card>().Where(static card => !card.IsTaken).MaxBy(static card => card.Level)
+            ? UiRoot.Find(GuideNames.OwnUnits)?.SelfAndDescendants().OfType<Card>().Where(static card => !card.IsTaken).MaxBy(static card => card.Level)
             : null;
     }
 

@@ -143,11 +143,8 @@ public sealed class SkillTreeController : Panel
     /// <summary>The single points bring nothing yet: until the last one it is a promise.</summary>
     private void AddPercentage(Talent talent)
     {
-        _card.Add(new Label($"{talent.Percentage} %", Theme.Large with { Size = 38, Color = Bough.Of(talent.Id).Color.Lighter(0.3f) })
-        {
-            TextAlign = Align.Center,
-            Opacity = talent.IsLearned ? 1 : 0.6f,
-        });
+        var look = talent.IsLearned ? Theme.Large with { Color = Bough.Of(talent.Id).Color.Lighter(0.3f) } : Theme.Heading;
+        _card.Add(new Label($"{talent.Percentage} %", look with { Size = 38 }) { TextAlign = Align.Center });
         if (!talent.IsLearned)
             _card.Add(new Label(string.Format(Vars.read_lok("txtWorksWhenLearned"), talent.MaxPoints), Theme.Body with { Size = 16 })
             {

@@ -54,7 +54,7 @@ internal sealed class SkillTreeElement : Widget
     public void Refresh()
     {
         Set(ref _stage, Talent.IsLearned ? Stage.Learned : Talent.IsOpen ? Stage.Ripe : Stage.Bud);
-        _picture.Opacity = _stage == Stage.Bud ? 0.45f : 1;
+        _picture.Opacity = _stage == Stage.Bud ? 0.8f : 1;
         _picture.Grey = _stage == Stage.Bud;
         _points.Text = _stage == Stage.Ripe ? $"{Talent.Points}/{Talent.MaxPoints}" : "";
         _learned.Active = _stage == Stage.Learned;
@@ -80,7 +80,7 @@ internal sealed class SkillTreeElement : Widget
         }
         using var edge = Engine.Ui.Art.Pen(Theme.Ink, 5);
         canvas.DrawPath(fruit, edge);
-        var color = _stage == Stage.Bud ? Theme.Rgb(0xB9CF94) : _color;
+        var color = _stage == Stage.Bud ? Theme.Rgb(0xCBDCAC) : _color;
         using var light = SKShader.CreateRadialGradient(new SKPoint(-11, -14), 56,
             [color.Lighter(0.62f), color, color.Darker(0.72f)], [0, 0.55f, 1], SKShaderTileMode.Clamp);
         using var skin = new SKPaint { Shader = light, IsAntialias = true };
