@@ -92,6 +92,7 @@ public sealed partial class MeshBuilder
         foreach (var (_, height) in profile)
             (low, high) = (MathF.Min(low, height), MathF.Max(high, height));
         float span = MathF.Max(0.001f, high - low);
+        segments *= Roundness;
 
         Span<Vector2> slopes = stackalloc Vector2[profile.Length - 1];
         for (int i = 0; i < slopes.Length; i++)
@@ -160,7 +161,7 @@ public sealed partial class MeshBuilder
     {
         var own = Strayed(colour);
         var radii = new Vector3(radiusX, radiusY, radiusZ);
-        var (points, faces) = Sphere.OfDetail(detail);
+        var (points, faces) = Sphere.OfDetail(detail + (Roundness > 1 ? 1 : 0));
         Span<Vector3> places = stackalloc Vector3[points.Length];
         for (int i = 0; i < points.Length; i++)
             places[i] = points[i] * radii * (1 + (rough > 0 ? (Random() - 0.5f) * 2 * rough : 0));

@@ -30,6 +30,9 @@ public sealed partial class MeshBuilder
     /// <summary>How much darker a solid is at its foot.</summary>
     public float FootShade { get; set; } = 0.16f;
 
+    /// <summary>How many times rounder the following parts are, for a picture that is seen from close by.</summary>
+    public int Roundness { get; set; } = 1;
+
     public Surface Surface { get; set; }
 
     /// <summary>Moves, then turns about the upright axis and scales what follows, until the result is disposed.</summary>

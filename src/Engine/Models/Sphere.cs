@@ -6,7 +6,7 @@ namespace Velmor.Engine.Models;
 internal static class Sphere
 {
     private static readonly Lazy<(Vector3[] Points, int[] Faces)>[] s_details =
-        [new(Icosahedron), new(() => Divide(0)), new(() => Divide(1)), new(() => Divide(2))];
+        [new(Icosahedron), new(() => Divide(0)), new(() => Divide(1)), new(() => Divide(2)), new(() => Divide(3))];
 
     public static (Vector3[] Points, int[] Faces) OfDetail(int detail) => s_details[detail].Value;
 

@@ -89,7 +89,7 @@ public static class Notices
 
     private sealed class NoticeColumn : Column
     {
-        private const float Top = 84, TopOverWindow = 6, Space = 8;
+        private const float Top = 58, TopOverWindow = 6, Space = 8;
 
         public NoticeColumn()
         {

@@ -40,17 +40,19 @@ public static partial class ModelCatalogue
     public static Prefab Get(int entityId, Look look) => s_models.GetOrAdd((entityId, look), static key => new(() => Build(key.Id, key.Look))).Value;
 
     /// <summary>What a picture of the entity shows: nothing of what lies in the ground.</summary>
-    public static Prefab GetPortrait(int entityId, Look look)
+    /// <param name="roundness">More than 1 for one that fills half the screen.</param>
+    public static Prefab GetPortrait(int entityId, Look look, int roundness = 1)
     {
         var recipe = Find(entityId);
-        if (recipe is { Portrait: null, Skeleton: not null })
+        if (recipe is { Portrait: null, Skeleton: not null } && roundness == 1)
             return Get(entityId, look);
         return Prefab.From(m =>
         {
+            m.Roundness = roundness;
             (recipe.Portrait ?? recipe.Build)(m, look);
             if (EntityKinds.Of(entityId) == ItemTypeE.BUILDING)
                 m.Reshape(corner => corner.Position with { Y = MathF.Max(corner.Position.Y, -0.1f) });
-        });
+        }, recipe.Portrait is null ? recipe.Skeleton : null);
     }
 
     /// <summary>The scale at which a troop stands among others: giants are larger, crumbs smaller.</summary>

@@ -21,6 +21,9 @@ public static class Pictures
 
     private const string Figure = "Figure", Enemy = "Enemy";
 
+    /// <summary>Eyes of eight corners are round in a crowd, not on half the screen.</summary>
+    private const int LargeRoundness = 3;
+
     /// <summary>Seconds for which an island waits for the pictures that it shows first.</summary>
     private const double MostSeconds = 3;
 
@@ -107,6 +110,7 @@ public static class Pictures
     private static Prefab? FindModel(string key)
     {
         string[] parts = key.Split('-');
+        int roundness = parts.Contains(Figure) ? LargeRoundness : 1;
         if (!int.TryParse(parts[0], CultureInfo.InvariantCulture, out int id))
         {
             if (Enum.TryParse<Character>(parts[0], out var character))
@@ -114,20 +118,23 @@ public static class Pictures
             return Enum.TryParse<Symbol>(parts[0], ignoreCase: true, out var symbol) ? symbol.Model() : null;
         }
         if (parts.Contains(Enemy))
-            return ModelCatalogue.GetPortrait(id, Look.Enemy);
+            return ModelCatalogue.GetPortrait(id, Look.Enemy, roundness);
         int level = parts.Length > 1 && parts[1] != Figure ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
         if (ModelCatalogue.Has(id))
-            return ModelCatalogue.GetPortrait(id, Look.Default with { Level = level });
+            return ModelCatalogue.GetPortrait(id, Look.Default with { Level = level }, roundness);
         return EntityKinds.Of(id) == ItemTypeE.TOKEN ? Prefab.From(Treasures.Token) : null;
     }
 
     private static Prefab ModelOf(Character character, string face, bool isFigure) => Prefab.From(m =>
     {
         _ = Enum.TryParse<Expression>(face, out var expression);
-        if (isFigure)
-            m.SpeakerFigure(character, expression);
-        else
+        if (!isFigure)
+        {
             m.SpeakerHead(character, expression);
+            return;
+        }
+        m.Roundness = LargeRoundness;
+        m.SpeakerFigure(character, expression);
     });
 
     private sealed class LevelPictures(ModelPictures pictures) : IItemPictures

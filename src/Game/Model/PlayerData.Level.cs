@@ -13,12 +13,15 @@ public static partial class PlayerData
     /// <summary>The experience at which the next level starts; the present experience at the last level.</summary>
     public static int ExperienceOfNextLevel => Vars.MetaLevelXpD.TryGetValue(ShownLevel + 1, out int next) ? next : Experience;
 
+    /// <summary>The experience at which this level started.</summary>
+    public static int ExperienceOfLevel => Vars.MetaLevelXpD.GetValueOrDefault(ShownLevel);
+
     /// <summary>How far the player has come from this level to the next, from 0 to 1; full at the last level.</summary>
     public static float LevelShare
     {
         get
         {
-            int start = Vars.MetaLevelXpD.GetValueOrDefault(ShownLevel), needed = ExperienceOfNextLevel - start;
+            int start = ExperienceOfLevel, needed = ExperienceOfNextLevel - start;
             return Vars.MetaLevelXpD.ContainsKey(ShownLevel + 1) && needed > 0
                 ? Math.Clamp((Experience - start) / (float)needed, 0, 1)
                 : 1;

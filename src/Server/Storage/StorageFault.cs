@@ -21,7 +21,8 @@ public sealed class StorageFault(string message, string file, StorageTrouble tro
     /// <summary>It is about a single player; all others can go on.</summary>
     public bool IsPartial { get; private init; }
 
-    public static StorageFault Damage(string file, string what, Exception? cause = null) => new($"{file} is damaged: {what}", file, StorageTrouble.Damage, cause);
+    public static StorageFault Damage(string file, string what, Exception? cause = null) =>
+        new($"{file} is damaged: {what}", file, StorageTrouble.Damage, cause);
 
     public static StorageFault CutRecord(string file, long player, Exception? cause = null) =>
         new($"{file} is damaged: the record of player {player} cannot be read.", file, StorageTrouble.Damage, cause) { IsPartial = true };

@@ -40,14 +40,20 @@ public sealed class SpeechBubble : Widget
         {
             _isLarge = value;
             Width = value ? _speaker.Width + 416 : 412;
-            MinHeight = value ? 128 : 76;
+            MinHeight = value ? 108 : 76;
             // At the right there is room for the mark that more is to come.
             Padding = value ? (SheetStart + 26, 14, 40, 16) : (SheetStart + 16, 8, 34, 10);
-            _speaker.Margin = value ? (0, 0, 0, -50) : (-4, 0, 0, -4);
+            if (value)
+                FootDepth = 50;
+            else
+                _speaker.Margin = (-4, 0, 0, -4);
             _name.FontSize = value ? 20 : 14.5f;
             _text.Look = Theme.Body with { Size = value ? 18 : 15 };
         }
     }
+
+    /// <summary>How far below the text a large speaker ends: at the screen's lower edge, wherever the text stands.</summary>
+    public float FootDepth { set => _speaker.Margin = (0, 0, 0, -value); }
 
     /// <summary>What the speaker is known for.</summary>
     public string Title { get => _title.Text; init => _title.Text = value; }

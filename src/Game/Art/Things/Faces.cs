@@ -186,14 +186,23 @@ public static class Faces
 
     public static void ChocolateLucy(this MeshBuilder m)
     {
-        Rgb chocolate = 0x7A452A;
-        m.Pedestal(Gold);
-        m.Lathe(0, 0, 0, [(0.38f, 0), (0.2f, 0.45f), (0, 0.5f)], 14, chocolate, true);
-        m.Ball(0, 0.66f, 0, 0.25f, 0.25f, 0.24f, chocolate * 1.1f, 3);
+        Rgb chocolate = 0x9A5E38, carved = chocolate * 0.6f;
+        m.Pedestal(Red);
+        // Half unwrapped: the skirt is still gold foil.
+        m.Lathe(0, 0, 0, [(0.4f, 0), (0.36f, 0.08f), (0.37f, 0.12f), (0.3f, 0.22f), (0.31f, 0.26f), (0.24f, 0.34f)], 14, Gold);
+        m.Lathe(0, 0.3f, 0, [(0.22f, 0), (0.16f, 0.18f)], 14, chocolate, true);
+        m.Ball(0, 0.68f, 0, 0.27f, 0.26f, 0.25f, chocolate, 3);
         foreach (int side in Sides)
-            m.Ball(side * 0.28f, 0.74f, -0.05f, 0.14f, 0.2f, 0.13f, chocolate * 0.85f, 2);
-        m.FaceOn(0.66f, new(0.25f, 0.25f, 0.24f), 0.7f, 0.095f, 0.065f, lids: chocolate * 0.7f);
-        m.Ball(0.12f, 0.92f, 0.08f, 0.09f, 0.07f, 0.07f, 0xFF7FA8, 1);
+        {
+            for (int i = 0; i < 4; i++)
+                m.Ball(side * (0.3f + i * 0.03f), 0.64f - i * 0.09f, 0.03f, 0.08f - i * 0.008f, 0.07f, 0.075f, chocolate * (0.85f + i % 2 * 0.2f), 2);
+            m.Ball(side * 0.1f, 0.71f, 0.235f, 0.03f, 0.042f, 0.02f, carved, 2);
+            m.Ball(side * 0.07f, 0.59f, 0.232f, 0.04f, 0.014f, 0.015f, carved, 2);
+        }
+        m.Ball(0, 0.65f, 0.26f, 0.03f, 0.025f, 0.025f, chocolate * 1.1f, 2);
+        m.Lathe(0, 0.84f, 0, [(0.2f, 0), (0.17f, 0.14f)], 14, chocolate * 1.1f);
+        foreach (var (x, z) in ((float, float)[])[(-0.11f, 0.04f), (0.11f, 0.04f), (0, -0.1f), (0, 0.1f)])
+            m.Ball(x, 1.03f, z, 0.14f, 0.12f, 0.14f, chocolate * 1.15f, 2);
     }
 
     public static void MarzipanPig(this MeshBuilder m)

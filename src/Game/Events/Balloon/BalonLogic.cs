@@ -32,7 +32,7 @@ public sealed class BalonLogic : Component
     private bool _isMoving;
 
     /// <summary>Where its sign hangs: over the balloon, or over its empty post.</summary>
-    public Vector3 Top => Node.WorldPosition + new Vector3(0, IsHere ? 7.6f : 1.6f, 0);
+    public Vector3 Top => IsHere ? _balloon.WorldPosition + new Vector3(0, 6.1f, 0) : Node.WorldPosition + new Vector3(0, 1.6f, 0);
 
     public bool IsHere { get; private set; }
 

@@ -55,7 +55,10 @@ public sealed class MatchStats : Panel
     {
         var portrait = new Overlay { Children = { new Icon(PictureOf(unit, isOwn), 72) } };
         if (PvpEnvironmentControll.instance is { } fight)
-            portrait.Add(new Face(fight.FaceOf(isOwn ? _fight.OwnSide : 1 - _fight.OwnSide), 32) { AlignX = Align.Start, AlignY = Align.End, Margin = (-6, 0, 0, -2) });
+        {
+            string face = fight.FaceOf(isOwn ? _fight.OwnSide : 1 - _fight.OwnSide);
+            portrait.Add(new Face(face, 32) { AlignX = Align.Start, AlignY = Align.End, Margin = (-6, 0, 0, -2) });
+        }
         return portrait;
     }
 

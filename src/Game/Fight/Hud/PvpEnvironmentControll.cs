@@ -49,6 +49,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     public EnergyBar Energy => _energy;
 
+    /// <summary>Gates above, cards below; a lesson begins without them.</summary>
+    public bool IsShown => _isShown;
+
     public UiRoot Screen => screen;
 
     /// <summary>Writes the seconds that are left.</summary>

@@ -15,7 +15,10 @@ internal sealed class GeneralSpeech : Overlay
     /// <summary>Above the fight, below windows and fingers.</summary>
     public const int LayerOrder = 300;
 
-    private const float AboveHand = 214, HintAfter = 2.5f;
+    private const float AboveHand = 210, AboveEdge = 36, HintAfter = 2.5f;
+
+    /// <summary>So much of the general's picture lies below the screen: he stands behind its edge.</summary>
+    private const float Hidden = 26;
 
     private readonly Label _hint = new(Vars.read_lok("lesson_go_on"), Theme.Bright)
     {
@@ -51,13 +54,15 @@ internal sealed class GeneralSpeech : Overlay
         if (_bubble is null)
         {
             _bubble = Speaker.Of(Character.GeneralGreen).Speech(text);
-            (_bubble.AlignX, _bubble.AlignY, _bubble.Margin) = (Align.Start, Align.End, (24, 0, 24, AboveHand));
+            (_bubble.AlignX, _bubble.AlignY) = (Align.Start, Align.End);
+            Place(_bubble);
             _bubble.Next = () => IsRead = true;
             _bubble.Add(_hint);
             Add(_bubble);
             _bubble.SlideIn(-500, 0);
             return;
         }
+        Place(_bubble);
         _bubble.Say(text);
         Speech.Say(Character.GeneralGreen, _bubble);
         _bubble.Bounce(0.04f);
@@ -72,6 +77,13 @@ internal sealed class GeneralSpeech : Overlay
     }
 
     protected override void Paint(SKCanvas canvas) => canvas.Fill(SKRect.Create(Size), 0, Theme.Night.WithAlpha(70));
+
+    /// <summary>Low, so that the field stays free, but never on the cards.</summary>
+    private static void Place(SpeechBubble bubble)
+    {
+        float above = PvpEnvironmentControll.instance is { IsShown: true } ? AboveHand : AboveEdge;
+        (bubble.Margin, bubble.FootDepth) = ((24, 0, 24, above), above + Hidden);
+    }
 
     private void ShowHint()
     {

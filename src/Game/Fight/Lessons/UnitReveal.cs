@@ -28,21 +28,24 @@ internal sealed class UnitReveal
     {
         if (!_card.Exists())
             return;
+        // The card may have been dealt in this very frame.
+        UiRoot.LayOut();
         _big = new TypeSign(UnitHelper.GetUnitById(_card.cardId)?.typeE ?? UnitTypeE.None, Size)
         {
-            Floats = true,
-            AlignX = Align.End,
-            AlignY = Align.Center,
-            Margin = (0, 0, -Size - 8, 0),
+            Pin = _card.ToScreen(new(_card.Size.Width + 8 + Size / 2, _card.Size.Height / 2)),
         };
-        _card.Add(_big);
+        // What the general speaks of stands before his shade.
+        UiRoot.OfOrder(GeneralSpeech.LayerOrder + 1).Add(_big);
         _big.PopIn();
     }
 
     public void Settle()
     {
         if (!_card.Exists() || _small is null || _big is null)
+        {
+            _big?.Destroy();
             return;
+        }
         var (from, to) = (Middle(_big), Middle(_small));
         Motion.Run(_big, 0.3f, t =>
         {

@@ -27,6 +27,9 @@ public sealed class PreFightLoadingPanel : Overlay
     private readonly Label _small = new("", Theme.Bright with { Size = 24, Color = Theme.Rgb(0xFFE08A) });
     private readonly Label _big = new("", Theme.Large with { Size = 58 });
     private readonly Label _help = new("", Theme.Heading with { Size = 21 }) { Wraps = true };
+    /// <summary>From the row of picture and text to the screen's edge and a little beyond.</summary>
+    private const float LowerEdge = 70;
+
     private readonly Icon _face = new("", 400);
     private readonly ProgressBar _bar = new(0, Theme.Gold) { Height = 24 };
     private readonly Button _close;
@@ -70,7 +73,7 @@ public sealed class PreFightLoadingPanel : Overlay
                 },
             },
         });
-        _face.AlignX = _face.AlignY = Align.Center;
+        _face.AlignX = Align.Center;
     }
 
     /// <summary>False from the moment at which the panel opens until the player closes it.</summary>
@@ -178,6 +181,9 @@ public sealed class PreFightLoadingPanel : Overlay
         _bar.Value = 0;
         _close.Active = false;
         Active = true;
+        // Who is seen from the waist up stands behind the lower edge.
+        bool isHalf = _face.Key == Pictures.KeyOf(Character.GeneralGreen, isFigure: true);
+        (_face.AlignY, _face.Margin) = isHalf ? (Align.End, (0, 0, 0, -LowerEdge)) : (Align.Center, default(Edges));
         _face.SlideIn(-500, 0, SlideSeconds);
         _big.SlideIn(600, 0, 0.4f);
         Motion.Run(this, Step, "load");

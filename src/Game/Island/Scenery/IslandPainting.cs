@@ -126,6 +126,7 @@ internal static class IslandPainting
         painter.Rim(outline, 0xB2DC64, 0.5f);
         using var yard = new SKPath();
         yard.AddOval(new(-3.1f, -8.2f, 3.1f, -3.1f));
+        yard.AddRect(new(-1, -5, 1, -2.3f));
         using (var mortar = Fill(0xBFA07A))
             painter.Canvas.DrawPath(yard, mortar);
         painter.Paving(yard, 0xF4E2C2, 0.44f);

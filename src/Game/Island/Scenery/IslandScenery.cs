@@ -105,12 +105,15 @@ public static class IslandScenery
 
     private static void TerraceStairs(MeshBuilder m)
     {
-        for (int step = 0; step < 7; step++)
-            m.Box(0, -0.1f, 0.55f - step * 0.24f, 2.0f, 0.25f + step * 0.155f, 0.3f, 0xE2D3BC, 0.03f);
+        // The last step lies on the terrace's edge: none of its turf may look out between two of them.
+        const int Steps = 6;
+        float rise = (Terrace.Height - Meadow.Height + 0.03f) / Steps;
+        for (int step = 0; step < Steps; step++)
+            m.Box(0, -0.1f, 0.7f - step * 0.18f, 2.0f, 0.1f + rise * (step + 1), 0.3f, 0xE2D3BC, 0.03f);
         foreach (int side in Fittings.Sides)
         {
             for (int i = 0; i < 4; i++)
-                m.Box(side * 1.12f, -0.1f, 0.62f - i * 0.46f, 0.24f, 0.5f + i * 0.3f, 0.5f, 0xCDBCA6, 0.04f);
+                m.Box(side * 1.12f, -0.1f, 0.66f - i * 0.28f, 0.24f, 0.46f + i * 0.2f, 0.32f, 0xCDBCA6, 0.04f);
         }
     }
 
@@ -126,9 +129,10 @@ public static class IslandScenery
             var (bed, turn) = (beds[i], i % 2 == 0 ? -40 : 40);
             props.Add(x, z, m => m.FlowerBed(x + cos * 1.95f, ground, z + sin * 1.65f, 1.1f, 0.5f, bed, turn));
         }
-        for (int i = 0; i < 6; i++)
+        // None stands in the way to the stairs, or to the harbour.
+        foreach (int angle in (int[])[0, 48, 132, 180, 228, 312])
         {
-            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 6);
+            var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             props.Add(x, z, m => m.Lamp(x + cos * 2.6f, ground, z + sin * 2.3f));
         }
         foreach (var (place, turn, awning) in Stalls)

@@ -111,9 +111,10 @@ public sealed class Header : Row
         _talentPoints.Count = Vars.tutorialMode ? 0 : PlayerData.PlayerSkillPoints;
         _level.Text = $"{PlayerData.ShownLevel}";
         _experience.Value = PlayerData.LevelShare;
+        int experience = PlayerData.Experience, start = PlayerData.ExperienceOfLevel, next = PlayerData.ExperienceOfNextLevel;
         // At the last level there is nothing to compare with, and two millions have no room beside the star.
-        _experience.Text = PlayerData.ExperienceOfNextLevel > PlayerData.Experience
-            ? $"{PlayerData.Experience.Grouped()} / {PlayerData.ExperienceOfNextLevel.Grouped()}"
-            : PlayerData.Experience.Grouped();
+        (_experience.Text, _experience.Tip) = next > experience
+            ? ($"{(experience - start).Grouped()} / {(next - start).Grouped()}", $"{EntityNames.Of(EntityIds.Experience)}: {experience.Grouped()} / {next.Grouped()}")
+            : (experience.Grouped(), "");
     }
 }

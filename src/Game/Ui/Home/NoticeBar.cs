@@ -6,19 +6,20 @@ namespace Velmor.Ui;
 /// <summary>"Mill: upgrade finished": slides in below the header. A press sends it away, and leads to what it tells of.</summary>
 public sealed class NoticeBar : Box
 {
-    private readonly Icon _picture = new("", 54) { Margin = (-2, -6) };
-    private readonly Label _title = new("", Theme.Heading with { Size = 16 });
-    private readonly Label _text = new("", Theme.Body) { Wraps = true, MaxLines = 2 };
+    private readonly Icon _picture = new("", 40) { Margin = (-2, -4) };
+    private readonly Label _title = new("", Theme.Heading with { Size = 16 }) { AlignY = Align.Center };
+    private readonly Label _text = new("", Theme.Body) { Wraps = true, MaxLines = 2, AlignY = Align.Center };
     private Action? _leads;
     private bool _isLeaving;
 
     public NoticeBar(Action clicked)
     {
         (AlignX, AlignY) = (Align.Center, Align.Start);
-        Margin = (0, 92, 0, 0);
-        MaxWidth = 460;
-        Padding = (14, 8, 20, 10);
-        Add(new Row { Gap = 10, Children = { _picture, new Column { Gap = 0, Children = { _title, _text } } } });
+        // One line close below the counters: the town hall and the bank's coins stand right under it.
+        Margin = (0, 56, 0, 0);
+        MaxWidth = 620;
+        Padding = (12, 2, 18, 4);
+        Add(new Row { Gap = 9, Children = { _picture, _title, _text } });
         Active = false;
         Clicked = () =>
         {
