@@ -186,7 +186,7 @@ public sealed class FriendsPanelControll : Panel
             {
                 Name = $"Discard {id}",
                 Tip = Vars.read_lok("btnNo"),
-                Clicked = () => AskToDiscard(string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation)), id),
+                Clicked = () => AskToDiscard(string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation)), $"{People.FaceOf(invitation)}", id),
             };
             _invitations.Add(Person($"{id}", People.FaceOf(invitation), People.NameOf(invitation), hello, accept, discard));
         }
@@ -202,13 +202,14 @@ public sealed class FriendsPanelControll : Panel
                 FontSize = 15,
                 Clicked = () => AskToDiscard(
                     string.Format(Vars.read_lok("friends_discard_all_ask"), waiting.Length),
+                    $"{People.FaceOf(InvitesData.Of(waiting[0].Value.data))}",
                     [.. waiting.Select(static each => each.Key)]),
             });
         }
     }
 
-    private static void AskToDiscard(string question, params long[] letters) => UIController.uic!.ConfirmationPanelOn(
-        question, () => MailStore.Remove(letters), new(Vars.read_lok("friends_discard"), "mail"));
+    private static void AskToDiscard(string question, string face, params long[] letters) => UIController.uic!.ConfirmationPanelOn(
+        question, () => MailStore.Remove(letters), new(Vars.read_lok("friends_discard"), face));
 
     private void ConfirmInvite(long id, EmailContentData letter, InvitesData invitation) => Do($"accept {id}", async () =>
     {

@@ -79,6 +79,8 @@ public sealed class InvitePanel : Panel
         Notices.Show(Vars.read_lok(answer switch
         {
             photonResponse.UNREGISTERED => "txtReportMessageNotifError",
+            // So many have followed this link that he is asked first.
+            photonResponse.TRUE => "txtReportMessageSuccessfully",
             photonResponse.FALSE when _invitation.source == DeepLinking.Source => "friends_old_link",
             // He has thought better of it.
             photonResponse.FALSE when _invitation is { type: InvitesData.Friend, accepted: "true" } => "txtFriendRefuseContent",
@@ -110,8 +112,14 @@ public sealed class InvitePanel : Panel
         }
         else
         {
-            Tell(FriendRequestControll.AddFriend(_invitation.UserId, _invitation.friend_id, isFirst: true)).LogFailure();
+            Befriend().LogFailure();
         }
+    }
+
+    private async Task Befriend()
+    {
+        if (await Tell(FriendRequestControll.AddFriend(_invitation.UserId, _invitation.friend_id, isFirst: true)))
+            Notices.Show(Vars.read_lok("txtFriendAcceptContent"));
     }
 
     /// <summary>Goes to a fight that the other knows of, or the player would wait for nobody.</summary>

@@ -12,7 +12,7 @@ namespace Velmor.Server.Relay;
 /// </summary>
 internal sealed class FriendDesk(Players players, TimeProvider clock)
 {
-    private const string Done = "ok", Refused = "false", Unknown = "UNREGISTERED";
+    private const string Done = "ok", Asked = "true", Refused = "false", Unknown = "UNREGISTERED";
 
     /// <summary>New friends in an hour who come by links: the next ones ask.</summary>
     private readonly HourlyShare<int> _newcomers = new(10, clock);
@@ -93,17 +93,20 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
             return Unknown;
         if (friend != wish.friend_user_id || friend == player)
             return Refused;
-        return await Do(player, request, turn =>
+        bool hasAsked = false;
+        string word = await Do(player, request, turn =>
         {
             var other = turn.Others[0];
             bool isNew = !Friends.Are(turn, friend) && !other.Player.Asked.ContainsKey(player);
-            if (isNew && Friends.Opens(wish.friend_id, turn, other) && (Friends.IsCrowded(other) || !_newcomers.Take(friend)))
+            hasAsked = isNew && Friends.Opens(wish.friend_id, turn, other) && (Friends.IsCrowded(other) || !_newcomers.Take(friend));
+            if (hasAsked)
                 Friends.Ask(turn, other, wish.message.title, wish.message.body);
             // Two who are friends already would otherwise go on telling each other.
             else if (Friends.Befriend(turn, other, wish.friend_id))
                 Post.Write(other, wish.message.title, wish.message.body,
                     Friends.Introduce(turn, InvitesData.Friend, "true", "push", accepted: "true"), isCall: true);
         }, friend);
+        return hasAsked && word == Done ? Asked : word;
     }
 
     private async Task<string> Part(int player, RemoveFriendData wish, string? request)

@@ -17,7 +17,7 @@ public static class PhUIController
         var launch = FightLaunch.Current;
         var room = new VMConnectionLogic(launch.Friend);
         var title = new Label("", Theme.Heading) { AlignX = Align.Center };
-        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = GoHome };
+        var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = () => GoHome(isAlone: room.IsRefused) };
         var ready = new Button(Vars.read_lok("friends_ready"), ButtonKind.Fight)
         {
             Name = "Ready",
@@ -62,9 +62,11 @@ public static class PhUIController
         }
     }
 
-    private static void GoHome()
+    /// <param name="isAlone">The friend has said that he does not come.</param>
+    private static void GoHome(bool isAlone)
     {
-        FriendlyFights.TurnBack();
+        if (!isAlone)
+            FriendlyFights.TurnBack();
         SceneManager.Load("LoginNew");
     }
 
