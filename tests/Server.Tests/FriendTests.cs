@@ -102,6 +102,12 @@ public sealed class FriendTests : IAsyncLifetime
         string fresh = await CodeOf(_anna);
         Assert.Equal("false", await Befriend(_ben, _anna.Id, fresh[..^1] + (fresh[^1] == '0' ? '1' : '0'), _ben.Token, _ben.Id));
         Assert.Equal("ok", await Challenge(_ben, _anna, "false", Guid.NewGuid().ToString(), fresh));
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", Guid.NewGuid().ToString(), await CodeOf(_ben)));
+        Assert.Equal("false", await Challenge(_ben, _anna, "false", Guid.NewGuid().ToString(), fresh));
+
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        fresh = await CodeOf(_anna);
         Assert.Equal("ok", await Befriend(_ben, _anna.Id, fresh, _ben.Token, _ben.Id));
         Assert.Equal([_anna.Id], await FriendsOf(_ben));
         // Others never heard of it.

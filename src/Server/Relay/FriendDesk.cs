@@ -72,9 +72,14 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
         {
             var other = turn.Others[0];
             // A link may have brought the question, so the answer can come from somebody who is no friend yet.
-            if (!Friends.Are(turn, friend)
-                && (isQuestion || !Friends.Opens(challenge.friend_id, turn, other) || !_answers.Take((player, friend)) || !_allAnswers.Take(friend)))
-                throw new Refusal("only friends challenge each other");
+            if (!Friends.Are(turn, friend))
+            {
+                if (isQuestion || !Friends.Opens(challenge.friend_id, turn, other) || !_answers.Take((player, friend)) || !_allAnswers.Take(friend))
+                    throw new Refusal("only friends challenge each other");
+                // Whoever bothers somebody by an old link is rid of it with the first no.
+                if (wish.accepted != "true")
+                    Friends.Part(turn, other);
+            }
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
                 "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
             // Pressing twice asks once, and the last word counts.

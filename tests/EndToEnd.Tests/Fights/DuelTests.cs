@@ -147,6 +147,32 @@ public sealed class DuelTests : GameWithServer
     }
 
     [Fact]
+    public void A_friend_who_does_not_come_after_all_is_told_of_on_the_island()
+    {
+        var friend = new Opponent();
+        Wait(friend.Enter());
+        FightLaunch.Begin(FightTypeEnum.FriendlyFight, 4).Friend = friend.Player;
+        Vars.json_room = Guid.NewGuid().ToString();
+        Garrison.FillUp();
+        Assert.True(Wait(PhSelectFight.PrepeareFight()));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == PhUIController.Scene));
+        Pass(friend.Meet(Vars.json_room, isReady: false));
+        StepUntil(() => friend.HasHeard("\"ready\":false"));
+        Pass(friend.Meet(Vars.json_room, isReady: true));
+        StepUntil(() => SceneManager.FindComponent<VMConnectionLogic>()!.Friend is not null);
+        Pass(friend.Accept(PlayerData.PlayerID));
+        UiTest.Click("Ready");
+        StepUntil(() => ConnectionLogic.Current is not null);
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
+
+        LoginFlow.loggedIn = true;
+        ServerClock.Advance(TimeSpan.FromSeconds(40));
+        StepUntil(() => SceneManager.Current?.Name != FightScene.Name);
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("mail_duel_void"))));
+        Wait(friend.Leave());
+    }
+
+    [Fact]
     public void Another_round_is_asked_of_the_friend()
     {
         var friend = new Opponent();
