@@ -193,6 +193,8 @@ public sealed class Ph_SinglePlayerMainController : Component
         if (FightIds.IsUnderground(FightId))
             Homecoming.Cellar = FightId;
         Homecoming.RememberPoints();
+        if (FightIds.IsAuthored(FightId) && !MatchData.HasFled)
+            LostFights.Count(FightId, result);
         FightOutcomes.Add(MatchData);
         if (isWon)
             Launch.Won?.Invoke();

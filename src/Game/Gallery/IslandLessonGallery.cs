@@ -15,6 +15,7 @@ public static class IslandLessonGallery
             gate.ShowTut2();
             gate.Besieged?.BringIntoView();
         }),
+        ("Introduction", static (_, helper) => helper.StartScenario0b()),
         ("Pirates", static (gate, _) =>
         {
             gate.ShowPirateShip();

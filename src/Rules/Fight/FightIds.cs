@@ -27,6 +27,9 @@ public static class FightIds
     public static readonly (int First, int Last) Monsters = (9701, 9799);
     public static readonly (int First, int Last) UndergroundTwo = (9801, 9899);
 
+    /// <summary>Whoever comes again meets the same opponent.</summary>
+    public static bool IsAuthored(int fightId) => fightId >= FirstGeneral && fightId != AnyArena;
+
     public static bool IsGeneral(int fightId) => IsIn(General, fightId);
 
     public static bool IsUnderground(int fightId) => IsIn(UndergroundOne, fightId) || IsIn(UndergroundTwo, fightId);

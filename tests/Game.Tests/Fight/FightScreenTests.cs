@@ -213,6 +213,21 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_loses_the_same_fight_again_and_again_hears_something_else_each_time()
+    {
+        Start();
+        string?[] advice = [.. Enumerable.Range(0, 4).Select(static _ =>
+        {
+            LostFights.Count(9401, FightResult.LOST);
+            return LostFights.Advice(Battle);
+        })];
+        Assert.All(advice[..2], Assert.Null);
+        Assert.Equal(2, advice[2..].OfType<string>().Distinct().Count());
+        LostFights.Count(9401, FightResult.WON);
+        Assert.Null(LostFights.Advice(Battle));
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_leads_home()
     {
         Start();

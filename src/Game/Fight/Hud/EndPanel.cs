@@ -43,7 +43,7 @@ public sealed class EndPanel : Panel
         Add(_gains);
         var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1)
             .OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
-        string line = Vars.read_lok(LineOf(fight));
+        string line = (result == FightResult.LOST ? LostFights.Advice(fight) : null) ?? Vars.read_lok(LineOf(fight));
         if (result == FightResult.WON && best.Count > 0)
             line += $" {Vars.read_lok("fight_heroes")}";
         Add(new Label(line, Theme.Heading) { Wraps = true, MaxWidth = 430, TextAlign = Align.Center });

@@ -1,0 +1,63 @@
+using Velmor.Engine;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Fight;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Fight;
+
+/// <summary>Helps whoever loses the same fight again and again: with something to do, and with another thing each time.</summary>
+internal static class LostFights
+{
+    private const string FightKey = "lost_fight", TimesKey = "lost_times";
+
+    /// <summary>From so many defeats on, the usual word is no help.</summary>
+    private const int Patience = 3;
+
+    /// <summary>So many cards that only reach the ground make flyers a danger.</summary>
+    private const int TooManyOnTheGround = 3;
+
+    public static void Count(int fight, FightResult result)
+    {
+        int before = TimesLost(fight);
+        StoredSettings.Set(FightKey, fight);
+        StoredSettings.Set(TimesKey, result == FightResult.WON ? 0 : before + 1);
+    }
+
+    /// <summary>Null as long as the fight may have been bad luck.</summary>
+    public static string? Advice(IFight fight)
+    {
+        int times = TimesLost(fight.FightId);
+        if (times < Patience)
+            return null;
+        string[] all = [.. All(fight)];
+        return all[(times - Patience) % all.Length];
+    }
+
+    private static int TimesLost(int fight) => StoredSettings.GetInt(FightKey) == fight ? StoredSettings.GetInt(TimesKey) : 0;
+
+    private static IEnumerable<string> All(IFight fight)
+    {
+        var deck = FightLaunch.Current.Cards;
+        UpgradeUnit[] next = [.. deck.Select(static unit => new UpgradeUnit(unit)).Where(static unit => !unit.IsMaxLevel).OrderBy(static unit => unit.Level)];
+        if (next.FirstOrDefault(static unit => unit.Refusal is null) is { } ready)
+            yield return Say("fight_advice_train", EntityNames.Of(ready.Unit), ready.Level + 2);
+        bool anyFlies = fight.ExpectedKinds(1 - fight.OwnSide).Any(static kind => UnitHelper.GetUnitById(kind)?.flying == true);
+        int archer = Garrison.GarrisonAvailableUnitIds.Except(deck).Where(static unit => !IsForGround(unit))
+            .OrderByDescending(UnitController.GetLevelForUnit).FirstOrDefault();
+        if (anyFlies && archer != 0 && deck.Count(IsForGround) >= TooManyOnTheGround)
+            yield return Say("fight_advice_flyers", EntityNames.Of(archer));
+        if (FightLaunch.Current.Spell <= 0)
+            yield return Say("fight_advice_spell");
+        if (next.Where(static unit => MissingCards(unit) > 0).MinBy(MissingCards) is { } nearest)
+            yield return Say("fight_advice_cards", EntityNames.Of(nearest.Unit), MissingCards(nearest), nearest.Level + 2);
+        yield return Say("fight_advice_group");
+    }
+
+    private static int MissingCards(UpgradeUnit unit) => unit.Price.FirstOrDefault(cost => cost.Id == unit.Unit)?.Missing ?? 0;
+
+    private static bool IsForGround(int unit) => UnitHelper.GetUnitById(unit)?.ignore_flying == true;
+
+    private static string Say(string key, params object[] parts) => string.Format(Vars.read_lok(key), parts);
+}
