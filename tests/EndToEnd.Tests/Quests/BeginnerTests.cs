@@ -19,8 +19,9 @@ using Zurazar;
 namespace Velmor.EndToEnd.Tests;
 
 /// <summary>
-/// A new player who only does what the screen points at, and closes windows in which it points at nothing, gets through the lessons, whatever happened before: idleness, wild
-/// clicks, an empty purse, a program that was closed at every step, a window that never keeps its size, or a line that breaks at every press.
+/// A new player who only does what the screen points at, and closes windows in which it points at nothing, gets through the
+/// lessons, whatever happened before: idleness, wild clicks, an empty purse, a program that was closed at every step, a
+/// window that never keeps its size, or a line that breaks at every press.
 /// </summary>
 public sealed class BeginnerTests : GameWithServer
 {

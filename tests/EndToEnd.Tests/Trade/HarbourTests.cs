@@ -1,4 +1,5 @@
 using Velmor.Art;
+using Velmor.Engine;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
@@ -230,6 +231,23 @@ public sealed class HarbourTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Contains(Vars.read_lok("txtReminderMissing_15")) == !isOffered));
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
         Assert.Equal(isOffered ? 0 : 1, PlayerData.GetValueForID(TokenIds.TokenBuyShip));
+    }
+
+    [Fact]
+    public void A_ship_waits_at_the_market_for_whoever_sent_it_and_comes_home_with_him()
+    {
+        StoredSettings.Set(Vars.ShipStatus, "traveling");
+        AtServer(static turn =>
+        {
+            turn.Player.Quests[QuestIds.Harbour] = new() { Collected = true };
+            turn.Player.Ships[ShipHandler.activeShip] = new() { ToMarket = true, Arrival = turn.Now - 10 };
+        });
+        Synchronise();
+        UiTest.Wait(2);
+        Assert.Equal(ShipStatus.dockedAtMarket, ShipHandler.Own!.Status);
+        // As after a fight.
+        ShowHome();
+        Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own!.Status == ShipStatus.travelingToVillage));
     }
 
     [Fact]

@@ -34,7 +34,8 @@ internal sealed class Pizza : Overlay
     {
         (Width, Height) = (Radius * 2 + 24, Radius * 2 + 66);
         Solid = KeepsDirection = true;
-        _parts = [.. slices.Select(static (things, number) => new PizzaSlice(number, Radius, things) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
+        _parts = [.. slices.Select(static (things, number) =>
+            new PizzaSlice(number, Radius, things) { Pin = new(Radius, Radius), Turn = -number * WheelTurn.Slice })];
         var wheel = new Overlay
         {
             AlignX = Align.Center,

@@ -25,6 +25,7 @@ internal sealed class BuyBox : TradeBox
     };
     private readonly Button _sail = new("") { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
     private MarketItems? _chosen;
+    private int _room;
 
     public BuyBox(MarketItemParse good) : base($"Buying {good.id}", good.id)
     {
@@ -75,8 +76,8 @@ internal sealed class BuyBox : TradeBox
 
     private void Choose(MarketItems? offer)
     {
-        _chosen = offer;
-        _amount.SetLimits(1, Math.Min(offer?.item.amount ?? 0, Room));
+        (_chosen, _room) = (offer, Room);
+        _amount.SetLimits(1, Math.Min(offer?.item.amount ?? 0, _room));
         ShowTotal();
     }
 
@@ -96,6 +97,9 @@ internal sealed class BuyBox : TradeBox
     /// <summary>Goods come aboard where the ship lies; elsewhere the button calls it.</summary>
     private void ShowShip()
     {
+        // The ship may have been bought or unloaded since.
+        if (_room != Room)
+            Choose(_chosen);
         (_buy.Active, _sail.Active) = (IsShipThere, !IsShipThere);
         if (ShipHandler.Own is { IsTravelling: false })
             (_sail.Text, _sail.Enabled, _sail.Clicked) = (Vars.read_lok("market_sail"), !IsBusy, () => Do(ShipHandler.SendShip));
