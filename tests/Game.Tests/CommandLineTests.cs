@@ -20,4 +20,8 @@ public class CommandLineTests
     [InlineData("--server", "localhost:1323")]
     public void A_wrong_argument_is_named(string name, string value) =>
         Assert.Contains($"{name} {value}", Assert.Throws<PlatformException>(() => CommandLine.Parse([name, value])).Message);
+
+    [Fact]
+    public void Who_plays_on_another_server_hears_where_its_beginning_is_chosen() => Assert.Contains("--start settled",
+        Assert.Throws<PlatformException>(() => CommandLine.Parse(["--server", "http://10.0.0.7:1323", "--start", "settled"])).Message);
 }

@@ -186,7 +186,10 @@ public sealed class FriendsPanelControll : Panel
             {
                 Name = $"Discard {id}",
                 Tip = Vars.read_lok("btnNo"),
-                Clicked = () => AskToDiscard(string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation)), $"{People.FaceOf(invitation)}", id),
+                Clicked = () => AskToDiscard(
+                    string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation)),
+                    $"{People.FaceOf(invitation)}",
+                    id),
             };
             _invitations.Add(Person($"{id}", People.FaceOf(invitation), People.NameOf(invitation), hello, accept, discard));
         }

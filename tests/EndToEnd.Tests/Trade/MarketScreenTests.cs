@@ -81,10 +81,11 @@ public sealed class MarketScreenTests : IslandGame
         UiTest.Find<AmountPicker>("Price").Value = 13;
         Click("Place on market");
         Assert.Equal(dough - 10, Held(Dough));
-        Click("Close");
 
+        // Whoever stands there sees it happen.
         Pass(86400);
-        Do(MarketNew.ReadStall());
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.Any(static button => button.Name == "Collect gold")));
+        Click("Close");
         Assert.Equal((Dough, 13, 10), (SoldGoods.All.Single().id, SoldGoods.All.Single().price, SoldGoods.All.Single().amount));
         // Quests hear of it before the gold is fetched.
         Assert.True(Held(CounterIds.Sales) > 0);

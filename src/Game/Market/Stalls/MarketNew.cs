@@ -56,9 +56,11 @@ public static class MarketNew
         // Quests and tasks count sales, and only the player's record tells them.
         if (stall.gold > Stall?.gold)
             PlayerData.SyncEntitiesWithServerDataShort();
+        bool isNews = Stall is null || GameJson.Write(Stall) != GameJson.Write(stall);
         Stall = stall;
         SoldGoods.Compare(stall);
-        Changed?.Invoke();
+        if (isNews)
+            Changed?.Invoke();
     }
 
     /// <summary>The offers of one good, the cheapest first.</summary>

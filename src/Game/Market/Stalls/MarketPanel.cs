@@ -11,6 +11,9 @@ namespace Velmor.Market;
 /// <summary>The market of all players: what they offer, the player's own stall, and what is sold under the counter.</summary>
 public sealed class MarketPanel : Panel
 {
+    /// <summary>Whoever stands at his stall sees what is bought there.</summary>
+    private const double SecondsBetweenLooks = 5;
+
     private readonly Tabs _tabs;
     private readonly IMarketPage[] _pages;
     private bool _isStale = true;
@@ -72,9 +75,20 @@ public sealed class MarketPanel : Panel
             StoredSettings.Set(Vars.GlobalMarketVisited, 1);
             UnifiedAnalyticsHelper.TrySendEvent("GlobalMarketVisited");
             Opened?.Invoke();
+            InvokeLater("Look", Look, SecondsBetweenLooks, SecondsBetweenLooks);
         }
 
-        protected override void OnHidden() => MarketNew.Changed -= Refresh;
+        protected override void OnHidden()
+        {
+            MarketNew.Changed -= Refresh;
+            CancelInvoke();
+        }
+
+        private void Look()
+        {
+            if (market._pages[market._tabs.Selected] is StallPage)
+                MarketNew.ReadStall().LogFailure();
+        }
 
         private void Refresh() => market._isStale = true;
     }
