@@ -53,6 +53,18 @@ public sealed class ToldFightTests
     }
 
     [Fact]
+    public void Nobody_is_dropped_on_an_enemy()
+    {
+        Pass(13);
+        _host.Match.SendEnemy(0, new(-9, 0));
+        Pass(1.2f);
+        var enemy = _fight.Find(1)!.Position;
+        Assert.Equal(
+            (CardVerdict.Blocked, CardVerdict.Fine),
+            (_fight.Hand.Judge(0, new(enemy.X, enemy.Z)), _fight.Hand.Judge(0, new(enemy.X, enemy.Z + 2))));
+    }
+
+    [Fact]
     public void A_card_that_the_host_does_not_take_comes_back()
     {
         Pass(13);
