@@ -48,6 +48,7 @@ public static class LaneGallery
         LaneSession.Begin(new()
         {
             FightId = fight,
+            IsTrial = true,
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,

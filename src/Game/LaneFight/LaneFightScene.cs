@@ -45,10 +45,14 @@ public static class LaneFightScene
         match.Add(new Opening(() =>
         {
             FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));
-            if (session.FightId == LaneFightKinds.Arena)
-                hud.Screen.Add(new EmojiesController(fight));
-            match.Add(new SurrenderHint(fight, hud));
             var display = SceneManager.FindComponent<FightDisplay>()!;
+            if (session.FightId == LaneFightKinds.Arena)
+            {
+                hud.Screen.Add(new EmojiesController(fight));
+                if (!session.IsTrial)
+                    match.Add(new FirstOrder(fight, display));
+            }
+            match.Add(new SurrenderHint(fight, hud));
             match.Add(new HealerClient(fight, display));
             match.Add(new SpentEnergy(fight, display));
             if (session.FightId == FightIds.FirstGuidedFight && match.Get<LaneHost>() is { } host)

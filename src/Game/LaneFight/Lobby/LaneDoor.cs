@@ -21,7 +21,7 @@ internal static class LaneDoor
         else if (!HasSeenLesson)
             LobbyScene.Open(FightIds.FirstGuidedFight);
         else if (LaneRules.AreNew)
-            new LaneRules(Prepare).Open();
+            UIController.uic!.Show(static () => new LaneRules(Prepare));
         else
             Prepare();
     }
