@@ -17,6 +17,9 @@ internal static class MapGrid
     /// <summary>Within the grid's own node.</summary>
     public static Vector3 PlaceOf(int row, int column) => new((row - (MapSlots.Rows - 1) / 2f) * Spacing, 0, ((MapSlots.Columns - 1) / 2f - column) * Spacing);
 
+    /// <summary>A way on the grid as it runs in the scene.</summary>
+    public static Vector3 ToScene(Vector3 way) => Vector3.Transform(way, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Angle * MathF.PI / 180));
+
     public static Vector3 Along(MoveDirection direction) => direction switch
     {
         MoveDirection.left => -Vector3.UnitX,

@@ -12,6 +12,11 @@ public sealed class ShipPatrol(MapSaveEnemy ship, Node model) : Component
     /// <summary>Ships keep to one side of their lane.</summary>
     private const float Aside = 0.75f;
 
+    /// <summary>
+    /// Masts and captains reach up to the islands behind, so who sails past them does it in the nearer half of the lane.
+    /// </summary>
+    private const float Nearer = 0.6f, AsideThere = 0.3f;
+
     private static readonly List<ShipPatrol> s_fleet = [];
 
     private float _untilLook = SecondsBetweenLooks;
@@ -23,7 +28,8 @@ public sealed class ShipPatrol(MapSaveEnemy ship, Node model) : Component
 
     protected override void OnCreated()
     {
-        Node.Position += Way * ship.offset * MapGrid.Spacing / 2 + Vector3.Cross(Way, Vector3.UnitY) * Aside;
+        Node.Position += Way * ship.offset * MapGrid.Spacing / 2
+            + (Way.X == 0 ? Vector3.Cross(Way, Vector3.UnitY) * Aside : Vector3.UnitZ * (Nearer + Way.X * AsideThere));
         _untilLook = SecondsBetweenLooks * (ship.enemyId % 10) / 10f;
     }
 

@@ -69,7 +69,7 @@ public static class WorldMapScene
                 }),
             },
         });
-        scene.Add(new Node("Sky") { Components = { new MapSky() } });
+        scene.Add(new Node("Sky") { Components = { new MapSky(islands) } });
         var signs = new Overlay();
         scene.Add(new UiRoot(IslandSigns.LayerOrder) { Name = "Signs", Children = { signs } });
         scene.Add(new Node("Visit")

@@ -24,10 +24,11 @@ internal sealed class AfterAttack : Panel
         : base(Vars.read_lok(isWon ? "fight_won_title" : "fight_lost_title"))
     {
         (MinWidth, Gap) = (420, 14);
+        Padding = Padding with { Bottom = 40 };
         TitleColor = isWon ? Theme.Gold : Theme.Red;
         Add(new ItemTile($"{EntityIds.Experience}", Theme.Purple, 84) { Name = "Experience", Count = $"+{experience}", AlignX = Align.Center });
-        AddTiles("Lost", lost);
-        AddTiles("Loot", loot);
+        AddTiles("attack_lost", lost);
+        AddTiles("attack_loot", loot);
     }
 
     /// <summary>Pays for the fallen, tells the server how the attack ended, and gets what it has brought.</summary>
@@ -65,7 +66,7 @@ internal sealed class AfterAttack : Panel
         var tiles = new Row { Gap = 8, Pack = Align.Center };
         foreach (var thing in things.Take(MostShown))
             tiles.Add(Tiles.Explained(thing.ID, 64, thing.Amount.Grouped()));
-        Add(new Label(title, Theme.Heading) { TextAlign = Align.Center });
+        Add(new Label(Vars.read_lok(title), Theme.Heading) { TextAlign = Align.Center });
         Add(tiles);
     }
 }

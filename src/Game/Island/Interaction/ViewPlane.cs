@@ -16,8 +16,8 @@ public static class ViewPlane
 
     public static Vector2 FromScene(Vector3 place) => new Vector2(place.X, place.Y * s_pitch.Cos - place.Z * s_pitch.Sin) / Unit;
 
-    /// <summary>The place at sea level that shows at a point of the plane.</summary>
-    public static Vector3 ToScene(Vector2 point) => new(point.X * Unit, 0, -point.Y * Unit / s_pitch.Sin);
+    /// <summary>The place at sea level, or at another height, that shows at a point of the plane.</summary>
+    public static Vector3 ToScene(Vector2 point, float height = 0) => new(point.X * Unit, height, (height * s_pitch.Cos - point.Y * Unit) / s_pitch.Sin);
 
     /// <summary>The height of a camera's view at a zoom.</summary>
     public static float ToCameraHeight(float zoom) => zoom * 2 * Unit;

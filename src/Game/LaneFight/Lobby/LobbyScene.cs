@@ -55,6 +55,8 @@ public static class LobbyScene
         {
             table.Below.Active = lobby.IsSearching;
             seconds.Text = Vars.read_lok("lane_seconds").Replace("{0}", $"{lobby.SecondsLeft}");
+            // "Within 0 s" would be no time at all.
+            seconds.Opacity = lobby.SecondsLeft > 0 ? 1 : 0;
             return true;
         });
         scene.Add(new UiRoot { Name = "Lobby", Children = { table } });

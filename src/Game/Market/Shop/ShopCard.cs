@@ -1,7 +1,9 @@
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
 
@@ -46,7 +48,7 @@ public sealed class ShopCard : Box
                     Children =
                     {
                         Tiles.Explained(item.id, 46),
-                        new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) { AlignY = Align.Center },
+                        Amount(item),
                     },
                 });
             Add(goods);
@@ -59,6 +61,15 @@ public sealed class ShopCard : Box
         Add(_take);
         Add(new Ticker(Refresh));
         Refresh();
+    }
+
+    /// <summary>Five hourglasses tell little: how long each of them runs stands below.</summary>
+    private static Column Amount(Item item)
+    {
+        var amount = new Column { Gap = -2, AlignY = Align.Center, Children = { new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) } };
+        if (SpeedUps.MinutesOf(item.id) is > 0 and var minutes)
+            amount.Add(new Label(minutes % 60 == 0 ? $"{minutes / 60} h" : $"{minutes} min", Theme.Small));
+        return amount;
     }
 
     private float SizeAt(int place) => EntityKinds.Of(_state.offer.id) == ItemTypeE.TOKEN ? 128 : 164 + 26 * place;

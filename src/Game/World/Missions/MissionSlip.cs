@@ -13,6 +13,7 @@ internal sealed class MissionSlip : Box
     private const int MostSteps = 5;
 
     private readonly Row _steps = new() { Gap = 8 };
+    private readonly Label _count = new("", Theme.Heading);
     private readonly RewardStrip _rewards = new(3, 26);
     private (DailyEvent Mission, int Done, bool IsReached)? _shown;
 
@@ -22,7 +23,9 @@ internal sealed class MissionSlip : Box
         Width = SlipWidth;
         Name = $"Mission {type}";
         Padding = (14, 10);
-        Add(new Label(Vars.read_lok(type == EventType.SHIP ? "txtDailyShipTitle_2" : "txtDailyIslandTitle_2"), Theme.Heading));
+        string texts = type == EventType.SHIP ? "txtDailyShip" : "txtDailyIsland";
+        Add(new Row { Gap = 8, Children = { new Label(Vars.read_lok($"{texts}Title_2"), Theme.Heading) { Grow = 1 }, _count } });
+        Add(new Label(Vars.read_lok($"{texts}Description_2"), Theme.Body with { Size = 13 }) { Wraps = true, MaxLines = 2 });
         Add(new Row { Gap = 8, Children = { _steps, new Spacer(), Button } });
         Add(_rewards);
         Active = false;
@@ -37,6 +40,7 @@ internal sealed class MissionSlip : Box
         if (Equals(_shown, _shown = (mission, mission.Gained, mission.IsReached)))
             return;
         int done = mission.IsReached ? mission.Needed : mission.Gained;
+        _count.Text = $"{done}/{mission.Needed}";
         _steps.DestroyChildren();
         for (var step = 0; step < Math.Min(mission.Needed, MostSteps); step++)
         {
