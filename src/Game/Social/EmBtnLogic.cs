@@ -15,7 +15,8 @@ public sealed class EmBtnLogic : Box
         Name = $"Letter {id}";
         Padding = (12, 8, 10, 8);
         var look = letter.readed == 0 ? Theme.Heading : Theme.Heading with { Color = Theme.SoftBrown };
-        _tick = new IconButton(isSelected ? "check" : "", 34, isSelected ? ButtonKind.Chosen : ButtonKind.Quiet) { Name = $"Tick {id}", Clicked = () => Ticked?.Invoke() };
+        var (sign, kind) = isSelected ? ("check", ButtonKind.Chosen) : ("", ButtonKind.Quiet);
+        _tick = new IconButton(sign, 34, kind) { Name = $"Tick {id}", Clicked = () => Ticked?.Invoke() };
         if (!isSelected)
             _tick.Opacity = 0.45f;
         var mail = new MailText(letter);

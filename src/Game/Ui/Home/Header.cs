@@ -114,7 +114,8 @@ public sealed class Header : Row
         int experience = PlayerData.Experience, start = PlayerData.ExperienceOfLevel, next = PlayerData.ExperienceOfNextLevel;
         // At the last level there is nothing to compare with, and two millions have no room beside the star.
         (_experience.Text, _experience.Tip) = next > experience
-            ? ($"{(experience - start).Grouped()} / {(next - start).Grouped()}", $"{EntityNames.Of(EntityIds.Experience)}: {experience.Grouped()} / {next.Grouped()}")
+            ? ($"{(experience - start).Grouped()} / {(next - start).Grouped()}",
+                $"{EntityNames.Of(EntityIds.Experience)}: {experience.Grouped()} / {next.Grouped()}")
             : (experience.Grouped(), "");
     }
 }
