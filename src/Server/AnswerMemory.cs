@@ -27,14 +27,15 @@ internal sealed class AnswerMemory
     public static long TimeFor(string request, long now) => IsLasting(request) ? now + LastingSeconds : now;
 
     /// <param name="isStored">It is on the disk as well.</param>
-    public void Add(string request, Answer answer, long time, bool isStored)
+    /// <param name="sharers">How many players share the memory; asked when somebody takes much of it.</param>
+    public void Add(string request, Answer answer, long time, bool isStored, Func<int>? sharers = null)
     {
         if (!_answers.TryAdd(request, new(answer, isStored)))
             return;
         var shelf = IsLasting(request) ? _lasting : _short;
         shelf.Order.Enqueue(request, time);
         shelf.Bytes += CostOf(answer);
-        while (shelf.IsFull)
+        while (shelf.IsFull(sharers))
         {
             var (outdated, kept) = Remove(shelf);
             if (kept.IsStored)
@@ -71,11 +72,18 @@ internal sealed class AnswerMemory
         /// <summary>Some thousand usual answers. Whoever still waits for one has not asked for nearly as many since.</summary>
         private const int Most = 1 << 20;
 
+        /// <summary>Of a crowd, nobody has less.</summary>
+        private const int Least = 1 << 14;
+
+        /// <summary>For all players. Whoever has come while there were few has more.</summary>
+        private const int Shared = 1 << 25;
+
         public PriorityQueue<string, long> Order { get; } = new();
 
         public int Bytes { get; set; }
 
         /// <summary>The newest always has room.</summary>
-        public bool IsFull => Bytes > Most && Order.Count > 1;
+        public bool IsFull(Func<int>? sharers) =>
+            Bytes > Least && Order.Count > 1 && Bytes > Math.Clamp(Shared / Math.Max(1, sharers?.Invoke() ?? 1), Least, Most);
     }
 }

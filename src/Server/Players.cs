@@ -195,7 +195,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             throw;
         }
         if (request is not null)
-            seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()), isStored);
+            seat.Answers.Add(request, answer, AnswerMemory.TimeFor(request, now.ToUnixTimeSeconds()), isStored, () => _seats.Count);
         return answer;
 
         void Undo()
