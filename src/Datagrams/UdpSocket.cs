@@ -6,7 +6,10 @@ namespace Velmor.Datagrams;
 
 public sealed class UdpSocket : IDatagramSocket
 {
-    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { Blocking = false };
+    /// <summary>What comes between two looks at the line, also when many speak at once.</summary>
+    private const int Buffer = 1 << 22;
+
+    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { Blocking = false, ReceiveBufferSize = Buffer };
 
     /// <exception cref="SocketException">The port is taken.</exception>
     public UdpSocket(IPEndPoint address)

@@ -18,6 +18,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private const int MostSearched = 50;
     private const int MostFound = 3;
+    private const int MostSellers = 50;
     private const int MostIdentities = 50;
 
     private static readonly TimeSpan s_sessionLife = TimeSpan.FromDays(60), s_seatLife = TimeSpan.FromHours(1);
@@ -143,8 +144,13 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     public int? FindByCode(string code) =>
         _codes.TryGetValue(code.Length > FriendCodes.Length ? code[..FriendCodes.Length] : code, out int player) ? player : null;
 
-    /// <summary>Whoever offers one of these on the market.</summary>
-    public int[] SellersOf(IEnumerable<int> listings) => [.. listings.Select(_hall.SellerOf).OfType<int>().Distinct()];
+    /// <summary>Whoever offers one of these on the market. They all wait for the purchase.</summary>
+    /// <exception cref="Refusal">Nobody buys from so many at once.</exception>
+    public int[] SellersOf(IEnumerable<int> listings)
+    {
+        int[] sellers = [.. _hall.SellersOf(listings.ToHashSet())];
+        return sellers.Length <= MostSellers ? sellers : throw new Refusal("a purchase from half the market");
+    }
 
     /// <summary>Lets a further device sign in as this player.</summary>
     public Task LinkDevice(int player, string code) =>

@@ -35,6 +35,9 @@ internal sealed class LobbyHost : IAsyncDisposable
 
     private int _lastVisitor;
 
+    /// <summary>Tells who is there; null when that has changed. It is asked for far more often.</summary>
+    private byte[]? _present;
+
     /// <summary>What waited for the players' file and goes on here.</summary>
     private readonly ConcurrentQueue<Action> _due = [];
 
@@ -130,6 +133,7 @@ internal sealed class LobbyHost : IAsyncDisposable
 
     private void Forget(DatagramPeer peer)
     {
+        _present = null;
         if (!_visitors.Remove(peer, out var gone) || gone.Opponent is not { } left)
             return;
         if (_visitors.ContainsKey(left.Peer))
@@ -170,8 +174,16 @@ internal sealed class LobbyHost : IAsyncDisposable
                 });
                 break;
             case RPCMessageID.RefreshLobbyUsers when visitor.IsInLobby:
-                var users = _visitors.Values.Where(v => v is { IsInLobby: true, Opponent: null }).Select(v => v.Card).ToList();
-                Send(visitor, RPCMessageID.MatchmakerLobbyUsers, new MatchmakerLobbyUsersT { Result = true, Users = users });
+                _present ??= Serializer.Frame(RPCMessageID.MatchmakerLobbyUsers, new MatchmakerLobbyUsersT
+                {
+                    Result = true,
+                    Users = [.. _visitors.Values.Where(static v => v is { IsInLobby: true, Opponent: null }).Select(static v => v.Card)],
+                });
+                // Whoever asks for much has said as much.
+                if (visitor.MaySay(_present.Length))
+                    Send(visitor, _present);
+                else
+                    Drop(visitor);
                 break;
             case RPCMessageID.MatchmakerLobbyMatchRequest when visitor.IsInLobby
                 && Serializer.Deserialize<MatchmakerLobbyMatchRequestT>(payload, out var challenge):
@@ -213,6 +225,7 @@ internal sealed class LobbyHost : IAsyncDisposable
                 (visitor.Session, visitor.Player) = (session, player ?? 0);
                 visitor.Name = _players.Known.GetValueOrDefault(visitor.Player)?.Name ?? "";
                 (visitor.Info, visitor.Units) = (info ?? new(), units);
+                _present = null;
                 then();
             });
         }
@@ -278,6 +291,7 @@ internal sealed class LobbyHost : IAsyncDisposable
     private void Pair(LobbyVisitor first, LobbyVisitor second)
     {
         (first.Opponent, second.Opponent) = (second, first);
+        _present = null;
         first.Match = second.Match = _results.Begin(first.Player, second.Player);
     }
 

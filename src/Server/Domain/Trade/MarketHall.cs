@@ -30,15 +30,9 @@ public sealed class MarketHall
 
     public IEnumerable<Listing> ListingsFor(int buyer) => _stalls.Where(stall => stall.Key != buyer).SelectMany(stall => stall.Value);
 
-    public int? SellerOf(int listing)
-    {
-        foreach (var (seller, listings) in _stalls)
-        {
-            if (Array.Exists(listings, offer => offer.Id == listing))
-                return seller;
-        }
-        return null;
-    }
+    /// <summary>Whoever offers one of these.</summary>
+    public IEnumerable<int> SellersOf(IReadOnlySet<int> listings) =>
+        _stalls.Where(stall => Array.Exists(stall.Value, offer => listings.Contains(offer.Id))).Select(static stall => stall.Key);
 
     private void Remember(int id)
     {
