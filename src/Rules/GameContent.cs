@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Rules;
 
@@ -31,6 +32,15 @@ public sealed class GameContent
         foreach (var unit in Units.Values.Where(unit => unit.maxlevel <= 0))
             _faults.Add($"{PathOf("units")}: unit {unit.id} needs a maxlevel above 0");
         GiveItemsTheirOwnRecords();
+        foreach (var building in Buildings.Values)
+            building.storage = (BuildingTypeE)building.type == BuildingTypeE.UnitStorageBuilding;
+        foreach (var recipe in Recipes.Values)
+            recipe.time = Items.GetValueOrDefault(recipe.product.id)?.build_time ?? 0;
+        foreach (var (place, id) in Settings.OrderIndex.Index())
+        {
+            if (Quests.TryGetValue(id, out var quest))
+                quest.order_index = place + 1;
+        }
     }
 
     public IReadOnlyDictionary<int, Building_Config> Buildings { get; }
@@ -87,7 +97,7 @@ public sealed class GameContent
     /// <summary>Reads a file of the start folder, which holds what a new player begins with.</summary>
     /// <exception cref="InvalidDataException">The file is missing or broken.</exception>
     public T ReadStart<T>(string name) =>
-        ContentFile.Read(Path.Combine(_folder, "start", name + ".json"), GameJson.Read<T>);
+        ContentFile.Read<T>(Path.Combine(_folder, "start", name + ".json"));
 
     private static MetaAllData Group<T>(MetaAllData.MetaType type, IEnumerable<T> records) => new()
     {
@@ -134,7 +144,7 @@ public sealed class GameContent
     {
         try
         {
-            return ContentFile.Read(PathOf(kind), GameJson.Read<T>);
+            return ContentFile.Read<T>(PathOf(kind));
         }
         catch (InvalidDataException broken)
         {

@@ -58,7 +58,7 @@ public sealed class GameServer : IAsyncDisposable
         var content = GameContent.Load(options.ContentFolder);
         var start = content.ReadStart<StartVillage>(options.Start);
         var starts = new Starts(start, options.PaysOnTrust ? start : content.ReadStart<StartVillage>("new"));
-        var gifts = ContentFile.Read(Path.Combine(options.ContentFolder, "gifts.json"), GameJson.Read<Gifts>);
+        var gifts = ContentFile.Read<Gifts>(Path.Combine(options.ContentFolder, "gifts.json"));
         var journal = new Journal(new Database(options.DataFolder));
         var players = new Players(journal, content, options.Clock);
         LaneFights? laneFights = null;

@@ -2,6 +2,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Server;
 using Velmor.Startup;
 
@@ -11,7 +12,11 @@ public sealed class DamagedFilesTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("velmor-damaged").FullName;
 
-    public DamagedFilesTests() => GameLoop.Reset();
+    public DamagedFilesTests()
+    {
+        _ = ContentFolder.Game;
+        GameLoop.Reset();
+    }
 
     [Theory]
     [InlineData("content/definitions/units.json", "[\n{ \"id\": }\n]", "units.json(2)")]

@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Zurazar;
@@ -14,7 +15,7 @@ public sealed class PlayerStateTests : GameWithServer
     {
         SignIn();
 
-        var start = GameContent.Load(GameResources.Folder).ReadStart<StartVillage>("settled");
+        var start = ContentFolder.Game.ReadStart<StartVillage>("settled");
         Assert.Equal(start.Gold, PlayerData.PlayerGolds);
         Assert.Equal(start.Level, PlayerData.PlayerLevel);
         Assert.All(start.Buildings, building => Assert.True(PlayerData.GetValueForID(building.Id) > building.Level));

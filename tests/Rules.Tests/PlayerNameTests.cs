@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Velmor.Players;
 using Velmor.Rules.Tests.Content;
 using Velmor.Rules.Village;
 
@@ -26,7 +27,7 @@ public sealed partial class PlayerNameTests
     [Fact]
     public void Nobody_is_called_like_a_neighbour_in_any_language()
     {
-        string[] names = [.. Directory.EnumerateFiles(Path.Combine(AuthoredGame.Folder, "texts"), "*.xml", SearchOption.AllDirectories)
+        string[] names = [.. Directory.EnumerateFiles(Path.Combine(ContentFolder.Path, "texts"), "*.xml", SearchOption.AllDirectories)
             .SelectMany(file => Neighbour().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         Assert.NotEmpty(names);
         Assert.All(names, name => Assert.False(PlayerNames.IsFreeFor(1001, name.Replace("{0}", "Ben")), name));

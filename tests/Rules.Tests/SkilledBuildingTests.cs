@@ -1,3 +1,4 @@
+using Velmor.Players;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Tests.Content;
@@ -9,7 +10,7 @@ public sealed class SkilledBuildingTests
 {
     private const int Level = 4;
 
-    private static readonly GameContent s_content = GameContent.Load(AuthoredGame.Folder);
+    private static GameContent Content => ContentFolder.Game;
 
     private static readonly Dictionary<int, string[]> s_promises = new()
     {
@@ -33,7 +34,7 @@ public sealed class SkilledBuildingTests
         [4434] = [],
     };
 
-    public static TheoryData<int> Talents => new(s_content.Skills.Keys);
+    public static TheoryData<int> Talents => new(Content.Skills.Keys);
 
     [Theory]
     [MemberData(nameof(Talents))]
@@ -42,12 +43,12 @@ public sealed class SkilledBuildingTests
         var before = Figures(0);
         var after = Figures(talent);
         Assert.Equal(s_promises[talent].Order(), before.Keys.Where(figure => before[figure] != after[figure]).Order());
-        Assert.All(s_promises[talent], figure => Assert.Equal(s_content.Skills[talent].value, after[figure] / before[figure], tolerance: 0.01f));
+        Assert.All(s_promises[talent], figure => Assert.Equal(Content.Skills[talent].value, after[figure] / before[figure], tolerance: 0.01f));
 
         Dictionary<string, float> Figures(int learned)
         {
-            int id = s_content.Skills[talent].building_id;
-            SkilledBuilding Skilled(int building) => new(s_content.Buildings[building], skill => skill == learned ? 1 : 0);
+            int id = Content.Skills[talent].building_id;
+            SkilledBuilding Skilled(int building) => new(Content.Buildings[building], skill => skill == learned ? 1 : 0);
             if (id == 0)
                 return [];
             var building = Skilled(id);

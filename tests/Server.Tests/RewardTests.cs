@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -66,7 +67,7 @@ public class RewardTests
     [Fact]
     public void Nobody_is_asked_for_what_cannot_be_done_yet()
     {
-        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+        var content = ContentFolder.Game;
         var player = new PlayerState { Id = 1 };
         var turn = new Turn(player, content, DateTimeOffset.UnixEpoch.AddDays(9));
         NewGame.FoundVillage(turn, content.ReadStart<StartVillage>("settled"));
@@ -116,7 +117,7 @@ public class RewardTests
     [InlineData(8, 2_500, 5_000)]
     public void A_wooden_lunchbox_is_worth_opening_at_every_town_hall(int hall, int least, int most)
     {
-        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+        var content = ContentFolder.Game;
         var gifts = GameJson.Read<Gifts>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "gifts.json")));
         var player = new PlayerState { Id = 1 };
         var turn = new Turn(player, content, DateTimeOffset.UnixEpoch) { Luck = new Random(1) };
@@ -131,9 +132,8 @@ public class RewardTests
     [Fact]
     public void The_authored_gifts_are_things_that_exist_and_every_chest_has_some()
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "content");
-        var items = GameContent.Load(folder).Items;
-        var gifts = GameJson.Read<Gifts>(File.ReadAllText(Path.Combine(folder, "gifts.json")));
+        var items = ContentFolder.Game.Items;
+        var gifts = ContentFile.Read<Gifts>(Path.Combine(ContentFolder.Path, "gifts.json"));
         Assert.Equal(items.Values.Where(item => item.type_id == (int)ItemTypeE.CHESTTOKEN).Select(item => item.id), gifts.Chests.Keys);
         foreach (var gift in gifts.Chests.Values.Append(gifts.Balloon).SelectMany(gifts => gifts))
         {

@@ -1,5 +1,6 @@
 using messages;
 using Microsoft.Extensions.Time.Testing;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -22,7 +23,7 @@ public sealed class SortieTests : IAsyncLifetime
 {
     private const int SecondKey = 3206;
 
-    private static readonly GameContent s_content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+    private static GameContent Content => ContentFolder.Game;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("velmor-sorties-").FullName;
     private readonly FakeTimeProvider _clock = new(new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero));
@@ -34,12 +35,12 @@ public sealed class SortieTests : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         _journal = new Journal(new Database(_folder));
-        _players = new Players(_journal, s_content, _clock);
+        _players = new Players(_journal, Content, _clock);
         _desk = new FightDesk(_players);
         _player = await _players.SignIn(Identity.Device, "device");
         await Act(static turn =>
         {
-            NewGame.FoundVillage(turn, s_content.ReadStart<StartVillage>("new"));
+            NewGame.FoundVillage(turn, Content.ReadStart<StartVillage>("new"));
             turn.Player.Buildings[5001].Level = 1;
             turn.Player.Items[TokenIds.TokenPirateFought] = 1;
         });
@@ -196,7 +197,7 @@ public sealed class SortieTests : IAsyncLifetime
         await Act(static turn =>
         {
             NewGame.AbandonVillage(turn);
-            NewGame.FoundVillage(turn, s_content.ReadStart<StartVillage>("new"));
+            NewGame.FoundVillage(turn, Content.ReadStart<StartVillage>("new"));
         });
         Assert.Equal("false", await Win("a"));
     }
@@ -262,7 +263,7 @@ public sealed class SortieTests : IAsyncLifetime
     {
         var arena = Arena.Load(Path.Combine(AppContext.BaseDirectory, "content", "arenas"), DuelRules.ArenaName);
         Duelist[] decks = [new(loser, [6101, 6104, 6110], -1), new(winner, [6101, 6104, 6110], -1)];
-        var fight = new DuelHost(new(s_content.Units, s_content.Spells, s_content.Fights), arena, decks[0], decks[1], seed: 1);
+        var fight = new DuelHost(new(Content.Units, Content.Spells, Content.Fights), arena, decks[0], decks[1], seed: 1);
         fight.Leave(0);
         return new DuelBooks(_players).Count(fight, decks);
     }

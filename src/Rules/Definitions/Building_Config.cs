@@ -11,12 +11,14 @@ public sealed class Building_Config
 
     /// <summary>In offer order; ends at the first entry whose id is 0.</summary>
     public RecipeBuildingItem[] recipe { get; set; } = [];
-    public bool storage { get; set; }
+
+    /// <summary>It holds goods or troops: its <see cref="type"/> says so.</summary>
+    [NotAuthored] public bool storage { get; set; }
     public int max_level { get; set; }
 
     /// <summary>Seconds a step.</summary>
     public float[] level_time { get; set; } = [];
-    public float[] level_bonus { get; set; } = [];
+    [NotAuthored] public float[] level_bonus { get; set; } = [];
     public List<Level_price> level_price { get; set; } = [];
     public List<Level_output> level_output { get; set; } = [];
 

@@ -18,12 +18,12 @@ public sealed class DailyEventMetaSectionArraysData
 {
     public DailyEventMetaFormatData xp { get; set; } = new();
     public DailyEventMetaFormatData[] items { get; set; } = [];
-    public DailyEventMetaFormatData[] counters { get; set; } = [];
+    [NotAuthored] public DailyEventMetaFormatData[] counters { get; set; } = [];
 }
 
 public sealed class DailyEventMetaSectionData
 {
-    public DailyEventMetaFormatData xp { get; set; } = new();
+    [NotAuthored] public DailyEventMetaFormatData xp { get; set; } = new();
     public DailyEventMetaFormatData items { get; set; } = new();
     public DailyEventMetaFormatData counters { get; set; } = new();
 }

@@ -7,7 +7,7 @@ namespace Velmor.Rules.Definitions;
 public sealed class Fight_Conf
 {
     public int id { get; set; }
-    public int spell_id { get; set; }
+    [NotAuthored] public int spell_id { get; set; }
 
     /// <summary>The unit whose face the opponent has; 0 where the strongest stands for all.</summary>
     public int leader { get; set; }
@@ -15,7 +15,7 @@ public sealed class Fight_Conf
     /// <summary>"deck": the units form its deck; "sequence": it plays them in order.</summary>
     public string ai_type { get; set; } = "deck";
     public int duration { get; set; } = 240;
-    public float energy_time { get; set; } = 2;
+    [NotAuthored] public float energy_time { get; set; } = 2;
     public int starting_energy { get; set; } = 3;
     public ConfigUnit[] units { get; set; } = [];
 
@@ -27,7 +27,7 @@ public sealed class Fight_Conf
 
     /// <summary>Hit points of the opponent's gate.</summary>
     public float enemyHp { get; set; }
-    public int cycles { get; set; }
+    [NotAuthored] public int cycles { get; set; }
 }
 
 public sealed class ConfigUnit
@@ -35,7 +35,7 @@ public sealed class ConfigUnit
     public string name { get; set; } = "";
     public int id { get; set; }
     public int amount { get; set; }
-    public int position { get; set; }
+    [NotAuthored] public int position { get; set; }
     public float x { get; set; }
     public float z { get; set; }
     public float time { get; set; }

@@ -53,6 +53,6 @@ public sealed class GeneralMeta
         public int id { get; set; }
         public string name { get; set; } = "";
         public int level { get; set; }
-        public int points { get; set; }
+        [NotAuthored] public int points { get; set; }
     }
 }

@@ -17,7 +17,7 @@ public sealed class ItemObject
     public int build_time { get; set; }
 
     /// <summary>A <see cref="Unit_Conf"/>, a <see cref="Spell_Conf"/>, or nothing of interest.</summary>
-    public JsonElement? meta { get; set; }
+    [NotAuthored] public JsonElement? meta { get; set; }
 
     [JsonIgnore] public int Id { get => id; set => id = value; }
     [JsonIgnore] public string Name { get => name; set => name = value; }

@@ -7,7 +7,9 @@ public sealed class QuestMetaNew
 
     /// <summary>Level of the headquarters from which the quest may start by itself.</summary>
     public int hq_requirement { get; set; }
-    public int order_index { get; set; }
+
+    /// <summary>Its place in <see cref="GameSettings.OrderIndex"/>, from 1.</summary>
+    [NotAuthored] public int order_index { get; set; }
     public int npc_id { get; set; }
     public string name { get; set; } = "";
 

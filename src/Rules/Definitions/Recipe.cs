@@ -5,9 +5,9 @@ public sealed class Recipe
     public int id { get; set; }
     public string name { get; set; } = "";
 
-    /// <summary>Seconds that one product takes.</summary>
-    public float time { get; set; }
-    public int price_r { get; set; }
+    /// <summary>Seconds that one product takes: its own <see cref="ItemObject.build_time"/>.</summary>
+    [NotAuthored] public float time { get; set; }
+    [NotAuthored] public int price_r { get; set; }
 
     /// <summary>Its price in donut shards, for a secret that no lab teaches.</summary>
     public int shards { get; set; }
@@ -24,9 +24,9 @@ public sealed class Ingredients
 
 public sealed class Requirements
 {
-    public Item[] tech { get; set; } = [];
-    public Item[] items { get; set; } = [];
-    public Item[] skills { get; set; } = [];
-    public Item[] recipes { get; set; } = [];
+    [NotAuthored] public Item[] tech { get; set; } = [];
+    [NotAuthored] public Item[] items { get; set; } = [];
+    [NotAuthored] public Item[] skills { get; set; } = [];
+    [NotAuthored] public Item[] recipes { get; set; } = [];
     public Buildings[] buildings { get; set; } = [];
 }

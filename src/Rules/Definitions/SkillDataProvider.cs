@@ -26,8 +26,8 @@ public static class SkillDataProvider
     public sealed class Level_output
     {
         public Tech[] tech { get; set; } = [];
-        public Skill[] skills { get; set; } = [];
-        public int slot { get; set; }
+        [NotAuthored] public Skill[] skills { get; set; } = [];
+        [NotAuthored] public int slot { get; set; }
     }
 
     public sealed class Tech

@@ -8,7 +8,7 @@ public sealed class UnitMetaDataAlternateAttack
     public float attackrange { get; set; }
     public float attackspeed { get; set; }
     public float projectilespeed { get; set; }
-    public string special { get; set; } = "";
+    [NotAuthored] public string special { get; set; } = "";
     public string attacktype { get; set; } = "";
 
     internal UnitMetaDataAlternateAttack Copy() => (UnitMetaDataAlternateAttack)MemberwiseClone();

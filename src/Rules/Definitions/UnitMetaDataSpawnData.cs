@@ -9,7 +9,7 @@ public sealed class UnitMetaDataSpawnData
 
     /// <summary>Units in one cycle.</summary>
     public int numberofunits { get; set; }
-    public float timebetweenunits { get; set; }
+    [NotAuthored] public float timebetweenunits { get; set; }
     public int spawnunitid { get; set; }
     public float timefill { get; set; }
     public float timeempty { get; set; }

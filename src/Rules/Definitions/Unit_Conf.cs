@@ -28,13 +28,13 @@ public sealed class Unit_Conf
     public bool ignore_ground { get; set; }
     public bool ignore_gate { get; set; }
     public int id { get; set; }
-    public int current_level { get; set; } = OwnersLevel;
+    [NotAuthored] public int current_level { get; set; } = OwnersLevel;
     public int maxhp { get; set; }
     public int energy { get; set; }
-    public int typeid { get; set; }
+    [NotAuthored] public int typeid { get; set; }
     public int maxlevel { get; set; }
     public int numberofunits { get; set; }
-    public int[] counters { get; set; } = [];
+    [NotAuthored] public int[] counters { get; set; } = [];
     public float spawn_time { get; set; }
     public float aoe { get; set; }
     public float damage { get; set; }
@@ -46,7 +46,7 @@ public sealed class Unit_Conf
     public float attackrange { get; set; }
     public float attackspeed { get; set; }
     public float projectilespeed { get; set; }
-    public float[] countersCoefs { get; set; } = [];
+    [NotAuthored] public float[] countersCoefs { get; set; } = [];
     public string name { get; set; } = "";
 
     /// <summary>"MultyUseCard", "Healer", "Boss", "Bomber", "Kamikaze", "Spawner", "TwoRanges", "Burst", "Comrade" or nothing.</summary>
@@ -60,7 +60,7 @@ public sealed class Unit_Conf
     public float lvl_attackrange { get; set; }
     public float lvl_attackspeed { get; set; }
     public float lvl_numberofunits { get; set; }
-    public float lvl_energy { get; set; }
+    [NotAuthored] public float lvl_energy { get; set; }
     public UnitMetaDataAlternateAttack alternateattack { get; set; } = new();
     public UnitMetaDataSpawnData spawndata { get; set; } = new();
 
@@ -76,7 +76,7 @@ public sealed class Unit_Conf
     }
 
     [JsonIgnore] public UnitTypeE typeE { get; set; }
-    public bool levelSet { get; set; }
+    [NotAuthored] public bool levelSet { get; set; }
 
     [JsonIgnore] public int Maxhp { get => (int)AtCurrentLevel(maxhp, lvl_maxhp); set => maxhp = value; }
     [JsonIgnore] public int Numberofunits { get => (int)AtCurrentLevel(numberofunits, lvl_numberofunits); set => numberofunits = value; }

@@ -27,8 +27,8 @@ internal static class Sight
         foreach (var slot in BuildingsController.bcc!.slots.Where(static slot => slot.hasBuilding || slot.IsUnlocked))
         {
             var place = camera.WorldToScreen(slot.Node.WorldPosition + new System.Numerics.Vector3(0, 0.3f, 0));
-            yield return $"{place.X:0},{place.Y:0} plot {slot.locationID} {(slot.Building is { } building ? $"{building.BuildingName}, level {building.CurrentLvl + 1}" : "free")}"
-                + (IsOnScreen(place.X, place.Y) ? "" : " (out of view)");
+            string what = slot.Building is { } building ? $"{building.BuildingName}, level {building.CurrentLvl + 1}" : "free";
+            yield return $"{place.X:0},{place.Y:0} plot {slot.locationID} {what}{(IsOnScreen(place.X, place.Y) ? "" : " (out of view)")}";
         }
     }
 

@@ -4,6 +4,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Island;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Server;
@@ -22,6 +23,7 @@ public abstract class GameWithServer : IDisposable
 
     protected GameWithServer()
     {
+        _ = ContentFolder.Game;
         GameLoop.Reset();
         // Frames follow each other faster than on any screen: to the game, a busy machine's server looks slow.
         UiTest.IsBlocked = static () => UIController.uic?.BadNetworkPanelMax is { Active: true };

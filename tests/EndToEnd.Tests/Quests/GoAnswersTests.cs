@@ -115,7 +115,7 @@ public sealed class GoAnswersTests : GameWithServer
     private static List<Moment> LiveThroughTheStory()
     {
         var moments = new List<Moment>();
-        var player = new SensiblePlayer(GameContent.Load(ContentFolder.Path));
+        var player = new SensiblePlayer(ContentFolder.Game);
         // A beginner has no button to ask by.
         player.Began += quest =>
         {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Island.Scenery;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 
@@ -12,13 +13,13 @@ public class ModelTests
 {
     private const int MostForTroop = 700, MostForBuilding = 2500;
 
-    private static readonly GameContent s_content = GameContent.Load(Velmor.Engine.GameResources.Folder);
+    private static GameContent Content => ContentFolder.Game;
 
     [Fact]
     public void Whatever_a_player_can_own_has_a_model_for_its_picture()
     {
-        int[] owned = [.. s_content.Buildings.Keys, .. s_content.Units.Keys, .. s_content.Spells.Keys,
-            .. s_content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
+        int[] owned = [.. Content.Buildings.Keys, .. Content.Units.Keys, .. Content.Spells.Keys,
+            .. Content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
         int[] missing = [.. owned.Where(id => !ModelCatalogue.Has(id))];
         Assert.Empty(missing);
     }
@@ -35,7 +36,7 @@ public class ModelTests
             if (mesh.Bounds.Min.Y < -0.12f)
                 faults.Add($"troop {id} stands {mesh.Bounds.Min.Y} deep");
         }
-        foreach (var building in s_content.Buildings.Values)
+        foreach (var building in Content.Buildings.Values)
         {
             var before = default(Mesh);
             for (int level = 1; level <= building.max_level; level++)
@@ -54,7 +55,7 @@ public class ModelTests
     [Fact]
     public void Each_slot_has_a_place_on_dry_land_with_room_around_it()
     {
-        Assert.Equal(s_content.Slots.Keys.Order(), SlotPlaces.All.Keys.Order());
+        Assert.Equal(Content.Slots.Keys.Order(), SlotPlaces.All.Keys.Order());
         foreach (var (slot, place) in SlotPlaces.All)
         {
             Assert.True(IslandMap.HeightAt(place) > 0.5f, $"{slot} lies on the beach or in the sea");

@@ -1,5 +1,6 @@
 using Velmor.Developer;
 using Velmor.Engine;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Content;
 using Velmor.Rules.Definitions;
@@ -8,7 +9,7 @@ namespace Velmor.Game.Tests.Developer;
 
 public sealed class DefinitionToolTests
 {
-    private static readonly GameContent s_game = GameContent.Load(GameResources.Folder);
+    private static GameContent Content => ContentFolder.Game;
 
     [Fact]
     public void What_the_tools_write_can_take_the_place_of_the_games_files()
@@ -23,13 +24,13 @@ public sealed class DefinitionToolTests
                 File.Copy(source, target);
             }
             Write("techs", TrainingTable.Techs, static tech => tech.id);
-            Write("units", s_game.Units.Values, static unit => unit.id);
-            Write("recipes", DefinitionTools.Repriced(s_game.Recipes.Values, s_game.Items), static recipe => recipe.id);
-            Write("fights", s_game.Fights.Values.Select(FightTable.Convert), static fight => fight.id);
-            Write("daily_events", UndergroundEvents.Definitions(s_game.Fights.Keys), static daily => daily.index);
+            Write("units", Content.Units.Values, static unit => unit.id);
+            Write("recipes", DefinitionTools.Repriced(Content.Recipes.Values, Content.Items), static recipe => recipe.id);
+            Write("fights", Content.Fights.Values.Select(FightTable.Convert), static fight => fight.id);
+            Write("daily_events", UndergroundEvents.Definitions(Content.Fights.Keys), static daily => daily.index);
             Assert.Empty(ContentCheck.Run(folder));
-            Write("techs", TenLevels.Techs(s_game.Techs.Values), static tech => tech.id);
-            Write("units", TenLevels.Units(s_game.Techs.Values, s_game.Units), static unit => unit.id);
+            Write("techs", TenLevels.Techs(Content.Techs.Values), static tech => tech.id);
+            Write("units", TenLevels.Units(Content.Techs.Values, Content.Units), static unit => unit.id);
             Assert.Empty(ContentCheck.Run(folder));
         }
         finally

@@ -4,6 +4,7 @@ using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.LaneFight;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Zurazar;
@@ -16,6 +17,7 @@ public sealed class FightChoiceTests : IDisposable
 
     public FightChoiceTests()
     {
+        _ = ContentFolder.Game;
         GameLoop.Reset();
         DataFolder.Open(_folder);
         FightGallery.UseOwnContent();

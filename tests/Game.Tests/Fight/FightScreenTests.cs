@@ -10,6 +10,7 @@ using Velmor.Fight;
 using Velmor.Fight.Scenery;
 using Velmor.Gallery;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 
@@ -23,6 +24,7 @@ public sealed class FightScreenTests : IDisposable
 
     public FightScreenTests()
     {
+        _ = ContentFolder.Game;
         GameLoop.Reset();
         FightGallery.UseOwnContent();
         SceneManager.Register("LoginNew", _ => { });

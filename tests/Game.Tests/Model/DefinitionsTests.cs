@@ -1,6 +1,7 @@
 using Velmor.Engine;
 using Velmor.Game.Tests.Net;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Startup;
 
@@ -11,7 +12,7 @@ public sealed class DefinitionsTests : PlayerFixture
     [Fact]
     public void The_whole_game_arrives_and_an_attempt_that_failed_can_be_repeated()
     {
-        var content = GameContent.Load(GameResources.Folder);
+        var content = ContentFolder.Game;
         string slots = "";
         Server.Answer = sent => RecordingServer.Text(
             sent.Address.EndsWith("meta/all") ? GameJson.Write(content.Grouped())

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Startup;
@@ -23,7 +24,7 @@ public sealed class QuestTextTests : IDisposable
     {
         Localization.Choose("eng");
         Localization.ReadXml();
-        foreach (var (id, definition) in GameContent.Load(GameResources.Folder).Quests)
+        foreach (var (id, definition) in ContentFolder.Game.Quests)
             Vars.MetaQuestD.Add(id, definition);
         Assert.All(Vars.MetaQuestD.Values.SelectMany(static quest => PlayerQuests.Look(quest).Reward).Select(static reward => reward.ID).Distinct(),
             static id => Assert.NotEqual(EntityNames.KeyOf(id), EntityNames.Of(id)));
@@ -37,7 +38,7 @@ public sealed class QuestTextTests : IDisposable
     {
         Localization.Choose(language);
         Localization.ReadXml();
-        foreach (var (id, definition) in GameContent.Load(GameResources.Folder).Quests)
+        foreach (var (id, definition) in ContentFolder.Game.Quests)
             Vars.MetaQuestD.Add(id, definition);
         var cut = new List<string>();
         foreach (var definition in Vars.MetaQuestD.Values.Where(static quest => !quest.silent))
@@ -78,7 +79,7 @@ public sealed class QuestTextTests : IDisposable
     {
         Localization.Choose("eng");
         Localization.ReadXml();
-        var order = GameContent.Load(GameResources.Folder).Quests[10111];
+        var order = ContentFolder.Game.Quests[10111];
         UiTest.Show(new OrderCard(PlayerQuests.Look(order) with { Status = status }, isOpen: true));
         Assert.Equal(waits, UiTest.Texts.Contains($"Counts from player level {order.start_requirements.user_level}"));
     }
@@ -91,7 +92,7 @@ public sealed class QuestTextTests : IDisposable
         const int SecondDoor = 10202;
         Localization.Choose("eng");
         Localization.ReadXml();
-        foreach (var (id, definition) in GameContent.Load(GameResources.Folder).Quests)
+        foreach (var (id, definition) in ContentFolder.Game.Quests)
             Vars.MetaQuestD.Add(id, definition);
         PlayerData.PlayerLevel = level;
         Assert.Equal(title, QuestConditions.Delay(Vars.MetaQuestD[SecondDoor], "under_first_win"));

@@ -1,15 +1,17 @@
+using Velmor.Players;
 using Velmor.Rules.Content;
 
 namespace Velmor.Rules.Tests.Content;
 
 public class ContentTests
 {
+    private static readonly Lazy<IReadOnlyList<string>> s_faults = new(static () => ContentCheck.Run(ContentFolder.Path));
+
     [Fact]
     public void The_authored_game_is_complete_and_can_be_played_to_its_end()
     {
-        var faults = ContentCheck.Run(AuthoredGame.Folder);
-        if (faults.Count > 0)
-            Assert.Fail(string.Join(Environment.NewLine, faults));
+        if (s_faults.Value.Count > 0)
+            Assert.Fail(string.Join(Environment.NewLine, s_faults.Value));
     }
 
     [Theory]
@@ -26,6 +28,8 @@ public class ContentTests
     [InlineData("definitions/quests.json", "{\"id\": 1005, \"name\": \"Farm\", \"level\": 5}",
         "{\"id\": 1005, \"name\": \"Farm\", \"level\": 3}", "quests.json: 10181 starts before 1005 has level 5, which 114 needs")]
     [InlineData("definitions/quests.json", "{\"id\": 7401, \"level\": 2}", "{\"id\": 7401, \"level\": 1}", "quests.json: 10426 is done before it starts")]
+    [InlineData("definitions/quests.json", "\"auto_activate\"", "\"auto_activte\"", "'auto_activte' could not be mapped")]
+    [InlineData("definitions/recipes.json", "\"shards\": 100,", "\"shards\": 100, \"time\": 5,", "'time' could not be mapped")]
     [InlineData("definitions/quests.json", "\"type\": \"baloon\"", "\"type\": \"balloon\"", "quests.json: 10008 has the type balloon, which leads nowhere")]
     [InlineData("definitions/quests.json", "\"user_level\": 4,", "\"user_level\": 40,", "quests.json: 10111 waits for level 40, which nobody reaches")]
     [InlineData("definitions/items.json", "\"Truffle Dragon\", \"type_id\": 22, \"price\": 220",
@@ -40,12 +44,13 @@ public class ContentTests
         "srb: task_10111_text_finish does not name the 18 that the quest asks for")]
     public void A_fault_is_named_with_its_file_and_entry(string file, string sound, string broken, string fault)
     {
+        Assert.SkipWhen(s_faults.Value.Count > 0, "needs content without a fault of its own");
         string folder = Directory.CreateTempSubdirectory("content").FullName;
         try
         {
-            foreach (string source in Directory.EnumerateFiles(AuthoredGame.Folder, "*", SearchOption.AllDirectories))
+            foreach (string source in Directory.EnumerateFiles(ContentFolder.Path, "*", SearchOption.AllDirectories))
             {
-                string target = Path.Combine(folder, Path.GetRelativePath(AuthoredGame.Folder, source));
+                string target = Path.Combine(folder, Path.GetRelativePath(ContentFolder.Path, source));
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
                 File.Copy(source, target);
             }

@@ -13,7 +13,7 @@ public class FightBalanceTests
     [Fact]
     public void No_fight_is_a_wall_for_those_who_meet_it()
     {
-        var trial = new FightTrial(GameContent.Load(ContentFolder.Path));
+        var trial = new FightTrial(ContentFolder.Game);
         var walls = from stage in Stage.All.AsParallel()
                     let average = trial.Wins(stage.Fight, stage.Deck, Skill.Average, Times)
                     let practised = trial.Wins(stage.Fight, stage.Deck, Skill.Practised, Times)

@@ -10,7 +10,7 @@ public class FirstFightsTests(ITestOutputHelper output)
     [Fact]
     public void The_first_fights_ask_for_a_look_at_the_field()
     {
-        var trial = new FightTrial(GameContent.Load(ContentFolder.Path));
+        var trial = new FightTrial(ContentFolder.Game);
         var table = FirstFight.All.Select(fight => (
             Fight: fight,
             Blind: new Hand([.. trial.Try(fight, Skill.Blind, Times), .. trial.Try(fight, Skill.BlindApart, Times)]),
@@ -36,7 +36,7 @@ public class FirstFightsTests(ITestOutputHelper output)
     [Fact]
     public void In_lanes_two_of_three_fights_are_won_and_leading_the_troops_decides()
     {
-        var trial = new LaneTrial(GameContent.Load(ContentFolder.Path));
+        var trial = new LaneTrial(ContentFolder.Game);
         foreach (var deck in LaneDeck.All)
         {
             var (average, cardsOnly) = (Wins(deck, LaneTrial.Average), Wins(deck, leads: 0));

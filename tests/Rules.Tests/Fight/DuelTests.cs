@@ -17,7 +17,7 @@ public sealed class DuelTests
     /// <summary>No figure is smaller.</summary>
     private const float SmallestFigure = 0.5f;
 
-    private static readonly GameContent s_content = GameContent.Load(ContentFolder.Path);
+    private static GameContent Content => ContentFolder.Game;
     private static readonly Arena s_arena = Arena.Load(Path.Combine(ContentFolder.Path, "arenas"), DuelRules.ArenaName);
     private static readonly int[] s_cards = [6101, 6102, 6103, 6104, 6106, 6110, 6114, 6122];
 
@@ -26,7 +26,7 @@ public sealed class DuelTests
     private double _now;
     private double _nextBeat;
 
-    private static FightDefinitions Definitions => new(s_content.Units, s_content.Spells, s_content.Fights);
+    private static FightDefinitions Definitions => new(Content.Units, Content.Spells, Content.Fights);
 
     [Fact]
     public void Units_move_evenly_though_news_is_late_and_gets_stuck()

@@ -14,7 +14,7 @@ internal sealed class TestMatch : ILaneLine
     public const int Trio = 6115;
     public const int Tower = 6119;
 
-    private static readonly GameContent s_content = GameContent.Load(ContentFolder.Path);
+    private static GameContent Content => ContentFolder.Game;
 
     private readonly Dictionary<int, Unit_Conf> _units = new()
     {
@@ -44,7 +44,7 @@ internal sealed class TestMatch : ILaneLine
             FightId = fight,
             Arena = arena,
             Unit = kind => _units.GetValueOrDefault(kind),
-            Spell = kind => s_content.Spells.GetValueOrDefault(kind),
+            Spell = kind => Content.Spells.GetValueOrDefault(kind),
             HasGuest = hasGuest,
         };
         Match = new(change == null ? setup : change(setup), this);

@@ -1,3 +1,4 @@
+using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Server.Domain;
@@ -10,7 +11,7 @@ public class FirstDayTests(ITestOutputHelper output)
     private const int Minute = 60, Hour = 3600;
     private const int Farm = 1005, FirstKey = 10480, FoodLab = 10014, FirstGeneral = 10156, SecondHall = 10017, ThirdHall = 10150;
 
-    private readonly SensiblePlayer _player = new(GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content")));
+    private readonly SensiblePlayer _player = new(ContentFolder.Game);
 
     [Fact]
     public void The_first_day_neither_stalls_nor_runs_away()
@@ -46,7 +47,7 @@ public class FirstDayTests(ITestOutputHelper output)
     [Fact]
     public void Rubies_hurry_the_first_day_but_do_not_skip_it()
     {
-        var impatient = new SensiblePlayer(GameContent.Load(Path.Combine(AppContext.BaseDirectory, "content"))) { IsImpatient = true };
+        var impatient = new SensiblePlayer(ContentFolder.Game) { IsImpatient = true };
         _player.Play(90 * Minute);
         impatient.Play(90 * Minute);
         foreach (int quest in new[] { SecondHall, FirstGeneral, ThirdHall })

@@ -65,7 +65,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
 
     private static Life Live(int luck)
     {
-        var player = new SensiblePlayer(GameContent.Load(ContentFolder.Path), luck);
+        var player = new SensiblePlayer(ContentFolder.Game, luck);
         var diary = new List<string>();
         player.Play(Hour);
         int firstWait = player.LongestWait;

@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.Model;
+using Velmor.Players;
 using Velmor.Rules.Fight;
 
 namespace Velmor.Game.Tests.Fight.Lessons;
@@ -18,6 +19,7 @@ public sealed class LessonTests : IDisposable
 
     public LessonTests()
     {
+        _ = ContentFolder.Game;
         GameLoop.Reset();
         FightGallery.UseOwnContent();
         SceneManager.Register("LoginNew", _ => { });
