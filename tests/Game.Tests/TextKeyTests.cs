@@ -14,10 +14,12 @@ public sealed partial class TextKeyTests
         string[] texts = [.. LanguageTable.Read(ContentFolder.Path, "eng").Select(static text => text.Key)];
         string source = Path.GetFullPath(Path.Combine(Here(), "../../src/Game"));
         var named = Directory.EnumerateFiles(source, "*.cs", SearchOption.AllDirectories)
-            .SelectMany(static file => Asked().Matches(File.ReadAllText(file)).SelectMany(static asked => Literal().Matches(asked.Value)),
-                (file, key) => (File: Path.GetRelativePath(source, file), Key: key.Groups[1].Value)).ToArray();
+            .SelectMany(static file => Asked().Matches(File.ReadAllText(file))
+                    .SelectMany(static asked => Literal().Matches(asked.Value)).Where(static literal => !literal.Groups[1].Success),
+                (file, key) => (File: Path.GetRelativePath(source, file), Key: key.Groups[2].Value)).ToArray();
         Assert.True(named.Length > 400);
-        string[] missing = [.. named.Where(named => !texts.Any(Pattern(named.Key).IsMatch)).Select(static named => $"{named.File}: there is no text {named.Key}")];
+        string[] missing = [.. named.Where(named => !texts.Any(Pattern(named.Key).IsMatch))
+            .Select(static named => $"{named.File}: there is no text {named.Key}")];
         Assert.True(missing.Length == 0, string.Join("\n", missing));
     }
 
@@ -28,8 +30,8 @@ public sealed partial class TextKeyTests
     [GeneratedRegex(@"read_lok\((?:[^()]|\([^()]*\))*\)")]
     private static partial Regex Asked();
 
-    /// <summary>But not what something is compared to.</summary>
-    [GeneratedRegex(@"(?<!== )""([^""]+)""")]
+    /// <summary>Behind the first group, it is what something is compared to.</summary>
+    [GeneratedRegex(@"(== |\w: )?""([^""]+)""")]
     private static partial Regex Literal();
 
     [GeneratedRegex(@"\{[^}]*\}")]
