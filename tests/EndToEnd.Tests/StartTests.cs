@@ -96,6 +96,9 @@ public sealed class StartTests : GameWithServer
         StopServer();
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_noServer"))));
+        // The first request has given up, and the next one calls.
+        Assert.True(GameLoop.StepUntil(() => WebExceptionReseter.dcCount > 0 && HttpClient.CallsCounter > 0));
+        Assert.True(UiTest.Has(Vars.read_lok("start_noServer")));
         StartServer();
         ReachIsland();
     }

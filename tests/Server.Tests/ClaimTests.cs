@@ -77,6 +77,15 @@ public class ClaimTests
     }
 
     [Fact]
+    public void Experience_of_collected_goods_comes_by_itself_where_no_game_fetches_it()
+    {
+        var village = new TestVillage();
+        int before = village.Player.Xp;
+        Claims.OpenForCollection(village.At(0), 7);
+        Assert.Equal([0, 7, 7], new[] { 599, 600, 1300 }.Select(second => village.At(second).Player.Xp - before));
+    }
+
+    [Fact]
     public void What_is_owed_is_paid_once_and_in_time()
     {
         var village = new TestVillage();

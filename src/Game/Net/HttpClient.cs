@@ -32,7 +32,6 @@ public static partial class HttpClient
     private static Web.HttpClient s_web = Connect();
     private static string? s_hostname;
     private static int s_callsCounter;
-    private static bool s_isAway;
 
     static HttpClient() => GameLoop.OnReset(Reset);
 
@@ -74,6 +73,9 @@ public static partial class HttpClient
             messageQueueOverloadedMax = value > CallsLimitMax;
         }
     }
+
+    /// <summary>The server has not answered the last request that came to an end.</summary>
+    public static bool IsAway { get; private set; }
 
     public static bool messageQueueOverloaded { get; private set; }
 
@@ -281,10 +283,10 @@ public static partial class HttpClient
     private static void TellWhetherThere(Outcome outcome)
     {
         if (!outcome.Reached)
-            Log.Write(s_isAway ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
-        else if (s_isAway)
+            Log.Write(IsAway ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
+        else if (IsAway)
             Log.Warning("The server answers again");
-        s_isAway = !outcome.Reached;
+        IsAway = !outcome.Reached;
     }
 
     /// <summary>Checks this client against the version that the server asks for.</summary>
@@ -307,7 +309,7 @@ public static partial class HttpClient
         Token = FirebaseTokenString = "";
         thresholdTime = 10;
         CallsCounter = 0;
-        s_isAway = false;
+        IsAway = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>

@@ -119,7 +119,19 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         Travel().LogFailure();
     }
 
+    /// <summary>Whoever is kept from the way by a server that is away only has to wait: it is begun again until it leads home.</summary>
     private async Task Travel()
+    {
+        for (int failures = 0; !await TryTravel() && (HttpClient.IsAway || ++failures < MostAttempts);)
+        {
+            await Time.RealDelay(AttemptPause);
+            if (!this.Exists() || resettingLogin)
+                return;
+        }
+    }
+
+    /// <returns>False: it may be worth another try.</returns>
+    private async Task<bool> TryTravel()
     {
         bool wasLoggedIn = loggedIn;
         try
@@ -128,15 +140,18 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
                 await SignIn();
             if (loggedIn)
                 await LoadGame();
+            return true;
         }
         catch (OperationCanceledException)
         {
             // Another scene has taken over.
+            return true;
         }
         catch (SignInFailure failure)
         {
             Log.Error(failure);
             Tell(failure.TextKey);
+            return !HttpClient.IsAway || EmbeddedServer.Fault is not null;
         }
         catch (Exception error)
         {
@@ -145,7 +160,8 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
             if (wasLoggedIn)
                 ReloadScene();
             else
-                Tell("start_badAnswer");
+                Tell(HttpClient.IsAway ? "start_noServer" : "start_badAnswer");
+            return wasLoggedIn;
         }
     }
 
@@ -184,7 +200,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         if (!this.Exists() || resettingLogin)
             throw new OperationCanceledException();
         Say(tip);
-        if (isLate && lostConnectionObj.Exists())
+        if (answer is not null && lostConnectionObj.Exists())
             lostConnectionObj.Active = false;
         if (answer.IsRefusal() && EmbeddedServer.Fault is not null)
             throw new SignInFailure("start_noServer");

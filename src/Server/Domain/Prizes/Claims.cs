@@ -1,3 +1,5 @@
+using Velmor.Rules.Entities;
+
 namespace Velmor.Server.Domain;
 
 /// <param name="For">What the player did for it.</param>
@@ -16,6 +18,11 @@ public static class Claims
 
     private const int MostOpen = 100;
 
+    private const string Collection = "collection";
+
+    /// <summary>Longer than any game calls for an answer.</summary>
+    private const int SecondsToCollect = 600;
+
     public static void Open(Turn turn, string what, int item, int amount, int lifetime = Lifetime)
     {
         var claims = turn.Player.Claims;
@@ -27,6 +34,20 @@ public static class Claims
         if (claims.Count == MostOpen)
             claims.RemoveAt(0);
         claims.Add(new Claim(what, item, (int)Math.Min(int.MaxValue, owed), turn.Now + lifetime));
+    }
+
+    /// <summary>The experience that collected goods bring. Games fetch it a moment later.</summary>
+    public static void OpenForCollection(Turn turn, int experience) => Open(turn, Collection, EntityIds.Experience, experience, SecondsToCollect);
+
+    /// <summary>Pays the experience that nobody has come for: the game was closed, or had not heard that it has collected.</summary>
+    /// <returns>Whether there was any.</returns>
+    public static bool PayForgotten(Turn turn)
+    {
+        var forgotten = turn.Player.Claims.FindAll(claim => claim.For == Collection && claim.Until <= turn.Now);
+        turn.Player.Claims.RemoveAll(forgotten.Contains);
+        foreach (var claim in forgotten)
+            turn.Grant(claim.Item, claim.Amount);
+        return forgotten.Count > 0;
     }
 
     public static long Owed(Turn turn, int item) =>

@@ -148,7 +148,7 @@ public static class Production
             building.Jobs.RemoveAt(0);
             room -= job.Amount;
             goods.Add(Deliver(turn, job.Id, job.Amount));
-            Claims.Open(turn, "collection", EntityIds.Experience, BuildingRules.CollectionXp(job.Id, job.Amount));
+            Claims.OpenForCollection(turn, BuildingRules.CollectionXp(job.Id, job.Amount));
         }
         if (building.Jobs.Count == 0)
             building.Status = BuildingStatus.Idle;
