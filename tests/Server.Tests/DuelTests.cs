@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Microsoft.AspNetCore.SignalR.Client;
 using Velmor.Players;
 using Velmor.Rules;
+using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
 
 namespace Velmor.Server.Tests;
@@ -61,6 +62,7 @@ public sealed class DuelTests : IAsyncLifetime
         await _ben.Leave();
         await Pass(20);
         Assert.Null(_anna.Heard(Calls.EndMatchData));
+        Assert.Equal(DuelRules.OpponentAway, _anna.Heard(Calls.SentMsg));
 
         _ben = await Fighter.Enter(_server, "ben");
         Assert.True(await _ben.Join(room));
@@ -70,6 +72,7 @@ public sealed class DuelTests : IAsyncLifetime
         Assert.Equal([6101, 6102, 6104, 6110], _ben.Read<UnitDecks>(Calls.OnPlayerEnter)!.units_01_id);
         await Pass(20);
         Assert.Null(_anna.Heard(Calls.EndMatchData));
+        Assert.Equal(DuelRules.OpponentBack, _anna.Heard(Calls.SentMsg));
 
         await _ben.Leave();
         await Pass(25);

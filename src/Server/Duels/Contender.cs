@@ -34,6 +34,9 @@ internal sealed class Contender(int player)
     /// <summary>He has come back and knows nothing of what happened meanwhile.</summary>
     public bool NeedsAll { get; set; }
 
+    /// <summary>He has been told that his opponent is away.</summary>
+    public bool IsAlone { get; set; }
+
     /// <summary>He was there at the end, or has come back to hear of it.</summary>
     public bool KnowsEnd { get; set; }
 

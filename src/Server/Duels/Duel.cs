@@ -172,9 +172,19 @@ internal sealed class Duel(
             player.Tell(Room, this, news);
             if (player.NeedsAll)
                 player.Tell(Room, this, _fight.Everything(side));
+            TellOfOpponent(player, isAway: _players[1 - side].Line is null);
             player.NeedsAll = false;
             player.Tell(Room, this, _fight.TakeOwnNews(side));
         }
+    }
+
+    /// <summary>Whoever waits is to know that it is for somebody whose place is kept.</summary>
+    private void TellOfOpponent(Contender player, bool isAway)
+    {
+        if (player.IsAlone == isAway && !player.NeedsAll)
+            return;
+        player.IsAlone = isAway;
+        Tell(player, new(Calls.SentMsg, isAway ? DuelRules.OpponentAway : DuelRules.OpponentBack));
     }
 
     private async Task Count()

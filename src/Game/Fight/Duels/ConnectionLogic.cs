@@ -61,6 +61,9 @@ public sealed class ConnectionLogic
     /// <summary>The fight goes on, but nothing is heard of it.</summary>
     public bool IsSilent => Fight is { Phase: BattlePhase.Countdown or BattlePhase.Running } && Time.RealNow - _heard > NoticedSilence;
 
+    /// <summary>Nothing is heard of the opponent; his place is kept for a while.</summary>
+    public bool IsOpponentAway { get; private set; }
+
     /// <summary>Null until the field stands.</summary>
     public DuelFight? Fight { get; private set; }
 
@@ -161,6 +164,7 @@ public sealed class ConnectionLogic
         _room = room;
         room.On(Calls.FillUserInfoData, payload => Introduce(GameJson.Read<FillUserInfoClass>(payload)));
         room.On(Calls.ReportMessageFromVMO, TakeGains);
+        room.On(Calls.SentMsg, word => IsOpponentAway = word == DuelRules.OpponentAway);
         foreach (var kind in DuelFight.Told)
             room.On(kind, payload => Hear(room, kind, payload));
         if (!await room.Join(cJson.room, patience.Token))

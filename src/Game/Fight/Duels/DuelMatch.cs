@@ -12,15 +12,9 @@ namespace Velmor.Fight;
 /// <summary>Shows a fight that the server decides, and says what the player does in it.</summary>
 public sealed class DuelMatch(ConnectionLogic line) : Component
 {
-    private readonly Box _silence = new(BoxLook.Dark)
-    {
-        AlignX = Align.Center,
-        AlignY = Align.Center,
-        Padding = (20, 10),
-        Active = false,
-        Children = { new Row { Gap = 10, Children = { TurningIcon.Create(26), new Label(Vars.read_lok("fight_silence"), Theme.Bright) } } },
-    };
+    private readonly Box _silence = Notice(Vars.read_lok("fight_silence"));
 
+    private Box? _absence;
     private Label? _waits;
 
     public DuelFight Fight { get; private set; } = null!;
@@ -49,6 +43,8 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         _waits = new Label(Vars.read_lok("txtWaitingBothPlayersReady"), Theme.Large) { AlignX = Align.Center, AlignY = Align.Center };
         PvpEnvironmentControll.instance!.Screen.Add(_waits);
         PvpEnvironmentControll.instance.Screen.Add(_silence);
+        PvpEnvironmentControll.instance.Screen.Add(
+            _absence = Notice(string.Format(Vars.read_lok("fight_other_silent"), line.Opponent?.Name ?? launch.OpponentName)));
         Ph_SinglePlayerMainController.MatchData = null;
         line.Follow(Fight, launch.Cards, launch.Spell);
         UnfinishedDuel.Remember(line.cJson, launch);
@@ -58,6 +54,7 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
     {
         Fight.Advance(Time.Delta);
         _silence.Active = line.IsSilent;
+        _absence!.Active = line.IsOpponentAway && !line.IsSilent && Fight.Phase != BattlePhase.Over;
         if (line.IsCalledOff)
         {
             ConnectionLogic.Leave();
@@ -80,6 +77,16 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         if (ConnectionLogic.Current == line)
             ConnectionLogic.Leave();
     }
+
+    /// <summary>Says why nothing moves.</summary>
+    private static Box Notice(string text) => new(BoxLook.Dark)
+    {
+        AlignX = Align.Center,
+        AlignY = Align.Center,
+        Padding = (20, 10),
+        Active = false,
+        Children = { new Row { Gap = 10, Children = { TurningIcon.Create(26), new Label(text, Theme.Bright) } } },
+    };
 
     private void Tell(in FightEvent happened)
     {

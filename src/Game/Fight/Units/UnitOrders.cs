@@ -20,12 +20,17 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private const float Reach = 36;
     private const float TapSlop = 12;
     private const int Corners = 48;
+    private const float MarkSeconds = 0.6f, MarkRadius = 0.9f;
     private const int MoveColour = 0xFFF3A0, AttackColour = 0xFF6A58, NowhereColour = 0xA8ACB4;
 
     private readonly LineView _line = new() { Width = 0.12f, Dash = 0.35f, Colour = 0xFFF3A0, Opacity = 0.9f };
     private readonly CircleView _goal = new() { Radius = 0.5f };
     private readonly Node _cross = CrossMark.Create(NowhereColour);
     private readonly Vector3[] _way = new Vector3[2];
+
+    /// <summary>Closes where an order leads: a troop in a distant fight hears of it later than the player wants to know.</summary>
+    private readonly CircleView _mark = new();
+    private float _markLeft;
 
     /// <summary>How far the unit will reach from where it is sent.</summary>
     private readonly LineView _reach = new() { Width = 0.09f, Dash = 0.3f, Colour = 0xFFF3A0, Opacity = 0.75f };
@@ -49,6 +54,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         Node.AddChild(new Node("Order") { Active = false, Components = { _line } });
         Node.AddChild(new Node("Reach") { Active = false, Components = { _reach } });
         Node.AddChild(new Node("Goal") { Active = false, Components = { _goal } }).AddChild(_cross);
+        Node.AddChild(new Node("Given") { Active = false, Components = { _mark } });
         WorldInput.Received += Take;
     }
 
@@ -60,6 +66,16 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
             Choose(null);
         if (_chosen is not null)
             _way[0] = _chosen.Node.Position + new Vector3(0, 0.1f, 0);
+        if (_mark.Node.Active)
+            CloseMark();
+    }
+
+    private void CloseMark()
+    {
+        _markLeft -= Time.Delta;
+        _mark.Opacity = MathF.Max(0, _markLeft / MarkSeconds);
+        _mark.Radius = MarkRadius * (0.3f + 0.7f * _mark.Opacity);
+        _mark.Node.Active = _markLeft > 0;
     }
 
     private void Take(InputEvent input)
@@ -130,6 +146,9 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
         else
             _fight!.Move(unit, FightField.ToArena(place));
         GameAudio.Play(isAttack ? "waypoint_locked" : "waypoint_select_2");
+        (_markLeft, _mark.Colour) = (MarkSeconds, isAttack ? AttackColour : MoveColour);
+        _mark.Node.Position = place + new Vector3(0, 0.06f, 0);
+        _mark.Node.Active = true;
         Choose(null);
     }
 

@@ -5,6 +5,9 @@ namespace Velmor.Rules.Fight.Duels;
 /// <summary>What both ends of a fight between two players know without being told.</summary>
 public static class DuelRules
 {
+    /// <summary>What the host says to a player of whose opponent nothing is heard, and when he is back.</summary>
+    public const string OpponentAway = "OpponentAway", OpponentBack = "OpponentBack";
+
     /// <summary>Seconds, those of the countdown included.</summary>
     public const float Duration = 180;
 
