@@ -51,6 +51,17 @@ public abstract class FightGame : GameWithServer
         GoHome();
     }
 
+    /// <summary>Somebody else has come to this computer, who has never played.</summary>
+    /// <param name="prepare">Happens before the game starts.</param>
+    protected void BeginAnew(Action prepare)
+    {
+        GameLoop.Reset();
+        foreach (string file in Directory.GetFiles(_device))
+            File.Delete(file);
+        prepare();
+        StartGame();
+    }
+
     protected static void GoTo(string scene)
     {
         SceneManager.Load(scene);

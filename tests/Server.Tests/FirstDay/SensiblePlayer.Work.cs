@@ -38,7 +38,7 @@ internal partial class SensiblePlayer
             foreach (var item in goods)
             {
                 if (!byItself)
-                    Turn.AddExperience(BuildingRules.CollectionXp(item.id, item.amount));
+                    Claims.Redeem(Turn, EntityIds.Experience, BuildingRules.CollectionXp(item.id, item.amount));
                 _made.Add(item.id);
             }
             return true;

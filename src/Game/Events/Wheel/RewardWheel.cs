@@ -122,7 +122,9 @@ public sealed class RewardWheel(UIController hub) : Component
     private async Task Greet()
     {
         await HttpClient.UntilCalm();
-        if (Read(await HttpClient.GetWheel()))
+        string? answer = await HttpClient.GetWheel();
+        // Whoever has been at the wheel meanwhile has his leftovers, and may have won what is still turning.
+        if (State is null && Read(answer))
             await FetchLeftovers();
     }
 
