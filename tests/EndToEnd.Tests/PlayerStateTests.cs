@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
@@ -28,5 +29,15 @@ public sealed class PlayerStateTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => HttpClient.CallsCounter == 0));
         Synchronise();
         Assert.Equal((start.Gold + 10, start.Rubies + 2), (PlayerData.PlayerGolds, PlayerData.GetValueForID(3002)));
+    }
+
+    /// <summary>On a fast one, timers ended before their work did, and the game asked for the village again and again.</summary>
+    [Fact]
+    public void A_wrong_clock_changes_nothing()
+    {
+        Time.Clock = new FakeTimeProvider(ServerClock.GetUtcNow().AddMinutes(16));
+        SignIn();
+        Assert.InRange(GameTime.GetEpochSeconds() - ServerClock.GetUtcNow().ToUnixTimeSeconds(), -1, 0);
+        Assert.Equal(0, (GameTime.OnThisClock(GameTime.GetEpochSeconds()) - Time.Clock.GetUtcNow()).TotalSeconds, 1.5);
     }
 }

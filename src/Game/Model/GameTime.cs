@@ -27,6 +27,9 @@ public static class GameTime
             Volatile.Write(ref s_ahead, server - answered);
     }
 
+    /// <summary>A moment of the server's as this computer's clock will show it, for what goes by that.</summary>
+    public static DateTimeOffset OnThisClock(int seconds) => DateTimeOffset.FromUnixTimeMilliseconds(seconds * 1000L - Volatile.Read(ref s_ahead));
+
     public static DateTime FromEpochSeconds(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 
     public static string GetTimeBetweenStartEnd(long start, long end) => GetTimeFromSeconds(end - start);

@@ -3,6 +3,7 @@ using Velmor.Engine.Services;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Island;
 
@@ -50,7 +51,7 @@ public sealed class WorkNotices(BuildingsController island) : Component
             _ => "txtProductionCompleted",
         };
         IEnumerable<int> ends = work.Kind != WorkKind.Production || work.IsTroop ? [work.End] : work.Building.TimeStamps;
-        LocalNotifications.Plan(name, EntityNames.Of(work.Subject), Vars.read_lok(text), ends.Select(static end => DateTimeOffset.FromUnixTimeSeconds(end)));
+        LocalNotifications.Plan(name, EntityNames.Of(work.Subject), Vars.read_lok(text), ends.Select(GameTime.OnThisClock));
     }
 
     private static string WishFor(WorkKind kind, int subject) => kind switch

@@ -82,7 +82,7 @@ internal sealed class OwnBerth(UIController hub, Berth berth, Widget layer) : Co
     private void Tell(MarketShip ship)
     {
         if (ship.IsTravelling && UIController.IsWanted(Vars.prefTraderNotif))
-            LocalNotifications.Plan(Notice, Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), DateTimeOffset.FromUnixTimeSeconds(ship.Arrival));
+            LocalNotifications.Plan(Notice, Vars.read_lok("txtShipName"), Vars.read_lok("txtShipArrived"), GameTime.OnThisClock(ship.Arrival));
         // At home the berth is heard.
         if (ship.IsTravelling && _seen == ShipStatus.dockedAtMarket)
             GameAudio.Play("ship_leaves");

@@ -26,6 +26,7 @@ internal readonly record struct HandPose(int X, int Y, float Turn)
     public static HandPose For(SKRect area, Widget? touch)
     {
         var screen = SKRect.Create(UiRoot.ScreenSize);
+        screen.Inflate(-HalfWidth / 2, -HalfWidth / 2);
         SKRect[] words = [.. WordsAround(touch)];
         int side = UiDirection.IsRightToLeft ? -1 : 1;
         return s_all.Select(pose => new HandPose(pose.X * side, pose.Y, pose.Turn * side))
