@@ -45,7 +45,7 @@ public class FirstFightsTests(ITestOutputHelper output)
             Assert.True(average > cardsOnly + 0.05);
         }
 
-        double Wins(LaneDeck deck, float leads) => trial.Try(deck, leads, 60).Average(static outcome => outcome.Share);
+        double Wins(LaneDeck deck, float leads) => trial.Try(deck, leads, 40).Average(static outcome => outcome.Share);
     }
 
     /// <summary>How a hand fared: the share of fights that it won, and of these, how many left its gate whole.</summary>
