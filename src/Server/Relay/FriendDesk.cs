@@ -76,8 +76,10 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
             {
                 if (isQuestion || !Friends.Opens(challenge.friend_id, turn, other) || !_answers.Take((player, friend)) || !_allAnswers.Take(friend))
                     throw new Refusal("only friends challenge each other");
-                // Whoever bothers somebody by an old link is rid of it with the first no.
-                if (wish.accepted != "true")
+                // The first no takes the link from whoever bothers somebody with it; a yes wants to hear of him.
+                if (wish.accepted == "true")
+                    turn.Player.Partings.Remove(friend);
+                else
                     Friends.Part(turn, other);
             }
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
