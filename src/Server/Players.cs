@@ -19,6 +19,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     private const int MostSearched = 50;
     private const int MostFound = 3;
     private const int MostSellers = 50;
+    private const int MostSeats = 5000;
     private const int MostIdentities = 50;
 
     private static readonly TimeSpan s_sessionLife = TimeSpan.FromDays(60), s_seatLife = TimeSpan.FromHours(1);
@@ -77,12 +78,11 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         });
         foreach (var (token, _) in _sessions.Where(session => session.Value.Issued < oldest))
             End(token);
-        foreach (var loaded in _seats.Where(static seat => seat.Value is { IsValueCreated: true, Value.IsCompletedSuccessfully: true }))
+        foreach (var loaded in Loaded)
         {
             using var place = await _order.Enter(loaded.Key);
             var seat = await loaded.Value.Value;
             seat.Answers.Forget(answersBefore);
-            // Who comes back is read from the disk again.
             if (clock.GetUtcNow() - seat.UsedAt > s_seatLife)
                 _seats.TryRemove(loaded);
         }
@@ -266,8 +266,14 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         _codes[record.FriendCode] = record.Id;
     }
 
+    /// <summary>Whoever loses his seat and comes back is read from the disk again.</summary>
+    private IEnumerable<KeyValuePair<int, Lazy<Task<Seat>>>> Loaded =>
+        _seats.Where(static seat => seat.Value is { IsValueCreated: true, Value.IsCompletedSuccessfully: true });
+
     private async Task<Seat> SeatOf(int player)
     {
+        if (!_seats.ContainsKey(player) && _seats.Count >= MostSeats)
+            _ = Leave(Loaded.MinBy(static seat => seat.Value.Value.Result.UsedAt));
         var loading = _seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
         try
         {
@@ -279,6 +285,12 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             _seats.TryRemove(KeyValuePair.Create(player, loading));
             throw;
         }
+    }
+
+    private async Task Leave(KeyValuePair<int, Lazy<Task<Seat>>> loaded)
+    {
+        using var place = await _order.Enter(loaded.Key);
+        _seats.TryRemove(loaded);
     }
 
     private Seat LoadSeat(Database database, int player)
