@@ -22,6 +22,14 @@ public static partial class HttpClient
 {
     private const int Retries = 20;
     private const double RetryPause = 2;
+
+    /// <summary>
+    /// Whatever answers in the server's place mostly does so while that starts anew, which may take a minute. After some quick
+    /// tries the others come slowly enough to outlast it.
+    /// </summary>
+    private const int QuickRetries = 5;
+    private const double LongPause = 5;
+
     private const int LongestLogged = 1000;
     private const string SessionKey = "loginMainJwt";
     private const int CallsLimit = 2;
@@ -180,7 +188,7 @@ public static partial class HttpClient
                     WebExceptionReseter.Raise(outcome.Error);
                     return null;
                 }
-                await Time.RealDelay(RetryPause);
+                await Time.RealDelay(outcome.IsByOthers && attempts > QuickRetries ? LongPause : RetryPause);
             }
         }
         finally
@@ -201,7 +209,7 @@ public static partial class HttpClient
             byte[] body = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             string status = $"{(int)response.StatusCode} {response.ReasonPhrase}";
             if (!IsOwn(response, call.Id, body.Length) || request.Method != call.Method)
-                return new Outcome(0, "", $"{status}, and not from the game server", null);
+                return new Outcome(0, "", $"{status}, and not from the game server", null) { IsByOthers = true };
             if (NumberIn(response, GameServer.TimeHeader) is { } time)
                 GameTime.Follow(time, asked, answered);
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
@@ -346,5 +354,7 @@ public static partial class HttpClient
     private sealed record Outcome(HttpStatusCode Status, string Text, string Error, string? Version)
     {
         public bool Reached => Status != 0;
+
+        public bool IsByOthers { get; init; }
     }
 }

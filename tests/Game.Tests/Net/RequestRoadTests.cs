@@ -45,6 +45,18 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
+    public void A_press_outlasts_the_minute_that_a_server_behind_a_proxy_takes_to_start_anew()
+    {
+        (Server.IsAway, Server.Answer) = (true, _ => RecordingServer.Text("<html>", HttpStatusCode.BadGateway));
+        var call = HttpClient.AddRubies(5);
+        Assert.True(GameLoop.StepUntil(() => Time.RealNow > 70));
+        (Server.IsAway, Server.Answer) = (false, _ => RecordingServer.Text("{}"));
+        Assert.Equal("{}", ResultOf(call));
+        Assert.Equal(75, Time.RealNow, 5.0);
+        Assert.False(WebExceptionReseter.ReturnToLogin);
+    }
+
+    [Fact]
     public void A_terminal_tells_once_that_the_server_is_away_and_once_that_it_is_back()
     {
         var told = new List<string>();
