@@ -307,14 +307,8 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
     }
 
-    private static PublicRecord Describe(PlayerState state) => new(
-        state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost)
-    {
-        Level = state.Level,
-        Avatar = Profile.AvatarOf(state),
-        Village = state.VillageId,
-        Docks = state.Ships.Keys.Aggregate(0, static (docks, dock) => docks | 1 << dock),
-    };
+    private static PublicRecord Describe(PlayerState state) =>
+        new PublicRecord(state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost).With(state);
 
     private static string Fingerprint(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }

@@ -1,5 +1,7 @@
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Rules;
+using Velmor.Rules.World;
+using Velmor.Server.Domain;
 using Velmor.Server.Storage;
 
 namespace Velmor.Server.Tests;
@@ -162,6 +164,26 @@ public sealed class StorageTests : IDisposable
 
         async Task<string> Earn(string request) => System.Text.Encoding.UTF8.GetString((await players.Act(player, request, changes: true, turn =>
             Answer.Text(200, $"{++turn.Player.Rubies}{new string(' ', 30_000)}"))).Body).Trim();
+    }
+
+    [Fact]
+    public async Task Others_know_the_same_of_a_player_after_a_restart()
+    {
+        await using var journal = new Journal(new Database(_folder));
+        var content = GameContent.Load(TestServer.SmallGame);
+        var players = new Players(journal, content, TimeProvider.System);
+        int player = (await players.SignIn("device", "code")).Id;
+        await players.Act(player, null, changes: true, turn =>
+        {
+            (turn.Player.Level, turn.Player.VillageId, turn.Player.Ships[2]) = (7, 12, new Ship());
+            turn.Player.Guards[Formations.AvatarPlace] = new Guard(3504, 1);
+            return Answer.Done;
+        });
+        var known = players.Known[player];
+        Assert.Equal((7, 12, 4, 3504), (known.Level, known.Village, known.Docks, known.Avatar));
+        var restarted = new Players(journal, content, TimeProvider.System);
+        await restarted.Load();
+        Assert.Equal(known, restarted.Known[player]);
     }
 
     /// <summary>Each action takes so long that the player counts as away after it, while others of his already wait.</summary>

@@ -55,6 +55,17 @@ public class TradeTests
     }
 
     [Fact]
+    public void A_stall_has_room_for_ten_listings()
+    {
+        _village.Player.Ships[1] = new Ship();
+        _village.Player.Items[101] = 20;
+        for (int listing = 1; listing <= 10; listing++)
+            Market.Sell(_village.At(0), 1, 101, 1, 5);
+        Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 1, 101, 1, 5));
+        Assert.Equal((10, 10), (_village.Player.Stall.Listings.Count, _village.Player.Items[101]));
+    }
+
+    [Fact]
     public void A_ship_leaves_home_with_an_empty_hold_and_goods_are_offered_only_while_it_lies_at_a_dock()
     {
         _village.Player.Ships[1] = new Ship();
@@ -80,6 +91,12 @@ public class TradeTests
         Assert.Equal("Not in stock", Trader.SellToPlayer(_village.At(7000), 102, 1));
         _village.Player.Items[101] = 40;
         Assert.Equal("Insufficient storage space", Trader.SellToPlayer(_village.At(0), 211, 1));
+        _village.Player.Items[101] = 39 - offer.Amount;
+        (int purse, _village.Player.Items[3001]) = (_village.Player.Items[3001], 0);
+        Assert.Equal("Not enough gold", Trader.SellToPlayer(_village.At(0), 211, 1));
+        _village.Player.Items[3001] = purse;
+        Assert.Equal("ok", Trader.SellToPlayer(_village.At(0), 211, 1));
+        Assert.Equal(40, _village.Player.Items.Where(static item => StoreRules.IsStored(item.Key)).Sum(static item => item.Value));
         int gold = visit.Gold;
         Assert.Equal("ok", Trader.BuyFromPlayer(_village.At(0), 101, 10));
         Assert.Equal(gold - 10, visit.Gold);

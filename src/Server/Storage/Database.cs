@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Velmor.Server.Domain;
 
 namespace Velmor.Server.Storage;
 
@@ -110,18 +111,17 @@ public sealed class Database : IDisposable
         WHERE CASE WHEN json_valid(CAST(state AS TEXT)) THEN json_type(CAST(state AS TEXT), '$.Stall') = 'object' END
         """, row => (row.GetInt32(0), (byte[])row[1]));
 
-    public List<PublicRecord> LoadPublicRecords() =>
-        Read("""
-            SELECT id, name, friend_code, points, won, lost, state ->> '$.Level', state ->> '$.VillageId',
-                (state ->> '$.Ships."1"' IS NOT NULL) * 2 + (state ->> '$.Ships."2"' IS NOT NULL) * 4, state ->> '$.Guards."13100".Item'
-            FROM (SELECT id, name, friend_code, points, won, lost, CASE WHEN json_valid(CAST(state AS TEXT)) THEN CAST(state AS TEXT) END AS state FROM players)
-            """, row => new PublicRecord(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5))
-        {
-            Level = row.IsDBNull(6) ? 0 : row.GetInt32(6),
-            Village = row.IsDBNull(7) ? 0 : row.GetInt32(7),
-            Docks = row.GetInt32(8),
-            Avatar = row.IsDBNull(9) ? 0 : row.GetInt32(9),
-        });
+    /// <summary>Of each player's own record only what others may know is read.</summary>
+    public List<PublicRecord> LoadPublicRecords() => Read("""
+        SELECT id, name, friend_code, points, won, lost, CASE WHEN json_valid(CAST(state AS TEXT)) THEN CAST(json_patch('{}', json_object(
+            'Level', json(CAST(state AS TEXT) -> '$.Level'), 'VillageId', json(CAST(state AS TEXT) -> '$.VillageId'),
+            'Ships', json(CAST(state AS TEXT) -> '$.Ships'), 'Guards', json(CAST(state AS TEXT) -> '$.Guards'))) AS BLOB) END
+        FROM players
+        """, row =>
+    {
+        var record = new PublicRecord(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5));
+        return row.IsDBNull(6) ? record : record.With(Seat.Read<PlayerState>((byte[])row[6]));
+    });
 
     public void SaveAnswer(int player, string request, Answer answer, long time) =>
         Run(_saveAnswer, player, request, answer.Status, answer.Body, time);

@@ -1,3 +1,6 @@
+using Velmor.Rules.World;
+using Velmor.Server.Domain;
+
 namespace Velmor.Server.Storage;
 
 /// <summary>What every player may know of another one.</summary>
@@ -13,4 +16,13 @@ public sealed record PublicRecord(int Id, string Name, string FriendCode, int Po
 
     /// <summary>A bit for each dock with a ship.</summary>
     public int Docks { get; init; }
+
+    /// <summary>The same with what the player's own record says.</summary>
+    internal PublicRecord With(PlayerState state) => this with
+    {
+        Level = state.Level,
+        Avatar = state.Guards.GetValueOrDefault(Formations.AvatarPlace)?.Item ?? 0,
+        Village = state.VillageId,
+        Docks = state.Ships.Keys.Aggregate(0, static (docks, dock) => docks | 1 << dock),
+    };
 }

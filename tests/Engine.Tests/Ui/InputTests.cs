@@ -161,6 +161,19 @@ public sealed class InputTests : IDisposable
         UiTest.Wait(2);
         Assert.True(list.ScrollOffset > released + 20, "it glides on");
 
+        // Whoever holds it still before letting go has found what he was looking for.
+        UiTest.Send(InputKind.PointerDown, new SKPoint(100, 150));
+        for (int y = 145; y >= 100; y -= 5)
+        {
+            UiTest.Send(InputKind.PointerMove, new SKPoint(100, y));
+            GameLoop.Step();
+        }
+        UiTest.Wait(0.2);
+        UiTest.Send(InputKind.PointerUp, new SKPoint(100, 100));
+        released = list.ScrollOffset;
+        UiTest.Wait(1);
+        Assert.Equal(released, list.ScrollOffset);
+
         UiTest.Send(InputKind.Wheel, new SKPoint(100, 100), wheel: 100);
         Assert.Equal(0, list.ScrollOffset);
         Assert.Empty(_log);
