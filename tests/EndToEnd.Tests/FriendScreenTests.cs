@@ -5,6 +5,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Social;
 using Velmor.Ui;
@@ -53,7 +54,7 @@ public sealed class FriendScreenTests : IslandGame
         Assert.Equal("true", InvitePanelLogic.data.accepted);
         // Had he challenged the player meanwhile, both would choose the same of the two rooms.
         Assert.Equal(["0", InvitePanelLogic.data.room], ((string[])["0", "z"])
-            .Select(his => FriendRequestControll.InCommonRoom(new() { friend_id = neighbour.Code, room = his }).room));
+            .Select(his => CommonRoom.Of(new InvitesData { friend_id = neighbour.Code, room = his }).room));
         Click("btnAllRight");
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<GarrisonPanel>() is not null));
         Assert.Equal(neighbour.Avatar, FightLaunch.Current.OpponentAvatar);

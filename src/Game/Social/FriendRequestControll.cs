@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -11,11 +10,6 @@ namespace Velmor.Social;
 /// <summary>What the player wants of others: each call ends with the server's answer, or with null when there was none.</summary>
 public static class FriendRequestControll
 {
-    /// <summary>The room to which the player has last challenged each friend, by his code.</summary>
-    private static readonly Dictionary<string, string> s_rooms = [];
-
-    static FriendRequestControll() => GameLoop.OnReset(s_rooms.Clear);
-
     /// <summary>The player's friend code; null when the server gave none.</summary>
     public static async Task<string?> ReadOwnCode()
     {
@@ -81,20 +75,11 @@ public static class FriendRequestControll
 
     public static async Task<photonResponse?> CallFriendlyFight(string friendCode, string? room = null)
     {
-        room = s_rooms[friendCode] = room ?? Guid.NewGuid().ToString();
+        room = CommonRoom.Call(friendCode, room);
         return await ReadOwnCode() is { } code
             ? await SendFight(friendCode, " challenged you!", Introduce(InvitesData.Fight, code, "true", "push") with { room = room })
             : null;
     }
-
-    /// <summary>
-    /// Two who challenge each other at once would each wait in the other's room, so both take the one that sorts first.
-    /// Whoever asks for one more round sits in the last room already.
-    /// </summary>
-    public static InvitesData InCommonRoom(InvitesData challenge) =>
-        s_rooms.TryGetValue(challenge.friend_id, out string? own) && challenge.room != Vars.json_room && string.CompareOrdinal(own, challenge.room) < 0
-            ? challenge with { room = own }
-            : challenge;
 
     /// <summary>Tells whoever has challenged the player whether he fights.</summary>
     public static Task<photonResponse?> AnswerFight(InvitesData challenge, bool accepts) =>

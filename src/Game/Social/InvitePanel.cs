@@ -125,7 +125,7 @@ public sealed class InvitePanel : Panel
     /// <summary>Goes to a fight that the other knows of, or the player would wait for nobody.</summary>
     private async Task AcceptFight()
     {
-        var agreed = FriendRequestControll.InCommonRoom(_invitation);
+        var agreed = CommonRoom.Of(_invitation);
         if (await Tell(FriendRequestControll.AnswerFight(agreed, accepts: true)))
             UIController.uic?.OpenFriendlyFight?.Invoke(agreed);
     }

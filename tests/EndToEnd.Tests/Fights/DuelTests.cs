@@ -200,6 +200,13 @@ public sealed class DuelTests : GameWithServer
             return calls.Any(call => call.accepted == "true");
         });
         Assert.Equal(room, Assert.Single(calls).room);
+
+        // Each has said yes to another room, as when a link crosses a challenge: both hear it, and take the same one.
+        foreach (string his in new[] { "", "z" })
+        {
+            Assert.True(FriendlyFights.Settle(challenge with { first = "false", accepted = "true", room = his }));
+            Assert.Equal(("", ""), (Vars.json_room, FriendlyFights.Last!.room));
+        }
         Wait(friend.Leave());
     }
 

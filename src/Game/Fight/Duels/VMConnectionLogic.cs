@@ -64,7 +64,11 @@ public sealed class VMConnectionLogic(int friend) : Component
         // Whoever has followed it here need not be asked or told again on the island.
         if (InvitePanelLogic.ShouldOpen && InvitePanelLogic.data.UserId == friend)
         {
+            string room = Vars.json_room;
             FriendlyFights.Settle(InvitePanelLogic.data);
+            // Closed, it is opened anew where the friend goes.
+            if (Vars.json_room != room)
+                _room?.DisposeAsync().AsTask().LogFailure();
             (InvitePanelLogic.ShouldOpen, IsRefused) = (false, InvitePanel.IsRefusal(InvitePanelLogic.data));
             Changed?.Invoke();
         }

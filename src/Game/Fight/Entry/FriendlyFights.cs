@@ -30,6 +30,7 @@ public static class FriendlyFights
 
     /// <summary>
     /// For a player on his way to the fight: the friend's yes to it is no news, and a new challenge of his is answered with the agreed room.
+    /// Where each has said yes to another room, both go to the one that they have in common.
     /// </summary>
     /// <returns>Whether the player need not be disturbed with it.</returns>
     public static bool Settle(InvitesData word)
@@ -38,7 +39,11 @@ public static class FriendlyFights
             return false;
         bool isSameRoom = word.room == agreed.room, asks = word.first == "true";
         if (!asks && !isSameRoom)
-            return false;
+        {
+            Vars.json_room = CommonRoom.Of(agreed.room, word.room);
+            Last = agreed with { room = Vars.json_room };
+            return true;
+        }
         if (!isSameRoom)
             FriendRequestControll.AnswerFight(agreed, accepts: true).LogFailure();
         // Both want one more round: should the player turn back, the friend is still owed an answer.
