@@ -270,6 +270,8 @@ public sealed class MarketScreenTests : IslandGame
         Assert.Equal(!isOpen, UiTest.Shown.OfType<BlackMarketDoor>().Any());
         Assert.Equal(isOpen, UiTest.Shown.OfType<GoodsCell>().Any(static cell => cell.Name == GoodsCell.NameOf(new() { id = Squad })));
         Assert.Equal(isOpen, MarketNew.Find(Squad) is not null);
+        // Super troopers are in the catalogue, and nobody sells one.
+        Assert.Equal(isOpen ? 0 : null, MarketNew.Find(6131)?.amount);
     }
 
     private void OpenMarket()
