@@ -87,6 +87,10 @@ public static class Art
     /// <summary>The wooden frame of a window with its cream inside.</summary>
     public static void Frame(this SKCanvas canvas, SKRect rect, float radius = 26)
     {
+        var inside = rect.Grow(-11);
+        canvas.Save();
+        // Most of a window lies under its cream: painting wood there first would cost more than all the rest.
+        canvas.ClipRect(inside.Grow(-radius), SKClipOperation.Difference);
         canvas.Shadow(rect, radius, 16, 150, 9);
         canvas.Fill(rect.Grow(3), radius + 3, Theme.Ink);
         canvas.Fill(rect, radius, Theme.Rgb(0xE7A45C), Theme.Wood, Theme.Rgb(0x8A4C25));
@@ -94,33 +98,25 @@ public static class Art
         canvas.ClipRect(new SKRect(rect.Left, rect.Top, rect.Right, rect.MidY));
         canvas.Outline(rect.Grow(-2), radius - 2, Theme.Rgb(0xFFD79A).WithAlpha(200), 2);
         canvas.Restore();
-
-        canvas.Save();
-        using (var clip = new SKRoundRect(rect, radius))
-            canvas.ClipRoundRect(clip, SKClipOperation.Intersect, true);
         using (var grain = Pen(Theme.Rgb(0x7A4120).WithAlpha(70), 1.2f))
         {
-            for (var y = rect.Top + 6; y < rect.Bottom; y += 62)
+            for (var y = rect.Top + radius; y < rect.Bottom - radius; y += 62)
             {
                 canvas.DrawLine(rect.Left, y, rect.Left + 11, y + 9, grain);
                 canvas.DrawLine(rect.Right - 11, y + 5, rect.Right, y, grain);
             }
         }
+        canvas.Fill(inside.Grow(2.5f), radius - 7, Theme.Rgb(0x5E3219));
         canvas.Restore();
 
-        var inside = rect.Grow(-11);
-        canvas.Fill(inside.Grow(2.5f), radius - 7, Theme.Rgb(0x5E3219));
         canvas.Fill(inside, radius - 10, Theme.Cream, Theme.Rgb(0xFBE8C4), Theme.Sand);
-        canvas.Save();
-        using (var clip = new SKRoundRect(inside, radius - 10))
-            canvas.ClipRoundRect(clip, SKClipOperation.Intersect, true);
-        using (var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3))
-        using (var edge = Pen(Theme.Rgb(0x8A5A30).WithAlpha(120), 7))
+        // The shade of the frame: thin lines, as a blur would go over the whole window.
+        const int Lines = 8;
+        for (int i = 0; i < Lines; i++)
         {
-            edge.MaskFilter = blur;
-            canvas.DrawRoundRect(inside.Grow(2), radius - 8, radius - 8, edge);
+            float fades = 1 - i / (float)Lines;
+            canvas.Outline(inside.Grow(-i - 0.5f), MathF.Max(2, radius - 10 - i), Theme.Rgb(0x8A5A30).WithAlpha((byte)(105 * fades * fades)), 1.1f);
         }
-        canvas.Restore();
     }
 
     public static void Stud(this SKCanvas canvas, float x, float y, float radius = 6.5f)

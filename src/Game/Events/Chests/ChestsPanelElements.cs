@@ -44,7 +44,7 @@ public sealed class ChestsPanelElements : Box
         chestAmount = PlayerData.GetValueForID(chestKey);
         _amount.Count = chestAmount;
         _picture.Grey = chestAmount == 0;
-        _picture.Opacity = _name.Opacity = chestAmount > 0 ? 1 : 0.5f;
+        _picture.Opacity = chestAmount > 0 ? 1 : 0.6f;
     }
 
     protected override void StateChanged() => Zoom = IsPressed ? 0.96f : IsHovered && chestAmount > 0 ? 1.03f : 1;
