@@ -72,7 +72,17 @@ public sealed class LaneTrial(GameContent content)
             },
             line);
         var fight = new ToldFight(
-            new() { FightId = LaneFightKinds.Arena, Arena = _arena, OwnSide = 0, Unit = Unit, Level = Level, Spell = Spell, Deck = own, Spells = [ChickenSoup] },
+            new()
+            {
+                FightId = LaneFightKinds.Arena,
+                Arena = _arena,
+                OwnSide = 0,
+                Unit = Unit,
+                Level = Level,
+                Spell = Spell,
+                Deck = own,
+                Spells = [ChickenSoup],
+            },
             action => match.Apply(0, NetworkAction.FromBytes(action)));
         line.Hear = fight.Take;
         match.Apply(0, NetworkAction.FromBytes(NetworkActionUtil.CreatePlayerUnitsAction(0, [.. own.Select(static kind => (CardTypeE)kind)])));

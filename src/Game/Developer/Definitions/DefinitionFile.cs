@@ -7,7 +7,7 @@ namespace Velmor.Developer;
 /// <summary>Definitions as the game's own content files have them.</summary>
 internal static class DefinitionFile
 {
-    private static readonly JsonSerializerOptions s_readable = new(GameJson.Options) { WriteIndented = true };
+    private static readonly JsonSerializerOptions s_readable = new(ContentFile.Authored) { WriteIndented = true };
 
     /// <summary>A record in one line, every member of it.</summary>
     public static string Line(object record) => JsonSerializer.Serialize(record, GameJson.Options);
