@@ -5,6 +5,8 @@ namespace Velmor.Benchmarks;
 /// <summary>Shows how often each authored fight is won by those who meet it, beside what is wanted.</summary>
 internal static class FightTable
 {
+    private const int Tolerance = 20;
+
     public static void Run(string[] options)
     {
         int times = options is [var number, ..] ? int.Parse(number) : 200;
@@ -13,10 +15,12 @@ internal static class FightTable
         foreach (var stage in Stage.All)
         {
             int Wins(Skill skill) => trial.Wins(stage.Fight, stage.Deck, skill, times);
-            var (practised, average) = (Wins(Skill.Practised), Wins(Skill.Average));
-            string verdict = practised < 75 ? "  a wall" : Math.Abs(average - stage.Wanted.Average) > 20 ? "  off" : "";
+            var (practised, average, random) = (Wins(Skill.Practised), Wins(Skill.Average), Wins(Skill.Random));
+            string verdict = practised < 75 ? "  a wall"
+                : Math.Abs(average - stage.Wanted.Average) > Tolerance || Math.Abs(random - stage.Wanted.Random) > Tolerance ? "  off"
+                : "";
             Console.WriteLine(
-                $"{stage.Fight,5}  {stage.Deck,4:0.0}  {practised,9}  {average,7}  {Wins(Skill.Random),6}  "
+                $"{stage.Fight,5}  {stage.Deck,4:0.0}  {practised,9}  {average,7}  {random,6}  "
                 + $"({stage.Wanted.Practised}/{stage.Wanted.Average}/{stage.Wanted.Random}){verdict}");
         }
     }
