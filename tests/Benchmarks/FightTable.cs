@@ -10,9 +10,10 @@ internal static class FightTable
     public static void Run(string[] options)
     {
         int times = options is [var number, ..] ? int.Parse(number) : 200;
+        int[] fights = [.. options.Skip(1).Select(int.Parse)];
         var trial = new FightTrial(GameContent.Load(ContentFolder.Path));
         Console.WriteLine("fight  deck  practised  average  random  (wanted)");
-        foreach (var stage in Stage.All)
+        foreach (var stage in Stage.All.Where(stage => fights.Length == 0 || fights.Contains(stage.Fight)))
         {
             int Wins(Skill skill) => trial.Wins(stage.Fight, stage.Deck, skill, times);
             var (practised, average, random) = (Wins(Skill.Practised), Wins(Skill.Average), Wins(Skill.Random));
