@@ -22,9 +22,6 @@ public static partial class HttpClient
         => Post("api/village/building/refresh",
             new { action = "refresh", village_id = PlayerData.PlayerBaseID, location = pLocation, id = pId });
 
-    public static Task<string?> BuildingCancelItem(int pLocation)
-        => Post("api/village/building/cancel_item", new { action = "stop", village_id = PlayerData.PlayerBaseID, location = pLocation });
-
     public static Task<string?> BuildingResearch(int pId, int pLocation)
         => Post("api/village/building/research",
             new { action = "research", village_id = PlayerData.PlayerBaseID, location = pLocation, id = pId });
@@ -47,10 +44,4 @@ public static partial class HttpClient
             multiplier = pMultiplier,
             rubies = pRubies,
         });
-
-    public static Task<string?> BuildingStorage(int pLocation)
-        => Post("api/village/building/storage",
-            new { action = "building storage", village_id = PlayerData.PlayerBaseID, location = pLocation });
-
-    public static Task<string?> GetBuilding(int pBuildingId) => Get($"api/village/{PlayerData.PlayerBaseID}/building/{pBuildingId}");
 }

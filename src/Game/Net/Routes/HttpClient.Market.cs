@@ -8,10 +8,6 @@ namespace Zurazar;
 /// </summary>
 public static partial class HttpClient
 {
-    public static Task<string?> CreateUserShop() => Post("api/user/market/create", new { action = "create" });
-
-    public static Task<string?> GetUserShop() => Get("api/user/market/shop");
-
     public static Task<string?> GetUserShopListings() => Get("api/user/market/shop/listings");
 
     public static Task<string?> UserMarketItems() => Get("api/user/market/items");
@@ -30,17 +26,6 @@ public static partial class HttpClient
 
     public static Task<string?> UserMarketGoldTransfer(int pAmount)
         => Post("api/user/market/transfer_gold", new { action = "transfer", village_id = PlayerData.PlayerBaseID, amount = pAmount });
-
-    // Trade without ships and listings, as a market of one price would have it; the server refuses.
-
-    public static Task<string?> MarketBuy(int pId, int pAmount)
-        => Post("api/market/buy", new { action = "buy", village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
-
-    public static Task<string?> MarketSell(int pId, int pAmount)
-        => Post("api/market/sell", new { action = "sell", village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
-
-    public static Task<string?> OnlineUsers(int pLimit, int pOffset)
-        => Post("api/users/online", new { action = "onlineusers", limit = pLimit, offset = pOffset });
 
     private static Task<string?> PostTrade(string word, int dock, string items)
         => CallMethod("api/user/market/" + word,

@@ -7,10 +7,6 @@ public static partial class HttpClient
 {
     public static Task<string?> GetUser() => Get("api/user");
 
-    public static Task<string?> GetUserCounters() => Get("api/user/counters");
-
-    public static Task<string?> GetUserFight() => Get("api/user/fight");
-
     public static Task<string?> GetUnitStats() => Get("api/user/unit_stats");
 
     public static Task<string?> AddRubies(int pAmount) => Post("api/user/add_rubies", new { action = "rubies", amount = pAmount });
@@ -24,15 +20,7 @@ public static partial class HttpClient
     public static Task<string?> UserAddSkillPoints(int pId, int pPoints)
         => Post("api/user/add_skill_points", new { action = "add", id = pId, points = pPoints });
 
-    public static Task<string?> UserSkillLevelUp(int pId) => Post("api/user/skill_levelup", new { action = "level", id = pId });
-
     public static Task<string?> UserUpdateName(string? pName) => Post("api/user/update_name", new { name = pName });
-
-    public static Task<string?> BuildingApplySkill(int pLocation)
-        => Post("api/user/building_apply_skill", new { action = "skill", village_id = PlayerData.PlayerBaseID, location = pLocation });
-
-    public static Task<string?> ShipApplySkill(int pSlot_id)
-        => Post("api/user/ship_apply_skill", new { action = "skill", village_id = PlayerData.PlayerBaseID, slot_id = pSlot_id });
 
     public static Task<string?> InsertRecipe(int pId) => Post("api/user/insert_recipe", new { action = "insert", id = pId });
 
@@ -47,7 +35,4 @@ public static partial class HttpClient
 
     /// <summary>Takes an offer of the shop, for its price or after its film.</summary>
     public static Task<string?> TakeShopOffer(int pId) => Post("api/user/shop/take", new { id = pId });
-
-    public static Task<string?> BuySpeedup(int pId, int pAmount)
-        => Post("api/user/buy_speedup", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
 }

@@ -3,8 +3,6 @@ namespace Zurazar;
 /// <summary>Quests, achievements, daily events, prizes and chests.</summary>
 public static partial class HttpClient
 {
-    public static Task<string?> GetUserQuest() => Get("api/user/quest");
-
     public static Task<string?> QuestStart(int pId) => Post("api/user/quest_start", new { action = "start", id = pId });
 
     public static Task<string?> QuestProgress(int pId, int pValue)
@@ -15,24 +13,12 @@ public static partial class HttpClient
     /// <summary>The server expects the word "end" here too.</summary>
     public static Task<string?> QuestsReset() => Post("api/user/quest_reset", new { action = "end", id = 0 });
 
-    /// <summary>The whole quest list as one JSON text; "{}" clears it.</summary>
-    public static Task<string?> InsertQuest(string pData) => Post("api/user/insert_quest", new { action = "quest", data = pData });
-
-    /// <summary>Quests are ended one by one; the server refuses one that is handed in.</summary>
-    public static Task<string?> InsertQuestSingle(int pId, string pMeta) => Post("api/user/insert_quest_single", new { id = pId, meta = pMeta });
-
-    public static Task<string?> GetAchievementsStatus() => Get("api/user/achievements");
-
-    public static Task<string?> AchievementEnd(int pId) => Post("api/user/achievement_end", new { action = "end", id = pId });
-
     public static Task<string?> DailyEventStart(int pId) => Post("api/user/daily_event_start", new { action = "start", id = pId });
 
     public static Task<string?> DailyEventEnd(int pId) => Post("api/user/daily_event_end", new { action = "end", id = pId });
 
     /// <summary>True asks for the daily reward of signing in, false for the balloon's.</summary>
     public static Task<string?> GetUserPrize(bool pLogin) => Get("api/user/prize?login=" + (pLogin ? "true" : "false"));
-
-    public static Task<string?> GetUserPrizeChart() => Get("api/user/prize/chart");
 
     /// <summary>The wheel of fortune, with what was won and not fetched.</summary>
     public static Task<string?> GetWheel() => Get("api/user/wheel");

@@ -18,12 +18,6 @@ public static partial class HttpClient
 
     public static Task<string?> SendShip(int pSlot_id) => PostShip("send", pSlot_id);
 
-    public static Task<string?> RefreshShip(int pSlot_id) => PostShip("refresh", pSlot_id);
-
-    public static Task<string?> GetShipStorage(int pSlot_id) => PostShip("storage", pSlot_id);
-
-    public static Task<string?> GetShip(int pShip_id) => Get("api/village/ship/storage");
-
     public static Task<string?> ShipVillageLoad(int pSlotId, object[] pItems)
         => CallMethod("api/village/ship/load",
             GameJson.Write<object>(new { action = "load", village_id = PlayerData.PlayerBaseID, slot_id = pSlotId, items = pItems }), MethotType.POST);

@@ -11,14 +11,4 @@ public static partial class HttpClient
         => string.IsNullOrEmpty(pFirebaseJwt)
             ? Post("login/google", new { code = pCode, clientId = pClientId, redirectURL = pRedirectUrl })
             : Post("login/google", new { code = pCode, JWT = pFirebaseJwt });
-
-    public static Task<string?> LoginApple(string pCode, string pFirebaseJwt)
-        => string.IsNullOrEmpty(pFirebaseJwt)
-            ? Post("login/apple_jwt", new { code = pCode })
-            : Post("login/apple_jwt", new { code = pCode, JWT = pFirebaseJwt });
-
-    /// <summary>Signs in with the identity service's proof alone.</summary>
-    public static Task<string?> FirebaseIdentity(string pCode) => Post("login/firebase/identity", new { code = pCode });
-
-    public static Task<string?> LoginAnonymous(string pCode) => Post("login/anonymous", new { code = pCode });
 }

@@ -16,12 +16,6 @@ public static partial class HttpClient
 
     public static Task<string?> UserAddFriendId(string pFriendId) => Post("api/user/friend_add", new { action = "add", value = pFriendId });
 
-    public static Task<string?> UserDeleteFriendId(string pFriendId)
-        => Post("api/user/friend_delete", new { action = "delete", value = pFriendId });
-
-    public static Task<string?> CheckFacebookFriends(string[]? pSubs)
-        => Post("api/user/facebook_friends", new { action = "search", subs = pSubs ?? [] });
-
     public static Task<string?> GetUserMessages() => Get("api/user/messages");
 
     /// <summary>What others call the player for and cannot wait in the mail.</summary>
