@@ -29,7 +29,7 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private readonly Vector3[] _way = new Vector3[2];
 
     /// <summary>Closes where an order leads: a troop in a distant fight hears of it later than the player wants to know.</summary>
-    private readonly CircleView _mark = new();
+    private readonly CircleView _mark = new() { Fill = 0.4f };
     private float _markLeft;
 
     /// <summary>How far the unit will reach from where it is sent.</summary>
@@ -73,8 +73,8 @@ public sealed class UnitOrders(FightDisplay display, PvPCameraDragControll view)
     private void CloseMark()
     {
         _markLeft -= Time.Delta;
-        _mark.Opacity = MathF.Max(0, _markLeft / MarkSeconds);
-        _mark.Radius = MarkRadius * (0.3f + 0.7f * _mark.Opacity);
+        float share = MathF.Max(0, _markLeft / MarkSeconds);
+        (_mark.Opacity, _mark.Radius) = (MathF.Min(1, 2 * share), MarkRadius * (0.3f + 0.7f * share));
         _mark.Node.Active = _markLeft > 0;
     }
 
