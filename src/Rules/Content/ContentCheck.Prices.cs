@@ -31,4 +31,19 @@ public partial class ContentCheck
             new Entry(this, file, id).Require(rubies >= worth, $"has the {price}, but its materials are worth {Math.Ceiling(worth)} rubies");
         }
     }
+
+    /// <summary>Nobody can save more gold than the piggy bank holds, so the town hall asks for one that holds its price.</summary>
+    private void GoldToSave()
+    {
+        if (!_content.Buildings.TryGetValue(BuildingIds.Headquarters, out var hall) || !_content.Buildings.TryGetValue(BuildingIds.Bank, out var bank))
+            return;
+        int asked = 0;
+        for (int level = 0; level < Math.Min(hall.level_price.Count, hall.level_requirements.Count); level++)
+        {
+            asked = Math.Max(asked, hall.level_requirements[level].buildings.Where(static need => need.id == BuildingIds.Bank).Sum(static need => need.level));
+            int gold = hall.level_price[level].items.Where(static item => item.id == EntityIds.Gold).Sum(static item => item.amount);
+            int held = bank.level_capacity.ElementAtOrDefault(asked);
+            new Entry(this, "buildings", hall.id).Require(gold <= held, $"costs {gold} gold at level {level}, but the piggy bank that it asks for holds {held}");
+        }
+    }
 }

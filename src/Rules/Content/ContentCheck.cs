@@ -42,6 +42,7 @@ public sealed partial class ContentCheck
         check.DailyEvents();
         check.Shop();
         check.RubyPrices();
+        check.GoldToSave();
         check.TradeRequests();
         check.SlotsAndSettings();
         foreach (string start in new[] { "new", "settled" })
