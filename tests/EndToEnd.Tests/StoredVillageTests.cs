@@ -53,7 +53,8 @@ public sealed class StoredVillageTests : IDisposable
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && BuildingsController.BuildingControlerLoadedVillage));
 
-        Assert.Equal((1001, "Marmalade", 7, 76, 2), (PlayerData.PlayerID, PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.GetValueForID(3002), Vars.language));
+        Assert.Equal((1001, "Marmalade", 7, 76, 2),
+            (PlayerData.PlayerID, PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.GetValueForID(3002), Vars.language));
         var answer = HttpClient.Bulk2();
         Assert.True(GameLoop.StepUntil(() => answer.IsCompleted));
         var village = GameJson.Read<Bulk>(answer.Result ?? "").Village.buildings.Values.ToDictionary(static building => building.location);

@@ -142,7 +142,8 @@ public sealed class StrangerTests : FightGame
         GoTo("WorldMap");
         Assert.True(GameLoop.StepUntil(static () => UIController.uic!.Narrator.IsSpeaking), "somebody explains the sea first");
         UIController.uic!.NpcClose();
-        var enemy = SceneManager.Current!.Root.GetAllInChildren<WorldMapEnemy>().Where(static enemy => !enemy.IsShip).MinBy(static enemy => enemy.Data.enemyLevel)!;
+        var enemy = SceneManager.Current!.Root.GetAllInChildren<WorldMapEnemy>()
+            .Where(static enemy => !enemy.IsShip).MinBy(static enemy => enemy.Data.enemyLevel)!;
         UIController.uic.Show(() => new ScoutInfo(enemy, MapEntries.Ways));
         Reach<ScoutInfo>();
         UiTest.Click("Attack");
@@ -169,7 +170,8 @@ public sealed class StrangerTests : FightGame
         [
             .. held.Where(static item => item.Value != 0).OrderBy(static item => item.Key).Select(static item => $"{item.Key}: {item.Value}"),
             .. record.user_counters.OrderBy(static counter => counter.id).Select(static counter => $"{counter.id}: {counter.amount}"),
-            .. record.Village.buildings.Values.OrderBy(static building => building.location).Select(static building => $"{building.location}: {building.id} {building.level} {building.status}"),
+            .. record.Village.buildings.Values.OrderBy(static building => building.location)
+                .Select(static building => $"{building.location}: {building.id} {building.level} {building.status}"),
             .. record.user.quest.Values.OrderBy(static quest => quest.id).Select(static quest => $"{quest.id}: {quest.status}"),
             // Islands lie where chance has put them.
             .. record.user.fight.Values.Select(static fight => $"{Math.Min(fight.id, MapFights)}: {fight.amount}").Order(),

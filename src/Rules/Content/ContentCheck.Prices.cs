@@ -16,7 +16,10 @@ public partial class ContentCheck
         foreach (var building in _content.Buildings.Values)
         {
             for (int level = 0; level < Math.Min(building.level_price.Count, building.level_price_r.Length); level++)
-                Compare("buildings", building.id, $"level_price_r {building.level_price_r[level]}", building.level_price_r[level], building.level_price[level].items);
+            {
+                int rubies = building.level_price_r[level];
+                Compare("buildings", building.id, $"level_price_r {rubies}", rubies, building.level_price[level].items);
+            }
         }
         foreach (var recipe in _content.Recipes.Values)
         {

@@ -85,7 +85,8 @@ internal sealed partial class SensiblePlayer
             StartQuests();
             if (!OpenQuests.Any())
                 Aimless.Add(Second);
-            if (Do(FinishQuest) || Do(() => Collect()) || Do(Look) || Do(Improve) || Do(Fight) || Do(Enjoy) || Do(Order) || Do(() => Collect(bored: true)) || Do(MakeRoom))
+            if (Do(FinishQuest) || Do(() => Collect()) || Do(Look) || Do(Improve) || Do(Fight) || Do(Enjoy)
+                || Do(Order) || Do(() => Collect(bored: true)) || Do(MakeRoom))
                 lastDeed = Second;
             LongestWait = Math.Max(LongestWait, Second - lastDeed);
             Second += lastDeed == Second ? SecondsAnAction : patience;

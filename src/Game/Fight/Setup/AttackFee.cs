@@ -13,7 +13,8 @@ internal static class AttackFee
     private const string Key = "map_attack_fee";
 
     /// <summary>The fight that the player prepares for is one of the map's own; another player's ship is no part of it.</summary>
-    public static bool IsDue => FightLaunch.Current is { Decided: null, Type: FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava };
+    public static bool IsDue =>
+        FightLaunch.Current is { Decided: null, Type: FightTypeEnum.AttackOnShip or FightTypeEnum.MonsterFight or FightTypeEnum.MonsterLava };
 
     /// <summary>Null when nobody knows whether it is paid.</summary>
     public static async Task<bool?> Pay()

@@ -47,7 +47,8 @@ public sealed class Gifts
         {
             Xp = drawn.Xp,
             Rubies = drawn.Rubies,
-            Items = [.. drawn.Items.Select(item => item.id == EntityIds.Gold ? new Item { id = item.id, name = item.name, amount = item.amount * growth } : item)],
+            Items = [.. drawn.Items.Select(item =>
+                item.id == EntityIds.Gold ? new Item { id = item.id, name = item.name, amount = item.amount * growth } : item)],
         };
         turn.AddExperience(gift.Xp);
         turn.Grant(EntityIds.Rubies, gift.Rubies);

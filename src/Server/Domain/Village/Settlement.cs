@@ -6,7 +6,8 @@ public static class Settlement
     /// <returns>Whether anything had fallen due.</returns>
     public static bool Settle(Turn turn)
     {
-        bool any = Punctuality.Restore(turn) | Claims.PayForgotten(turn) | Merchants.Settle(turn) | DailyTasks.Settle(turn) | Pirates.Settle(turn) | TradeShips.Settle(turn);
+        bool any = Punctuality.Restore(turn) | Claims.PayForgotten(turn) | Merchants.Settle(turn) | DailyTasks.Settle(turn)
+            | Pirates.Settle(turn) | TradeShips.Settle(turn);
         foreach (var building in turn.Player.Buildings.Values)
         {
             if (building.Status == BuildingStatus.Upgrading && building.Time <= turn.Now)
