@@ -9,8 +9,8 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
 
     private const int LongestId = 64;
 
-    /// <summary>What a waiting report costs beside its own text.</summary>
-    private const int LeastCost = 4096;
+    /// <summary>What a waiting report counts for beside its own text: a game sends one at a time, and thirty are plenty.</summary>
+    private const int LeastCost = 1 << 14;
 
     private readonly FriendDesk _friends = new(players, clock);
 
