@@ -74,7 +74,8 @@ public sealed class NewGameTests
         [
             nameof(PlayerState.Id), nameof(PlayerState.Uuid), nameof(PlayerState.Name), nameof(PlayerState.FriendCode), nameof(PlayerState.VillageId),
             nameof(PlayerState.VillagesFounded), nameof(PlayerState.Friends), nameof(PlayerState.Asked),
-            nameof(PlayerState.Parted), nameof(PlayerState.Partings), nameof(PlayerState.Letters), nameof(PlayerState.LettersWritten), nameof(PlayerState.NeighboursMet), nameof(PlayerState.NextNeighbour),
+            nameof(PlayerState.Parted), nameof(PlayerState.Partings),
+            nameof(PlayerState.Letters), nameof(PlayerState.LettersWritten), nameof(PlayerState.NeighboursMet), nameof(PlayerState.NextNeighbour),
         ];
         var village = new TestVillage();
         string firstDay = JsonSerializer.Serialize(village.Player);

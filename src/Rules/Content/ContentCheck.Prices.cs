@@ -46,7 +46,8 @@ public partial class ContentCheck
             asked = Math.Max(asked, hall.level_requirements[level].buildings.Where(static need => need.id == BuildingIds.Bank).Sum(static need => need.level));
             int gold = hall.level_price[level].items.Where(static item => item.id == EntityIds.Gold).Sum(static item => item.amount);
             int held = bank.level_capacity.ElementAtOrDefault(asked);
-            new Entry(this, "buildings", hall.id).Require(gold <= held, $"costs {gold} gold at level {level}, but the piggy bank that it asks for holds {held}");
+            new Entry(this, "buildings", hall.id).Require(gold <= held,
+                $"costs {gold} gold at level {level}, but the piggy bank that it asks for holds {held}");
         }
     }
 }
