@@ -42,6 +42,19 @@ public sealed class HomeScreenTests : PlayerFixture
     private static int RewardsOnScreen => UiTest.Shown.OfType<RewardShow>().Count(show => show.Enabled);
 
     [Fact]
+    public void A_ruby_price_is_crossed_for_as_long_as_it_is_out_of_reach()
+    {
+        var button = new RubyButton("Hurry", 5);
+        UiTest.Show(button);
+        Assert.False(button.IsAffordable);
+        _ = PlayerData.AddRubin(5);
+        UiTest.Wait(0.2);
+        Assert.True(button.IsAffordable);
+        button.Rubies = 6;
+        Assert.False(button.IsAffordable);
+    }
+
+    [Fact]
     public void A_press_that_was_meant_for_the_island_does_not_send_a_welcome_away_unseen()
     {
         _hub.OptionsPanelOn();

@@ -1,7 +1,7 @@
-using Velmor.Rules.World;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Village;
+using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 
