@@ -22,12 +22,6 @@ public static class PreparationGallery
         Register("Arena", hub => hub.Show<ArenaPanel>());
         Register("Lanes", _ => new LaneRules(static () => { }).Open());
         Register("Medal", hub => hub.Show<MedalWarning>());
-        Register("Deck", _ => GarrisonPanel.Prepare());
-        Register("Deck Spells", _ =>
-        {
-            GameEntityStorage.Instance.AddUnknowItem(QuestIds.questForSpellCraft, 1);
-            GarrisonPanel.Prepare();
-        });
         Register("Key", _ => AreaOf(AreaIds.MidnightBuffet).UnlockIslandClick());
         Register("Area", _ => AreaOf(AreaIds.CauldronCoast).UnlockIslandClick());
         Register("Signs", _ => CameraMover.CM!.GoToDestination(AreaOf(AreaIds.CauldronCoast).Node.WorldPosition));

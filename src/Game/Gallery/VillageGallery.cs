@@ -69,6 +69,7 @@ public static class VillageGallery
         .. HarbourGallery.Windows,
         .. EventGallery.Windows,
         .. SocialGallery.Windows,
+        .. DeckGallery.Windows,
         ("Kitchen", island => OpenKitchen(island, WorkPage)),
         ("Kitchen locked", async island =>
         {
