@@ -27,6 +27,12 @@ public static class Theme
     /// <summary>Wine red of what a player lacks.</summary>
     public static readonly SKColor Missing = Rgb(0xAE2E20);
 
+    /// <summary>For good news in words: the buttons' green is too bright to be read on cream and sand.</summary>
+    public static readonly SKColor Gained = Rgb(0x2C6420);
+
+    /// <summary>For words that ask for patience or attention, as dark.</summary>
+    public static readonly SKColor Noted = Rgb(0x8C4510);
+
     /// <summary>On light backgrounds.</summary>
     public static readonly TextLook Heading = new(18, Brown);
 

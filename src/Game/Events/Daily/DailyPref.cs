@@ -40,7 +40,7 @@ internal sealed class DailyPref : Widget
                 new Stamps(daily.counter, isWorking: true) { AlignX = Align.Center },
                 _medal,
                 new Label(title, Theme.Heading with { Size = 19 }) { TextAlign = Align.Center },
-                new Label(GoodsOf(daily), Theme.Heading with { Size = 16, Color = Theme.Orange.Darker(0.8f) })
+                new Label(GoodsOf(daily), Theme.Heading with { Size = 16, Color = Theme.Noted })
                 {
                     TextAlign = Align.Center,
                     Active = GoodsOf(daily).Length > 0,

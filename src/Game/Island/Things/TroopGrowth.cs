@@ -22,7 +22,7 @@ internal sealed class TroopGrowth : Column
                     new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 138 },
                     new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = strength.Value.Written() },
                     new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{strength.Bonus.Written()}" : "",
-                        Theme.Small with { Color = Theme.Green.Darker(0.7f) })
+                        Theme.Small with { Color = Theme.Gained })
                     {
                         Width = 38,
                         Tip = Vars.read_lok("txtUPGRADETitleUpgrade"),

@@ -67,11 +67,11 @@ internal sealed class PriceAdvice : Column
         double days = MerchantRules.DaysToSell(_item, _amount, Price, Today, PlayerData.PlayerLevel);
         var (text, color) = days switch
         {
-            <= AtOnce => ("market_at_once", Theme.Green.Darker(0.75f)),
-            <= 1 => ("market_today", Theme.Green.Darker(0.75f)),
-            <= MerchantRules.MostDays => ("market_days", Theme.Orange.Darker(0.75f)),
+            <= AtOnce => ("market_at_once", Theme.Gained),
+            <= 1 => ("market_today", Theme.Gained),
+            <= MerchantRules.MostDays => ("market_days", Theme.Noted),
             _ when Price < Today * (MerchantRules.WorstMood + MerchantRules.MoodRange) => ("market_too_many", Theme.Missing),
-            _ when Price <= _good.days.Max() * 1.05f || Price <= _item.price * (1 + MarketRules.Swing) => ("market_patience", Theme.Orange.Darker(0.75f)),
+            _ when Price <= _good.days.Max() * 1.05f || Price <= _item.price * (1 + MarketRules.Swing) => ("market_patience", Theme.Noted),
             _ => ("market_never", Theme.Missing),
         };
         (_patience.Text, _patience.Color) = (string.Format(Vars.read_lok(text), double.IsFinite(days) ? Math.Ceiling(days) : 0), color);

@@ -82,7 +82,7 @@ internal sealed class OrderCard : Widget
                     Active = order.IsRunning,
                 },
                 // Its turn may come days before it begins, and what is made until then is not counted.
-                new Label(QuestConditions.Delay(order.Definition, "order_waits"), Theme.Small with { Color = Theme.Red })
+                new Label(QuestConditions.Delay(order.Definition, "order_waits"), Theme.Small with { Color = Theme.Missing })
                 {
                     Wraps = true,
                     TextAlign = Align.Center,
