@@ -67,14 +67,15 @@ public sealed class RichLabel : Label
         };
     }
 
+    // Most marked words stand in speech bubbles, where the buttons' colours would be paler than the words around them.
     private static SKColor? ColorOf(string value) => value.ToLowerInvariant() switch
     {
-        "red" => Theme.Red,
-        "green" => Theme.Rgb(0x3E9A28),
-        "blue" => Theme.Blue,
+        "red" => Theme.Rgb(0xC8281E),
+        "green" => Theme.Rgb(0x2C7A1C),
+        "blue" => Theme.Rgb(0x2268C4),
         "yellow" => Theme.Gold,
         "orange" => Theme.Orange,
-        "purple" or "magenta" => Theme.Purple,
+        "purple" or "magenta" => Theme.Rgb(0x8A3CB4),
         "white" => Theme.White,
         "black" => Theme.Shade,
         "grey" or "gray" => Theme.Rgb(0x8A8490),
