@@ -26,8 +26,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Says in every answer what time it is here, in milliseconds since 1970: players' computers have their own opinion.</summary>
     public const string TimeHeader = "Velmor-Time";
 
-    /// <summary>The longest lists that clients send are a quarter of it.</summary>
-    internal const int LargestBody = 1 << 17;
+    /// <summary>The longest lists that clients send are half of it.</summary>
+    internal const int LargestBody = 1 << 16;
 
     /// <summary>What waits on a line until somebody reads it.</summary>
     private const int LargestBuffer = 1 << 16;

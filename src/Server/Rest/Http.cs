@@ -10,6 +10,9 @@ internal static class Http
     private const string Scheme = "Bearer ";
     private const int Piece = 1 << 14;
 
+    /// <summary>The longest lists, of 500 entries, have fewer.</summary>
+    private const int MostPieces = 10_000;
+
     /// <summary>The session token, or an empty text.</summary>
     public static string Token(this HttpRequest request) =>
         request.Headers.Authorization.FirstOrDefault() is { } header && header.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase)
@@ -20,15 +23,39 @@ internal static class Http
     public static string? Id(this HttpRequest request) =>
         request.Headers[RequestIds.Header].FirstOrDefault() is { Length: > 0 and <= RequestIds.Longest } id && Ascii.IsValid(id) ? id : null;
 
+    /// <summary>Null for what is no JSON, or has more in it than any request of a game.</summary>
     public static async Task<JsonDocument?> ReadJson(this HttpRequest request)
     {
+        var body = await request.ReadBody();
+        return CountPieces(body.Span, MostPieces) is > 0 and <= MostPieces ? JsonDocument.Parse(body) : null;
+    }
+
+    public static async Task<ReadOnlyMemory<byte>> ReadBody(this HttpRequest request)
+    {
+        // What the client announces is no reason yet to make room for it.
+        using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, GameServer.LargestBody));
+        await request.Body.CopyToAsync(body);
+        var read = body.GetBuffer().AsMemory(0, (int)body.Length);
+        return read.Span.StartsWith(Encoding.UTF8.Preamble) ? read[Encoding.UTF8.Preamble.Length..] : read;
+    }
+
+    /// <summary>
+    /// How many pieces the JSON falls into: a value, a name, an end each. Parsed, each takes many times its own length, so they
+    /// are counted before. 0 when it is no JSON; just above <paramref name="most"/> when there are more.
+    /// </summary>
+    public static int CountPieces(ReadOnlySpan<byte> json, int most)
+    {
+        int count = 0;
+        var reader = new Utf8JsonReader(json);
         try
         {
-            return await JsonDocument.ParseAsync(request.Body);
+            while (count <= most && reader.Read())
+                count++;
+            return count;
         }
         catch (JsonException)
         {
-            return null;
+            return 0;
         }
     }
 

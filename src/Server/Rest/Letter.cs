@@ -15,17 +15,16 @@ internal sealed record Letter(int Player, string Name, string Address, string Te
 
     private static ReadOnlySpan<byte> Png => [0x89, (byte)'P', (byte)'N', (byte)'G'];
 
-    /// <summary>Nothing for a report that the game sent by itself.</summary>
-    public static Letter? Read(JsonElement report)
-    {
-        if (report.TryFind("params", out var support) && support.ValueKind == JsonValueKind.Object)
-            return Read(support, Member(support, "text"), Member(support, "email"), picture: null);
-        // The tag where an address would be says what kind of report it is; the letter itself is written like a form of the web.
-        string tag = Member(report, "email");
-        return tag.StartsWith(Bug, StringComparison.Ordinal)
-            ? Read(report, WebUtility.UrlDecode(Member(report, "text")), tag, PictureOf(Member(report, "image")))
-            : null;
-    }
+    /// <summary>Not a report that the game sent by itself.</summary>
+    public static bool Is(JsonElement report) => IsToSupport(report, out _) || Member(report, "email").StartsWith(Bug, StringComparison.Ordinal);
+
+    // The tag where an address would be says what kind of report it is; the letter itself is written like a form of the web.
+    public static Letter Read(JsonElement report) => IsToSupport(report, out var support)
+        ? Read(support, Member(support, "text"), Member(support, "email"), picture: null)
+        : Read(report, WebUtility.UrlDecode(Member(report, "text")), Member(report, "email"), PictureOf(Member(report, "image")));
+
+    private static bool IsToSupport(JsonElement report, out JsonElement support) =>
+        report.TryFind("params", out support) && support.ValueKind == JsonValueKind.Object;
 
     private static Letter Read(JsonElement report, string text, string address, byte[]? picture) => new(
         report.TryFind("user_id", out var player) && player.ValueKind == JsonValueKind.Number && player.TryGetInt32(out int id) ? id : 0,

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -21,8 +20,11 @@ public static class ReportRoutes
     // A letter carries a picture of the screen.
     private const long LargestReport = 4 << 20;
 
-    // Those with a picture, from one address at the same moment.
-    private const int MostLarge = 8;
+    // From one address at the same moment. The rest is refused before it is read. Those with a picture weigh more.
+    private const int MostAtOnce = 64, MostLarge = 8;
+
+    // A letter has a dozen.
+    private const int MostPiecesOfLetter = 100;
 
     /// <summary>From one address in an hour.</summary>
     private const int MostLetters = 30;
@@ -31,72 +33,79 @@ public static class ReportRoutes
     {
         var file = Path.Combine(folder, "reports.jsonl");
         var letters = new Letters(Path.Combine(folder, "reports"), clock);
-        var writing = new SemaphoreSlim(1);
-        var large = new Doorkeeper(MostLarge);
+        var (noting, keeping) = (new SemaphoreSlim(1), new SemaphoreSlim(1));
+        var (small, large) = (new Doorkeeper(MostAtOnce), new Doorkeeper(MostLarge));
         var share = new HourlyShare<IPAddress>(MostLetters, clock);
         foreach (var route in new[] { "passlogs.php", "passtutorial.php", "cms3api/" })
         {
             app.MapPost(route, async context =>
             {
-                if (context.Request.ContentLength <= GameServer.LargestBody)
-                {
-                    await Take(context);
-                    return;
-                }
                 var address = context.Connection.RemoteIpAddress;
-                if (!large.Enter(address))
+                var door = context.Request.ContentLength <= GameServer.LargestBody ? small : large;
+                bool isTaken = false;
+                if (door.Enter(address))
                 {
-                    await context.Response.Send(Answer.Refused);
-                    return;
+                    try
+                    {
+                        if (door == large && context.Features.Get<IHttpMaxRequestBodySizeFeature>() is { IsReadOnly: false } limit)
+                            limit.MaxRequestBodySize = LargestReport;
+                        isTaken = await Take(await context.Request.ReadBody(), Doorkeeper.HouseOf(address));
+                    }
+                    finally
+                    {
+                        door.Leave(address);
+                    }
                 }
-                try
-                {
-                    if (context.Features.Get<IHttpMaxRequestBodySizeFeature>() is { IsReadOnly: false } limit)
-                        limit.MaxRequestBodySize = LargestReport;
-                    await Take(context);
-                }
-                finally
-                {
-                    large.Leave(address);
-                }
+                await context.Response.Send(isTaken ? Answer.Json(new { result = true }) : Answer.Refused);
             });
         }
 
-        async Task Take(HttpContext context)
+        async Task<bool> Take(ReadOnlyMemory<byte> report, IPAddress house)
         {
-            using var report = await context.Request.ReadJson();
-            if (report is null)
+            int pieces = Http.CountPieces(report.Span, int.MaxValue);
+            if (pieces is > 0 and <= MostPiecesOfLetter)
             {
-                await context.Response.Send(Answer.Refused);
-                return;
+                using var json = JsonDocument.Parse(report);
+                if (Letter.Is(json.RootElement))
+                    return share.Take(house) && await InTurn(keeping, () => letters.Keep(Letter.Read(json.RootElement)));
             }
-            var letter = Letter.Read(report.RootElement);
-            bool isTaken = letter is null || share.Take(Doorkeeper.HouseOf(context.Connection.RemoteIpAddress));
-            if (isTaken)
-            {
-                await writing.WaitAsync(context.RequestAborted);
-                try
-                {
-                    if (letter is null)
-                        await Note(report);
-                    else
-                        isTaken = await letters.Keep(letter);
-                }
-                finally
-                {
-                    writing.Release();
-                }
-            }
-            await context.Response.Send(isTaken ? Answer.Json(new { result = true }) : Answer.Refused);
+            return pieces > 0 && await InTurn(noting, () => Note(report));
         }
 
-        async Task Note(JsonDocument report)
+        static async Task<bool> InTurn(SemaphoreSlim desk, Func<Task<bool>> work)
+        {
+            await desk.WaitAsync();
+            try
+            {
+                return await work();
+            }
+            finally
+            {
+                desk.Release();
+            }
+        }
+
+        async Task<bool> Note(ReadOnlyMemory<byte> report)
         {
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile })
                 File.Move(file, file + ".old", overwrite: true);
-            // As it came: half a character, which a cut text may end with, could not be written out anew.
-            string text = string.Concat(report.RootElement.GetRawText().Select(static letter => char.IsControl(letter) ? ' ' : letter));
-            await PrivateFile.Write(file, FileMode.Append, Encoding.UTF8.GetBytes(text + "\n"));
+            await PrivateFile.Write(file, FileMode.Append, OnOneLine(report.Span));
+            return true;
         }
+    }
+
+    /// <summary>As it came: half a character, which a cut text may end with, could not be written out anew.</summary>
+    private static byte[] OnOneLine(ReadOnlySpan<byte> report)
+    {
+        byte[] line = [.. report.Trim(" \t\r\n"u8), (byte)'\n'];
+        for (int i = 0; i < line.Length - 1; i++)
+        {
+            if (line[i] is < 0x20 or 0x7F)
+                line[i] = (byte)' ';
+            // The other control characters, which take two bytes.
+            else if (line[i] == 0xC2 && line[i + 1] is >= 0x80 and < 0xA0)
+                line[i] = line[i + 1] = (byte)' ';
+        }
+        return line;
     }
 }
