@@ -157,7 +157,7 @@ public sealed class FriendsPanelControll : Panel
     }
 
     private void AskToRemove(FriendsData friend, string name) => UIController.uic!.ConfirmationPanelOn(
-        string.Format(Vars.read_lok("friends_remove_ask"), name),
+        RichLabel.Plain(string.Format(Vars.read_lok("friends_remove_ask"), name)),
         () => Do($"remove {friend.friend_id}", async () =>
         {
             await Tell(FriendRequestControll.RemoveFriend(friend.friend_id), null);
@@ -187,7 +187,7 @@ public sealed class FriendsPanelControll : Panel
                 Name = $"Discard {id}",
                 Tip = Vars.read_lok("btnNo"),
                 Clicked = () => AskToDiscard(
-                    string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation)),
+                    RichLabel.Plain(string.Format(Vars.read_lok("friends_discard_ask"), People.NameOf(invitation))),
                     $"{People.FaceOf(invitation)}",
                     id),
             };

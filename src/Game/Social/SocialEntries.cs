@@ -98,7 +98,7 @@ public sealed class SocialEntries : Component
     private static void LookForAnswers()
     {
         if (OpenChallenges.TakeSilent() is { } friend)
-            Notices.Show(string.Format(Vars.read_lok("friends_silent"), friend), "Swords", Reminder);
+            Notices.Show(RichLabel.Plain(string.Format(Vars.read_lok("friends_silent"), friend)), "Swords", Reminder);
     }
 
     /// <summary>Somebody waits for the player, who is busy with a window.</summary>
@@ -113,12 +113,13 @@ public sealed class SocialEntries : Component
         if (Modals.Top is FriendsPanelControll friends)
             friends.Close();
         else if (InvitePanel.IsRefusal(invitation))
-            Notices.Show(InvitePanel.RefusalOf(People.NameOf(invitation)), "Swords", Reminder);
+            Notices.Show(RichLabel.Plain(InvitePanel.RefusalOf(People.NameOf(invitation))), "Swords", Reminder);
         else if (_hub.panelIsOnScreen)
             Notices.Show(WaitingOf(invitation), invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
     }
 
-    private static string WaitingOf(InvitesData invitation) => string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation));
+    private static string WaitingOf(InvitesData invitation) =>
+        RichLabel.Plain(string.Format(Vars.read_lok("friends_wait"), People.NameOf(invitation)));
 
     private void ShowNews() => (_mail.Badge, _friends.Badge) = (MailStore.Unread, MailStore.Invitations.Count());
 }

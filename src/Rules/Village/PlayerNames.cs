@@ -18,11 +18,13 @@ public static class PlayerNames
             "Velmor", "General Green", "General Zeleni", "Harbour office", "Lučki ured", "Lučka kancelarija",
             "Teta Rajčica", "Tetka Paradajz", "Kapetan Jučerašnji", "Profesor Šlag", "Nana Oraščić",
             .. Neighbours.All.Select(static neighbour => neighbour.Name),
-        ]).Select(LettersOf),
+        ]).Select(LookAlikes.LettersOf),
     ];
 
-    /// <summary>Stand behind the name of somebody whom the computer plays.</summary>
-    private static readonly string[] s_computers = ["(computer)", "(računalo)", "(računar)"];
+    /// <summary>Stand in brackets behind the name of somebody whom the computer plays.</summary>
+    private static readonly HashSet<string> s_computers = [.. ((string[])["computer", "računalo", "računar"]).Select(LookAlikes.LettersOf)];
+
+    private static readonly string s_guest = LookAlikes.LettersOf(Guest);
 
     /// <summary>The name that is given at the first sign-in, until the player chooses one.</summary>
     public static string OfGuest(long player) => $"{Guest}{player}";
@@ -32,16 +34,20 @@ public static class PlayerNames
     /// <summary>It shows, as it reads, and belongs neither to the game nor to another guest.</summary>
     public static bool IsFreeFor(int player, string name)
     {
-        string letters = LettersOf(name);
-        return name.All(PlainText.Fits) && name.Any(PlainText.Shows)
+        string letters = LookAlikes.LettersOf(name);
+        return PlainText.IsLegible(name)
             && !s_signatures.Contains(letters)
-            && !s_computers.Any(computer => name.TrimEnd().EndsWith(computer, StringComparison.OrdinalIgnoreCase))
+            && !IsComputer(name)
             && (name == OfGuest(player) || !IsGuest(letters));
     }
 
-    private static bool IsGuest(string letters) =>
-        letters.Length > Guest.Length && letters.StartsWith(Guest, StringComparison.OrdinalIgnoreCase) && letters[Guest.Length..].All(char.IsAsciiDigit);
+    /// <summary>Whatever the brackets are made of, and whatever follows them.</summary>
+    private static bool IsComputer(string name) =>
+        string.Concat(name.Select(static letter => char.IsPunctuation(letter) || char.IsSymbol(letter) ? '(' : letter))
+            .Split('(').Skip(1).Any(static part => s_computers.Contains(LookAlikes.LettersOf(part)));
 
-    /// <summary>Without what makes two names look different that read the same.</summary>
-    private static string LettersOf(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToUpperInvariant();
+    /// <summary>An O and an L pass for digits.</summary>
+    private static bool IsGuest(string letters) =>
+        letters.Length > s_guest.Length && letters.StartsWith(s_guest, StringComparison.Ordinal)
+            && letters[s_guest.Length..].All(static letter => char.IsAsciiDigit(letter) || letter is 'O' or 'L');
 }

@@ -16,6 +16,9 @@ public sealed class RichLabel : Label
     /// <summary>The text without its marks.</summary>
     public string PlainText => string.Concat(Spans.Select(s => s.Text));
 
+    /// <summary>Words of somebody else, who cannot set marks: all of it is text.</summary>
+    public static string Plain(string text) => text.Replace("<", "<\u2060");
+
     internal static IReadOnlyList<TextSpan> Parse(string text, TextLook look)
     {
         var spans = new List<TextSpan>();
