@@ -55,12 +55,16 @@ public sealed class StoredVillageTests : IDisposable
 
         Assert.Equal((1001, "Marmalade", 7, 76, 2),
             (PlayerData.PlayerID, PlayerData.PlayerName, PlayerData.PlayerLevel, PlayerData.GetValueForID(3002), Vars.language));
-        var answer = HttpClient.Bulk2();
-        Assert.True(GameLoop.StepUntil(() => answer.IsCompleted));
-        var village = GameJson.Read<Bulk>(answer.Result ?? "").Village.buildings.Values.ToDictionary(static building => building.location);
+        var village = GameJson.Read<Bulk>(Await(HttpClient.Bulk2())).Village.buildings.Values.ToDictionary(static building => building.location);
         Assert.Equal(
             [(1001, 5, "idle"), (1015, 3, "producing"), (1004, 4, "working"), (1007, 4, "upgrading"), (1032, 3, "researching")],
             new[] { 5001, 5005, 5009, 5013, 5014 }.Select(place => (village[place].id, village[place].level, village[place].status)));
+    }
+
+    private static string Await(Task<string?> call)
+    {
+        Assert.True(GameLoop.StepUntil(() => call.IsCompleted));
+        return call.Result ?? "";
     }
 
     [Fact]

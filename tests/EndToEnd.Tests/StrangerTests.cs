@@ -107,7 +107,7 @@ public sealed class StrangerTests : FightGame
         Assert.Contains(MailStore.All.Values, static letter => letter.notification.body == "The goat is fine");
         Assert.True(GameLoop.StepUntil(static () => InvitePanelLogic.data.user_name == "Ben"));
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
-        AtServer(static turn => Assert.Empty(turn.Player.Letters.Where(static letter => letter.Data.ContainsValue("Ben") || letter.Title == "News")));
+        AtServer(static turn => Assert.DoesNotContain(turn.Player.Letters, static letter => letter.Data.ContainsValue("Ben") || letter.Title == "News"));
     }
 
     private static void KeepADeck()
