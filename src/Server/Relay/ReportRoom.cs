@@ -9,8 +9,11 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
 
     private const int LongestId = 64;
 
-    /// <summary>What a waiting report counts for beside its own text: a game sends one at a time, and thirty are plenty.</summary>
-    private const int LeastCost = 1 << 14;
+    /// <summary>In characters; a fight's result is far shorter.</summary>
+    private const int LongestReport = 1 << 14;
+
+    /// <summary>One of each player, so that a crowd of reports keeps nobody waiting but its sender.</summary>
+    private readonly TurnOrder _order = new();
 
     private readonly FriendDesk _friends = new(players, clock);
 
@@ -26,18 +29,25 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
 
     public void Receive(Room room, IRoomMember sender, string text, string? id)
     {
-        if (sender is Visitor visitor && RelayMessage.Parse(text) is { } message)
-            _ = Answer(room, visitor, message, id);
+        if (sender is Visitor visitor)
+            visitor.Report = Take(room, visitor, text, id);
     }
 
-    private async Task Answer(Room room, Visitor sender, RelayMessage message, string? id)
+    private async Task Take(Room room, Visitor sender, string text, string? id)
     {
-        // Reports wait for the disk: who sends them faster than it writes is held to the same bound as who never reads.
-        int size = message.Payload.Length + LeastCost;
+        using var turn = await _order.Enter(sender.Player);
+        // Behind all that the server has been asked meanwhile. A thread does first what its own work leads to, and here that
+        // would be the next report, without end.
+        await Task.Factory.StartNew(() => Answer(room, sender, text, id),
+            CancellationToken.None, TaskCreationOptions.PreferFairness, TaskScheduler.Default).Unwrap();
+    }
+
+    private async Task Answer(Room room, Visitor sender, string text, string? id)
+    {
+        if (text.Length > LongestReport || RelayMessage.Parse(text) is not { } message)
+            return;
         try
         {
-            if (!sender.Reserve(size))
-                return;
             string result = await Act(sender.Player, message, id);
             sender.Receive(room, this, new RelayMessage(Calls.ReportMessageFromVMO, $"{sender.Nickname}:{result}").ToString(), null);
         }
@@ -45,10 +55,6 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
         {
             // No answer: the player asks again.
             onFailure(error);
-        }
-        finally
-        {
-            sender.Release(size);
         }
     }
 

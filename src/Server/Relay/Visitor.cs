@@ -22,21 +22,12 @@ internal sealed class Visitor(Session session, IClientProxy client, Action drop)
 
     public Room? Room { get; set; }
 
+    /// <summary>What is being done about his last report.</summary>
+    public Task Report { get; set; } = Task.CompletedTask;
+
     public void Drop() => drop();
 
     public void Receive(Room room, IRoomMember sender, string text, string? id) => _ = Send(sender.Nickname, room.Master == sender, text);
-
-    /// <summary>Reserves room for what waits on behalf of this client, and drops a client for whom too much does.</summary>
-    /// <returns>False: it was dropped.</returns>
-    public bool Reserve(int characters)
-    {
-        if (Interlocked.Add(ref _waiting, characters) <= MostWaiting)
-            return true;
-        drop();
-        return false;
-    }
-
-    public void Release(int characters) => Interlocked.Add(ref _waiting, -characters);
 
     private async Task Send(string sender, bool isMaster, string text)
     {
@@ -44,12 +35,14 @@ internal sealed class Visitor(Session session, IClientProxy client, Action drop)
         int size = text.Length + 100;
         try
         {
-            if (Reserve(size))
+            if (Interlocked.Add(ref _waiting, size) <= MostWaiting)
                 await client.SendAsync(RelayMessage.Call, sender, isMaster, text);
+            else
+                drop();
         }
         finally
         {
-            Release(size);
+            Interlocked.Add(ref _waiting, -size);
         }
     }
 }
