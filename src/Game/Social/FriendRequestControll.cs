@@ -81,6 +81,13 @@ public static class FriendRequestControll
             : null;
     }
 
+    /// <summary>Says no to a fight, and expects no answer to that.</summary>
+    public static Task<photonResponse?> Decline(InvitesData challenge)
+    {
+        InvitePanelLogic.Declined.Add(challenge.room);
+        return AnswerFight(challenge, accepts: false);
+    }
+
     /// <summary>Tells whoever has challenged the player whether he fights.</summary>
     public static Task<photonResponse?> AnswerFight(InvitesData challenge, bool accepts) =>
         SendFight(challenge.friend_id, accepts ? " challenged you!" : " refuse challenge!", new()

@@ -141,6 +141,6 @@ public sealed class InvitePanel : Panel
     private void ButtonNo()
     {
         if (_invitation.type == InvitesData.Fight)
-            FriendRequestControll.AnswerFight(_invitation, accepts: false).LogFailure();
+            FriendRequestControll.Decline(_invitation).LogFailure();
     }
 }

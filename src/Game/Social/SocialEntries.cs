@@ -16,6 +16,9 @@ public sealed class SocialEntries : Component
     private const double SecondsBetweenLooks = 1;
     private const float Reminder = 6;
 
+    /// <summary>As long as the server keeps a challenge.</summary>
+    private const float LongestWait = 180;
+
     private readonly UIController _hub;
     private readonly IconButton _mail = new("mail", 48) { Name = "Mail", Tip = Vars.read_lok("mail_title") };
     private readonly IconButton _friends = new("friends", 48) { Name = "Friends", Tip = Vars.read_lok("friends_title") };
@@ -68,7 +71,7 @@ public sealed class SocialEntries : Component
             new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
         }
         foreach (var missed in InvitePanelLogic.Missed)
-            FriendRequestControll.AnswerFight(missed, accepts: false).LogFailure();
+            FriendRequestControll.Decline(missed).LogFailure();
         InvitePanelLogic.Missed.Clear();
         if (!InvitePanelLogic.ShouldOpen)
             return;
@@ -107,6 +110,8 @@ public sealed class SocialEntries : Component
         // The same words may come again, and are news again.
         if (ReferenceEquals(_announced, invitation))
             return;
+        if (_announced is not null)
+            Notices.Withdraw(WaitingOf(_announced));
         _announced = invitation;
         _hub.WindowOf<InvitePanel>()?.GiveWayTo(invitation);
         // Who has just challenged a friend still looks at the list of them: the answer is what he waits for.
@@ -115,7 +120,10 @@ public sealed class SocialEntries : Component
         else if (InvitePanel.IsRefusal(invitation))
             Notices.Show(RichLabel.Plain(InvitePanel.RefusalOf(People.NameOf(invitation))), "Swords", Reminder);
         else if (_hub.panelIsOnScreen)
-            Notices.Show(WaitingOf(invitation), invitation.type == InvitesData.Fight ? "Swords" : "friends", Reminder);
+        {
+            bool isFight = invitation.type == InvitesData.Fight;
+            Notices.Show(WaitingOf(invitation), isFight ? "Swords" : "friends", isFight ? LongestWait : Reminder);
+        }
     }
 
     private static string WaitingOf(InvitesData invitation) =>

@@ -61,6 +61,17 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_said_no_is_not_told_that_the_other_turned_back()
+    {
+        InvitePanelLogic.Declined.Add("declined");
+        var no = new InvitesData { type = InvitesData.Fight, user_id = "1234", accepted = "false", room = "declined" };
+        InvitePanelLogic.Take(no);
+        Assert.False(InvitePanelLogic.ShouldOpen);
+        InvitePanelLogic.Take(no with { room = "other" });
+        Assert.True(InvitePanelLogic.ShouldOpen);
+    }
+
+    [Fact]
     public void A_link_cannot_claim_that_somebody_has_agreed_already()
     {
         DeepLinking.OnDynamicLink(DeepLinking.appLink

@@ -39,7 +39,9 @@ public static class PhUIController
 
         void Show()
         {
-            Set(own, room.IsReady);
+            // Nobody comes to whom it would matter.
+            ready.Active = !room.IsRefused;
+            Set(own, room.IsReady && !room.IsRefused);
             Set(other, room.Friend is { ready: true });
             ready.Kind = room.IsReady ? ButtonKind.Chosen : ButtonKind.Fight;
             // Whoever has agreed now is on his way.
