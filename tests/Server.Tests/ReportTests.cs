@@ -14,6 +14,21 @@ public class ReportTests
             File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
     }
 
+    /// <summary>Taken apart, each number takes several times its room.</summary>
+    [Theory]
+    [InlineData("login/firebase", 1000, 200)]
+    [InlineData("login/firebase", 20_000, 400)]
+    [InlineData("passlogs.php", 20_000, 200)]
+    [InlineData("passlogs.php", 1_000_000, 200)]
+    public async Task A_request_has_so_much_in_it_and_a_report_is_kept_as_it_is(string route, int numbers, int status)
+    {
+        await using var server = await TestServer.Start();
+        string body = $$"""{"code":"a device","numbers":[{{string.Join(',', Enumerable.Repeat(0, numbers))}}]}""";
+        Assert.Equal(status, (await server.Stranger().Post(route, body)).Item1);
+        if (route == "passlogs.php" && status == 200)
+            Assert.Equal([body], File.ReadLines(Path.Combine(server.Folder, "reports.jsonl")));
+    }
+
     [Fact]
     public async Task Letters_of_players_are_files_that_one_can_open()
     {
