@@ -11,8 +11,8 @@ namespace Velmor.LaneFight;
 /// <summary>The arena's way to the fights in which troops obey. The first time General Green shows how.</summary>
 internal static class LaneDoor
 {
-    private static bool HasSeenLesson =>
-        StoredSettings.GetInt(Vars.prefFirstTutorial) > 0 || PlayerData.GetValueForID(TokenIds.TokenLaneLesson) > 0;
+    /// <summary>Whoever left it half way finds it here again.</summary>
+    private static bool HasSeenLesson => PlayerData.GetValueForID(TokenIds.TokenLaneLesson) > 0;
 
     public static void Enter()
     {

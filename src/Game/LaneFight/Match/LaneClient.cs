@@ -14,9 +14,13 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
     /// <summary>A little longer than the host waits for a guest.</summary>
     private const float PatienceWithHost = 35;
 
+    /// <summary>A game that stood still for longer may have been given up for lost on the other side, which soon shows here.</summary>
+    private static readonly TimeSpan s_longestPause = TimeSpan.FromSeconds(4), s_aftermath = TimeSpan.FromSeconds(30);
+
     private readonly NetworkClient _client = session.Client;
     private readonly LaneReport _report = new(session, fight);
     private float _waited;
+    private long _lastFrame, _returned;
 
     public ToldFight Fight => fight;
 
@@ -37,6 +41,10 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
 
     protected override void OnFrame()
     {
+        long now = Time.Clock.GetTimestamp();
+        if (_lastFrame != 0 && Time.Clock.GetElapsedTime(_lastFrame, now) > s_longestPause)
+            _returned = now;
+        _lastFrame = now;
         bool wasConnected = _client.IsConnected;
         _client.PollEvents();
         foreach (var (_, action) in _client.GetActions())
@@ -45,7 +53,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         _client.Flush();
         _waited += fight.Phase == BattlePhase.Waiting ? Time.UnscaledDelta : 0;
         if (session.IsCutOff || _waited > PatienceWithHost)
-            fight.BreakOff();
+            fight.BreakOff(wasAway: _returned != 0 && Time.Clock.GetElapsedTime(_returned, now) < s_aftermath);
         else if (!wasConnected)
             fight.LoseHost();
     }

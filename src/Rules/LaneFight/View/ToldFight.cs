@@ -110,8 +110,9 @@ public sealed partial class ToldFight : IFight
     /// <summary>The host has left: whoever stays has won.</summary>
     public void LoseHost() => End(1 - OwnSide);
 
-    /// <summary>Nothing is heard of the host, nor of whoever could say what became of him: nobody has won.</summary>
-    public void BreakOff() => End(FightResult.DRAW, EndCause.Silence);
+    /// <summary>Nothing is heard of the host, nor of whoever could say what became of him.</summary>
+    /// <param name="wasAway">The player himself was gone, and the other side has won; otherwise nobody has.</param>
+    public void BreakOff(bool wasAway) => End(wasAway ? FightResult.LOST : FightResult.DRAW, EndCause.Silence);
 
     public void Advance(float time)
     {
