@@ -41,7 +41,7 @@ public static class LaneFightScene
         if (session.Server != null)
             match.Add(new LaneHost(session, arena));
         var hud = FightScene.BuildStage(scene, match);
-        (hud.Clock, hud.StartCall) = (MatchStats.LengthText, "lane_go");
+        (hud.Clock, hud.StartCall) = (MatchStats.LengthText, ("lane_go", 2.5f));
         match.Add(new Opening(() =>
         {
             FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));

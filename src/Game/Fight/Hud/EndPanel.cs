@@ -12,11 +12,11 @@ namespace Velmor.Fight;
 /// <summary>Tells how the fight ended and who did most for it, and leads out.</summary>
 public sealed class EndPanel : Panel
 {
-    private const int ShownUnits = 4;
+    private const int ShownUnits = 4, TileSize = 84;
 
     private readonly List<(ProgressBar Bar, float Share)> _bars = [];
 
-    private readonly Row _gains = new() { Name = "Gains", Gap = 12, Pack = Align.Center, Active = false };
+    private readonly Row _gains = new() { Name = "Gains", Gap = 12, Pack = Align.Center, MinHeight = TileSize };
 
     private EndPanel(IFight fight, float seconds, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
     {
@@ -40,6 +40,8 @@ public sealed class EndPanel : Panel
         }
         if (stars > 0)
             Add(StarRow(stars));
+        // What is won is a moment late. It finds its place kept, or the buttons below would slip away from a press.
+        _gains.Active = gains is not null && fight.Ending is not { Result: FightResult.LOST, Cause: EndCause.Surrender };
         Add(_gains);
         var best = fight.Statistics(fight.OwnSide).Where(entry => entry.DamageDealt >= 1)
             .OrderByDescending(entry => entry.DamageDealt).Take(ShownUnits).ToList();
@@ -107,14 +109,14 @@ public sealed class EndPanel : Panel
     private async Task ShowGains(Task<List<GameEntity>> gains)
     {
         var known = await gains;
-        if (!this.Exists() || known.Count == 0)
+        if (!this.Exists())
             return;
+        _gains.Active = known.Count > 0;
         foreach (var gain in known)
         {
             string picture = gain.ID == CounterIds.CounterPowerPoints ? Homecoming.Medal : $"{gain.ID}";
-            _gains.Add(new ItemTile(picture, Tiles.ColorOf(gain.ID), 84) { Count = $"+{gain.Amount.Grouped()}", Tip = EntityNames.Of(gain.ID) });
+            _gains.Add(new ItemTile(picture, Tiles.ColorOf(gain.ID), TileSize) { Count = $"+{gain.Amount.Grouped()}", Tip = EntityNames.Of(gain.ID) });
         }
-        _gains.Active = true;
         _gains.PopIn(0.2f);
     }
 

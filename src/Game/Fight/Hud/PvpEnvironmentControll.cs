@@ -57,8 +57,8 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     /// <summary>Writes the seconds that are left.</summary>
     public Func<float, string> Clock { get; set; } = ClockText;
 
-    /// <summary>The key of what is called out when the fight begins.</summary>
-    public string StartCall { get; set; } = "fight_go";
+    /// <summary>The key of what is called out when the fight begins, and for how long.</summary>
+    public (string Text, float Seconds) StartCall { get; set; } = ("fight_go", 1.1f);
 
     public phSpellCardMover? Spell(int place) => _spells.ElementAtOrDefault(place);
 
@@ -231,7 +231,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             case FightEventKind.PhaseChanged when happened.Id == (int)BattlePhase.Running:
                 ShowInterface();
                 GameAudio.Play("pvp_startfight");
-                Call(Vars.read_lok(StartCall), 1.1f);
+                Call(Vars.read_lok(StartCall.Text), StartCall.Seconds);
                 break;
             case FightEventKind.HandChanged when happened.Side == _fight.OwnSide:
                 Hand.UpdateCards(happened.Id);
