@@ -12,7 +12,8 @@ namespace Velmor.LaneFight;
 internal static class LaneDoor
 {
     /// <summary>Whoever left it half way finds it here again.</summary>
-    private static bool HasSeenLesson => PlayerData.GetValueForID(TokenIds.TokenLaneLesson) > 0;
+    private static bool HasSeenLesson =>
+        StoredSettings.GetInt(Vars.WonTutorialPref) > 0 || PlayerData.GetValueForID(TokenIds.TokenLaneLesson) > 0;
 
     public static void Enter()
     {
