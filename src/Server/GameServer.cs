@@ -69,7 +69,7 @@ public sealed class GameServer : IAsyncDisposable
 
             // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-            builder.WebHost.UseKestrelCore().UseUrls(options.Url).ConfigureKestrel(kestrel =>
+            builder.WebHost.UseKestrelCore().UseUrls(options.Url).UseSockets(static line => line.MaxReadBufferSize = LargestBuffer).ConfigureKestrel(kestrel =>
             {
                 kestrel.AddServerHeader = false;
                 kestrel.Limits.MaxRequestBodySize = LargestBody;
