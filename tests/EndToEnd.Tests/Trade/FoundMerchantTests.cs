@@ -1,6 +1,7 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
@@ -14,7 +15,7 @@ namespace Velmor.EndToEnd.Tests;
 public sealed class FoundMerchantTests : GameWithServer
 {
     [Theory]
-    [InlineData(891, true, Skip = "Fails one time in five since the game follows the server's time: the notice is then not shown")]
+    [InlineData(891, true)]
     [InlineData(890, false)]
     public void Whoever_finds_Mike_is_told_once_a_visit_unless_he_is_about_to_leave(int secondsLeft, bool isTold)
     {
@@ -28,33 +29,16 @@ public sealed class FoundMerchantTests : GameWithServer
         Assert.False(ComesHomeTo());
     }
 
+    /// <summary>Whether his sign among the finds bears a mark; the line beside it gives way to whatever is newer.</summary>
     private static bool ComesHomeTo()
     {
-        // The notice may come and go while the home screen is still waited for.
-        var notices = new Listener();
-        SceneManager.Keep(new Node("Listener") { Components = { notices } });
         ShowHome();
         QuestControllerNew.controller!.Enabled = false;
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
-        for (int i = 0; i < 20; i++)
-        {
-            UiTest.Wait(0.5);
-            // The game's time flies; the server's answer takes its own.
-            Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
-        }
-        notices.Node.Destroy();
-        return notices.HasHeard;
-    }
-
-    /// <summary>Hears what is said on the next home screen.</summary>
-    private sealed class Listener : Component
-    {
-        private readonly UIController? _former = UIController.uic;
-
-        public bool HasHeard { get; private set; }
-
-        protected override void OnLateFrame() => HasHeard |= UIController.uic is { } hub && hub != _former
-            && UiTest.Texts.Contains($"{Speaker.Of(Character.Mike).Name} {Vars.read_lok("txtTraderRemind")}");
+        string find = $"Find {Speaker.Of(Character.Mike).Name}";
+        Assert.True(GameLoop.StepUntil(() => UiRoot.Find(find) is not null));
+        UiTest.Wait(1);
+        return UiTest.Find<Face>(find).Children.OfType<Badge>().Single().Count > 0;
     }
 }
