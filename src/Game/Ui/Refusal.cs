@@ -50,13 +50,18 @@ public sealed record Refusal(string TextKey, int Missing = 0)
         return false;
     }
 
-    /// <summary>Gold that it takes, where no window shows the price.</summary>
-    public int Price { get; init; }
+    /// <summary>How much of what is missing it takes; 0 where that is no matter of amounts.</summary>
+    public long Needed { get; init; }
 
-    /// <summary>The player's gold beside the <see cref="Price"/>.</summary>
-    public string Shortfall => $"{PlayerData.PlayerGolds.Grouped()}/{Price.Grouped()}";
+    /// <summary>For what rubies buy on the spot: their price, and what buys it.</summary>
+    public (int Rubies, Action Buy)? Offer { get; init; }
 
-    public static Refusal? UnlessGold(int price) => PlayerData.PlayerGolds < price ? Gold with { Price = price } : null;
+    /// <summary>Why not, and what the player has beside what it takes.</summary>
+    public string Text => Needed > 0
+        ? $"{Vars.read_lok(TextKey)} <b>{PlayerData.GetValueForID(Missing).Grouped()}/{Needed.Grouped()}</b>"
+        : Vars.read_lok(TextKey);
+
+    public static Refusal? UnlessGold(long price) => PlayerData.PlayerGolds < price ? Gold with { Needed = price } : null;
 
     public static Refusal? UnlessRubies(int price) => PlayerData.GetValueForID(EntityIds.Rubies) < price ? Rubies : null;
 }

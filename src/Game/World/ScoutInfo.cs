@@ -105,8 +105,8 @@ public sealed class ScoutInfo : Panel
     {
         if (_work.IsBusy || Soup >= amount)
             return !_work.IsBusy;
-        _work.Do(static () => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7",
-            otherwise: new("map_no_soup", KingSoup.Id))).LogFailure();
+        _work.Do(() => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7",
+            otherwise: new("map_no_soup", KingSoup.Id) { Needed = amount })).LogFailure();
         return false;
     }
 

@@ -4,13 +4,14 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.World;
 
 /// <summary>
-/// General Green explains the sea, on every visit until somebody has heard him out, and then points at an easy island. The
-/// sea waits meanwhile.
+/// General Green explains the sea, on every visit until somebody has heard him out, and then points at the easiest island
+/// that the player's quest counts. The sea waits meanwhile.
 /// </summary>
 public sealed class WMPatrickInfo(UIController hub, Func<bool> hasLanded) : Component
 {
@@ -32,10 +33,17 @@ public sealed class WMPatrickInfo(UIController hub, Func<bool> hasLanded) : Comp
         });
     }
 
+    /// <summary>The least level that an island needs for the quest about one; 0 without such a quest.</summary>
+    private static int WantedLevel => PlayerQuests.All.Where(static quest => quest.IsRunning)
+        .SelectMany(static quest => quest.Definition.stop_requirements.state?.items ?? [])
+        .Where(static item => item.id is >= TokenIds.TokenBeatMonster1 and <= TokenIds.TokenBeatMonster5)
+        .Select(static item => item.id - TokenIds.TokenBeatMonster1).DefaultIfEmpty().Max();
+
     private static IEnumerator Point()
     {
+        int wanted = WantedLevel;
         var easiest = SceneManager.Current?.Root.GetAllInChildren<WorldMapEnemy>().Where(static enemy => !enemy.IsShip)
-            .MinBy(static enemy => (enemy.Data.enemyLevel, enemy.Node.WorldPosition.Length()));
+            .MinBy(enemy => (enemy.Data.enemyLevel < wanted, enemy.Data.enemyLevel, enemy.Node.WorldPosition.Length()));
         if (easiest is null)
             yield break;
         var finger = Finger.On(new PlaceTarget(easiest.Node, 0.5f, static () => { }, static () => { }));

@@ -98,6 +98,22 @@ public sealed class FightEntryTests : FightGame
     }
 
     [Fact]
+    public void Whoever_lost_for_an_area_and_wants_one_more_round_looks_at_his_cards_again()
+    {
+        const int KeyQuest = 10482;
+        Lead(LastOfCoast);
+        AtServer(static turn => turn.Player.Quests[KeyQuest] = new() { Collected = true });
+        Synchronise();
+        Enter(LastOfCoast);
+        Decide(FightResult.LOST);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+        Wait(Time.RealDelay(0.5));
+        UiTest.Click("Again");
+        Assert.True(GameLoop.StepUntil(() => IsLeftAlone() && Modals.Top is GarrisonPanel), Screen());
+        Assert.Equal(LastOfCoast, PhSelectFight.spFightId);
+    }
+
+    [Fact]
     public void The_commanders_battle_begins_with_a_lesson_and_the_next_round_keeps_the_cards()
     {
         OpenArena();

@@ -322,6 +322,26 @@ public sealed class IslandPanelTests : IslandByHand
         Assert.Empty(Refusals);
     }
 
+    [Fact]
+    public void An_hourglass_that_is_missing_can_be_bought_and_runs_at_once()
+    {
+        const int TenMinutes = 3103;
+        Win(FightIds.FirstGuidedFight);
+        Do(PlayerData.UnlockSlots([ArmyLabSlot]));
+        Owe(3001, 5000);
+        PlayerData.AddGold(5000);
+        Assert.True(Do(Village.CallCreateBuilding(ConstructionOffer.For(Village.slots.Single(slot => slot.locationID == ArmyLabSlot))[0])));
+        Assert.Equal(0, Held(TenMinutes));
+        int rubies = Held(EntityIds.Rubies);
+
+        SpeedUpPanel.OpenFor(At(ArmyLabSlot));
+        UiTest.Click(UiTest.Find<Widget>("10 min"));
+        Assert.Equal("txtReminderMissing_9", Refusals.Last().TextKey);
+        Click("Buy");
+        Assert.True(GameLoop.StepUntil(() => At(ArmyLabSlot).Work is null));
+        Assert.Equal((rubies - ItemHelper.GetItemById(TenMinutes)!.price_r, 0), (Held(EntityIds.Rubies), Held(TenMinutes)));
+    }
+
     /// <summary>How far from the left edge a building stands once the view has arrived.</summary>
     private static float PlaceOnScreen(Building building)
     {

@@ -56,7 +56,7 @@ public sealed class MarketScreenTests : IslandGame
         amount.Value = amount.Max;
         Assert.True(amount.Max > 1);
         Click("Buy");
-        Assert.Equal((Refusal.Gold, 1), (Refusals.Last(), Held(Gold)));
+        Assert.Equal((Refusal.Gold.TextKey, 1), (Refusals.Last().TextKey, Held(Gold)));
         Click("All right");
 
         Click("Close");

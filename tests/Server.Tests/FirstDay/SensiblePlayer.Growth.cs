@@ -1,6 +1,7 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests.FirstDay;
@@ -17,7 +18,7 @@ internal partial class SensiblePlayer
         GeneralMeta[] asked = [.. OpenQuests.Select(quest => quest.stop_requirements.state).OfType<GeneralMeta>()];
         int[] techs = [.. asked.SelectMany(goal => goal.tech).Select(goal => goal.id)];
         int savings = Savings();
-        return Build(asked, savings) || Study(techs, savings) || Drill(techs, savings) || Hasten();
+        return Build(asked, savings) || Study(techs, savings) || Drill(techs, savings) || Hasten() || TurnHourglass();
     }
 
     private bool Build(GeneralMeta[] asked, int savings)
@@ -76,6 +77,16 @@ internal partial class SensiblePlayer
     private bool Hasten() => Turn.Amount(EntityIds.Rubies) > RubiesKept
         && State.Buildings.Values.Where(building => building.Status == BuildingStatus.Upgrading).ToArray()
             .Any(building => Try(() => Hurry.WithRubies(Turn, building.Location)));
+
+    /// <summary>Whoever cannot wait buys time for what is being built, the town hall first.</summary>
+    private bool TurnHourglass() => IsImpatient
+        && State.Buildings.Values.Where(building => building.Status == BuildingStatus.Upgrading)
+            .OrderByDescending(building => building.Id == BuildingIds.Headquarters).ToArray()
+            .Any(building => SpeedUps.All.Where(glass => glass.Minutes * 60 <= building.Time - Turn.Now + 60).Reverse().Any(glass => Try(() =>
+            {
+                Shop.BuyForRubies(Turn, glass.Item, 1);
+                Hurry.WithItem(Turn, building.Location, glass.Item);
+            })));
 
     /// <summary>What may go into anything but the next town hall and what it needs: a part of its price.</summary>
     private int Savings()

@@ -31,7 +31,7 @@ internal sealed partial class SensiblePlayer
         NewGame.FoundVillage(Turn, content.ReadStart<StartVillage>("new"));
     }
 
-    /// <summary>Spends every ruby on having the next building at once, the town hall first.</summary>
+    /// <summary>Spends every ruby on having the next building at once or sooner, the town hall first.</summary>
     public bool IsImpatient { get; init; }
 
     /// <summary>A quest has begun.</summary>

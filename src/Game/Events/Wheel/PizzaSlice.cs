@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Ui;
 using static Velmor.Engine.Ui.Art;
 
@@ -10,7 +11,9 @@ namespace Velmor.Events;
 internal sealed class PizzaSlice : Widget
 {
     private const float Crust = 34, Plate = 54;
-    private const int MostPictures = 4;
+
+    /// <summary>Where the pictures of several kinds lie on the plate.</summary>
+    private static readonly SKPoint[] s_places = [new(-27, -23), new(27, -23), new(-27, 25), new(27, 25), new(0, 1)];
 
     private static readonly SKColor s_crust = Theme.Rgb(0xD9883A), s_sauce = Theme.Rgb(0xD24A2C), s_cheese = Theme.Rgb(0xFFCB52);
 
@@ -39,16 +42,14 @@ internal sealed class PizzaSlice : Widget
             });
             return;
         }
-        // Of many kinds, some of each sort.
-        int pictures = Math.Min(kinds.Length, MostPictures);
-        for (int i = 0; i < pictures; i++)
-        {
-            Add(new Icon($"{kinds[i * kinds.Length / pictures]}", 58)
+        // Whatever it may bring is there to see; one hourglass stands for all of them.
+        kinds = [.. kinds.DistinctBy(static kind => EntityKinds.Of(kind) == ItemTypeE.SPEEDUP ? EntityIds.Hourglass : kind)];
+        foreach (var (kind, place) in kinds.Zip(s_places))
+            Add(new Icon($"{kind}", kinds.Length < s_places.Length ? 58 : 50)
             {
-                Pin = new(radius / 2 + (i % 2 * 2 - 1) * 25, _plate + (i / 2 * 2 - 1) * 24),
+                Pin = new(radius / 2 + place.X, _plate + place.Y),
                 Pivot = new(0.5f, 0.5f),
             });
-        }
     }
 
     protected override bool IsPainted => true;

@@ -24,11 +24,11 @@ public sealed class ArenaPanel : Panel
             stars.Add(new Icon($"{EntityIds.Experience}", 30) { Grey = i >= beaten, Opacity = i < beaten ? 1 : 0.45f });
         var choices = new Row { Gap = 18 };
         choices.Add(Choice(0, Vars.read_lok("pre_arena_info_1_0"), new ItemTile("6101", Theme.Orange, Picture), Medal(),
-            () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.EasyBots)));
+            () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.EasyBots), forMembers: true));
         // Nobody else comes to a server of the player's own.
         if (!EmbeddedServer.IsUsed)
             choices.Add(Choice(2, Vars.read_lok("pre_arena_info_1_2"), new ItemTile(Homecoming.Medal, Theme.Blue, Picture), Medal(),
-                () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.Standard)));
+                () => FightEntries.ButtonEnterGarrisonArena(UIController.uic!, ArenaType.Standard), forMembers: true));
         choices.Add(Choice(1, $"{Vars.read_lok(Vars.FightGeneralText)} {FightOver.WhichGeneralFightActive}",
             General(), stars, () => FightEntries.ButtonEnterGarrisonAgaintNPC(UIController.uic!)));
         Add(choices);
@@ -80,38 +80,43 @@ public sealed class ArenaPanel : Panel
         },
     };
 
-    private Box Choice(int number, string title, Widget picture, Widget state, Action enter) => new()
+    /// <param name="forMembers">Guests see beforehand that they have to link their account, and the button leads there.</param>
+    private Box Choice(int number, string title, Widget picture, Widget state, Action enter, bool forMembers = false)
     {
-        Name = $"Choice {number}",
-        Width = 290,
-        Padding = 16,
-        Gap = 10,
-        Children =
+        bool isShut = forMembers && FightEntries.IsGuest;
+        return new()
         {
-            new Overlay { AlignX = Align.Center, Children = { picture } },
-            new Label(title, Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
-            new Label(Vars.read_lok($"pre_arena_info_2_{number}"),
-                Theme.Body with { Size = 15 })
+            Name = $"Choice {number}",
+            Width = 290,
+            Padding = 16,
+            Gap = 10,
+            Children =
             {
-                Wraps = true,
-                MaxLines = 2,
-                TextAlign = Align.Center,
-                MinHeight = 44,
-            },
-            new Overlay { Height = 34, Children = { state } },
-            new Button(Vars.read_lok("fight_battle"), ButtonKind.Fight)
-            {
-                Name = $"Enter {number}",
-                Icon = "Swords",
-                MinHeight = 56,
-                FontSize = 21,
-                Sound = "AttackAudio",
-                Clicked = () =>
+                new Overlay { AlignX = Align.Center, Children = { picture } },
+                new Label(title, Theme.Heading with { Size = 23 }) { TextAlign = Align.Center },
+                new Label(Vars.read_lok(isShut ? "signInTxt_2" : $"pre_arena_info_2_{number}"),
+                    Theme.Body with { Size = 15 })
                 {
-                    Close();
-                    enter();
+                    Wraps = true,
+                    MaxLines = 2,
+                    TextAlign = Align.Center,
+                    MinHeight = 44,
+                },
+                new Overlay { Height = 34, Children = { isShut ? new Icon("Lock", 40) { AlignX = Align.Center } : state } },
+                new Button(Vars.read_lok(isShut ? "txtConnect" : "fight_battle"), isShut ? ButtonKind.Lead : ButtonKind.Fight)
+                {
+                    Name = $"Enter {number}",
+                    Icon = isShut ? "" : "Swords",
+                    MinHeight = 56,
+                    FontSize = 21,
+                    Sound = "AttackAudio",
+                    Clicked = () =>
+                    {
+                        Close();
+                        enter();
+                    },
                 },
             },
-        },
-    };
+        };
+    }
 }

@@ -52,6 +52,9 @@ public static class FightEntries
     /// <summary>They come first: until then the player has lessons, not opponents.</summary>
     private static bool HasBeatenPirates => PlayerData.GetValueForID(TokenIds.TokenPirateFought) > 0;
 
+    /// <summary>Only who has linked an account fights for medals.</summary>
+    internal static bool IsGuest => PlayerData.GetSignedIn() < 1;
+
     private static bool IsArenaOpen => HasBeatenPirates && IsHallReady;
 
     private static bool IsHallReady =>
@@ -81,7 +84,7 @@ public static class FightEntries
             Refusal.Raise(Refusal.Closed);
             return;
         }
-        if (PlayerData.GetSignedIn() < 1)
+        if (IsGuest)
         {
             hub.ShowLoginInGame(ReasonToLink);
             LoginInGame.askedForPvpLogin = true;

@@ -12,14 +12,12 @@ namespace Velmor.Fight;
 /// <summary>The fights that stand between the player and an area, and who waits in the next one.</summary>
 public sealed class IslandFightsPanel : Panel
 {
-    private const int IslandFight = 5;
-
     public IslandFightsPanel(UnlockIsland area) : base(Vars.read_lok($"island_info_title_{area.keyId}"))
     {
         Width = 640;
         int next = area.NextFight, won = area.FightsID.Count(fight => PlayerData.GetValueForID(fight) > 0);
-        if (next != 0 && GameEntityStorage.Instance.Get(next) is null)
-            PlayerData.AddAIFight("SetuPanel, fights ID", next, 0, IslandFight, false).LogFailure();
+        if (next != 0)
+            UnlockIsland.Meet(next);
 
         Add(new IconButton("info", 44, ButtonKind.Lead)
         {

@@ -26,6 +26,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     /// <summary>Seconds for the player to arrive before the clouds go.</summary>
     private const double Arrival = 5;
 
+    private const int IslandFight = 5;
+
     private readonly Node _unlocking = new("Unlocking") { Active = false };
     private BoxCollider? _touch;
     private int[]? _fights;
@@ -66,6 +68,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     /// <summary>The next fight to win; 0 when all are.</summary>
     public int NextFight => FightsID.FirstOrDefault(fight => PlayerData.GetValueForID(fight) < 1);
 
+    private bool IsClosed => Vars.blockIsland && keyId == AreaIds.PickleDeep;
+
     /// <summary>The quest that asks for the key. While no quests are played, nothing waits for them.</summary>
     private QuestMetaNew? KeyQuest => !QuestControllerNew.controller.Exists() ? null
         : _keyQuest ??= Vars.MetaQuestD.Values.FirstOrDefault(quest => quest.stop_requirements.state?.items.Any(item => item.id == keyId) == true);
@@ -96,7 +100,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         Guide.Current?.Pressed(Node);
         if (UIController.uic is not { } hub || !locked || NextFight == 0)
             return;
-        if (Vars.blockIsland && keyId == AreaIds.PickleDeep)
+        if (IsClosed)
         {
             Refusal.Raise(Refusal.Closed);
             return;
@@ -111,6 +115,25 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
                 ? string.Format(Vars.read_lok("fight_key_waits"), Vars.read_lok($"task_{task.Id}_text_finish")) : Vars.read_lok("txtReminderMissing_17"));
         else
             OpenFights(hub);
+    }
+
+    /// <summary>Whoever has just fought here and wants the next round knows who waits: he only looks at his cards.</summary>
+    public void FightOn()
+    {
+        if (IsClosed || !HasKey || WaitsForQuest || NextFight is not (> 0 and var next) || DoIhaveRequrement(next).Count > 0)
+        {
+            UnlockIslandClick();
+            return;
+        }
+        Meet(next);
+        FightEntries.PredefinedFight(next);
+    }
+
+    /// <summary>Notes a fight as begun when the player sees for the first time who waits there.</summary>
+    internal static void Meet(int fight)
+    {
+        if (GameEntityStorage.Instance.Get(fight) is null)
+            PlayerData.AddAIFight("SetuPanel, fights ID", fight, 0, IslandFight, false).LogFailure();
     }
 
     private void OpenFights(UIController hub)
@@ -129,8 +152,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     {
         if (!IsKeyForSale)
             return Refusal.Raise(new("txtReminderMissing_17"));
-        if (PlayerData.PlayerGolds < Price)
-            return Refusal.Raise(Refusal.Gold);
+        if (Refusal.UnlessGold(Price) is { } poor)
+            return Refusal.Raise(poor);
         if ((await HttpClient.BuyToken(keyId, 1)).IsRefusal())
             return Refusal.Raise(Refusal.Server);
         await PlayerData.SyncEntitesWithServerData("Buy island key");

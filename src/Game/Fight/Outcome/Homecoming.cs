@@ -107,7 +107,7 @@ internal static class Homecoming
         if (next is not null)
             next();
         else if (last?.Type == FightTypeEnum.UnlockIsland)
-            UnlockIsland.AreaOf(last.Fight)?.UnlockIslandClick();
+            UnlockIsland.AreaOf(last.Fight)?.FightOn();
         else if (last is not null && FightIds.IsGeneral(last.Fight))
             FightEntries.ButtonEnterGarrisonAgaintNPC(hub);
         else if (last is null && FriendlyFights.Last is { } friend)

@@ -17,7 +17,7 @@ public sealed class ConstructionOffer(BuildingSlot slot, Building_Config definit
     /// <summary>Why it cannot be built now, or nothing.</summary>
     public Refusal? Refusal =>
         BuildingsController.thereIsBuilding ? RunningWork.Blocks(WorkKind.Construction, "cant_build_2")
-        : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("cant_build_1", cost.Id)
+        : Price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? cost.Refuse("cant_build_1")
         : null;
 
     /// <summary>The buildings whose requirements are met, in the slot's order.</summary>

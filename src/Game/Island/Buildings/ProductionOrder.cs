@@ -91,7 +91,7 @@ public sealed class ProductionOrder
         if (_building.state != Building.State.Idle)
             return new("missingProduce_4");
         if (!rubies && Ingredients.FirstOrDefault(cost => !cost.IsMet) is { } missing)
-            return new(missing.Id == PlayerData.goldID ? "missingProduce_1" : "missingProduce_2", missing.Id);
+            return missing.Refuse(missing.Id == PlayerData.goldID ? "missingProduce_1" : "missingProduce_2");
         return null;
     }
 

@@ -36,7 +36,7 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
             if (BuildingsController.thereIsResearching)
                 return RunningWork.Blocks(WorkKind.Research, "research_miss_4");
             if (Price.FirstOrDefault(cost => !cost.IsMet) is { } missing)
-                return new("research_miss_3", missing.Id);
+                return missing.Refuse("research_miss_3");
             if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
                 return EntityKinds.Of(need.Id) == ItemTypeE.TECH ? new(EntityNames.KeyOf(need.Id), need.Id) : need.Refuse("research_miss_1");
             return lab.state == Building.State.Idle ? null : new("missingProduce_4");

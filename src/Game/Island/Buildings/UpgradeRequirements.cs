@@ -24,6 +24,7 @@ public sealed class UpgradeRequirements
         Needs = Requirement.Of(definition, NextLevel);
         RubyPrice = definition.level_price_r.ElementAtOrDefault(NextLevel);
         Seconds = (int)definition.level_time.ElementAtOrDefault(NextLevel);
+        Presents = definition.level_output.ElementAtOrDefault(NextLevel)?.items ?? [];
     }
 
     /// <summary>From 0.</summary>
@@ -35,6 +36,9 @@ public sealed class UpgradeRequirements
     /// <summary>Rubies that bring the next level at once, in place of the price.</summary>
     public int RubyPrice { get; }
     public int Seconds { get; }
+
+    /// <summary>What the builders leave behind when they are done.</summary>
+    public IReadOnlyList<Item> Presents { get; } = [];
 
     /// <summary>What the building holds, or takes as one order, now and at the next level; nothing for one without.</summary>
     public (int Now, int Next)? Capacity
@@ -49,6 +53,10 @@ public sealed class UpgradeRequirements
             return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, _building.Definition.max_level - 1)));
         }
     }
+
+    /// <summary>How much gold the village holds with this piggy bank and with the next; nothing for other buildings.</summary>
+    public (int Now, int Next)? Purse => _building.Id != BuildingIds.Bank || _building.FinishedLevels == 0 ? null
+        : (_building.Skilled.StoreCapacity(_building.FinishedLevels - 1), _building.Skilled.StoreCapacity(NextLevel));
 
     /// <summary>What waits for this very level: a lab's techs, troops of the garrison that could rise, or things to make.</summary>
     public IEnumerable<int> Waiting
@@ -86,7 +94,7 @@ public sealed class UpgradeRequirements
         if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
             return need.Refuse("missingUpgrade_3");
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
-            return new("missingUpgrade_1", cost.Id);
+            return cost.Refuse("missingUpgrade_1");
         return _building.RefusalOfBuilders ?? (rubies ? Refusal.UnlessRubies(RubyPrice) : null);
     }
 }

@@ -38,7 +38,7 @@ public sealed class UpgradeUnit
 
     /// <summary>Why the unit cannot rise now, or nothing.</summary>
     public Refusal? Refusal =>
-        _entry.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingUpgrade_1", cost.Id)
+        _entry.FirstOrDefault(cost => !cost.IsMet) is { } cost ? cost.Refuse("missingUpgrade_1")
         : !UnitController.IsResearched(Unit) ? new("txtReminderMissing_26", Unit)
         : Needs.FirstOrDefault(need => !need.IsMet) is { } need ? need.Refuse("missingUpgrade_3")
         : null;

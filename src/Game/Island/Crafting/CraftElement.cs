@@ -55,7 +55,7 @@ internal sealed class CraftElement : Box
         _barracks is { state: Building.State.ActiveProducing, QueueBalance: > 0 } ? new("txtCollectFirst", _barracks.currentProductID) { Way = _barracks.Id }
         : _barracks.state != Building.State.Idle ? new("missingProduce_4")
         : _recipe.MissingBuilding is { } missing ? missing.Refuse("missingProduce_5")
-        : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? new("missingProduce_2", cost.Id)
+        : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? cost.Refuse("missingProduce_2")
         : null;
 
     private void Ask()

@@ -1,6 +1,8 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;
@@ -15,6 +17,7 @@ public sealed class SpeedUpPanel : Panel
     private readonly ProgressBar _bar = new() { Height = 28 };
     private readonly ItemTile _picture = new("", size: 92);
     private readonly Dictionary<int, ItemTile> _tiles = [];
+    private readonly Dictionary<int, Row> _prices = [];
     private readonly RubyButton _finish;
     private readonly FilmButton _film;
 
@@ -27,6 +30,13 @@ public sealed class SpeedUpPanel : Panel
         foreach (var (item, minutes) in SpeedUps.All)
         {
             _tiles[item] = new ItemTile($"{item}", Tiles.ColorOf(item), 72) { AlignX = Align.Center };
+            // What is not held can be bought, for what the time alone is worth.
+            _prices[item] = new Row
+            {
+                Gap = 2,
+                Pack = Align.Center,
+                Children = { new Icon($"{EntityIds.Rubies}", 20), new Label(PriceOf(item).Grouped(), Theme.Small) { Grow = 0 } },
+            };
             items.Add(new Column
             {
                 Name = $"{minutes} min",
@@ -37,10 +47,15 @@ public sealed class SpeedUpPanel : Panel
                 {
                     _tiles[item],
                     new Label(minutes < 60 ? $"{minutes} min" : $"{minutes / 60} h", Theme.Heading with { Size = 15 }) { TextAlign = Align.Center },
+                    _prices[item],
                 },
             });
         }
-        Add(new Box(BoxLook.Inset) { Padding = 14, Children = { items } });
+        var offers = new Box(BoxLook.Inset) { Padding = 14, Gap = 8, Children = { items } };
+        Add(offers);
+        // Whoever has paid the materials would pay them twice.
+        if (building.Work?.Kind is WorkKind.Construction or WorkKind.Upgrade or WorkKind.Research)
+            offers.Add(new Label(Vars.read_lok("txtHurryHint"), Theme.Small) { Wraps = true, TextAlign = Align.Center });
         _finish = new RubyButton(Vars.read_lok("btnFinishNow"))
         {
             Name = "Finish",
@@ -87,6 +102,7 @@ public sealed class SpeedUpPanel : Panel
             int held = PlayerData.GetValueForID(item);
             tile.Count = $"x{held}";
             tile.Grey = held == 0;
+            _prices[item].Opacity = held == 0 ? 1 : 0;
         }
     }
 
@@ -94,7 +110,7 @@ public sealed class SpeedUpPanel : Panel
     {
         if (PlayerData.GetValueForID(item) == 0)
         {
-            Refusal.Raise(new("txtReminderMissing_9"));
+            Refusal.Raise(new("txtReminderMissing_9", item) { Offer = (PriceOf(item), () => Buy(item, minutes).LogFailure()) });
             return;
         }
         UnifiedAnalyticsHelper.TrySendEvent($"{UnifiedAnalyticsHelper.FacebookString}Click On The SpeedUp {minutes}Min Button ");
@@ -102,4 +118,22 @@ public sealed class SpeedUpPanel : Panel
         if (await _building.SpeedUp(item))
             Notices.Rise($"+{minutes} min", $"{item}", new(tile.MidX, tile.Top));
     }
+
+    /// <summary>Buys an hourglass and turns it at once.</summary>
+    private async Task Buy(int item, int minutes)
+    {
+        if (Refusal.UnlessRubies(PriceOf(item)) is { } poor)
+        {
+            Refusal.Raise(poor);
+            return;
+        }
+        bool isRefused = (await HttpClient.BuySpeedup(item, 1)).IsRefusal();
+        await PlayerData.SyncEntitesWithServerData("hourglass");
+        if (isRefused)
+            Refusal.Raise(Refusal.Server);
+        else if (this.Exists())
+            await Use(item, minutes);
+    }
+
+    private static int PriceOf(int item) => ItemHelper.GetItemById(item)?.price_r ?? 0;
 }

@@ -80,6 +80,7 @@ internal sealed class UpgradePage : PanelPage
                 {
                     Width = 150,
                     MinHeight = 58,
+                    Tip = Vars.read_lok("txtAtOnceHint"),
                     Grey = next.RefusalFor(rubies: true) is { Missing: not EntityIds.Rubies },
                     Clicked = () => Upgrade(rubies: true),
                 },
@@ -104,18 +105,26 @@ internal sealed class UpgradePage : PanelPage
 
     protected override void Tick() => _work?.Refresh();
 
-    private static Row Gains(UpgradeRequirements next)
+    private static Column Gains(UpgradeRequirements next)
     {
         var row = new Row { Gap = 18, Children = { new TimeNeeded(next.Seconds) { Tip = Vars.read_lok("txtTimeNeeded") } } };
         if (next.Capacity is { } capacity && capacity.Next > capacity.Now)
-            row.Add(Fact("3601", $"{capacity.Now.Grouped()}  ›  {capacity.Next.Grouped()}", "txtRoomGrows"));
-        return row;
+            row.Add(Fact("3601", $"{capacity.Now.Grouped()}  ›  {capacity.Next.Grouped()}", Vars.read_lok("txtRoomGrows")));
+        var more = new Row { Gap = 18 };
+        if (next.Purse is { } purse)
+            more.Add(Fact($"{EntityIds.Gold}", $"{purse.Now.Grouped()}  ›  {purse.Next.Grouped()}", Vars.read_lok("txtPurseGrows")));
+        foreach (var present in next.Presents)
+            more.Add(Fact($"{present.id}", $"+{present.amount}", EntityNames.Of(present.id)));
+        var gains = new Column { Gap = 4, Children = { row } };
+        if (more.Children.Count > 0)
+            gains.Add(more);
+        return gains;
     }
 
     private static Row Fact(string icon, string text, string tip) => new()
     {
         Gap = 5,
-        Tip = Vars.read_lok(tip),
+        Tip = tip,
         Children = { new Icon(icon, 34), new Label(text, Theme.Heading) },
     };
 

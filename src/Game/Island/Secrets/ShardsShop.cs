@@ -103,7 +103,7 @@ internal sealed class ShardsShop : PanelPage
     {
         if (PlayerData.GetValueForID(EntityIds.DonutShards) < recipe.shards)
         {
-            Refusal.Raise(new("txtNotEnoughShards", EntityIds.DonutShards));
+            Refusal.Raise(new("txtNotEnoughShards", EntityIds.DonutShards) { Needed = recipe.shards });
             return;
         }
         if ((await HttpClient.InsertRecipe(recipe.id)).IsRefusal())

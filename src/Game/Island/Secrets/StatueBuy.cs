@@ -61,7 +61,7 @@ internal sealed class StatueBuy : Box
     {
         if (PlayerData.GetValueForID(EntityIds.ChocolateShards) < _statue.price)
         {
-            Refusal.Raise(new("treasures_short", EntityIds.ChocolateShards));
+            Refusal.Raise(new("treasures_short", EntityIds.ChocolateShards) { Needed = _statue.price });
             return;
         }
         bool isRefused = (await HttpClient.BuyToken(_statue.id, 1)).IsRefusal();

@@ -48,7 +48,7 @@ internal sealed class BuyShipPanel : Panel
     private static void Refuse()
     {
         QuestVisits.Remember(TokenIds.TokenBuyShip);
-        Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID));
+        Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID) { Needed = ShipRules.Price });
     }
 
     private async Task Buy()

@@ -41,7 +41,7 @@ internal sealed class NPCTradeElement : Box
                         else
                         {
                             GameAudio.Play("trade_refused");
-                            Refusal.Raise(new("txtReminderMissing_6", missing.id));
+                            Refusal.Raise(new("txtReminderMissing_6", missing.id) { Needed = missing.amount });
                         }
                     },
                 },

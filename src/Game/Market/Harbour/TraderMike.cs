@@ -41,8 +41,8 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 
     public async Task<bool> BuyItem(int id, int price, int amount)
     {
-        if (PlayerData.PlayerGolds < (long)price * amount)
-            return Refusal.Raise(Refusal.Gold);
+        if (Refusal.UnlessGold((long)price * amount) is { } poor)
+            return Refusal.Raise(poor);
         return await Trade("buy", HttpClient.TraderBuy(Describe(id, price, amount)), Refusal.Gold);
     }
 

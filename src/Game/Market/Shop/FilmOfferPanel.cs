@@ -12,14 +12,15 @@ namespace Velmor.Market;
 /// <summary>Something is missing that a short film brings.</summary>
 public sealed class FilmOfferPanel : Panel
 {
-    private FilmOfferPanel(ShopOfferState film, string text) : base(Vars.read_lok("txtReminderMissingTitle"))
+    private FilmOfferPanel(ShopOfferState film, Refusal lack) : base(Vars.read_lok("txtReminderMissingTitle"))
     {
         Width = 400;
-        Add(new Label(Vars.read_lok(text), Theme.Body with { Size = 17 }) { Wraps = true, TextAlign = Align.Center });
+        Add(new RichLabel(lack.Text, Theme.Body with { Size = 17 }) { TextAlign = Align.Center });
         Add(new ShopCard(film) { AlignX = Align.Center, Taken = Close });
     }
 
     /// <param name="film">By which the shop knows it.</param>
+    /// <param name="text">What the player is told beside the film.</param>
     /// <param name="otherwise">What the player is told when there is no such film today.</param>
     public static async Task Offer(string film, string text, Refusal otherwise)
     {
@@ -28,7 +29,7 @@ public sealed class FilmOfferPanel : Panel
         if (UIController.uic is null)
             return;
         if (state is not null && state.ready <= GameTime.GetEpochSeconds() && GameAdverts.Service.IsAvailable)
-            new FilmOfferPanel(state, text).Open();
+            new FilmOfferPanel(state, otherwise with { TextKey = text }).Open();
         else
             Refusal.Raise(otherwise);
     }

@@ -56,8 +56,7 @@ internal sealed class BuyBox : TradeBox
     private Refusal? WhyNot =>
         _chosen is null ? new("market_empty")
         : Room == 0 ? new("ship_picker_2")
-        : Price > PlayerData.PlayerGolds ? Refusal.Gold
-        : null;
+        : Refusal.UnlessGold(Price);
 
     private async Task Read()
     {

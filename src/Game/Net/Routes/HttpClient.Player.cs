@@ -30,6 +30,9 @@ public static partial class HttpClient
     public static Task<string?> BuyToken(int pId, int pAmount, string? pLastingId = null)
         => Post("api/user/buy_token", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount }, pLastingId);
 
+    public static Task<string?> BuySpeedup(int pId, int pAmount)
+        => Post("api/user/buy_speedup", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
+
     /// <summary>What the shop has for this player.</summary>
     public static Task<string?> ShopOffers() => Get("api/user/shop");
 

@@ -42,7 +42,7 @@ internal abstract class GuideRoutine
         if (IsAsked || !QuestChoice.IsBeginner || Refusal.UnlessGold(price) is not { } poor
             || BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Bank) is not { } bank)
             yield break;
-        Notices.Show($"{Vars.read_lok(poor.TextKey)} {poor.Shortfall}", $"{BuildingIds.Bank}", NoticeSeconds);
+        Notices.Show(poor.Text, $"{BuildingIds.Bank}", NoticeSeconds);
         yield return new() { Until = () => bank.QueueBalance >= Math.Min(price - PlayerData.PlayerGolds, bank.QueueCapacity) };
         if (PlayerData.PlayerGolds < price)
             yield return IslandTargets.Ready(bank);

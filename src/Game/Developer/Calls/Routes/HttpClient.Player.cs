@@ -16,7 +16,4 @@ public static partial class HttpClient
 
     public static Task<string?> ShipApplySkill(int pSlot_id)
         => Post("api/user/ship_apply_skill", new { action = "skill", village_id = PlayerData.PlayerBaseID, slot_id = pSlot_id });
-
-    public static Task<string?> BuySpeedup(int pId, int pAmount)
-        => Post("api/user/buy_speedup", new { village_id = PlayerData.PlayerBaseID, id = pId, amount = pAmount });
 }
