@@ -15,6 +15,9 @@ public sealed class DatagramHost : IDisposable
     /// <summary>Those that wait for the owner. One datagram can bring hundreds: no more are read meanwhile.</summary>
     private const int MostEvents = 1000;
 
+    /// <summary>In a flood, enough for a newcomer to have the time to confirm.</summary>
+    private const int MostOffers = 1 << 16;
+
     private readonly IDatagramSocket _socket;
     private readonly TimeProvider _clock;
     private readonly long _start;
@@ -23,6 +26,13 @@ public sealed class DatagramHost : IDisposable
 
     /// <summary>Tells a connection from an earlier one in the same place, whose datagrams may still arrive.</summary>
     private readonly (byte Incoming, byte Outgoing)[] _sessions;
+
+    /// <summary>
+    /// Who has been offered a place and has not confirmed that he is there. He is told once for each time he asks and holds no
+    /// place: asking costs nothing, and he may have given somebody else's address.
+    /// </summary>
+    private readonly Dictionary<(IPEndPoint Address, int Number), DatagramPeer> _offers = [];
+    private readonly Queue<(IPEndPoint Address, int Number)> _offered = [];
 
     private readonly Queue<DatagramEvent> _events = [];
     private readonly byte[] _buffer = new byte[Wire.MaximumMtu];
@@ -45,6 +55,9 @@ public sealed class DatagramHost : IDisposable
 
     /// <summary>One machine does not take all places.</summary>
     public int MostFromOneAddress { get; init; } = int.MaxValue;
+
+    /// <summary>More has come than the last <see cref="Service"/> has read.</summary>
+    public bool IsBehind { get; private set; }
 
     internal uint Now => (uint)(long)_clock.GetElapsedTime(_start).TotalMilliseconds;
 
@@ -78,8 +91,13 @@ public sealed class DatagramHost : IDisposable
     /// <summary>Receives, confirms, sends what is due, and takes the next event.</summary>
     public bool Service(out DatagramEvent next)
     {
-        for (int i = 0; i < MostDatagramsAtOnce && _events.Count < MostEvents && _socket.TryReceive(_buffer, out int length, out var from); i++)
-            Receive(_buffer.AsSpan(0, length), from);
+        IsBehind = true;
+        for (int i = 0; i < MostDatagramsAtOnce && _events.Count < MostEvents && IsBehind; i++)
+        {
+            IsBehind = _socket.TryReceive(_buffer, out int length, out var from);
+            if (IsBehind)
+                Receive(_buffer.AsSpan(0, length), from);
+        }
         Flush();
         return CheckEvents(out next);
     }
@@ -141,13 +159,15 @@ public sealed class DatagramHost : IDisposable
         DatagramPeer? peer = null;
         if (number != Wire.NobodyYet)
         {
-            peer = number < _peers.Length ? _peers[number] : null;
+            peer = number < _peers.Length ? _peers[number] ?? _offers.GetValueOrDefault((from, number)) : null;
             int session = head >> Wire.SessionShift & Wire.SessionMask;
             if (peer == null || !peer.Address.Equals(from)
                 || (peer.OutgoingNumber != Wire.NobodyYet && session != peer.IncomingSession))
             {
                 return;
             }
+            if (_peers[number] == null)
+                LetIn(peer);
         }
 
         ushort sentTime = hasTime ? Wire.U16(datagram, 2) : (ushort)0;
@@ -266,15 +286,8 @@ public sealed class DatagramHost : IDisposable
     private void Welcome(ReadOnlySpan<byte> command, IPEndPoint from)
     {
         uint key = Wire.U32(command, 40);
-        if (Array.Find(_peers, peer => peer != null && peer.Address.Equals(from) && peer.ConnectionKey == key) is { } known)
-        {
-            // The answer was lost.
-            known.Heard();
-            return;
-        }
-
         int channels = (int)Math.Min(Wire.U32(command, 16), (uint)_channels);
-        if (channels == 0 || PlaceFor(from.Address) is not { } place)
+        if (channels == 0 || HasComeIn(from, key) || PlaceFor(from.Address) is not { } place)
             return;
 
         var (incoming, outgoing) = _sessions[place];
@@ -289,29 +302,47 @@ public sealed class DatagramHost : IDisposable
             IncomingSession = ours,
         };
         Agree(peer, command);
-        _peers[place] = peer;
 
         uint interval = Wire.U32(command, 28), acceleration = Wire.U32(command, 32), deceleration = Wire.U32(command, 36);
         peer.Queue(CommandKind.VerifyConnect, Wire.ControlChannel, default,
             head => Introduce(peer, head, theirs, ours, interval, acceleration, deceleration));
+        peer.SendAll();
+        Offer(peer);
     }
 
-    /// <summary>Who has not confirmed yet that he is there gives way: places cost nothing to whoever only asks for them.</summary>
+    private void Offer(DatagramPeer peer)
+    {
+        _offers[(peer.Address, peer.Number)] = peer;
+        _offered.Enqueue((peer.Address, peer.Number));
+        if (_offered.Count > MostOffers)
+            _offers.Remove(_offered.Dequeue());
+    }
+
+    /// <summary>He knows the number that was sent to his address, so he is there.</summary>
+    private void LetIn(DatagramPeer peer)
+    {
+        _offers.Remove((peer.Address, peer.Number));
+        _peers[peer.Number] = peer;
+    }
+
+    /// <summary>He has asked more often than he needed to.</summary>
+    private bool HasComeIn(IPEndPoint address, uint key) =>
+        Array.Exists(_peers, peer => peer != null && peer.ConnectionKey == key && peer.Address.Equals(address));
+
+    /// <summary>Any free one, so that hardly two are offered the same.</summary>
     private int? PlaceFor(IPAddress address)
     {
-        var rivals = _peers.OfType<DatagramPeer>().Where(peer => peer.Address.Address.Equals(address)).ToArray();
-        int place = Array.IndexOf(_peers, null);
-        if (rivals.Length < MostFromOneAddress && place >= 0)
-            return place;
-        if (rivals.Length < MostFromOneAddress)
-            rivals = [.. _peers.OfType<DatagramPeer>()];
-        rivals = Array.FindAll(rivals, static peer => peer.State == PeerState.AcknowledgingConnect);
-        if (rivals.Length == 0)
-            return null;
-        // Any of them: in a flood the oldest would never have the time to confirm.
-        var gone = rivals[Random.Shared.Next(rivals.Length)];
-        Remove(gone);
-        return gone.Number;
+        int first = Random.Shared.Next(_peers.Length), fromThere = 0;
+        int? free = null;
+        for (int i = 0; i < _peers.Length; i++)
+        {
+            int place = (first + i) % _peers.Length;
+            if (_peers[place] is not { } peer)
+                free ??= place;
+            else if (peer.Address.Address.Equals(address))
+                fromThere++;
+        }
+        return fromThere < MostFromOneAddress ? free : null;
     }
 
     private bool Verify(DatagramPeer peer, ReadOnlySpan<byte> command)

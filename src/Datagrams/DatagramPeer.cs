@@ -252,13 +252,7 @@ public sealed class DatagramPeer
         {
             var command = node.Value;
             var next = node.Next;
-            if (State == PeerState.AcknowledgingConnect && _heardAt - command.SentAt is 0 or > int.MaxValue)
-            {
-                // One answer to each question: whoever gives another's address must not bring more on him than he spends himself.
-                if (now - command.FirstSentAt >= _timeoutMinimum)
-                    return false;
-            }
-            else if (now - command.SentAt >= command.Patience)
+            if (now - command.SentAt >= command.Patience)
             {
                 // One that has bad luck again and again says nothing about a peer who confirms all others.
                 _waitingSince ??= now - command.SentAt < now - _confirmedAt ? command.SentAt : _confirmedAt;

@@ -87,25 +87,36 @@ public sealed class ConnectionTests
         using var line = new Loopback(places: 2);
         using var silent = new UdpSocket(new(IPAddress.Loopback, 0));
         int said = 0;
-        for (uint question = 0; question < 10; question++)
+        void Ask()
         {
-            using var asker = new DatagramHost(new Recorder(datagram =>
+            for (int question = 0; question < 10; question++)
             {
-                silent.Send(datagram, line.Host.Address);
-                said += datagram.Length;
-            }), 1, 1);
-            asker.Connect(line.Host.Address, question);
-            asker.Flush();
+                using var asker = new DatagramHost(new Recorder(datagram =>
+                {
+                    silent.Send(datagram, line.Host.Address);
+                    said += datagram.Length;
+                }), 1, 1);
+                asker.Connect(line.Host.Address);
+                asker.Flush();
+            }
         }
-        line.Pass(100);
-        Assert.Equal(PeerState.Connected, line.Connect().State);
+
+        for (int newcomer = 0; newcomer < 2; newcomer++)
+        {
+            var peer = line.Guest.Connect(line.Host.Address)!;
+            line.Run(() =>
+            {
+                Ask();
+                return peer.State == PeerState.Connected && line.AtHost.Count > newcomer;
+            }, milliseconds: 1000);
+        }
 
         line.Pass(6000);
+        Assert.DoesNotContain(line.AtHost, static happened => happened.Kind != DatagramEventKind.Connect);
         int heard = 0;
         while (silent.TryReceive(new byte[2000], out int length, out _))
             heard += length;
         Assert.InRange(heard, 1, said);
-        line.Connect();
     }
 
     private static byte[] Message(int number, int length)

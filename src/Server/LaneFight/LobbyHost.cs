@@ -87,7 +87,11 @@ internal sealed class LobbyHost : IAsyncDisposable
                 _onFailure(error);
             }
 
-            await Task.Delay(_visitors.Count == 0 ? s_idleBeat : s_beat, _clock, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            // In a flood, what comes after it would be lost.
+            if (_host.IsBehind)
+                await Task.Yield();
+            else
+                await Task.Delay(_visitors.Count == 0 ? s_idleBeat : s_beat, _clock, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 
