@@ -86,6 +86,22 @@ public class RoomTests
         Assert.Equal([0, 2, 3, 6, 9, 12], dropped);
     }
 
+    [Fact]
+    public async Task Whoever_crowds_the_counter_keeps_nobody_else_from_it()
+    {
+        // What cannot be read is refused before anybody is looked for.
+        var clerk = new ReportRoom(players: null!, TimeProvider.System, static error => Assert.Fail(error.ToString()));
+        var room = new Room("reports", isCounter: true);
+        var (crowd, other) = (new Visitor(new(7, 0), new DeafClient(), () => { }), new Visitor(new(8, 0), new DeafClient(), () => { }));
+        string report = new RelayMessage(Calls.SentMsg, "?").ToString();
+        for (int i = 0; i < 1000; i++)
+            clerk.Receive(room, crowd, report, null);
+        clerk.Receive(room, other, report, null);
+        await other.Report;
+        Assert.False(crowd.Report.IsCompleted);
+        await crowd.Report;
+    }
+
     private sealed class DeafClient : IClientProxy
     {
         public bool IsDropped { get; set; }

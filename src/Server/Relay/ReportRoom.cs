@@ -9,8 +9,11 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
 
     private const int LongestId = 64;
 
-    /// <summary>In characters; a fight's result is far shorter.</summary>
+    /// <summary>In characters; the result of a fight with all units that there are is half of it.</summary>
     private const int LongestReport = 1 << 14;
+
+    /// <summary>The answer to what cannot be read. Without one, the player would ask for ever.</summary>
+    private const string Refused = "false";
 
     /// <summary>One of each player, so that a crowd of reports keeps nobody waiting but its sender.</summary>
     private readonly TurnOrder _order = new();
@@ -44,11 +47,9 @@ internal sealed class ReportRoom(Players players, TimeProvider clock, Action<Exc
 
     private async Task Answer(Room room, Visitor sender, string text, string? id)
     {
-        if (text.Length > LongestReport || RelayMessage.Parse(text) is not { } message)
-            return;
         try
         {
-            string result = await Act(sender.Player, message, id);
+            string result = text.Length <= LongestReport && RelayMessage.Parse(text) is { } message ? await Act(sender.Player, message, id) : Refused;
             sender.Receive(room, this, new RelayMessage(Calls.ReportMessageFromVMO, $"{sender.Nickname}:{result}").ToString(), null);
         }
         catch (Exception error)

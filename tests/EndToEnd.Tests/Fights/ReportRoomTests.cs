@@ -51,8 +51,21 @@ public sealed class ReportRoomTests : GameWithServer
         Assert.Equal(photonResponse.FALSE, Tell(report.Replace("\"units\":[{", "\"units\":[null,{")));
         foreach (int number in Enumerable.Range(0, 100))
             Assert.Equal(photonResponse.FALSE, Tell(Report(PlayerData.PlayerID, LoginToken(), $"{number}")));
+        Assert.Equal(photonResponse.FALSE, Tell(report.Replace("\"rewards\"", $"{new string(' ', 20_000)}\"rewards\"")));
         Assert.Equal(0, Won());
-        Assert.Equal(photonResponse.TRUE, Tell(report));
+
+        // The longest that anybody could have to tell.
+        string all = GameJson.Write(Vars.MetaUnitsD.Keys.Select(static unit => new BulkUnitStats
+        {
+            id = unit,
+            level = 10,
+            time_alive = 1_000_000,
+            times_died = 10_000,
+            damage_dealt = 10_000_000,
+            damage_taken = 10_000_000,
+            times_spawned = 10_000,
+        }));
+        Assert.Equal(photonResponse.TRUE, Tell(report.Replace("\"units\":[", $"\"units\":{all[..^1]},")));
     }
 
     private string Fight(string key)
