@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server;
 
@@ -12,7 +13,9 @@ public sealed record Answer(int Status, byte[] Body)
 
     /// <summary>To somebody who is not signed in.</summary>
     public static Answer Stranger { get; } = Text(401, "error");
-    public static Answer Failed { get; } = Text(500, "error");
+
+    /// <summary>Contains the text of a refusal, for whoever only wants to know whether something was done.</summary>
+    public static Answer Failed { get; } = Text(500, AnswerMark.Fault);
 
     /// <summary>Somebody creates a place for guards that is there already; clients know this by the name of the key.</summary>
     public static Answer PlaceExists { get; } =

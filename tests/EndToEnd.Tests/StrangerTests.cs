@@ -60,6 +60,8 @@ public sealed class StrangerTests : FightGame
         KeepADeck();
         BeatTheGeneral();
         BeatAnIsland();
+        GoHome();
+        BeatAFriend();
 
         Assert.Empty(refused);
         Assert.Equal(0, WebExceptionReseter.dcCount);
@@ -157,6 +159,51 @@ public sealed class StrangerTests : FightGame
         Decide(FightResult.WON);
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "WorldMap" && FightOutcomes.Own.Count == 0 && HttpClient.CallsCounter == 0));
+    }
+
+    private void BeatAFriend()
+    {
+        var friend = new Opponent();
+        Wait(friend.Enter());
+        var challenge = new InvitesData
+        {
+            type = InvitesData.Fight,
+            first = "true",
+            user_name = "Ben",
+            user_id = $"{friend.Player}",
+            friend_id = friend.Code,
+            room = $"{Guid.NewGuid()}",
+        };
+        AtServer(turn =>
+        {
+            turn.Player.Friends.Add(friend.Player);
+            turn.Others[0].Player.Friends.Add(turn.Player.Id);
+        }, friend.Player);
+        UIController.uic!.Show(() => new InvitePanel(challenge));
+        Reach<InvitePanel>();
+        UiTest.Click("btnYes");
+        Reach<GarrisonPanel>();
+        Garrison.FillUp();
+        UiTest.Click("Fight");
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == PhUIController.Scene));
+        Pass(friend.Meet(Vars.json_room, isReady: false));
+        StepUntil(() => friend.HasHeard("\"ready\":false"));
+        // The first moments of a scene take no clicks.
+        UiTest.Wait(1);
+        UiTest.Click("Ready");
+        StepUntil(() => friend.HasHeard("\"ready\":true"));
+        Pass(friend.Accept(PlayerData.PlayerID));
+        Pass(friend.Meet(Vars.json_room, isReady: true));
+        StepUntil(static () => ConnectionLogic.Current is not null);
+        Pass(friend.GoTo());
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
+        StepUntil(static () => SceneManager.FindComponent<DuelMatch>()!.Fight.Phase == BattlePhase.Running);
+        Wait(friend.Surrender());
+        Reach<EndPanel>();
+        UiTest.Click("Exit");
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && IsLeftAlone() && Modals.Top is ArenaPanel));
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+        Wait(friend.Leave());
     }
 
     private string Describe()

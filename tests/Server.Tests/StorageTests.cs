@@ -95,7 +95,7 @@ public sealed class StorageTests : IDisposable
             database.Run("UPDATE players SET state = substr(state, 1, 40)");
 
         var server = await TestServer.Start(_folder);
-        Assert.Equal((500, "error"), await server.Stranger().Post("login/firebase", new { code = "device" }));
+        Assert.Equal((500, "server error"), await server.Stranger().Post("login/firebase", new { code = "device" }));
         Assert.NotEqual(0, (await server.SignIn("another device")).Village);
         await server.Stop();
         Assert.All(server.TakeFailures(), failure => Assert.Contains($"{Players} is damaged: the record of player 1001", failure.Message));

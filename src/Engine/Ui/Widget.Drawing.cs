@@ -26,6 +26,9 @@ public abstract partial class Widget
     /// <summary>Draws the widget and all in it without colour.</summary>
     public bool Grey { get; set => SetPlace(ref field, value); }
 
+    /// <summary>The answer to a press is late.</summary>
+    internal virtual bool IsPending { get; set => SetPlace(ref field, value); }
+
     /// <summary>It no longer reacts because it goes, and keeps its colours to the end.</summary>
     internal bool IsLeaving { get; set; }
 
@@ -63,7 +66,7 @@ public abstract partial class Widget
         }
     }
 
-    private bool IsDrawnGrey => Grey || !Enabled && !IsLeaving;
+    private bool IsDrawnGrey => Grey || IsPending || !Enabled && !IsLeaving;
 
     private void SetPlace<T>(ref T field, T value)
     {

@@ -41,9 +41,14 @@ public abstract partial class Widget
                 if (!widget.Enabled)
                     return false;
             }
-            return ActiveInTree && !IsResting && UiInput.IsUnlocked(this);
+            return ActiveInTree && !IsResting && Pending is not { IsOpen: true } && UiInput.IsUnlocked(this);
         }
     }
+
+    /// <summary>After a press that has to be answered by somebody else, it takes no other one until then, and shows it.</summary>
+    public bool AwaitsAnswers { get; set; }
+
+    internal PendingPress? Pending { get; set; }
 
     /// <summary>Takes no input for a moment.</summary>
     internal virtual bool IsResting => false;
@@ -53,7 +58,7 @@ public abstract partial class Widget
     public bool IsFocused => UiInput.Focused == this;
 
     /// <summary>Does what a click does.</summary>
-    public virtual void Click() => Clicked?.Invoke();
+    public virtual void Click() => PendingPress.Run(this, Clicked);
 
     protected internal virtual bool TakesPress => Clicked is not null || Held is not null || Tip is not null;
 

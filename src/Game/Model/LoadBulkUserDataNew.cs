@@ -25,7 +25,7 @@ public static class LoadBulkUserDataNew
         // The record may be somebody else's by now; whoever signs in asks for his own.
         if (session != HttpClient.Session)
             throw new InvalidDataException("Somebody has signed in meanwhile");
-        if (answer is null or "error")
+        if (answer is null or "error" or AnswerMark.Fault)
         {
             // Without any answer the player is on the way back already, without a village still on the way in.
             WebExceptionReseter.ReturnToLogin |= answer is not null && village != 0;

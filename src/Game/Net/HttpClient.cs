@@ -4,6 +4,7 @@ using System.Net.Http.Headers;
 using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Reports;
@@ -30,6 +31,9 @@ public static partial class HttpClient
     private const int QuickRetries = 5;
     private const double LongPause = 5;
 
+    /// <summary>A server that has been silent is back when nobody has missed it for so long.</summary>
+    private const double Calm = 10;
+
     private const int LongestLogged = 1000;
     private const string SessionKey = "loginMainJwt";
     private const int CallsLimit = 2;
@@ -40,6 +44,8 @@ public static partial class HttpClient
     private static Web.HttpClient s_web = Connect();
     private static string? s_hostname;
     private static int s_callsCounter;
+    private static bool s_isLossTold, s_isPressLost;
+    private static double s_missed;
 
     static HttpClient() => GameLoop.OnReset(Reset);
 
@@ -84,6 +90,9 @@ public static partial class HttpClient
 
     /// <summary>The server has not answered the last request that came to an end.</summary>
     public static bool IsAway { get; private set; }
+
+    /// <summary>It is away, and something between here and there says so: this computer's line is not to blame.</summary>
+    public static bool IsReportedAway { get; private set; }
 
     public static bool messageQueueOverloaded { get; private set; }
 
@@ -131,6 +140,14 @@ public static partial class HttpClient
         return pType == MethotType.PUT ? null : await Send(call);
     }
 
+    /// <summary>Whether a press of the player was left without an answer, or met a server that failed. Asked once.</summary>
+    public static bool TakeLostPress()
+    {
+        bool isLost = s_isPressLost;
+        s_isPressLost = false;
+        return isLost;
+    }
+
     /// <summary>
     /// Ends once hardly anything else is asked of the server: for questions that may wait, so that a scene that begins
     /// with many of them doesn't block the player.
@@ -172,6 +189,7 @@ public static partial class HttpClient
     private static async Task<string?> Send(Call call)
     {
         var attempts = 0;
+        using var pending = call.IsQuiet ? null : PendingPress.Ask();
         try
         {
             while (true)
@@ -180,9 +198,11 @@ public static partial class HttpClient
                 attempts++;
                 var outcome = await Attempt(call);
                 HandleResult(call, outcome);
+                bool hasGivenUp = !outcome.Reached && attempts > Retries;
+                s_isPressLost |= (hasGivenUp || (int)outcome.Status >= 500) && pending is not null && call.Type != MethotType.GET;
                 if (outcome.Reached)
                     return outcome.Text;
-                if (attempts > Retries)
+                if (hasGivenUp)
                 {
                     Log.Error("NETWORK ERROR, din't send request after 20 retryes");
                     WebExceptionReseter.Raise(outcome.Error);
@@ -209,7 +229,11 @@ public static partial class HttpClient
             byte[] body = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             string status = $"{(int)response.StatusCode} {response.ReasonPhrase}";
             if (!IsOwn(response, call.Id, body.Length) || request.Method != call.Method)
-                return new Outcome(0, "", $"{status}, and not from the game server", null) { IsByOthers = true };
+                return new Outcome(0, "", $"{status}, and not from the game server", null) 
+                {
+                    IsByOthers = true,
+                    IsReportedAway = (int)response.StatusCode >= 400,
+                };
             if (NumberIn(response, GameServer.TimeHeader) is { } time)
                 GameTime.Follow(time, asked, answered);
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
@@ -287,14 +311,20 @@ public static partial class HttpClient
             TakeVersion(outcome.Version);
     }
 
-    /// <summary>A terminal shows when the server goes and when it is back, not each attempt in between.</summary>
+    /// <summary>A terminal shows when the server goes and when it is back, not what comes through or is lost in between.</summary>
     private static void TellWhetherThere(Outcome outcome)
     {
-        if (!outcome.Reached)
-            Log.Write(IsAway ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
-        else if (IsAway)
+        (IsAway, IsReportedAway) = (!outcome.Reached, outcome.IsReportedAway);
+        if (IsAway)
+        {
+            Log.Write(s_isLossTold ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
+            (s_isLossTold, s_missed) = (true, Time.RealNow);
+        }
+        else if (s_isLossTold && Time.RealNow - s_missed > Calm)
+        {
             Log.Warning("The server answers again");
-        IsAway = !outcome.Reached;
+            s_isLossTold = false;
+        }
     }
 
     /// <summary>Checks this client against the version that the server asks for.</summary>
@@ -317,7 +347,7 @@ public static partial class HttpClient
         Token = FirebaseTokenString = "";
         thresholdTime = 10;
         CallsCounter = 0;
-        IsAway = false;
+        IsAway = IsReportedAway = s_isLossTold = s_isPressLost = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
@@ -356,5 +386,7 @@ public static partial class HttpClient
         public bool Reached => Status != 0;
 
         public bool IsByOthers { get; init; }
+
+        public bool IsReportedAway { get; init; }
     }
 }

@@ -119,6 +119,8 @@ public partial class UIController : Component, IConnectionSigns
         yield return Wait.Until(IsSceneReady);
         CheckLevel();
         TellMissed();
+        if (HttpClient.TakeLostPress())
+            Notices.Show(Vars.read_lok("txtLostPress"), "refresh", seconds: 7);
         TellOfLink();
         SetPwrPoints();
         LoadAvatar().LogFailure();

@@ -8,5 +8,8 @@ public static class AnswerMark
 {
     public const string Header = "Velmor-Answer";
 
+    /// <summary>The text of an answer that judges nothing: the server itself has failed at the request.</summary>
+    public const string Fault = "server error";
+
     public static string Of(string request, int length) => $"{request} {length}";
 }

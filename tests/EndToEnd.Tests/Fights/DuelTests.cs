@@ -1,4 +1,3 @@
-using Microsoft.AspNetCore.SignalR.Client;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
@@ -17,8 +16,6 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The game in the arena of a server on which somebody else plays.</summary>
 public sealed class DuelTests : GameWithServer
 {
-    private static readonly int[] s_cards = [6101, 6102, 6104, 6110];
-
     private readonly string _device = Directory.CreateTempSubdirectory("velmor-device").FullName;
 
     public DuelTests()
@@ -208,95 +205,5 @@ public sealed class DuelTests : GameWithServer
             Assert.Equal(("", ""), (Vars.json_room, FriendlyFights.Last!.room));
         }
         Wait(friend.Leave());
-    }
-
-    /// <summary>Waits no longer than a friend may be silent.</summary>
-    private void Pass(Task work)
-    {
-        StepUntil(() => work.IsCompleted);
-        Wait(work);
-    }
-
-    /// <summary>Turns both clocks, in steps as short as what really goes over the line takes.</summary>
-    private void StepUntil(Func<bool> isDone)
-    {
-        const double Frame = 0.002;
-        Assert.True(GameLoop.StepUntil(
-            () =>
-            {
-                ServerClock.Advance(TimeSpan.FromSeconds(Frame));
-                // What goes over the line is nobody's to hurry, least of all on a busy machine.
-                Thread.Sleep(1);
-                return isDone();
-            },
-            Frame,
-            limitSeconds: 10));
-    }
-
-    /// <summary>Somebody who plays by the wire alone.</summary>
-    private sealed class Opponent
-    {
-        private HubConnection _relay = null!;
-        private readonly System.Collections.Concurrent.ConcurrentQueue<string> _heard = [];
-        private string _token = "";
-
-        public int Player { get; private set; }
-
-        public string Code { get; private set; } = "";
-
-        public ControllJSON? Match { get; private set; }
-
-        public async Task Enter()
-        {
-            var account = GameJson.Read<SignInAnswer>(await HttpClient.LoginAnonymous("another device") ?? "");
-            (_token, Player, Code) = (account.jwt, account.id, account.friend_id);
-            _relay = new HubConnectionBuilder().WithUrl(ServiceAddresses.Relay, options =>
-            {
-                options.AccessTokenProvider = () => Task.FromResult<string?>(_token);
-                options.Transports = Microsoft.AspNetCore.Http.Connections.HttpTransportType.WebSockets;
-                options.SkipNegotiation = true;
-            }).WithKeepAliveInterval(TimeSpan.FromSeconds(3)).Build();
-            _relay.On<string, bool, string>(RelayMessage.Call, (_, _, text) =>
-            {
-                _heard.Enqueue(text);
-                if (RelayMessage.Parse(text) is { Kind: Calls.NewRoomData } call)
-                    Match = GameJson.Read<ControllJSON>(call.Payload);
-            });
-            await _relay.StartAsync();
-            await _relay.InvokeAsync<bool>("Join", RelayRooms.Arena);
-            await Say(Calls.SecondPlayerId, "", null);
-        }
-
-        /// <summary>Waits where the invitation says.</summary>
-        public async Task Meet(string room, bool isReady)
-        {
-            Assert.True(await _relay.InvokeAsync<bool>("Meet", room));
-            string state = GameJson.Write(new FriendlyFightComm { playerId = Player, playerName = "Ben", ready = isReady });
-            await _relay.InvokeAsync("Send", RelayTarget.Others, new RelayMessage(Calls.FriendlyFightCommunication, state).ToString(), null);
-        }
-
-        public bool HasHeard(string text) => _heard.Any(heard => heard.Contains(text));
-
-        /// <summary>Asks for a fight with a friend, as the friend has.</summary>
-        public async Task Accept(int friend)
-        {
-            string? own = LoginFlow.mainJwt;
-            LoginFlow.mainJwt = _token;
-            Match = new() { attacker_user_id = Player, room = await HttpClient.PvpStart(friend) ?? "" };
-            LoginFlow.mainJwt = own;
-        }
-
-        public async Task GoTo()
-        {
-            Assert.True(await _relay.InvokeAsync<bool>("Join", Match!.room));
-            await Say(Calls.SentMsg, new ReadyMessage(Match.attacker_user_id, s_cards, 0, -1).ToString(), null);
-        }
-
-        public Task Surrender() => Say(Calls.Surrender, "0", "1");
-
-        public async Task Leave() => await _relay.DisposeAsync();
-
-        private Task Say(Calls kind, string payload, string? order) =>
-            _relay.InvokeAsync("Send", RelayTarget.Master, new RelayMessage(kind, payload).ToString(), order);
     }
 }

@@ -129,4 +129,27 @@ public abstract class GameWithServer : IDisposable
         Assert.True(GameLoop.StepUntil(() => work.IsCompleted));
         work.GetAwaiter().GetResult();
     }
+
+    /// <summary>Waits no longer than a friend may be silent.</summary>
+    protected void Pass(Task work)
+    {
+        StepUntil(() => work.IsCompleted);
+        Wait(work);
+    }
+
+    /// <summary>Turns both clocks, in steps as short as what really goes over the line takes.</summary>
+    protected void StepUntil(Func<bool> isDone)
+    {
+        const double Frame = 0.002;
+        Assert.True(GameLoop.StepUntil(
+            () =>
+            {
+                ServerClock.Advance(TimeSpan.FromSeconds(Frame));
+                // What goes over the line is nobody's to hurry, least of all on a busy machine.
+                Thread.Sleep(1);
+                return isDone();
+            },
+            Frame,
+            limitSeconds: 10));
+    }
 }

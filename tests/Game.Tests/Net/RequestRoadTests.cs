@@ -66,10 +66,16 @@ public sealed class RequestRoadTests : PlayerFixture
                 told.Add(text);
         }
         int attempts = 0;
-        Server.Answer = _ => ++attempts < 5 ? throw new HttpRequestException("refused") : RecordingServer.Text("{}");
+        // Now and then something comes through before it is really back.
+        Server.Answer = _ => ++attempts is < 3 or 4 ? throw new HttpRequestException("refused") : RecordingServer.Text("{}");
         Log.Written += Hear;
         try
         {
+            Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
+            Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
+            Assert.Single(told);
+            double back = Time.RealNow;
+            Assert.True(GameLoop.StepUntil(() => Time.RealNow > back + 15));
             Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
             Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
         }

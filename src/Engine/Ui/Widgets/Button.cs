@@ -24,7 +24,7 @@ public class Button : Widget
         _kind = kind;
         _label = new Label(text) { TextAlign = Align.Center, Active = text.Length > 0 };
         _priceLabel = new Label { TextAlign = Align.Center };
-        IsFlat = Solid = true;
+        IsFlat = Solid = AwaitsAnswers = true;
         (MinHeight, MaxHeight, MinWidth) = (42, 76, 42);
         Padding = (14, 2, 14, 6);
         _priceRow.Add(_priceIcon);
@@ -119,6 +119,17 @@ public class Button : Widget
 
     /// <summary>Takes no clicks until the player has had a look at the new offer; what is left of that wait lies over it as a shade.</summary>
     internal override bool IsResting => _rested < 1;
+
+    internal override bool IsPending
+    {
+        get => base.IsPending;
+        set
+        {
+            base.IsPending = value;
+            // The sign that lies over them could not be told from the letters.
+            _row.Opacity = value ? 0.25f : 1;
+        }
+    }
 
     /// <summary>Number on the corner, 0: none.</summary>
     public int Badge { get => _badge.Count; set => _badge.Count = value; }

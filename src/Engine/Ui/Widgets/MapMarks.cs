@@ -91,7 +91,7 @@ public sealed class MapBubble : Widget
 
     public MapBubble(string icon, float size = 46)
     {
-        IsFlat = Solid = true;
+        IsFlat = Solid = AwaitsAnswers = true;
         _size = size;
         (Width, Height) = (size, size * 1.22f);
         Pivot = new SKPoint(0.5f, 1);

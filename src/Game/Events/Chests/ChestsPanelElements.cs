@@ -23,7 +23,7 @@ public sealed class ChestsPanelElements : Box
         Add(_picture);
         Add(_name);
         Add(_amount);
-        Clicked = Open;
+        (Clicked, AwaitsAnswers) = (Open, true);
         Motion.Run(_picture, _ =>
         {
             // Each in its own time, those with something in them stir.

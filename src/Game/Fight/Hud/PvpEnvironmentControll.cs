@@ -263,6 +263,11 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             Time.Scale = 1;
             yield return Wait.RealSeconds(EndShows - SlowFor);
         }
+        else
+        {
+            // Whoever else hears of the end says first where the player goes from here.
+            yield return null;
+        }
         GameAudio.Play(result switch
         {
             FightResult.WON => "fight_won",

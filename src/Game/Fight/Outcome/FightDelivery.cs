@@ -25,6 +25,12 @@ internal static class FightDelivery
     /// <summary>A server that says no this often, over as many homecomings, means it.</summary>
     private const int MostRefusals = 3;
     private const double Pause = 15;
+
+    /// <summary>
+    /// What the server fails at rests for so long and is never given up. Each such failure leads back through sign-in: asked at
+    /// every homecoming, it would keep the player from his island.
+    /// </summary>
+    private const double PauseAfterFault = 600;
     private const float LongestTaskSeconds = 90;
 
     private static Task s_reporting = Task.CompletedTask;
@@ -32,16 +38,21 @@ internal static class FightDelivery
     /// <summary>Refused since the player came home; the next homecoming, perhaps with a new session, tries again.</summary>
     private static readonly HashSet<string> s_refused = [];
 
+    /// <summary>From when on to ask again about what the server has failed at.</summary>
+    private static readonly Dictionary<string, double> s_failed = [];
+
     static FightDelivery() => GameLoop.OnReset(() =>
     {
         s_reporting = Task.CompletedTask;
         s_refused.Clear();
+        s_failed.Clear();
     });
 
     /// <summary>A fight that the server has refused waits for the next homecoming; nothing else waits for it.</summary>
     public static bool IsUnderWay => Due.Count > 0;
 
-    private static List<FightOutcome> Due => [.. FightOutcomes.Own.Where(outcome => !s_refused.Contains(outcome.Id))];
+    private static List<FightOutcome> Due =>
+        [.. FightOutcomes.Own.Where(outcome => !s_refused.Contains(outcome.Id) && s_failed.GetValueOrDefault(outcome.Id) <= Time.RealNow)];
 
     /// <summary>
     /// Tells the server that a fight begins: it believes no result of one that never did. Nobody waits for the answer, and
@@ -226,7 +237,9 @@ internal static class FightDelivery
     {
         if (await payment is not { } answer)
             return false;
-        if (answer.IsRefusal())
+        if (answer == AnswerMark.Fault)
+            s_failed[outcome.Id] = Time.RealNow + PauseAfterFault;
+        else if (answer.IsRefusal())
             CountRefusal(outcome);
         return !answer.IsRefusal();
     }

@@ -26,7 +26,14 @@ internal sealed class StarRoad : Overlay
         Add(_bar);
         foreach (var chest in series.Chests)
         {
-            var icon = new Icon(Picture, Chest) { Name = $"Chest {chest.Stars}", Solid = true, Clicked = () => pressed(chest), Tip = $"{chest.Stars}" };
+            var icon = new Icon(Picture, Chest)
+            {
+                Name = $"Chest {chest.Stars}",
+                Solid = true,
+                AwaitsAnswers = true,
+                Clicked = () => pressed(chest),
+                Tip = $"{chest.Stars}",
+            };
             float place = MathF.Min(Width - Chest / 2, Width * chest.Stars / UndergroundSeries.MostStars);
             icon.Pin = new SKPoint(place, 30);
             var opened = new CheckMark(true, Check) { Pin = new SKPoint(place + 20, 50) };

@@ -1,5 +1,6 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
 
@@ -41,6 +42,7 @@ public static class PhotonMessageController
     {
         id ??= Guid.NewGuid().ToString("N");
         var (turn, end) = (s_turn, s_end.Token);
+        using var pending = PendingPress.Ask();
         await turn.WaitAsync();
         try
         {

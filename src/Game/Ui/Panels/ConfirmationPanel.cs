@@ -30,10 +30,12 @@ public sealed class ConfirmationPanel : Panel
         Confirm = confirm;
         confirm.Name = "Confirm";
         confirm.MinWidth = 150;
+        // What was pressed for it still stands where this window was.
+        var asked = PendingPress.Origin ?? confirm;
         confirm.Clicked = () =>
         {
             Close();
-            confirmed();
+            PendingPress.Run(asked, confirmed);
         };
         Add(new Row
         {

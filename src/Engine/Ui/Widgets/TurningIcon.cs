@@ -1,9 +1,7 @@
-using Velmor.Engine.Ui;
-
-namespace Velmor.Ui;
+namespace Velmor.Engine.Ui;
 
 /// <summary>Something goes on that takes its time.</summary>
-internal static class TurningIcon
+public static class TurningIcon
 {
     public static Icon Create(float size)
     {

@@ -1,0 +1,64 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
+
+namespace Velmor.Engine.Tests.Ui;
+
+public sealed class PendingPressTests : IDisposable
+{
+    private readonly TaskCompletionSource[] _answers = [new(), new()];
+    private int _presses;
+
+    public PendingPressTests() => GameLoop.Reset();
+
+    public void Dispose() => GameLoop.Reset();
+
+    [Fact]
+    public void A_press_that_waits_for_answers_shows_it_and_takes_no_second_one()
+    {
+        var button = new Button("Buy") { Clicked = () => _ = Buy() };
+        UiTest.Show(button);
+        UiTest.Click(button);
+        UiTest.Click(button);
+        Assert.Equal(1, _presses);
+        Assert.False(button.IsPending, "nobody needs to see a short wait");
+        UiTest.Wait(0.3);
+        Assert.True(button.IsPending);
+
+        // The next question follows at once: it is still the same wait.
+        _answers[0].SetResult();
+        UiTest.Wait(0.3);
+        Assert.True(button.IsPending);
+        _answers[1].SetResult();
+        UiTest.Wait(0.3);
+        Assert.False(button.IsPending);
+        UiTest.Click(button);
+        Assert.Equal(2, _presses);
+    }
+
+    [Fact]
+    public void A_press_that_has_opened_a_window_waits_for_nothing()
+    {
+        var button = new Button("Letters")
+        {
+            Clicked = () =>
+            {
+                new Panel("Letters").Open();
+                _ = Buy();
+            },
+        };
+        UiTest.Show(button);
+        UiTest.Click(button);
+        UiTest.Wait(0.3);
+        Assert.Equal((1, false), (_presses, button.IsPending));
+    }
+
+    private async Task Buy()
+    {
+        _presses++;
+        foreach (var answer in _answers)
+        {
+            using var question = PendingPress.Ask();
+            await answer.Task;
+        }
+    }
+}
