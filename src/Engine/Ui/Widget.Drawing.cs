@@ -27,7 +27,7 @@ public abstract partial class Widget
     public bool Grey { get; set => SetPlace(ref field, value); }
 
     /// <summary>The answer to a press is late.</summary>
-    internal virtual bool IsPending { get; set => SetPlace(ref field, value); }
+    internal bool IsPending { get; set => SetPlace(ref field, value); }
 
     /// <summary>It no longer reacts because it goes, and keeps its colours to the end.</summary>
     internal bool IsLeaving { get; set; }
@@ -204,8 +204,10 @@ public abstract partial class Widget
         {
             var saved = canvas.Save();
             canvas.Concat(child.Place(SKMatrix.Identity));
-            if (child.Opacity < 1 || child.IsDrawnGrey)
-                UiPainter.BeginLayer(canvas, child.Opacity, child.IsDrawnGrey);
+            // The sign that lies over letters could not be told from them.
+            float opacity = IsPending && !child.Floats ? child.Opacity * 0.25f : child.Opacity;
+            if (opacity < 1 || child.IsDrawnGrey)
+                UiPainter.BeginLayer(canvas, opacity, child.IsDrawnGrey);
             if (child.ClipsContent)
                 canvas.ClipRect(SKRect.Create(child.Size));
             child.PaintAll(canvas);

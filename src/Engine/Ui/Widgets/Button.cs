@@ -120,17 +120,6 @@ public class Button : Widget
     /// <summary>Takes no clicks until the player has had a look at the new offer; what is left of that wait lies over it as a shade.</summary>
     internal override bool IsResting => _rested < 1;
 
-    internal override bool IsPending
-    {
-        get => base.IsPending;
-        set
-        {
-            base.IsPending = value;
-            // The sign that lies over them could not be told from the letters.
-            _row.Opacity = value ? 0.25f : 1;
-        }
-    }
-
     /// <summary>Number on the corner, 0: none.</summary>
     public int Badge { get => _badge.Count; set => _badge.Count = value; }
 
