@@ -32,7 +32,7 @@ public static partial class HttpClient
     private const double LongPause = 5;
 
     /// <summary>A server that has been silent is back when nobody has missed it for so long.</summary>
-    private const double Calm = 10;
+    private const double Calm = 30;
 
     private const int LongestLogged = 1000;
     private const string SessionKey = "loginMainJwt";
@@ -229,7 +229,7 @@ public static partial class HttpClient
             byte[] body = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             string status = $"{(int)response.StatusCode} {response.ReasonPhrase}";
             if (!IsOwn(response, call.Id, body.Length) || request.Method != call.Method)
-                return new Outcome(0, "", $"{status}, and not from the game server", null) 
+                return new Outcome(0, "", $"{status}, and not from the game server", null)
                 {
                     IsByOthers = true,
                     IsReportedAway = (int)response.StatusCode >= 400,

@@ -75,7 +75,7 @@ public sealed class RequestRoadTests : PlayerFixture
             Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
             Assert.Single(told);
             double back = Time.RealNow;
-            Assert.True(GameLoop.StepUntil(() => Time.RealNow > back + 15));
+            Assert.True(GameLoop.StepUntil(() => Time.RealNow > back + 35));
             Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
             Assert.Equal("{}", ResultOf(HttpClient.GetUser()));
         }
