@@ -103,12 +103,14 @@ public static class Transitions
 
     public static Motion PopIn(this Widget widget, float delay = 0) => Motion.Run(widget, 0.28f, t =>
     {
+        widget.FadesInParts = true;
         widget.Zoom = 0.7f + 0.3f * t;
         widget.Opacity = MathF.Min(1, t * 1.6f);
     }, ease: Eases.Back, delay: delay, name: Name);
 
     public static Motion PopOut(this Widget widget, Action? done = null) => Motion.Run(widget, 0.16f, t =>
     {
+        widget.FadesInParts = true;
         widget.Zoom = 1 - 0.2f * t;
         widget.Opacity = 1 - t;
     }, done, Eases.In, name: Name);
@@ -116,6 +118,7 @@ public static class Transitions
     public static Motion FadeTo(this Widget widget, float opacity, float seconds = 0.25f, Action? done = null)
     {
         var from = widget.Opacity;
+        widget.FadesInParts = false;
         return Motion.Run(widget, seconds, t => widget.Opacity = from + (opacity - from) * t, done, Eases.Linear, name: Name);
     }
 

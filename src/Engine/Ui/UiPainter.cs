@@ -38,10 +38,14 @@ internal sealed class UiPainter
     public SKCanvas Canvas { get; private set; } = null!;
     public float Scale { get; private set; } = 1;
 
+    /// <summary>Of all that is drawn next.</summary>
+    public float Opacity { get; set; } = 1;
+
     public void Begin(SKCanvas canvas, float scale, SKSize pixels)
     {
         Canvas = canvas;
         Scale = scale;
+        Opacity = 1;
         _clip = SKRect.Create(pixels);
         if (Time.RealNow < _nextLook)
             return;
@@ -94,9 +98,9 @@ internal sealed class UiPainter
         return moved;
     }
 
-    public void DrawPicture(SKImage picture, SKPointI origin, float detail, SKMatrix matrix, float opacity, bool grey)
+    public void DrawPicture(SKImage picture, SKPointI origin, float detail, SKMatrix matrix, bool grey)
     {
-        _paint.Color = new SKColor(255, 255, 255, (byte)(opacity * 255 + 0.5f));
+        _paint.Color = new SKColor(255, 255, 255, (byte)(Opacity * 255 + 0.5f));
         _paint.ColorFilter = grey ? s_grey : null;
         if (detail == 1 && matrix.SkewX == 0 && MathF.Abs(matrix.ScaleX - Scale) < 0.0005f)
         {
@@ -112,7 +116,7 @@ internal sealed class UiPainter
     public void Fill(SKMatrix matrix, SKSize size, SKColor color)
     {
         _paint.ColorFilter = null;
-        _paint.Color = color;
+        _paint.Color = color.WithAlpha((byte)(color.Alpha * Opacity + 0.5f));
         Canvas.SetMatrix(matrix);
         Canvas.DrawRect(SKRect.Create(size), _paint);
     }
@@ -140,11 +144,13 @@ internal sealed class UiPainter
             canvas.SaveLayer(paint);
     }
 
+    /// <summary>Has all that comes until <see cref="EndFade"/> take the <see cref="Opacity"/> as one.</summary>
     /// <param name="reach">Where what fades is painted, in pixels.</param>
-    public void BeginFade(float opacity, SKRect reach)
+    public void BeginFade(SKRect reach)
     {
         Canvas.SetMatrix(SKMatrix.Identity);
-        BeginLayer(Canvas, opacity, false, SKRect.Inflate(reach, 1, 1));
+        BeginLayer(Canvas, Opacity, false, SKRect.Inflate(reach, 1, 1));
+        Opacity = 1;
     }
 
     public void EndFade() => Canvas.Restore();

@@ -38,6 +38,12 @@ public abstract partial class Widget
     /// </summary>
     public bool IsFlat { get; set => SetPlace(ref field, value); }
 
+    /// <summary>
+    /// Each part inside fades for itself. Where parts overlap, those below shine through, which nobody sees in a fifth of a second;
+    /// but the first picture of a new window isn't held up by room for a second copy of it.
+    /// </summary>
+    internal bool FadesInParts { get; set; }
+
     /// <summary>A ghost of the widget is at the pointer; what stays behind is pale.</summary>
     internal bool IsCarried { get; set; }
 
@@ -111,17 +117,18 @@ public abstract partial class Widget
             return;
         grey |= IsDrawnGrey;
         var opacity = IsCarried ? Opacity * 0.35f : Opacity;
-        var fades = opacity < 1;
+        var around = painter.Opacity;
+        painter.Opacity *= opacity;
         // Parts that overlap must fade as one.
-        var layer = fades && Children.Count > 0 && !IsFlat;
+        var layer = opacity < 1 && Children.Count > 0 && !IsFlat && !FadesInParts;
         if (layer)
-            painter.BeginFade(opacity, Reach(matrix));
+            painter.BeginFade(Reach(matrix));
         if ((IsPainted || IsFlat) && Size is { Width: > 0, Height: > 0 })
         {
             if ((_pictureStale || _picture is null || _pictureScale != painter.Scale) && painter.MayPaint(Size))
                 Repaint(painter);
             if (_picture is not null)
-                painter.DrawPicture(_picture, _pictureOrigin, Detail, matrix, fades && !layer ? opacity : 1, grey);
+                painter.DrawPicture(_picture, _pictureOrigin, Detail, matrix, grey);
         }
         LastDrawn = Time.RealNow;
         if (Children.Count > 0 && !IsFlat)
@@ -134,6 +141,7 @@ public abstract partial class Widget
         }
         if (layer)
             painter.EndFade();
+        painter.Opacity = around;
     }
 
     private protected virtual void DrawChildren(UiPainter painter, SKMatrix matrix, bool grey)
