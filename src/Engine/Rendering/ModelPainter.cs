@@ -14,17 +14,18 @@ internal sealed class ModelPainter : IDisposable
 
     private static readonly Vector3 s_sun = Vector3.Normalize(new(-0.42f, 0.72f, 1));
 
-    private readonly int _size;
+    /// <summary>Beyond this size a picture is smooth by its reduction alone; several samples of each point would take 32 MB more.</summary>
+    private const int LargestSampled = 512, ShadowSize = 1024;
+
     private readonly GL _gl;
     private readonly MeshStore _meshes;
     private readonly ShaderProgram _colour, _depth;
     private readonly GpuTexture _flat;
     private readonly Matrix4x4[] _bones = new Matrix4x4[Skeleton.MostBones];
-    private Easel? _easel;
+    private readonly Dictionary<int, Easel> _easels = [];
 
-    public ModelPainter(Renderer renderer, int size)
+    public ModelPainter(Renderer renderer)
     {
-        _size = size;
         _gl = renderer.Gl;
         _meshes = renderer.Meshes;
         _colour = new ShaderProgram(_gl, "model.vert", "model.frag", "SKINNED");
@@ -32,9 +33,12 @@ internal sealed class ModelPainter : IDisposable
         _flat = GpuTexture.Values(_gl, 1, 1, [-9, -9, 9]);
     }
 
-    public SKBitmap Paint(Prefab model)
+    /// <param name="model">Fills the picture.</param>
+    /// <param name="size">Pixels along a side.</param>
+    public SKBitmap Paint(Prefab model, int size)
     {
-        var easel = _easel ??= new Easel(_gl, _size);
+        if (!_easels.TryGetValue(size, out var easel))
+            _easels[size] = easel = new Easel(_gl, size);
         Array.Fill(_bones, Matrix4x4.Identity);
         model.Skeleton?.Pose(default, _bones);
         var turned = Matrix4x4.CreateRotationY(-Yaw * MathF.PI / 180) * Matrix4x4.CreateRotationX(Pitch * MathF.PI / 180);
@@ -50,7 +54,8 @@ internal sealed class ModelPainter : IDisposable
 
         DrawShadow();
         DrawColour();
-        easel.Smooth.CopyTo(easel.Result.Id, ClearBufferMask.ColorBufferBit);
+        if (easel.Result != easel.Canvas)
+            easel.Canvas.CopyTo(easel.Result.Id, ClearBufferMask.ColorBufferBit);
         return Read(easel.Result);
 
         void DrawShadow()
@@ -67,7 +72,7 @@ internal sealed class ModelPainter : IDisposable
 
         void DrawColour()
         {
-            easel.Smooth.Bind();
+            easel.Canvas.Bind();
             _gl.ClearColor(0, 0, 0, 0);
             _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
             _colour.Use();
@@ -97,8 +102,9 @@ internal sealed class ModelPainter : IDisposable
     /// <summary>Frees what only painting needs, many times the size of a picture; the next one takes it anew.</summary>
     public void Rest()
     {
-        _easel?.Dispose();
-        _easel = null;
+        foreach (var easel in _easels.Values)
+            easel.Dispose();
+        _easels.Clear();
     }
 
     public void Dispose()
@@ -137,34 +143,39 @@ internal sealed class ModelPainter : IDisposable
 
     private unsafe SKBitmap Read(RenderTarget result)
     {
-        var bitmap = new SKBitmap(PaintSurface.Info(_size, _size));
+        var bitmap = new SKBitmap(PaintSurface.Info(result.Width, result.Height));
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, result.Id);
-        _gl.ReadPixels(0, 0, (uint)_size, (uint)_size, PixelFormat.Bgra, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
+        _gl.ReadPixels(0, 0, (uint)result.Width, (uint)result.Height, PixelFormat.Bgra, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         return bitmap;
     }
 
     /// <summary>Everything that is drawn to on the way to a picture.</summary>
-    private sealed class Easel(GL gl, int size) : IDisposable
+    private sealed class Easel : IDisposable
     {
-        private readonly GpuTexture _colour = GpuTexture.Empty(gl, size, size), _depth = GpuTexture.Depth(gl, size, size, comparing: false);
-        private RenderTarget? _result, _shadow;
+        public Easel(GL gl, int size)
+        {
+            Canvas = new(gl, size, size, size > LargestSampled ? 0 : 4);
+            Result = Canvas.Samples == 0 ? Canvas : new(gl, size, size, samples: 0);
+            ShadowMap = GpuTexture.Depth(gl, ShadowSize, ShadowSize, comparing: true);
+            Shadow = new(gl, null, ShadowMap);
+        }
 
-        public RenderTarget Smooth { get; } = new(gl, size, size, samples: 4);
+        public RenderTarget Canvas { get; }
 
-        public GpuTexture ShadowMap { get; } = GpuTexture.Depth(gl, size * 2, size * 2, comparing: true);
+        /// <summary>Can be read; the canvas itself where it has one sample of each point.</summary>
+        public RenderTarget Result { get; }
 
-        public RenderTarget Result => _result ??= new(gl, _colour, _depth);
+        public GpuTexture ShadowMap { get; }
 
-        public RenderTarget Shadow => _shadow ??= new(gl, null, ShadowMap);
+        public RenderTarget Shadow { get; }
 
         public void Dispose()
         {
-            Smooth.Dispose();
-            _result?.Dispose();
-            _shadow?.Dispose();
-            _colour.Dispose();
-            _depth.Dispose();
+            Canvas.Dispose();
+            if (Result != Canvas)
+                Result.Dispose();
+            Shadow.Dispose();
             ShadowMap.Dispose();
         }
     }

@@ -25,7 +25,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     // While nothing is asked for, an expected picture is begun each so many frames.
     private const int QuietFrames = 4;
 
-    // After so many, the painters give back the memory they paint in.
+    // After so many, the painter gives back the memory it paints in.
     private const int RestFrames = 60;
 
     // Bytes of unexpected pictures that stay in memory while no window shows them.
@@ -39,7 +39,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     private readonly ConcurrentQueue<(Prefab Model, int Size, TaskCompletionSource<SKBitmap> Drawn)> _waiting = new();
     private readonly Queue<string> _expected = new();
     private readonly HashSet<string> _lasting = [];
-    private readonly Dictionary<int, ModelPainter> _painters = [];
+    private ModelPainter? _painter;
     private int _quietFrames, _lastAsked;
     private bool _closed;
 
@@ -72,8 +72,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
                 Find(key);
             if (_quietFrames == RestFrames)
             {
-                foreach (var painter in _painters.Values)
-                    painter.Rest();
+                _painter?.Rest();
                 Forget();
             }
             return;
@@ -81,12 +80,11 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         _quietFrames = 0;
         long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
+        _painter ??= new ModelPainter(renderer);
         while (_waiting.TryDequeue(out var next))
         {
             // Drawn at twice its size, it is reduced without steps in its edges.
-            if (!_painters.TryGetValue(next.Size, out var painter))
-                _painters[next.Size] = painter = new ModelPainter(renderer, next.Size * 2);
-            next.Drawn.SetResult(painter.Paint(next.Model));
+            next.Drawn.SetResult(_painter.Paint(next.Model, next.Size * 2));
             if (Stopwatch.GetElapsedTime(start) > s_shareOfFrame)
                 return;
         }
@@ -95,8 +93,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     public void Dispose()
     {
         _closed = true;
-        foreach (var painter in _painters.Values)
-            painter.Dispose();
+        _painter?.Dispose();
     }
 
     /// <summary>Lets go of what nobody has asked for in the longest time. Windows that show it keep it.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 
@@ -19,6 +20,9 @@ internal sealed class UiPainter
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
 
+    /// <summary>Bytes that are kept to paint in: fetched anew from the system for each picture, they cost as much as the painting.</summary>
+    private const int MostRoom = 4 << 20;
+
     private readonly List<Widget> _painted = [];
     private readonly Stack<SKRect> _clips = [];
     private readonly SKPaint _paint = new();
@@ -30,6 +34,7 @@ internal sealed class UiPainter
         0, 0, 0, 1, 0,
     ]);
 
+    private byte[] _room = [];
     private SKRect _clip;
     private double _nextLook;
     private int? _paintsLeft;
@@ -85,17 +90,28 @@ internal sealed class UiPainter
 
     public void Keep(Widget widget) => _painted.Add(widget);
 
+    /// <summary>Somewhere to paint a widget, until <see cref="Finish"/>. What is on it already is anybody's.</summary>
+    public unsafe SKSurface BeginPicture(int width, int height)
+    {
+        var info = PaintSurface.Info(width, height);
+        if (Canvas.Context is null || info.BytesSize > MostRoom)
+            return PaintSurface.Create(width, height);
+        if (_room.Length < info.BytesSize)
+            _room = GC.AllocateUninitializedArray<byte>(info.BytesSize, pinned: true);
+        return SKSurface.Create(info, (nint)Unsafe.AsPointer(ref _room[0]), info.RowBytes);
+    }
+
     /// <summary>
     /// Ends the painting. On the graphics card the picture moves there instead of being held a second time in memory.
     /// Whoever keeps it must release it in this thread.
     /// </summary>
     public SKImage Finish(SKSurface surface)
     {
-        var picture = surface.Snapshot();
-        if (Canvas.Context is not GRContext card || picture.ToTextureImage(card, mipmapped: false, budgeted: false) is not { } moved)
-            return picture;
-        picture.Dispose();
-        return moved;
+        if (Canvas.Context is not GRContext card)
+            return surface.Snapshot();
+        using var pixels = surface.PeekPixels();
+        using var picture = SKImage.FromPixels(pixels);
+        return picture.ToTextureImage(card, mipmapped: false, budgeted: false) ?? surface.Snapshot();
     }
 
     public void DrawPicture(SKImage picture, SKPointI origin, float detail, SKMatrix matrix, bool grey)

@@ -180,7 +180,7 @@ public abstract partial class Widget
             (int)MathF.Ceiling((Size.Height + Bleed) * scale) - left);
         // In memory, whatever the picture is drawn on: for small ones that beats changing the target on the graphics card,
         // which copies each one once.
-        using var surface = PaintSurface.Create(size.Width, size.Height);
+        using var surface = painter.BeginPicture(size.Width, size.Height);
         var canvas = surface.Canvas;
         canvas.Clear();
         canvas.Translate(-left, -left);
