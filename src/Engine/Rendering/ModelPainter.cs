@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 using Velmor.Engine.Models;
@@ -127,6 +128,8 @@ internal sealed class ModelPainter : IDisposable
         }
     }
 
+    // Its first call already goes through a hundred thousand corners.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Bounds BoundsOf(Prefab model, Matrix4x4 turned)
     {
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));

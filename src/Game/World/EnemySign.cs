@@ -14,7 +14,7 @@ internal sealed class EnemySign(WorldMapEnemy enemy, Widget layer, Action clicke
     private const float Behind = 3;
 
     private readonly Widget _sign = enemy.IsShip
-        ? new MapBubble($"{enemy.Avatar}", 44)
+        ? new MapBubble($"{enemy.Avatar}", 40)
         {
             Clicked = clicked,
             Direction = -90 * WayOf(enemy).X,
@@ -23,9 +23,9 @@ internal sealed class EnemySign(WorldMapEnemy enemy, Widget layer, Action clicke
         }
         : new NameTag("", enemy.Data.enemyLevel + 1) { Pivot = new(0.5f, 0.5f) };
 
-    private readonly Vector3 _anchor = !enemy.IsShip ? new(0, 0, 2.1f)
+    private readonly Vector3 _anchor = !enemy.IsShip ? new(0, 0, 1.7f)
         : WayOf(enemy).X == 0 ? new(0, 2.5f, 0)
-        : MapGrid.ToScene(-WayOf(enemy) * Behind) + new Vector3(0, 0.8f, 0);
+        : MapGrid.ToScene(-WayOf(enemy) * Behind) + new Vector3(0, 0.6f, 0);
 
     /// <summary>After the camera.</summary>
     public override int Order => 20;

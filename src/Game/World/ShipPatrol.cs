@@ -9,13 +9,13 @@ public sealed class ShipPatrol(MapSaveEnemy ship, Node model) : Component
 {
     private const float Speed = 0.085f, Sight = 3.4f, SecondsBetweenLooks = 1;
 
-    /// <summary>Ships keep to one side of their lane.</summary>
-    private const float Aside = 0.75f;
+    /// <summary>Ships keep to one side of their lane, as far as the captain's face over them leaves the islands beside it alone.</summary>
+    private const float Aside = 0.48f;
 
     /// <summary>
     /// Masts and captains reach up to the islands behind, so who sails past them does it in the nearer half of the lane.
     /// </summary>
-    private const float Nearer = 0.6f, AsideThere = 0.3f;
+    private const float Nearer = 0.6f, AsideThere = 0.2f;
 
     private static readonly List<ShipPatrol> s_fleet = [];
 

@@ -9,6 +9,12 @@ public sealed class ConnectionSign : Widget
     /// <summary>Over the home screen's buttons and what a helper says.</summary>
     private const float AboveButtons = 160;
 
+    /// <summary>Beside the column of buttons at the edge, and below the counters.</summary>
+    private static readonly Edges s_besideButtons = (0, 72, 72, 0);
+
+    /// <summary>Higher up it leaves the close button of an open window free.</summary>
+    private static readonly Edges s_inCorner = (0, 14, 14, 0);
+
     private readonly bool _covers;
 
     public ConnectionSign(string text, bool covers, bool isLow = false)
@@ -22,19 +28,19 @@ public sealed class ConnectionSign : Widget
             Solid = false,
             AlignX = isAside ? Align.End : Align.Center,
             AlignY = covers ? Align.Center : isLow ? Align.End : Align.Start,
-            Margin = isAside ? (0, 72, 14, 0) : (0, 0, 0, isLow ? AboveButtons : 0),
+            Margin = isAside ? s_besideButtons : (0, 0, 0, isLow ? AboveButtons : 0),
             Padding = isAside ? (9, 7) : (18, 9),
             Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), label } } },
         };
         Add(box);
         if (!isAside)
             return;
-        // Beside an open window there is room for the icon, which says enough. Higher up it leaves the window's close button free.
+        // Beside an open window there is room for the icon, which says enough.
         (label.Wraps, label.MaxWidth) = (true, 180);
         Motion.Run(box, _ =>
         {
             label.Active = Modals.Count == 0;
-            box.Margin = (0, label.Active ? 72 : 14, 14, 0);
+            box.Margin = label.Active ? s_besideButtons : s_inCorner;
             return true;
         });
     }
