@@ -53,9 +53,12 @@ internal sealed class GoHint : Component
 
     private static bool IsCollected(int quest) => QuestControllerNew.GetQuestStatus(quest) == QuestStatusE.collected;
 
-    /// <summary>The sign of a first batch of its kind that waits to be collected.</summary>
+    /// <summary>
+    /// The sign of a first batch of its kind that waits to be collected. Whoever has taken some knows: a piggy bank, which fills
+    /// again at once, would keep the finger from his reward for good.
+    /// </summary>
     private static WidgetTarget? FirstProduct() => BuildingsController.spawnedBuildings
         .Where(static building => building.QueueBalance > 0 && s_firstProducts.TryGetValue(building.currentProductID, out int quest)
-            && QuestControllerNew.GetQuestStatus(quest) is >= QuestStatusE.active and not QuestStatusE.collected)
+            && QuestControllerNew.GetQuestStatus(quest) is >= QuestStatusE.active and < QuestStatusE.done)
         .Select(static building => new WidgetTarget(IslandTargets.SignOf(building))).LastOrDefault(static sign => sign.IsInReach);
 }

@@ -21,7 +21,7 @@ public sealed class FirstProductTests : IslandGame
     [InlineData(10002, EntityIds.Gold)]
     [InlineData(10153, EntityIds.Wheat)]
     [InlineData(10007, 6101)]
-    public void It_is_pointed_at_until_its_quest_is_collected(int quest, int product)
+    public void It_is_pointed_at_until_some_was_taken(int quest, int product)
     {
         AtServer(turn =>
         {
@@ -43,8 +43,8 @@ public sealed class FirstProductTests : IslandGame
         Pass(3600);
         Assert.Equal(IslandTargets.SignOf(maker), Pointed());
 
-        AtServer(turn => turn.Player.Quests[quest].Collected = true);
-        Synchronise();
+        Do(maker.Collect());
+        Pass(3600);
         Assert.NotEqual(IslandTargets.SignOf(maker), Pointed());
     }
 
