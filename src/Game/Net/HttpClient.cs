@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http;
 using System.Net.Http.Headers;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
@@ -46,6 +47,7 @@ public static partial class HttpClient
     private static int s_callsCounter;
     private static bool s_isLossTold, s_isPressLost;
     private static double s_missed;
+    private static StrongBox<int> s_unanswered = new();
 
     static HttpClient() => GameLoop.OnReset(Reset);
 
@@ -87,6 +89,9 @@ public static partial class HttpClient
             messageQueueOverloadedMax = value > CallsLimitMax;
         }
     }
+
+    /// <summary>Attempts that will end by themselves; one that waits for its retry needs frames instead.</summary>
+    internal static int Unanswered => Volatile.Read(ref s_unanswered.Value);
 
     /// <summary>The server has not answered the last request that came to an end.</summary>
     public static bool IsAway { get; private set; }
@@ -220,6 +225,8 @@ public static partial class HttpClient
     private static async Task<Outcome> Attempt(Call call)
     {
         using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(thresholdTime), Time.Clock);
+        var unanswered = s_unanswered;
+        Interlocked.Increment(ref unanswered.Value);
         try
         {
             using var request = call.ToMessage();
@@ -248,6 +255,10 @@ public static partial class HttpClient
         {
             // Whatever kept the answer away, a wrong address included, is a connection that failed.
             return new Outcome(0, "", error.Message, null);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref unanswered.Value);
         }
     }
 
@@ -347,6 +358,7 @@ public static partial class HttpClient
         Token = FirebaseTokenString = "";
         thresholdTime = 10;
         CallsCounter = 0;
+        s_unanswered = new();
         IsAway = IsReportedAway = s_isLossTold = s_isPressLost = false;
     }
 

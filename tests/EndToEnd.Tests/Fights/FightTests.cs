@@ -315,7 +315,8 @@ public sealed class FightTests : FightGame
         UiTest.Wait(2);
         Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(BeforeTheMine)).IsSelected);
 
-        PlayerData.PlayerLevel = 6;
+        AtServer(static turn => turn.Player.Level = 6);
+        Synchronise();
         UiTest.Wait(2);
         UiTest.Find<UnderFight>(GuideNames.Fight(Mine + 1)).Click();
         Assert.True(UiTest.Has("First win, paid at Town Hall 3"), "a level that is reached is asked for no more");

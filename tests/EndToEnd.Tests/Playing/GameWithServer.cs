@@ -18,6 +18,8 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The game without window beside a real server, over a real connection; the server's clock is the test's to turn.</summary>
 public abstract class GameWithServer : IDisposable
 {
+    static GameWithServer() => GameLoop.OnReset(static () => GameLoop.FrameEnded += PunctualServer.Await);
+
     private readonly string _folder = Directory.CreateTempSubdirectory("velmor").FullName;
     private GameServer? _server;
 

@@ -14,7 +14,7 @@ internal sealed class LostAnswers : DelegatingHandler
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
-        var answer = await base.SendAsync(request, stop);
+        var answer = await base.SendAsync(request, stop).ConfigureAwait(false);
         lock (_heard)
         {
             if (!_heard.Add(request.Headers.GetValues("X-Request-Id").Single()))

@@ -36,7 +36,7 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
         }
         lock (_passed)
             _passed.Add(address);
-        var answer = await base.SendAsync(request, stop);
+        var answer = await base.SendAsync(request, stop).ConfigureAwait(false);
         if (Version is not null)
         {
             answer.Headers.Remove("Server");

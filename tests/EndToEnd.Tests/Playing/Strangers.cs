@@ -36,7 +36,7 @@ internal sealed class Strangers(int first) : DelegatingHandler(new SocketsHttpHa
         }
         if (kind >= 0 && kind / s_answers.Length % 2 == 0)
             return Answer(kind);
-        var answer = await base.SendAsync(request, stop);
+        var answer = await base.SendAsync(request, stop).ConfigureAwait(false);
         if (kind < 0)
             return answer;
         answer.Dispose();

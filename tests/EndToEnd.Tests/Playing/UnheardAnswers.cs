@@ -12,8 +12,8 @@ internal sealed class UnheardAnswers() : DelegatingHandler(new SocketsHttpHandle
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
-        using (await base.SendAsync(request, CancellationToken.None))
+        using (await base.SendAsync(request, CancellationToken.None).ConfigureAwait(false))
             IsAnswered = true;
-        return await _never.Task;
+        return await _never.Task.ConfigureAwait(false);
     }
 }
