@@ -9,10 +9,7 @@ public readonly record struct PickHit(Collider Collider, Vector3 Place, float Di
 /// <summary>Finds what the player points at.</summary>
 public static class Pick
 {
-    /// <summary>One bit for a node layer, to be combined with |.</summary>
-    public static int Layer(int layer) => 1 << layer;
-
-    /// <param name="layers">The node layers that count; all by default.</param>
+    /// <param name="layers">The node layers that count, a bit each; all by default.</param>
     /// <param name="tag">Only nodes with this tag.</param>
     public static PickHit? First(Ray ray, int layers = -1, string? tag = null)
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Runtime.CompilerServices;
 
 namespace Velmor.Engine.Scenes;
 
@@ -15,17 +14,9 @@ public sealed class NodeList : IReadOnlyList<Node>
     public int Count => Items.Count;
     public Node this[int index] => Items[index];
 
-    // A widget is a node and a collection of nodes at once: it is meant as the child.
-    [OverloadResolutionPriority(1)]
     public void Add(Node? child)
     {
         if (child is not null)
-            _owner.AddChild(child);
-    }
-
-    public void Add(IEnumerable<Node> children)
-    {
-        foreach (var child in children)
             _owner.AddChild(child);
     }
 

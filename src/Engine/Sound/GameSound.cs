@@ -6,7 +6,6 @@ public sealed class GameSound : ISound
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.5);
 
     private readonly Mixer _mixer = new();
-    private readonly float[] _volumes = [1, 1];
     private readonly bool[] _muted = new bool[2];
     private readonly TimeProvider _clock;
     private readonly SdlSpeaker? _speaker;
@@ -36,20 +35,12 @@ public sealed class GameSound : ISound
 
     public static GameSound Silent(TimeProvider? clock = null) => new(clock ?? TimeProvider.System, audible: false);
 
-    public float GetVolume(SoundBus bus) => _volumes[(int)bus];
-
-    public void SetVolume(SoundBus bus, float volume)
-    {
-        _volumes[(int)bus] = float.IsFinite(volume) ? Math.Clamp(volume, 0, 1) : 0;
-        Apply(bus);
-    }
-
     public bool IsMuted(SoundBus bus) => _muted[(int)bus];
 
     public void Mute(SoundBus bus, bool muted)
     {
         _muted[(int)bus] = muted;
-        Apply(bus);
+        _mixer.SetBus(bus, muted ? 0 : 1);
     }
 
     public int Play(Clip clip, SoundBus bus = SoundBus.Effects, float gain = 1, float pitch = 1, bool loop = false, double at = 0)
@@ -78,6 +69,4 @@ public sealed class GameSound : ISound
     }
 
     public void Dispose() => _speaker?.Dispose();
-
-    private void Apply(SoundBus bus) => _mixer.SetBus(bus, _muted[(int)bus] ? 0 : _volumes[(int)bus]);
 }

@@ -20,14 +20,9 @@ public interface ISound : IDisposable
     /// <summary>Seconds of sound mixed so far: the clock that <see cref="Play"/> starts by.</summary>
     double Time { get; }
 
-    /// <summary>0 is silent, 1 is full. Acts on what plays already.</summary>
-    float GetVolume(SoundBus bus);
-
-    void SetVolume(SoundBus bus, float volume);
-
     bool IsMuted(SoundBus bus);
 
-    /// <summary>Keeps the volume for later.</summary>
+    /// <summary>Acts on what plays already.</summary>
     void Mute(SoundBus bus, bool muted);
 
     /// <param name="at">When to start, to the exact sample, by <see cref="Time"/>; what has passed starts now.</param>

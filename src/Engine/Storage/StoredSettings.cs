@@ -30,14 +30,9 @@ public static class StoredSettings
     public static int GetInt(string key, int fallback = 0)
         => Find(key) is { } text && int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
-    public static float GetFloat(string key, float fallback = 0)
-        => Find(key) is { } text && float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : fallback;
-
     public static string GetText(string key, string fallback = "") => Find(key) ?? fallback;
 
     public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
-
-    public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
 
     public static void Set(string key, string value)
     {

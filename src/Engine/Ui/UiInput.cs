@@ -47,8 +47,6 @@ internal static partial class UiInput
         ForgetChanges();
     }
 
-    public static bool IsOver(SKPoint point) => IsLocked || HitAt(point) is not null;
-
     public static bool Handle(in InputEvent input)
     {
         var point = UiRoot.ToUnits(input.X, input.Y);

@@ -123,13 +123,6 @@ public sealed class UiRoot : Widget
         }
     }
 
-    /// <summary>Whether a press at this pixel belongs to the interface.</summary>
-    public static bool IsOver(float pixelX, float pixelY)
-    {
-        LayOut();
-        return UiInput.IsOver(ToUnits(pixelX, pixelY));
-    }
-
     /// <summary>The player presses something; told before it does what it does.</summary>
     public static event Action<Widget>? WidgetPressed;
 

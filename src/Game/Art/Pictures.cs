@@ -70,9 +70,6 @@ public static class Pictures
             await Time.RealDelay(0);
     }
 
-    /// <summary>The picture, or null as long as it is being made: ask again in a later frame.</summary>
-    public static SKImage? Of(int id, int level = 1) => ItemImageHelper.GetImageSpriteById(id, level);
-
     /// <summary>Key of a speaker's face, or of the whole figure from the waist up; a <see cref="TalkingPicture"/> brings it to life.</summary>
     public static string KeyOf(Character character, bool isFigure = false) => isFigure ? $"{character}-{Figure}" : $"{character}";
 

@@ -31,10 +31,8 @@ public static class QuestIds
     public const int Defence = 10089;
     public const int Harbour = 10091;
     public const int OwnShip = 10104;
-    public const int MarketDay = 10105;
     public const int questRobTheShip = 10106;
     public const int Wheel = 10148;
-    public const int TroopCard = 10149;
     public const int FirstGeneral = 10156;
     public const int HurryTroops = 10161;
     public const int HurryResearch = 10162;

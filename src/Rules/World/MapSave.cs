@@ -23,8 +23,6 @@ public sealed class MapSave
             return null;
         }
     }
-
-    public List<MapSaveEnemy> Of(WorldMapEnemyTypeE type) => type == WorldMapEnemyTypeE.SHIP ? ships : monsters;
 }
 
 /// <summary>An island or a ship. Its id is its place in the list.</summary>

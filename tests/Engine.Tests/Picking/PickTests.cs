@@ -77,7 +77,7 @@ public class PickTests : IDisposable
 
         var pixel = Camera.Main!.WorldToScreen(new(2, 2, 1));
         Assert.Same(near, Pick.AtPixel(pixel)!.Value.Collider.Node);
-        Assert.Equal("Ground", Pick.AtPixel(pixel, Pick.Layer(3))!.Value.Collider.Node.Name);
+        Assert.Equal("Ground", Pick.AtPixel(pixel, 1 << 3)!.Value.Collider.Node.Name);
         near.Active = false;
         Assert.Same(far, Pick.AtPixel(Camera.Main.WorldToScreen(new(2, 2, -3)), tag: "Building")!.Value.Collider.Node);
     }

@@ -47,7 +47,7 @@ public sealed class SceneLayerTests : IDisposable
 
     private void Load(params Node[] nodes)
     {
-        SceneManager.Register("test", scene => scene.Root.Children.Add(nodes));
+        SceneManager.Register("test", scene => Array.ForEach(nodes, scene.Root.Children.Add));
         SceneManager.Load("TEST");
         GameLoop.Step();
     }

@@ -159,8 +159,6 @@ public sealed class GameAudioTests : IDisposable
         public bool Audible => true;
         public string? Problem => null;
         public double Time => Played.Count == 0 ? 0 : Played[^1].At + HeardOfEach;
-        public float GetVolume(SoundBus bus) => 1;
-        public void SetVolume(SoundBus bus, float volume) { }
         public bool IsMuted(SoundBus bus) => false;
         public void Mute(SoundBus bus, bool muted) { }
 

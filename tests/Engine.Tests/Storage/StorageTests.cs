@@ -21,7 +21,6 @@ public sealed class StorageTests : IDisposable
     {
         DataFolder.Open(_folder);
         StoredSettings.Set("count", -7);
-        StoredSettings.Set("share", 0.1f);
         StoredSettings.Set("name", "Žara \"漢\"\nسلام");
         StoredSettings.Set("gone", 1);
         StoredSettings.Delete("gone");
@@ -29,8 +28,8 @@ public sealed class StorageTests : IDisposable
         Assert.False(StoredSettings.Has("count"));
 
         DataFolder.Open(_folder);
-        Assert.Equal((-7, 0.1f, "Žara \"漢\"\nسلام", false),
-            (StoredSettings.GetInt("count"), StoredSettings.GetFloat("share"), StoredSettings.GetText("name"), StoredSettings.Has("gone")));
+        Assert.Equal((-7, "Žara \"漢\"\nسلام", false),
+            (StoredSettings.GetInt("count"), StoredSettings.GetText("name"), StoredSettings.Has("gone")));
         StoredSettings.DeleteAll();
         DataFolder.Open(_folder);
         Assert.False(StoredSettings.Has("name"));

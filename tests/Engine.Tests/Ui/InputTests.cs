@@ -26,8 +26,6 @@ public sealed class InputTests : IDisposable
 
         Assert.True(UiTest.ClickAt(new SKPoint(400, 300)));
         Assert.False(UiTest.ClickAt(new SKPoint(900, 600)));
-        Assert.True(UiRoot.IsOver(400, 300));
-        Assert.False(UiRoot.IsOver(900, 600));
         Assert.Equal(["Build"], _log);
     }
 

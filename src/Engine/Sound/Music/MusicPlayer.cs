@@ -40,7 +40,7 @@ internal sealed class MusicPlayer(ISound device, SoundLibrary library)
     public void Update()
     {
         // Music that nobody hears costs nothing.
-        if (_piece is null || !device.Audible || device.IsMuted(SoundBus.Music) || device.GetVolume(SoundBus.Music) <= 0)
+        if (_piece is null || !device.Audible || device.IsMuted(SoundBus.Music))
             return;
         var upcoming = _piece.Upcoming;
         if (!upcoming.IsCompleted || device.Time < _nextStart - 1)

@@ -109,12 +109,6 @@ public sealed class GameEntityStorage
 
     public void Clear() => Array.Clear(_slots);
 
-    public void Clear<T>() where T : GameEntity
-    {
-        foreach (var (first, end) in GetRangeByType<T>())
-            Array.Clear(_slots, first, end - first);
-    }
-
     /// <summary>Empties all but the ranges of these classes.</summary>
     public void ClearExcept(params ReadOnlySpan<Type> classes)
     {

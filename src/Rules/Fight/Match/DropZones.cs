@@ -17,9 +17,6 @@ public sealed class DropZones(int side, DropLines lines, Navigation ways)
     /// <summary>The last line taken never falls back.</summary>
     public bool KeepsGround { get; set; }
 
-    /// <summary>Whether the zone before a line is open.</summary>
-    public bool IsOpen(int zone) => zone < LastTaken;
-
     public void SetLastTaken(int line)
     {
         if (!KeepsGround || line >= LastTaken)
