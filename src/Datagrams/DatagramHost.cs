@@ -16,7 +16,10 @@ public sealed class DatagramHost : IDisposable
     private const int MostEvents = 1000;
 
     /// <summary>In a flood, enough for a newcomer to have the time to confirm.</summary>
-    private const int MostOffers = 1 << 16;
+    private const int MostOffers = 1 << 16, MostOffersToOne = 8;
+
+    /// <summary>In milliseconds: whoever has not confirmed by then has asked again or given up.</summary>
+    private const uint OfferPatience = 10_000;
 
     private readonly IDatagramSocket _socket;
     private readonly TimeProvider _clock;
@@ -31,8 +34,12 @@ public sealed class DatagramHost : IDisposable
     /// Who has been offered a place and has not confirmed that he is there. He is told once for each time he asks and holds no
     /// place: asking costs nothing, and he may have given somebody else's address.
     /// </summary>
-    private readonly Dictionary<(IPEndPoint Address, int Number), DatagramPeer> _offers = [];
-    private readonly Queue<(IPEndPoint Address, int Number)> _offered = [];
+    private readonly Dictionary<IPEndPoint, List<DatagramPeer>> _offers = [];
+    private readonly Queue<(DatagramPeer Peer, uint Time)> _offered = [];
+
+    /// <summary>Counts the offers; for each place, which was its last.</summary>
+    private readonly long[] _lastOffers;
+    private long _lastOffer;
 
     private readonly Queue<DatagramEvent> _events = [];
     private readonly byte[] _buffer = new byte[Wire.MaximumMtu];
@@ -44,6 +51,7 @@ public sealed class DatagramHost : IDisposable
         _start = _clock.GetTimestamp();
         _channels = channels;
         _peers = new DatagramPeer?[peers];
+        _lastOffers = new long[peers];
         _sessions = new (byte, byte)[peers];
         Array.Fill(_sessions, (Wire.NoSession, Wire.NoSession));
     }
@@ -159,7 +167,7 @@ public sealed class DatagramHost : IDisposable
         DatagramPeer? peer = null;
         if (number != Wire.NobodyYet)
         {
-            peer = number < _peers.Length ? _peers[number] ?? _offers.GetValueOrDefault((from, number)) : null;
+            peer = number < _peers.Length ? _peers[number] ?? FindOffer(from, offer => offer.Number == number) : null;
             int session = head >> Wire.SessionShift & Wire.SessionMask;
             if (peer == null || !peer.Address.Equals(from)
                 || (peer.OutgoingNumber != Wire.NobodyYet && session != peer.IncomingSession))
@@ -287,7 +295,9 @@ public sealed class DatagramHost : IDisposable
     {
         uint key = Wire.U32(command, 40);
         int channels = (int)Math.Min(Wire.U32(command, 16), (uint)_channels);
-        if (channels == 0 || HasComeIn(from, key) || PlaceFor(from.Address) is not { } place)
+        // Whoever asks again is offered the same: his answer may have crossed the question.
+        var before = FindOffer(from, offer => offer.ConnectionKey == key);
+        if (channels == 0 || (before is { Number: var same } && _peers[same] == null ? same : PlaceFor(from.Address)) is not { } place)
             return;
 
         var (incoming, outgoing) = _sessions[place];
@@ -310,37 +320,46 @@ public sealed class DatagramHost : IDisposable
         Offer(peer);
     }
 
+    private DatagramPeer? FindOffer(IPEndPoint address, Predicate<DatagramPeer> isMeant) => _offers.GetValueOrDefault(address)?.Find(isMeant);
+
     private void Offer(DatagramPeer peer)
     {
-        _offers[(peer.Address, peer.Number)] = peer;
-        _offered.Enqueue((peer.Address, peer.Number));
-        if (_offered.Count > MostOffers)
-            _offers.Remove(_offered.Dequeue());
+        if (!_offers.TryGetValue(peer.Address, out var offers))
+            _offers[peer.Address] = offers = [];
+        offers.RemoveAll(offer => offer.Number == peer.Number);
+        offers.Add(peer);
+        if (offers.Count > MostOffersToOne)
+            offers.RemoveAt(0);
+        _lastOffers[peer.Number] = ++_lastOffer;
+        _offered.Enqueue((peer, Now));
+        while (_offered.Count > MostOffers || Now - _offered.Peek().Time > OfferPatience)
+            Withdraw(_offered.Dequeue().Peer);
+    }
+
+    private void Withdraw(DatagramPeer peer)
+    {
+        if (_offers.TryGetValue(peer.Address, out var offers) && offers.Remove(peer) && offers.Count == 0)
+            _offers.Remove(peer.Address);
     }
 
     /// <summary>He knows the number that was sent to his address, so he is there.</summary>
     private void LetIn(DatagramPeer peer)
     {
-        _offers.Remove((peer.Address, peer.Number));
+        Withdraw(peer);
         _peers[peer.Number] = peer;
     }
 
-    /// <summary>He has asked more often than he needed to.</summary>
-    private bool HasComeIn(IPEndPoint address, uint key) =>
-        Array.Exists(_peers, peer => peer != null && peer.ConnectionKey == key && peer.Address.Equals(address));
-
-    /// <summary>Any free one, so that hardly two are offered the same.</summary>
+    /// <summary>The free one that was offered to nobody for the longest time: two who come together are not offered the same.</summary>
     private int? PlaceFor(IPAddress address)
     {
-        int first = Random.Shared.Next(_peers.Length), fromThere = 0;
+        int fromThere = 0;
         int? free = null;
-        for (int i = 0; i < _peers.Length; i++)
+        for (int place = 0; place < _peers.Length; place++)
         {
-            int place = (first + i) % _peers.Length;
-            if (_peers[place] is not { } peer)
-                free ??= place;
-            else if (peer.Address.Address.Equals(address))
-                fromThere++;
+            if (_peers[place] is { } peer)
+                fromThere += peer.Address.Address.Equals(address) ? 1 : 0;
+            else if (free is not { } other || _lastOffers[place] < _lastOffers[other])
+                free = place;
         }
         return fromThere < MostFromOneAddress ? free : null;
     }

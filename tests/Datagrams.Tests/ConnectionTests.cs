@@ -80,6 +80,18 @@ public sealed class ConnectionTests
         Assert.Equal(PeerState.Connected, line.Connect().State);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3)]
+    public void All_who_come_together_find_places(double badness)
+    {
+        const int Places = 5;
+        using var line = new Loopback(badness, places: Places);
+        var guests = Enumerable.Range(0, Places).Select(_ => line.Guest.Connect(line.Host.Address)!).ToList();
+        line.Run(() => guests.TrueForAll(static guest => guest.State == PeerState.Connected)
+            && line.AtHost.Count(static happened => happened.Kind == DatagramEventKind.Connect) == Places);
+    }
+
     /// <summary>He may also be somebody whose address another has given.</summary>
     [Fact]
     public void Who_asks_and_never_confirms_keeps_nobody_out_and_hears_no_more_than_he_said()

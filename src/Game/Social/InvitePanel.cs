@@ -14,7 +14,7 @@ public sealed class InvitePanel : Panel
     {
         _invitation = invitation;
         (Width, Gap) = (470, 16);
-        bool isFight = invitation.type == InvitesData.Fight, asks = invitation.first == "true" && invitation.accepted != "true";
+        bool isFight = invitation.type == InvitesData.Fight, asks = IsQuestion(invitation);
         Add(new Row
         {
             Gap = 18,
@@ -47,6 +47,9 @@ public sealed class InvitePanel : Panel
     public static bool IsRefusal(InvitesData answer) => answer is { type: InvitesData.Fight, accepted: "false" };
 
     /// <summary>In one line, for where this window cannot open.</summary>
+    public static string LineOf(InvitesData word) =>
+        $"{People.NameOf(word)} {Vars.read_lok(TextOf(word.type == InvitesData.Fight, IsQuestion(word), word.accepted == "true"))}";
+
     public static string RefusalOf(string name) => $"{name} {Vars.read_lok(TextOf(isFight: true, asks: false, isAccepted: false))}";
 
     /// <summary>The last word of somebody counts: closes unanswered where he has said something new about the same.</summary>
@@ -57,6 +60,8 @@ public sealed class InvitePanel : Panel
         Closed = null;
         Close();
     }
+
+    private static bool IsQuestion(InvitesData word) => word.first == "true" && word.accepted != "true";
 
     private static string TitleOf(string type) => type == InvitesData.Fight ? "txtTitleFightInvitation" : "txtTitleFriendInvitation";
 

@@ -118,7 +118,7 @@ public sealed class SocialEntries : Component
         if (Modals.Top is FriendsPanelControll friends)
             friends.Close();
         else if (InvitePanel.IsRefusal(invitation))
-            Notices.Show(RichLabel.Plain(InvitePanel.RefusalOf(People.NameOf(invitation))), "Swords", Reminder);
+            Notices.Show(RichLabel.Plain(InvitePanel.LineOf(invitation)), "Swords", Reminder);
         else if (_hub.panelIsOnScreen)
         {
             bool isFight = invitation.type == InvitesData.Fight;

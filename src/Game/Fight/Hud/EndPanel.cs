@@ -4,6 +4,8 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.World;
+using Velmor.Social;
 using Velmor.Ui;
 using Zurazar;
 
@@ -65,6 +67,11 @@ public sealed class EndPanel : Panel
         if (Homecoming.LeadsOn(fight))
             ways.Add(new ExitBtn(fight, playsOn: true) { Name = "Again", Icon = "Swords" });
         Add(ways);
+        if (FriendlyFights.Last is { } friend && Neighbours.Of(friend.UserId) is null)
+        {
+            Add(new EmailTimeCheck());
+            Add(new RematchCall(friend.UserId));
+        }
         if (gains is not null)
             ShowGains(gains).LogFailure();
     }
