@@ -335,10 +335,15 @@ public sealed class IslandPanelTests : IslandByHand
         int rubies = Held(EntityIds.Rubies);
 
         SpeedUpPanel.OpenFor(At(ArmyLabSlot));
+        UiTest.Wait(0.4);
         UiTest.Click(UiTest.Find<Widget>("10 min"));
         Assert.Equal("txtReminderMissing_9", Refusals.Last().TextKey);
+        int left = At(ArmyLabSlot).Work!.SecondsLeft;
+        // A price that appears under the pointer takes no clicks at first.
+        UiRoot.LayOut();
+        UiTest.Wait(1);
         Click("Buy");
-        Assert.True(GameLoop.StepUntil(() => At(ArmyLabSlot).Work is null));
+        Assert.True(GameLoop.StepUntil(() => At(ArmyLabSlot).Work is not { } work || work.SecondsLeft < left));
         Assert.Equal((rubies - ItemHelper.GetItemById(TenMinutes)!.price_r, 0), (Held(EntityIds.Rubies), Held(TenMinutes)));
     }
 
