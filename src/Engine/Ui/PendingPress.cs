@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Scenes;
 
 namespace Velmor.Engine.Ui;
@@ -8,6 +9,9 @@ namespace Velmor.Engine.Ui;
 /// </summary>
 public sealed class PendingPress
 {
+    /// <summary>Signs of presses whose window has closed lie over the home screen.</summary>
+    private const int LayerOrder = Modals.LayerOrder - 10;
+
     /// <summary>Whoever is answered sooner sees the result instead.</summary>
     private const float Unnoticed = 0.2f;
 
@@ -22,19 +26,28 @@ public sealed class PendingPress
     private static readonly AsyncLocal<PendingPress?> s_current = new();
 
     private readonly Widget _widget;
+    private readonly SKPoint _place;
     private readonly Widget? _window = Modals.Top;
-    private Icon? _sign;
+    private readonly int _windows = Modals.Count;
+    private Widget? _host, _sign;
     private double _answered = Time.RealNow;
     private float _waited, _paused;
     private int _questions;
 
-    private PendingPress(Widget widget) => _widget = widget;
+    private PendingPress(Widget widget)
+    {
+        _widget = widget;
+        if (widget.AwaitsAnswers)
+            _place = widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
+    }
 
     /// <summary>What the player has pressed that led here; null where it was nothing, or is no more.</summary>
     public static Widget? Origin => s_current.Value?._widget is { IsGone: false } widget ? widget : null;
 
-    /// <summary>A window that has opened or closed since is answer enough.</summary>
-    internal bool IsOpen => _questions > 0 && Modals.Top == _window;
+    /// <summary>A window that has opened since is answer enough.</summary>
+    internal bool IsOpen => _questions > 0 && (Modals.Top == _window || HasClosed);
+
+    private bool HasClosed => Modals.Count < _windows;
 
     /// <summary>Does what a press on a widget leads to.</summary>
     public static void Run(Widget pressed, Action? work)
@@ -56,15 +69,20 @@ public sealed class PendingPress
 
     private bool Begin()
     {
-        if (!_widget.AwaitsAnswers || !_widget.Exists() || _questions == 0 && Time.RealNow - _answered > Memory)
+        if (!_widget.AwaitsAnswers || _questions == 0 && Time.RealNow - _answered > Memory)
             return false;
         _questions++;
-        if (_widget.Pending != this)
+        var host = HasClosed || !_widget.Exists() ? UiRoot.OfOrder(LayerOrder) : _widget;
+        if (_host == host)
+            return true;
+        Hide();
+        _host = host;
+        if (host == _widget)
         {
             _widget.Pending?.Hide();
             _widget.Pending = this;
-            Motion.Run(_widget, Step, "pending");
         }
+        Motion.Run(host, seconds => _host == host && Step(seconds));
         return true;
     }
 
@@ -80,7 +98,6 @@ public sealed class PendingPress
         if (_paused > Pause)
         {
             Hide();
-            _widget.Pending = null;
             return false;
         }
         if (_waited > Unnoticed && _sign is null)
@@ -90,17 +107,24 @@ public sealed class PendingPress
 
     private void Show()
     {
-        _sign = TurningIcon.Create(MathF.Min(LargestSign, _widget.Size.Height * 0.7f));
-        _sign.Floats = true;
-        _widget.AddChild(_sign);
-        _widget.IsPending = true;
+        if (_host == _widget)
+        {
+            _sign = TurningIcon.Create(MathF.Min(LargestSign, _widget.Size.Height * 0.7f));
+            _sign.Floats = _widget.IsPending = true;
+        }
+        else
+        {
+            _sign = new Box(BoxLook.Dark) { Solid = false, Padding = 9, Pin = _place, Pivot = new(0.5f, 0.5f), Children = { TurningIcon.Create(LargestSign) } };
+        }
+        _host!.AddChild(_sign);
     }
 
     private void Hide()
     {
         _sign?.Destroy();
-        _sign = null;
-        _widget.IsPending = false;
+        (_sign, _host) = (null, null);
+        if (_widget.Pending == this)
+            (_widget.Pending, _widget.IsPending) = (null, false);
     }
 
     private sealed class Question(PendingPress press) : IDisposable

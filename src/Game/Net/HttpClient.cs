@@ -78,7 +78,7 @@ public static partial class HttpClient
     /// <summary>Seconds until one attempt counts as failed.</summary>
     public static float thresholdTime { get; set; } = 10;
 
-    /// <summary>Attempts in flight; one that waits for its retry still counts.</summary>
+    /// <summary>Attempts in flight; one that waits for its retry still counts. Whoever listens for others keeps nobody waiting.</summary>
     public static int CallsCounter
     {
         get => s_callsCounter;
@@ -199,7 +199,7 @@ public static partial class HttpClient
         {
             while (true)
             {
-                CallsCounter++;
+                CallsCounter += call.Weight;
                 attempts++;
                 var outcome = await Attempt(call);
                 HandleResult(call, outcome);
@@ -218,7 +218,7 @@ public static partial class HttpClient
         }
         finally
         {
-            CallsCounter -= attempts;
+            CallsCounter -= attempts * call.Weight;
         }
     }
 
@@ -370,6 +370,8 @@ public static partial class HttpClient
         public HttpMethod Method => HttpMethod.Parse(Type.ToString());
 
         public bool IsQuiet => Route.Contains("api/public/status") || Route == UserCallsRoute;
+
+        public int Weight => Route == UserCallsRoute ? 0 : 1;
 
         public bool IsSecret => Route.StartsWith("login/") || Route == AddNotificationTokenRoute;
 

@@ -52,6 +52,31 @@ public sealed class PendingPressTests : IDisposable
         Assert.Equal((1, false), (_presses, button.IsPending));
     }
 
+    [Fact]
+    public void Where_the_press_has_closed_its_window_the_wait_shows_in_its_place()
+    {
+        var panel = new Panel("Fight?");
+        var yes = new Button("Yes");
+        yes.Clicked = () =>
+        {
+            panel.Close();
+            _ = Buy();
+        };
+        panel.Add(yes);
+        UiTest.Show();
+        panel.Open();
+        UiTest.Wait(1);
+        var place = UiTest.Middle(yes);
+        UiTest.Click(yes);
+        UiTest.Wait(0.5);
+        var sign = UiTest.Shown.OfType<Icon>().Single(static icon => icon.Key == "refresh");
+        Assert.InRange(SkiaSharp.SKPoint.Distance(place, UiTest.Middle(sign)), 0, 3);
+        foreach (var answer in _answers)
+            answer.SetResult();
+        UiTest.Wait(0.3);
+        Assert.DoesNotContain(UiTest.Shown.OfType<Icon>(), static icon => icon.Key == "refresh");
+    }
+
     private async Task Buy()
     {
         _presses++;
