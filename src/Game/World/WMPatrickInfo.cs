@@ -13,7 +13,7 @@ namespace Velmor.World;
 /// General Green explains the sea, on every visit until somebody has heard him out, and then points at the easiest island
 /// that the player's quest counts. The sea waits meanwhile.
 /// </summary>
-public sealed class WMPatrickInfo(UIController hub, Func<bool> hasLanded) : Component
+public sealed class WMPatrickInfo(UIController hub, Func<bool> hasLanded, Action<WorldMapEnemy> open) : Component
 {
     private const string Key = "PatrickWM";
 
@@ -39,14 +39,14 @@ public sealed class WMPatrickInfo(UIController hub, Func<bool> hasLanded) : Comp
         .Where(static item => item.id is >= TokenIds.TokenBeatMonster1 and <= TokenIds.TokenBeatMonster5)
         .Select(static item => item.id - TokenIds.TokenBeatMonster1).DefaultIfEmpty().Max();
 
-    private static IEnumerator Point()
+    private IEnumerator Point()
     {
         int wanted = WantedLevel;
         var easiest = SceneManager.Current?.Root.GetAllInChildren<WorldMapEnemy>().Where(static enemy => !enemy.IsShip)
             .MinBy(enemy => (enemy.Data.enemyLevel < wanted, enemy.Data.enemyLevel, enemy.Node.WorldPosition.Length()));
         if (easiest is null)
             yield break;
-        var finger = Finger.On(new PlaceTarget(easiest.Node, 0.5f, static () => { }, static () => { }));
+        var finger = Finger.On(new PlaceTarget(easiest.Node, 0.5f, () => open(easiest), static () => { }));
         yield return Wait.Until(static () => Modals.Top is ScoutInfo);
         finger.Destroy();
     }

@@ -76,7 +76,7 @@ public static class WorldMapScene
         {
             Components =
             {
-                new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded), new DailyEventController(), new WorldMapEvents(hub, ways.HasLanded),
+                new KingSoupSetter(soup), new WMPatrickInfo(hub, ways.HasLanded, Open), new DailyEventController(), new WorldMapEvents(hub, ways.HasLanded),
                 new QuestNotices(isHome: false), new WebExceptionReseter(), new AnalyticsController(), new HouseAdverts(),
                 new Arrival(() =>
                 {

@@ -194,11 +194,18 @@ public sealed class FightTests : FightGame
     {
         GoTo("WorldMap");
         Assert.True(GameLoop.StepUntil(() => UIController.uic!.Narrator.IsSpeaking));
-        UIController.uic!.NpcClose();
         if (Held(KingSoup.Id) is > 0 and var soup)
             Wait(HttpClient.SpendItem(KingSoup.Id, soup));
         Synchronise();
-        UIController.uic.Show(static () => new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways));
+        // Whoever hears the general out is shown an island, and can press what he is shown.
+        Assert.True(GameLoop.StepUntil(static () =>
+        {
+            if (UIController.uic!.Narrator.IsSpeaking)
+                UIController.uic.Narrator.Click();
+            return UiTest.Shown.Any(static widget => widget.Name == "Touch");
+        }));
+        UiTest.Wait(1);
+        UiTest.Click(UiTest.Find<Widget>("Touch"));
         Reach<ScoutInfo>();
         UiTest.Click("Attack");
         Reach<FilmOfferPanel>();
