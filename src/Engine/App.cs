@@ -23,6 +23,9 @@ public sealed class App : IDisposable
     private readonly SkiaScreen _screen;
     private volatile bool _closing;
 
+    /// <summary>Frames that have yet to free what the last scene used.</summary>
+    private int _tidyingFrames;
+
     public App(WindowOptions options)
     {
         _window = new SdlWindow(options);
@@ -78,8 +81,16 @@ public sealed class App : IDisposable
         if (SceneManager.AwaitsFirstFrame)
         {
             GameLoop.Step(0);
+            // This frame takes long by itself.
+            _tidyingFrames = 2;
+        }
+        else if (_tidyingFrames > 0)
+        {
             double tidy = Clock();
-            TidyUp(); // What the last scene left; this frame takes longer anyway.
+            if (--_tidyingFrames > 0)
+                Collect();
+            else
+                ProcessMemory.Trim();
             tidying = Since(tidy);
         }
         Times = new FrameTimes(Since(start) - tidying, tidying, 0, 0, 0);
@@ -142,7 +153,10 @@ public sealed class App : IDisposable
             case InputKind.Minimised or InputKind.Restored:
                 GameLoop.SetPaused(input.Kind == InputKind.Minimised);
                 if (GameLoop.IsPaused)
-                    TidyUp();
+                {
+                    Collect();
+                    ProcessMemory.Trim();
+                }
                 break;
             case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
                 _window.FullScreen = !_window.FullScreen;
@@ -158,10 +172,10 @@ public sealed class App : IDisposable
 
     private double Since(double start) => Clock() - start;
 
-    private void TidyUp()
+    private void Collect()
     {
         _screen.Rest();
-        ProcessMemory.Trim();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
     }
 
     private void Draw(Action<SKCanvas> drawInterface)

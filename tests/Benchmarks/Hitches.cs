@@ -63,19 +63,22 @@ internal sealed class Hitches(PlayedGame game)
                 game.App.Frame(1 / 60.0);
                 Thread.Sleep(1);
             }
-            Show(name); // Without the scene's own first frame.
+            Show(name, tidies: false); // Without the scene's own first frame.
         }
     }
 
+    /// <param name="what">For the reader.</param>
     /// <param name="first">The frame that has brought it.</param>
-    private void Show(string what, FrameTimes first = default)
+    /// <param name="tidies">Whether what the last scene left counts. Windows have a scene each only here.</param>
+    private void Show(string what, FrameTimes first = default, bool tidies = true)
     {
         var slowest = first;
         for (int i = 0; i < Frames; i++)
         {
             game.App.Frame(1 / 60.0);
-            if (game.App.Times.Total > slowest.Total)
-                slowest = game.App.Times;
+            var times = tidies ? game.App.Times : game.App.Times with { TidyingUp = 0 };
+            if (times.Total > slowest.Total)
+                slowest = times;
             Thread.Sleep(1); // What is made beside the game comes a few frames later.
         }
         Console.WriteLine($"{slowest.Total,5:F0} ms  {what,-28} {slowest}");

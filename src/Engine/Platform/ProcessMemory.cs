@@ -36,10 +36,9 @@ public static partial class ProcessMemory
         }
     }
 
-    /// <summary>Gives back what nothing uses any more. Takes some twenty milliseconds: for moments when nobody looks.</summary>
+    /// <summary>Gives back what was freed, best after a collection. Takes some ten milliseconds: for moments when nobody looks.</summary>
     public static void Trim()
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         if (!OperatingSystem.IsLinux())
             return;
         try

@@ -34,12 +34,19 @@ internal sealed class ModelPainter : IDisposable
         _flat = GpuTexture.Values(_gl, 1, 1, [-9, -9, 9]);
     }
 
+    /// <summary>
+    /// Draws in steps that may lie in different frames, for one picture after the other; the last step gives it.
+    /// </summary>
     /// <param name="model">Fills the picture.</param>
     /// <param name="size">Pixels along a side.</param>
-    public SKBitmap Paint(Prefab model, int size)
+    public IEnumerator<SKBitmap?> Paint(Prefab model, int size)
     {
         if (!_easels.TryGetValue(size, out var easel))
+        {
             _easels[size] = easel = new Easel(_gl, size);
+            yield return null;
+        }
+        bool isLarge = size > LargestSampled;
         Array.Fill(_bones, Matrix4x4.Identity);
         model.Skeleton?.Pose(default, _bones);
         var turned = Matrix4x4.CreateRotationY(-Yaw * MathF.PI / 180) * Matrix4x4.CreateRotationX(Pitch * MathF.PI / 180);
@@ -54,10 +61,14 @@ internal sealed class ModelPainter : IDisposable
         toShadow = toShadow * Matrix4x4.CreateTranslation(-Vector3.Transform(Vector3.Transform(seen.Centre, back), toShadow)) * Scaling(reach * 0.55f, reach);
 
         DrawShadow();
+        if (isLarge)
+            yield return null;
         DrawColour();
+        if (isLarge)
+            yield return null;
         if (easel.Result != easel.Canvas)
             easel.Canvas.CopyTo(easel.Result.Id, ClearBufferMask.ColorBufferBit);
-        return Read(easel.Result);
+        yield return Read(easel.Result);
 
         void DrawShadow()
         {

@@ -40,6 +40,8 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     private readonly Queue<string> _expected = new();
     private readonly HashSet<string> _lasting = [];
     private ModelPainter? _painter;
+    private (Prefab Model, int Size, TaskCompletionSource<SKBitmap> Drawn) _drawn;
+    private IEnumerator<SKBitmap?>? _drawing;
     private int _quietFrames, _lastAsked;
     private bool _closed;
 
@@ -66,7 +68,7 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
     /// <summary>Draws some of the models that wait for it; call once a frame, where drawing is allowed.</summary>
     public void DrawNext()
     {
-        if (_waiting.IsEmpty)
+        if (_waiting.IsEmpty && _drawing is null)
         {
             if (++_quietFrames % QuietFrames == 0 && _expected.TryDequeue(out string? key))
                 Find(key);
@@ -81,13 +83,22 @@ public sealed class ModelPictures(Renderer renderer, Func<string, Prefab?> findM
         long start = Stopwatch.GetTimestamp();
         renderer.PrepareState();
         _painter ??= new ModelPainter(renderer);
-        while (_waiting.TryDequeue(out var next))
+        do
         {
-            // Drawn at twice its size, it is reduced without steps in its edges.
-            next.Drawn.SetResult(_painter.Paint(next.Model, next.Size * 2));
-            if (Stopwatch.GetElapsedTime(start) > s_shareOfFrame)
-                return;
+            if (_drawing is null)
+            {
+                if (!_waiting.TryDequeue(out _drawn))
+                    return;
+                // Drawn at twice its size, it is reduced without steps in its edges.
+                _drawing = _painter.Paint(_drawn.Model, _drawn.Size * 2);
+            }
+            _drawing.MoveNext();
+            if (_drawing.Current is not { } picture)
+                continue;
+            _drawn.Drawn.SetResult(picture);
+            _drawing = null;
         }
+        while (Stopwatch.GetElapsedTime(start) < s_shareOfFrame);
     }
 
     public void Dispose()

@@ -17,6 +17,9 @@ internal sealed class UiPainter
     /// <summary>And no longer than this, where text is long or the processor slow.</summary>
     private static readonly TimeSpan s_longestAhead = TimeSpan.FromMilliseconds(6);
 
+    /// <summary>What shows at once may take longer. The rest comes a frame later, which is seen less than a frame that stands.</summary>
+    private static readonly TimeSpan s_longest = TimeSpan.FromMilliseconds(12);
+
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
 
@@ -39,6 +42,8 @@ internal sealed class UiPainter
     private double _nextLook;
     private int? _paintsLeft;
     private long _aheadSince;
+    private long _pictureSince;
+    private TimeSpan _spent;
 
     public SKCanvas Canvas { get; private set; } = null!;
     public float Scale { get; private set; } = 1;
@@ -51,6 +56,7 @@ internal sealed class UiPainter
         Canvas = canvas;
         Scale = scale;
         Opacity = 1;
+        _spent = default;
         _clip = SKRect.Create(pixels);
         if (Time.RealNow < _nextLook)
             return;
@@ -81,7 +87,7 @@ internal sealed class UiPainter
     public bool MayPaint(SKSize size)
     {
         if (_paintsLeft is not { } left)
-            return true;
+            return IsPatient || _spent < s_longest;
         if (left <= 0)
             return false;
         _paintsLeft = Stopwatch.GetElapsedTime(_aheadSince) < s_longestAhead ? left - 1 - (int)(size.Width * size.Height / PaintedArea) : 0;
@@ -93,6 +99,7 @@ internal sealed class UiPainter
     /// <summary>Somewhere to paint a widget, until <see cref="Finish"/>. What is on it already is anybody's.</summary>
     public unsafe SKSurface BeginPicture(int width, int height)
     {
+        _pictureSince = Stopwatch.GetTimestamp();
         var info = PaintSurface.Info(width, height);
         if (Canvas.Context is null || info.BytesSize > MostRoom)
             return PaintSurface.Create(width, height);
@@ -111,7 +118,9 @@ internal sealed class UiPainter
             return surface.Snapshot();
         using var pixels = surface.PeekPixels();
         using var picture = SKImage.FromPixels(pixels);
-        return picture.ToTextureImage(card, mipmapped: false, budgeted: false) ?? surface.Snapshot();
+        var moved = picture.ToTextureImage(card, mipmapped: false, budgeted: false) ?? surface.Snapshot();
+        _spent += Stopwatch.GetElapsedTime(_pictureSince);
+        return moved;
     }
 
     public void DrawPicture(SKImage picture, SKPointI origin, float detail, SKMatrix matrix, bool grey)
