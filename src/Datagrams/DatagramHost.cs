@@ -295,9 +295,11 @@ public sealed class DatagramHost : IDisposable
     {
         uint key = Wire.U32(command, 40);
         int channels = (int)Math.Min(Wire.U32(command, 16), (uint)_channels);
+        WithdrawOldOffers();
         // Whoever asks again is offered the same: his answer may have crossed the question.
         var before = FindOffer(from, offer => offer.ConnectionKey == key);
-        if (channels == 0 || (before is { Number: var same } && _peers[same] == null ? same : PlaceFor(from.Address)) is not { } place)
+        bool hasEnough = before == null && _offers.GetValueOrDefault(from) is { Count: MostOffersToOne };
+        if (channels == 0 || hasEnough || (before is { Number: var same } && _peers[same] == null ? same : PlaceFor(from.Address)) is not { } place)
             return;
 
         var (incoming, outgoing) = _sessions[place];
@@ -328,11 +330,13 @@ public sealed class DatagramHost : IDisposable
             _offers[peer.Address] = offers = [];
         offers.RemoveAll(offer => offer.Number == peer.Number);
         offers.Add(peer);
-        if (offers.Count > MostOffersToOne)
-            offers.RemoveAt(0);
         _lastOffers[peer.Number] = ++_lastOffer;
         _offered.Enqueue((peer, Now));
-        while (_offered.Count > MostOffers || Now - _offered.Peek().Time > OfferPatience)
+    }
+
+    private void WithdrawOldOffers()
+    {
+        while (_offered.TryPeek(out var oldest) && (_offered.Count >= MostOffers || Now - oldest.Time > OfferPatience))
             Withdraw(_offered.Dequeue().Peer);
     }
 
