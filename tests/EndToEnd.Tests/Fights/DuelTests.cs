@@ -95,6 +95,12 @@ public sealed class DuelTests : GameWithServer
         StepUntil(() => fight.Ending is not null);
         Assert.Equal(FightResult.WON, fight.Ending!.Result);
         StepUntil(() => Modals.Top is EndPanel && UiTest.Has("+600"));
+        foreach (var (word, text) in new[] { ("true", "txtFightInvitationContent"), ("false", "txtFightRefuseInvitationContent") })
+        {
+            InvitePanelLogic.Take(friend with { first = word, accepted = word == "true" ? "" : "false", user_name = "Ann" });
+            StepUntil(() => UiTest.Has($"Ann {Vars.read_lok(text)}"));
+            Assert.Equal(word == "true", InvitePanelLogic.ShouldOpen);
+        }
         Wait(other.Leave());
         var line = ConnectionLogic.Current;
         ConnectionLogic.Leave();

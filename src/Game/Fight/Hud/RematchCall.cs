@@ -22,6 +22,8 @@ internal sealed class RematchCall(int friend) : Component
         Withdraw();
         _told = word;
         Notices.Show(LineOf(word), "Swords", Patience);
+        // A question is still to be answered; that he has thought better of it is told once.
+        InvitePanelLogic.ShouldOpen = !InvitePanel.IsRefusal(word);
     }
 
     /// <summary>Wherever the player goes, he is asked or told there.</summary>
