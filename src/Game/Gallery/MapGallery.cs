@@ -18,7 +18,7 @@ public static class MapGallery
         ("Enemy", static () => Open(isScouted: false)),
         ("Scouted", static () => Open(isScouted: true)),
         ("Without soup", static () => FilmOfferPanel.Offer("kingsoup", "txtReminderMissing_7",
-            otherwise: new("map_no_soup", KingSoup.Id) { Needed = KingSoup.ToAttack }).LogFailure()),
+            otherwise: Refusal.NoSoup(KingSoup.ToAttack)).LogFailure()),
         ("Missions", static () => SceneManager.Current!.Add(new Node("Impatience") { Components = { new MissionCall() } })),
         ("Flight", static () => MapEntries.Ways.FlyHome()),
     ];

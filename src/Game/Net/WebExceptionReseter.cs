@@ -57,7 +57,7 @@ public sealed class WebExceptionReseter : Component
     /// <summary>The way back that the lost-connection panel offers.</summary>
     public void ReturnToLoing()
     {
-        LogFailure();
+        LogLoss();
         RequestFailedErrorMessage = "";
         ReportBug.SendLogManual("LOAD", "WebExceptionReseter.ReturnToLoing");
         SceneManager.Load("LoginNew");
@@ -77,12 +77,12 @@ public sealed class WebExceptionReseter : Component
     {
         dcCount++;
         ReturnToLogin = false;
-        LogFailure();
+        LogLoss();
         Show(Signs?.LostConnectionPanel, true);
         MyWebException("reqFailed", RequestFailedErrorMessage, "", "");
     }
 
-    private static void LogFailure()
+    private static void LogLoss()
     {
         Log.Error("Request Failed, please check your internet connection");
         Log.Error(RequestFailedErrorMessage);

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.World;
 
 namespace Velmor.Ui;
 
@@ -42,14 +43,6 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>For what ends by itself: whether it has, so that the notice goes with it.</summary>
     public Func<bool>? IsOver { get; init; }
 
-    /// <summary>Tells the player why not, in whatever scene that is.</summary>
-    /// <returns>False, for whoever has to answer.</returns>
-    public static bool Raise(Refusal refusal)
-    {
-        Raised?.Invoke(refusal);
-        return false;
-    }
-
     /// <summary>How much of what is missing it takes; 0 where that is no matter of amounts.</summary>
     public long Needed { get; init; }
 
@@ -60,6 +53,17 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     public string Text => Needed > 0
         ? $"{Vars.read_lok(TextKey)} <b>{PlayerData.GetValueForID(Missing).Grouped()}/{Needed.Grouped()}</b>"
         : Vars.read_lok(TextKey);
+
+    /// <summary>Tells the player why not, in whatever scene that is.</summary>
+    /// <returns>False, for whoever has to answer.</returns>
+    public static bool Raise(Refusal refusal)
+    {
+        Raised?.Invoke(refusal);
+        return false;
+    }
+
+    /// <param name="needed">What the way out on the world map costs.</param>
+    public static Refusal NoSoup(int needed) => new("map_no_soup", KingSoup.Id) { Needed = needed };
 
     public static Refusal? UnlessGold(long price) => PlayerData.PlayerGolds < price ? Gold with { Needed = price } : null;
 

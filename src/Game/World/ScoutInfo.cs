@@ -106,7 +106,7 @@ public sealed class ScoutInfo : Panel
         if (_work.IsBusy || Soup >= amount)
             return !_work.IsBusy;
         _work.Do(() => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7",
-            otherwise: new("map_no_soup", KingSoup.Id) { Needed = amount })).LogFailure();
+            otherwise: Refusal.NoSoup(amount))).LogFailure();
         return false;
     }
 

@@ -109,8 +109,11 @@ internal sealed class QuestCheck
                 Fault(quest.id, $"watches the counter {counter}, which nothing raises");
         }
         // Goods that are in store at the start may leave no room for more.
-        if (quest.stop_requirements.state_change?.items.Any(item => item.id != EntityIds.Gold) == true)
-            Fault(quest.id, "must count what is made, not what is in store: a full store would block it");
+        if (quest.stop_requirements.state_change?.items.FirstOrDefault(item => item.id != EntityIds.Gold) is { } goods)
+        {
+            string counter = CounterIds.Of(goods.id) is { } made ? $" (counter {made})" : "";
+            Fault(quest.id, $"must count what is made{counter}, not what is in store: a full store would block it");
+        }
 
         bool isFight = quest.stop_requirements.state is { } goal && (goal.fight.Length > 0 || goal.items.Any(item => s_fightTokens.Contains(item.id)));
         if (isFight && quest.id != QuestIds.FirstFight && !_before[quest.id].Contains(QuestIds.Pirates))

@@ -150,7 +150,7 @@ internal sealed class Reach
     private int Level(int building) => _levels.GetValueOrDefault(building, -1);
 
     private bool HasPlot(int building) => _content.Slots.Any(slot => slot.Value.Any(allowed => allowed.id == building)
-        && (_plots.Contains(slot.Key) || !Areas.Plots.Values.Any(behind => behind.Contains(slot.Key))));
+        && (_plots.Contains(slot.Key) || MineRules.IsPlot(slot.Key)));
 
     private bool Payable(IReadOnlyCollection<Item> price)
     {

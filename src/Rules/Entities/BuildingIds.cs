@@ -9,7 +9,6 @@ public static class BuildingIds
     public const int Mill = 1006;
     public const int SpellKitchen = 1013;
     public const int Barracks = 1015;
-    public const int RecipeHouse = 1016;
     public const int MainStorage = 1019;
     public const int Garrison = 1020;
     public const int FoodLab = 1032;

@@ -24,7 +24,7 @@ public sealed class Journal : IAsyncDisposable
     public async Task<T> Run<T>(Func<Database, T> work)
     {
         T result = default!;
-        await Run(_database => { result = work(_database); });
+        await Run(database => { result = work(database); });
         return result;
     }
 
@@ -35,7 +35,7 @@ public sealed class Journal : IAsyncDisposable
     public async Task KeepCopy()
     {
         bool isTaken = false;
-        await Enter(_database => isTaken = _database.TakeCopy(), isCommitted: false);
+        await Enter(database => isTaken = database.TakeCopy(), isCommitted: false);
         if (isTaken)
             await Task.Run(_database.Spare.Accept);
     }

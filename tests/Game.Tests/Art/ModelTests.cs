@@ -21,7 +21,7 @@ public class ModelTests
         int[] owned = [.. Content.Buildings.Keys, .. Content.Units.Keys, .. Content.Spells.Keys,
             .. Content.Items.Keys.Where(id => EntityKinds.Of(id) != ItemTypeE.TOKEN)];
         int[] missing = [.. owned.Where(id => !ModelCatalogue.Has(id))];
-        Assert.Empty(missing);
+        Assert.True(missing.Length == 0, $"{nameof(ModelCatalogue)} has no model for {string.Join(", ", missing)}");
     }
 
     [Fact]
@@ -36,7 +36,7 @@ public class ModelTests
             if (mesh.Bounds.Min.Y < -0.12f)
                 faults.Add($"troop {id} stands {mesh.Bounds.Min.Y} deep");
         }
-        foreach (var building in Content.Buildings.Values)
+        foreach (var building in Content.Buildings.Values.Where(static building => ModelCatalogue.Has(building.id)))
         {
             var before = default(Mesh);
             for (int level = 1; level <= building.max_level; level++)
@@ -55,7 +55,9 @@ public class ModelTests
     [Fact]
     public void Each_slot_has_a_place_on_dry_land_with_room_around_it()
     {
-        Assert.Equal(Content.Slots.Keys.Order(), SlotPlaces.All.Keys.Order());
+        int[] homeless = [.. Content.Slots.Keys.Except(SlotPlaces.All.Keys)], unused = [.. SlotPlaces.All.Keys.Except(Content.Slots.Keys)];
+        Assert.True(homeless.Length == 0, $"{nameof(SlotPlaces)} has no place for {string.Join(", ", homeless)}");
+        Assert.True(unused.Length == 0, $"slots.json has no buildings for {string.Join(", ", unused)}");
         foreach (var (slot, place) in SlotPlaces.All)
         {
             Assert.True(IslandMap.HeightAt(place) > 0.5f, $"{slot} lies on the beach or in the sea");

@@ -1,5 +1,4 @@
 using Velmor.Developer;
-using Velmor.Engine;
 using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Content;
@@ -14,32 +13,21 @@ public sealed class DefinitionToolTests
     [Fact]
     public void What_the_tools_write_can_take_the_place_of_the_games_files()
     {
-        string folder = Directory.CreateTempSubdirectory("content").FullName;
-        try
-        {
-            foreach (string source in Directory.EnumerateFiles(GameResources.Folder, "*", SearchOption.AllDirectories))
-            {
-                string target = Path.Combine(folder, Path.GetRelativePath(GameResources.Folder, source));
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Copy(source, target);
-            }
-            Write("techs", TrainingTable.Techs, static tech => tech.id);
-            Write("units", Content.Units.Values, static unit => unit.id);
-            Write("recipes", DefinitionTools.Repriced(Content.Recipes.Values, Content.Items), static recipe => recipe.id);
-            Write("fights", Content.Fights.Values.Select(FightTable.Convert), static fight => fight.id);
-            Write("daily_events", UndergroundEvents.Definitions(Content.Fights.Keys), static daily => daily.index);
-            Assert.Empty(ContentCheck.Run(folder));
-            Write("techs", TenLevels.Techs(Content.Techs.Values), static tech => tech.id);
-            Write("units", TenLevels.Units(Content.Techs.Values, Content.Units), static unit => unit.id);
-            Assert.Empty(ContentCheck.Run(folder));
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        using var copy = new ContentCopy();
+        // What is wrong with the game itself, its own test tells.
+        var known = ContentCheck.Run(copy.Folder);
+        Write("techs", TrainingTable.Techs, static tech => tech.id);
+        Write("units", Content.Units.Values, static unit => unit.id);
+        Write("recipes", DefinitionTools.Repriced(Content.Recipes.Values, Content.Items), static recipe => recipe.id);
+        Write("fights", Content.Fights.Values.Select(FightTable.Convert), static fight => fight.id);
+        Write("daily_events", UndergroundEvents.Definitions(Content.Fights.Keys), static daily => daily.index);
+        Assert.Empty(ContentCheck.Run(copy.Folder).Except(known));
+        Write("techs", TenLevels.Techs(Content.Techs.Values), static tech => tech.id);
+        Write("units", TenLevels.Units(Content.Techs.Values, Content.Units), static unit => unit.id);
+        Assert.Empty(ContentCheck.Run(copy.Folder).Except(known));
 
         void Write<T>(string name, IEnumerable<T> changed, Func<T, int> id) =>
-            File.WriteAllText(Path.Combine(folder, "definitions", name + ".json"), DefinitionFile.With(name, changed, id));
+            File.WriteAllText(Path.Combine(copy.Folder, "definitions", name + ".json"), DefinitionFile.With(name, changed, id));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public static class PhSelectFight
         if (!Garrison.AllUnitsSellected)
             return Refusal.Raise(new("txtReminderMissing_25"));
         if (AttackFee.IsDue && await AttackFee.Pay() is not true and var isPaid)
-            return Refusal.Raise(isPaid is null ? Refusal.Server : new("map_no_soup", KingSoup.Id) { Needed = KingSoup.ToAttack });
+            return Refusal.Raise(isPaid is null ? Refusal.Server : Refusal.NoSoup(KingSoup.ToAttack));
         if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && await HttpClient.EngagePirates() is var engaged && engaged.IsRefusal())
             return Refusal.Raise(engaged is null ? Refusal.Server : new("pirates_gone"));
         if (fightType == FightTypeEnum.Arena && (FightLaunch.Current.IsInLanes || !Vars.pVersion) && FightEntries.InLanes is { } inLanes)

@@ -32,7 +32,7 @@ public static class IslandSketch
         IslandScenery.AddTo(scene);
         int[] slots = [.. SlotPlaces.All.Keys.Order()];
         int[] buildings = [.. s_home, .. s_areas];
-        int count = all ? slots.Length : level == 1 ? 6 : s_home.Length;
+        int count = all ? buildings.Length : level == 1 ? 6 : s_home.Length;
         for (int i = 0; i < count; i++)
         {
             var node = ModelCatalogue.Get(buildings[i], Look.Default with { Level = level }).CreateNode($"Building {buildings[i]}", ModelRole.Scenery);

@@ -8,6 +8,6 @@ namespace Velmor.Quests;
 internal sealed class AttackRoutine : GuideRoutine
 {
     public override IEnumerable<GuideStep> Steps() => PlayerData.GetValueForID(KingSoup.Id) < KingSoup.ToAttack
-        ? [new() { Refusal = new("map_no_soup", KingSoup.Id) { Needed = KingSoup.ToAttack } }]
+        ? [new() { Refusal = Refusal.NoSoup(KingSoup.ToAttack) }]
         : new PlaceRoutine(GuideNames.WorldMap) { Quest = Quest, IsAsked = IsAsked }.Steps();
 }

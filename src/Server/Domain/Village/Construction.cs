@@ -6,8 +6,6 @@ namespace Velmor.Server.Domain;
 /// <summary>Building, upgrading and demolishing.</summary>
 public static class Construction
 {
-    private const int RecipeOfTheRecipeHouse = 2231;
-
     /// <param name="rubies">Pay with rubies and have it at once.</param>
     public static Building Build(Turn turn, int location, int id, bool rubies)
     {
@@ -84,8 +82,6 @@ public static class Construction
         var definition = turn.Definition(building);
         if (building.Level < definition.level_output.Count)
             turn.Grant(definition.level_output[building.Level]);
-        if (building.Id == BuildingIds.RecipeHouse)
-            turn.Player.Recipes.Add(RecipeOfTheRecipeHouse);
         // Work begins by itself, also while the player is away.
         if (definition.IsPassive() && Production.OwnProduct(turn, definition) is not null)
             building.Status = BuildingStatus.Working;
