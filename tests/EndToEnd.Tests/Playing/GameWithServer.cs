@@ -32,7 +32,8 @@ public abstract class GameWithServer : IDisposable
         StartServer();
     }
 
-    protected FakeTimeProvider ServerClock { get; } = new(DateTimeOffset.UtcNow);
+    /// <summary>Always the same noon: what comes and goes with the hours does so in each run alike.</summary>
+    protected FakeTimeProvider ServerClock { get; } = new(new DateTimeOffset(2030, 1, 2, 12, 0, 0, TimeSpan.Zero));
 
     public virtual void Dispose()
     {

@@ -55,6 +55,9 @@ public sealed class MarketScreenTests : IslandGame
         var amount = UiTest.Find<AmountPicker>("AmountPicker");
         amount.Value = amount.Max;
         Assert.True(amount.Max > 1);
+        // A button that has become dearer rests first, from when it shows; which offer is dearer changes by the day.
+        UiRoot.LayOut();
+        UiTest.Wait(0.2);
         Click("Buy");
         Assert.Equal((Refusal.Gold.TextKey, 1), (Refusals.Last().TextKey, Held(Gold)));
         Click("All right");
