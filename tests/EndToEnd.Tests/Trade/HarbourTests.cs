@@ -228,7 +228,8 @@ public sealed class HarbourTests : GameWithServer
         UiTest.Wait(0.5);
         Assert.Equal(isOffered, Modals.Top is BuyShipPanel);
         // The answer to a press may be on its way still.
-        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Contains(Vars.read_lok("txtReminderMissing_15")) == !isOffered));
+        string refusal = Vars.read_lok("txtReminderMissing_15");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.StartsWith(refusal, StringComparison.Ordinal)) == !isOffered));
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
         Assert.Equal(isOffered ? 0 : 1, PlayerData.GetValueForID(TokenIds.TokenBuyShip));
     }
