@@ -40,7 +40,22 @@ public static class PlainText
     }
 
     /// <summary>What is left of it in one line.</summary>
-    public static string Line(string text) => string.Concat(text.EnumerateRunes().Where(Fits));
+    public static string Line(string text) => Beginning(text, text.Length);
+
+    /// <summary>The same for somebody who has no room for all of it: the rest is not even read.</summary>
+    public static string Beginning(string text, int longest)
+    {
+        var line = new StringBuilder();
+        Span<char> letter = stackalloc char[2];
+        foreach (var rune in text.EnumerateRunes())
+        {
+            if (line.Length + rune.Utf16SequenceLength > longest)
+                break;
+            if (Fits(rune))
+                line.Append(letter[..rune.EncodeToUtf16(letter)]);
+        }
+        return line.ToString();
+    }
 
     private static bool Holds(string letters, Rune letter) => letter.IsBmp && letters.Contains((char)letter.Value);
 }

@@ -31,7 +31,7 @@ internal sealed record Letter(int Player, string Name, string Address, string Te
         Line(Member(report, "name")), Line(address), Cut(string.Join('\n', text.Split('\n').Select(PlainText.Line)), LongestText),
         Line(Member(report, "device")), picture);
 
-    private static string Line(string text) => Cut(PlainText.Line(text), LongestLine);
+    private static string Line(string text) => PlainText.Beginning(text, LongestLine);
 
     private static string Cut(string text, int length) => text.Length <= length ? text : text[..length];
 

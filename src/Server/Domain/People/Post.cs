@@ -35,7 +35,8 @@ public static class Post
         if (Count(to, type) >= MostWaiting)
             letters.RemoveAt(letters.FindIndex(letter => letter.Data.GetValueOrDefault("type") == type));
         long number = to.Player.LettersWritten++ % LettersASecond;
-        letters.Add(new Letter((to.Now + delay) * LettersASecond + number, Clean(title), Clean(body), data, isCall));
+        letters.Add(new Letter((to.Now + delay) * LettersASecond + number,
+            PlainText.Beginning(title, LongestText), PlainText.Beginning(body, LongestText), data, isCall));
     }
 
     /// <summary>Brings a stranger's wish to be friends: one of each, and none that would push out somebody else's.</summary>
@@ -76,10 +77,4 @@ public static class Post
         letter.Data.GetValueOrDefault("type") == type && letter.Data.GetValueOrDefault("user_id") == $"{sender}");
 
     private static int Count(Turn to, string? type) => to.Player.Letters.Count(letter => letter.Data.GetValueOrDefault("type") == type);
-
-    private static string Clean(string text)
-    {
-        string line = PlainText.Line(text);
-        return line.Length <= LongestText ? line : line[..LongestText];
-    }
 }
