@@ -197,8 +197,10 @@ public sealed class StrangerTests : FightGame
         StepUntil(static () => ConnectionLogic.Current is not null);
         Pass(friend.GoTo());
         Assert.True(GameLoop.StepUntil(static () => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
-        StepUntil(static () => SceneManager.FindComponent<DuelMatch>()!.Fight.Phase == BattlePhase.Running);
+        var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
+        StepUntil(() => fight.Phase == BattlePhase.Running);
         Wait(friend.Surrender());
+        StepUntil(() => fight.Ending is { Result: FightResult.WON });
         Reach<EndPanel>();
         UiTest.Click("Exit");
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "Base" && IsLeftAlone() && Modals.Top is ArenaPanel));

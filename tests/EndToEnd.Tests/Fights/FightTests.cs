@@ -16,6 +16,7 @@ using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Records;
 using Velmor.Rules.Underground;
 using Velmor.Rules.World;
 using Velmor.Social;
@@ -153,6 +154,25 @@ public sealed class FightTests : FightGame
             GameLoop.Step();
         StartServer();
         GoHome();
+        Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
+    }
+
+    [Fact]
+    public void What_the_server_fails_at_is_owed_until_it_succeeds()
+    {
+        var (gold, soup) = (Held(Gold), Held(Soup));
+        Enter(General, new GameEntity(Gold, 100));
+        Decide(FightResult.WON);
+        for (int start = 0; start < 4; start++)
+        {
+            GameLoop.Reset();
+            HttpClient.AnswerWith(new Meddler { Answers = { ["insert_rewards"] = AnswerMark.Fault } });
+            StartGame();
+            Assert.True(GameLoop.StepUntil(static () => !FightDelivery.IsUnderWay));
+            Assert.Single(FightOutcomes.Own);
+        }
+        GameLoop.Reset();
+        StartGame();
         Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
     }
 

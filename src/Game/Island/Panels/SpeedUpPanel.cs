@@ -42,6 +42,7 @@ public sealed class SpeedUpPanel : Panel
                 Name = $"{minutes} min",
                 Gap = 3,
                 Solid = true,
+                AwaitsAnswers = true,
                 Clicked = () => Use(item, minutes).LogFailure(),
                 Children =
                 {

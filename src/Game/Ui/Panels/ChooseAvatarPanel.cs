@@ -22,6 +22,7 @@ public sealed class ChooseAvatarPanel : Panel
                 AlignY = Align.Center,
                 IsSelected = avatar == PlayerData.AvatarId,
                 Tip = Vars.read_lok($"resource_{avatar}"),
+                AwaitsAnswers = true,
                 Clicked = () =>
                 {
                     Close();
