@@ -3,6 +3,8 @@ using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Underground;
+using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Content;
 
@@ -203,6 +205,7 @@ public sealed partial class ContentCheck
         foreach (var fight in _content.Fights.Values)
         {
             var at = new Entry(this, "fights", fight.id);
+            at.Require(IsMetSomewhere(fight), "is met nowhere: an area's fight names its island_key, the others have their numbers");
             at.Require(fight.ai_type is "deck" or "sequence", $"has the unknown ai_type \"{fight.ai_type}\"");
             int kinds = fight.units.DistinctBy(unit => unit.id).Count();
             at.Require(fight.ai_type != "deck" || kinds == fight.units.Length && kinds is >= 3 and <= 8, "needs 3 to 8 different units");
@@ -220,6 +223,15 @@ public sealed partial class ContentCheck
                 at.Known(_content.Buildings, "building", needed.id);
         }
     }
+
+    private static bool IsMetSomewhere(Fight_Conf fight) => FightIds.TypeOf(fight.id) switch
+    {
+        FightTypeEnum.TutorialOne or FightTypeEnum.UnlockIsland => Areas.Plots.ContainsKey(fight.fight_requirements.island_key),
+        FightTypeEnum.UndergroundOne => UndergroundSeries.One.Fights.Contains(fight.id),
+        FightTypeEnum.UndergroundTwo => UndergroundSeries.Two.Fights.Contains(fight.id),
+        FightTypeEnum.Arena => fight.id <= FightIds.LastGeneral,
+        var kind => kind is not null,
+    };
 
     private void Quests()
     {
