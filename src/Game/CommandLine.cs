@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmor.Engine.Platform;
+using Velmor.Server;
 using Velmor.Social;
 
 namespace Velmor;
@@ -19,6 +20,9 @@ internal sealed record CommandLine(
     string Scene, string? Picture, (int Width, int Height)? Size, double? After, string? Language,
     string? Data, string? Server, string Start, bool IsDevelopment, string Link)
 {
+    private static readonly string[] s_options =
+        ["--data", "--start", "--server", "--language", "--development", "--scene", "--picture", "--size", "--after"];
+
     public static CommandLine Parse(string[] args)
     {
         string? Value(string name)
@@ -26,6 +30,8 @@ internal sealed record CommandLine(
             int at = Array.IndexOf(args, "--" + name);
             return at >= 0 && at + 1 < args.Length ? args[at + 1] : null;
         }
+        if (Options.FaultIn(args, s_options) is { } fault)
+            throw new PlatformException(fault);
         (int, int)? size = Value("size") switch
         {
             null => null,

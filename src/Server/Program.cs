@@ -3,11 +3,17 @@ using Microsoft.Extensions.Configuration;
 using Velmor.Server;
 using Velmor.Server.Storage;
 
-// velmor-server --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
+// --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
 //     [--address https://PUBLIC-NAME/]   sends clients there, whatever name they came by
 //     [--players copy]                   goes on with the copy of the players, for when their file is damaged
 //     [--development]                    gives players whatever they ask for, to try out a game in the making
 const string Development = "--development";
+if (Options.FaultIn(args, "--urls", "--data", "--content", "--start", "--address", "--players", Development) is { } fault)
+{
+    Console.Error.WriteLine(fault);
+    return 1;
+}
+
 var settings = new ConfigurationBuilder().AddCommandLine([.. args.Where(static each => each != Development)]).Build();
 string folder = settings["data"] ?? Path.Combine(AppContext.BaseDirectory, "data");
 var options = new GameServerOptions

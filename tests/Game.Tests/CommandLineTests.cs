@@ -21,6 +21,16 @@ public class CommandLineTests
     public void A_wrong_argument_is_named(string name, string value) =>
         Assert.Contains($"{name} {value}", Assert.Throws<PlatformException>(() => CommandLine.Parse([name, value])).Message);
 
+    [Theory]
+    [InlineData("--langage", "hrv")]
+    [InlineData("--help", "")]
+    public void An_option_that_does_not_exist_is_answered_by_those_that_do(string name, string value)
+    {
+        string told = Assert.Throws<PlatformException>(() => CommandLine.Parse([name, value])).Message;
+        Assert.Contains(name, told);
+        Assert.Contains("--language", told);
+    }
+
     [Fact]
     public void Who_plays_on_another_server_hears_where_its_beginning_is_chosen() => Assert.Contains("--start settled",
         Assert.Throws<PlatformException>(() => CommandLine.Parse(["--server", "http://10.0.0.7:1323", "--start", "settled"])).Message);

@@ -36,7 +36,7 @@ public static partial class Vars
     /// <summary>Where an invited friend finds the game.</summary>
     public static string iosstorelink => StoredSettings.GetText(StoreLinkKey, "https://velmor.example/play");
 
-    /// <summary>The player is in the tutorial: token <see cref="TokenPirateFought"/> is missing.</summary>
+    /// <summary>The player is in the tutorial: token <see cref="Rules.Entities.TokenIds.TokenPirateFought"/> is missing.</summary>
     public static bool tutorialMode { get; set; }
 
     /// <summary>Unit definitions come with the game instead of from the server.</summary>

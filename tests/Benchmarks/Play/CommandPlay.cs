@@ -56,7 +56,9 @@ internal sealed class CommandPlay : IDisposable
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         int at = Array.IndexOf(args, "--hall");
-        using var play = new CommandPlay(CommandLine.Parse(args), at < 0 ? null : int.Parse(args[at + 1]));
+        using var play = at < 0
+            ? new CommandPlay(CommandLine.Parse(args), null)
+            : new CommandPlay(CommandLine.Parse([.. args[..at], .. args[(at + 2)..]]), int.Parse(args[at + 1]));
         Console.WriteLine("ok");
         using var lines = new BlockingCollection<string>();
         new Thread(() =>

@@ -2,6 +2,7 @@ using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
+using Velmor.Players;
 
 namespace Velmor.Game.Tests.Fight;
 
@@ -12,6 +13,7 @@ public sealed class FightPictureTests : IDisposable
 
     public FightPictureTests()
     {
+        _ = ContentFolder.Game;
         GameLoop.Reset();
         _app = new App(new WindowOptions("Test", 640, 360) { Offscreen = true });
         GameScenes.Register();

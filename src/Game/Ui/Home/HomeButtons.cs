@@ -33,7 +33,7 @@ public sealed class HomeButtons : Row
         }
     }
 
-    /// <summary>Adds a button; one of a higher place stands further out.</summary>
+    /// <summary>Adds a button, instead of one with the same place; one of a higher place stands further out.</summary>
     /// <param name="isMain">The one thing that the player should do next.</param>
     /// <param name="isOpen">Until then the button does not show.</param>
     public IconButton Offer(int place, string icon, string caption, ButtonKind kind, Action clicked, bool isMain = false, Func<bool>? isOpen = null)
