@@ -26,6 +26,14 @@ internal sealed class QuestHint : Overlay
         };
         Add(_note);
         Add(_face);
+        Motion.Run(this, _ =>
+        {
+            // Beside a building's window there is room for a narrow one, in a nearly square window no more.
+            bool hasRoom = Modals.Top is not Panel { LeavesView: true };
+            if (_quest is not null && _note.IsOpen != hasRoom)
+                _note.IsOpen = hasRoom;
+            return true;
+        });
         Active = false;
     }
 

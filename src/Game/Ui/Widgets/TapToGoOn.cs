@@ -12,7 +12,7 @@ internal sealed class TapToGoOn : Label
         (AlignX, AlignY, Margin) = (Align.Center, Align.End, (0, 0, 0, 34));
         Motion.Run(this, _ =>
         {
-            Opacity = 0.65f + 0.35f * MathF.Sin((float)Time.RealNow * 4);
+            Opacity = 0.82f + 0.18f * MathF.Sin((float)Time.RealNow * 4);
             return true;
         });
     }
