@@ -4,11 +4,14 @@ using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
+using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Players;
 using Velmor.Rules;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Server;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
@@ -77,6 +80,36 @@ public sealed class StoredVillageTests : IDisposable
             using JsonDocument before = JsonDocument.Parse(stored), after = JsonDocument.Parse(Seat.Write(Seat.Read<PlayerState>(stored)));
             Assert.Empty(Lost(before.RootElement, after.RootElement, ""));
         }
+    }
+
+    [Fact]
+    public void Nothing_of_what_the_game_keeps_on_the_device_is_lost()
+    {
+        const string Map = """
+            {"monsters":[],"corals":[{"rnd":2,"row":9,"col":0,"orientation":-1,"size":97}],
+            "ships":[{"scouted":true,"playerControlled":false,"isDead":true,"enemyId":1,"fightId":2,"enemyLevel":1,"row":4,"col":8,"sprite":3508,
+            "randomShip":1,"offset":0.5,"name":"IndigodeSon","direction":4,"type":0,
+            "enemyLoot":[{"id":3001,"value":90}],"enemyUnits":[{"id":6101,"value":2}]}]}
+            """;
+        Assert.Empty(LostBy<MapSave>(Map));
+        var ship = MapSave.Read(Map)!.ships[0];
+        Assert.Equal((WorldMapEnemyTypeE.SHIP, MoveDirection.down), (ship.type, ship.direction));
+
+        const string Won = """
+            {"Id":"7f","Player":1001,"Fight":9606,"Began":1798349927,"IsAnnounced":true,"Type":6,"Result":0,"Amount":3,"HasSurrendered":false,
+            "HasFled":false,"Spell":6005,"Seconds":71.5,"Tokens":[3398],"Rewards":[{"id":3001,"name":"","amount":410}],
+            "Units":[{"id":6101,"level":2,"match_won":1,"match_lost":0,"time_alive":9,"times_died":1,"damage_dealt":80,"damage_taken":70,"times_spawned":4}],
+            "Counted":[{"id":11134,"name":"","amount":1}],"IsAccepted":true,"Refusals":1}
+            """;
+        Assert.Empty(LostBy<FightOutcome>(Won));
+        var outcome = GameJson.Read<FightOutcome>(Won);
+        Assert.Equal((FightTypeEnum.UndergroundOne, FightResult.WON), (outcome.Type, outcome.Result));
+    }
+
+    private static IEnumerable<string> LostBy<T>(string stored)
+    {
+        using JsonDocument before = JsonDocument.Parse(stored), after = JsonDocument.Parse(GameJson.Write(GameJson.Read<T>(stored)));
+        return [.. Lost(before.RootElement, after.RootElement, typeof(T).Name)];
     }
 
     /// <summary>Values that are no longer where they were.</summary>

@@ -3,7 +3,7 @@ namespace Velmor.Rules.World;
 /// <summary>Who waits on the world map. Stored as numbers.</summary>
 public enum WorldMapEnemyTypeE
 {
-    SHIP,
-    MONSTERISLAND,
-    PLAYERISLAND,
+    SHIP = 0,
+    MONSTERISLAND = 1,
+    PLAYERISLAND = 2,
 }
