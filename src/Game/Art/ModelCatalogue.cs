@@ -30,7 +30,7 @@ public static partial class ModelCatalogue
 
     public static IEnumerable<int> Ids => s_recipes.Keys;
 
-    public static Rgb ShotColour(int id) => s_recipes[id].Shot;
+    public static Rgb ShotColour(int id) => Find(id).Shot;
 
     public static bool Has(int entityId) => s_recipes.ContainsKey(entityId);
 

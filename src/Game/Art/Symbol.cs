@@ -21,7 +21,7 @@ public enum Symbol
     CocoPirate,
 }
 
-public static class Symbols
+public static class SymbolModels
 {
     public static Prefab Model(this Symbol symbol) => Prefab.From(m =>
     {
