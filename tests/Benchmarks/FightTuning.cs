@@ -36,7 +36,8 @@ internal static partial class FightTuning
             if (clock.Elapsed.TotalMinutes > minutes)
                 break;
             var fight = content.Fights[stage.Fight];
-            var random = new FightRandom((ulong)stage.Fight);
+            // Whoever goes on where another run ended takes another way.
+            var random = new FightRandom((ulong)(stage.Fight + (fight.units.Sum(static unit => unit.id + unit.level) * 10_000)));
             var best = Measure(trial, stage, float.MaxValue);
             Console.WriteLine($"{stage.Fight}  {best}");
             for (int tries = 0; tries < Tries && best.Distance > Near; tries++)
