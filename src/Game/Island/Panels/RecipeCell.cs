@@ -72,6 +72,10 @@ public sealed class RecipeCell : Widget
         _held.Color = isMissing ? Theme.Rgb(0xE90A44) : needed > 0 && recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
         (_cost.Active, _price.Text) = (recipe.GoldPrice > 0, recipe.GoldPrice.Grouped());
         bool isLocked = recipe.MissingBuilding is not null;
+        // Side by side below the picture, price and store would read as one number.
+        _held.AlignY = _cost.Active ? Align.Start : Align.End;
+        _held.Margin = _cost.Active ? (0, 4, 9, 0) : (0, 0, 9, NameHeight);
+        _held.Active = !(_cost.Active && isLocked);
         _lock.Active = _picture.Grey = isLocked;
         _picture.Opacity = isLocked ? 0.6f : 1;
         _color = Tiles.ColorOf(recipe.Product);
