@@ -20,6 +20,9 @@ internal static class SecondLook
     private static double s_restsUntil;
     private static Offer? s_seen;
 
+    /// <summary>How long ago the player has last pressed anything, in the interface or in the world.</summary>
+    public static double SecondsSincePress => Time.RealNow - s_pressedAt;
+
     public static void Reset()
     {
         s_pressedAt = double.NegativeInfinity;
@@ -42,7 +45,7 @@ internal static class SecondLook
     /// <summary>Has the button at the place of the last press rest if the player can't know yet what it offers.</summary>
     public static void Check(Func<SKPoint, Widget?> buttonAt)
     {
-        if (Time.RealNow - s_pressedAt > MemorySeconds || buttonAt(s_place) is not Button { Offer: { } offer } button)
+        if (SecondsSincePress > MemorySeconds || buttonAt(s_place) is not Button { Offer: { } offer } button)
             return;
         if (!offer.IsKnownFrom(s_seen))
         {

@@ -143,6 +143,9 @@ public sealed class UiRoot : Widget
     /// <summary>What a press at this place would meet; null for the world.</summary>
     public static Widget? At(SKPoint place) => UiInput.HitAt(place);
 
+    /// <inheritdoc cref="SecondLook.SecondsSincePress"/>
+    public static double SecondsSincePress => SecondLook.SecondsSincePress;
+
     internal static void TellLock() => LockPressed?.Invoke();
 
     internal static void TellClick(Widget widget) => WidgetPressed?.Invoke(widget);

@@ -84,14 +84,15 @@ internal static class Homecoming
     /// <param name="isPromised">The button out of the fight has named the place: only rewards come before it.</param>
     private static IEnumerator ReturnTo(UIController hub, Action open, bool isPromised = false)
     {
+        const double LookAround = 1.5;
         do
         {
             yield return new WaitForUIPanelDisappear();
-            yield return Wait.RealSeconds(isPromised ? 0.3 : 1.5);
+            yield return Wait.RealSeconds(isPromised ? 0.3 : LookAround);
             if (isPromised)
                 continue;
-            // The player has found something else to do.
-            if (Modals.Top is Panel || Guide.Current is { IsGuiding: true })
+            // The player has found something else to do, if only to empty the piggy bank.
+            if (Modals.Top is Panel || Guide.Current is { IsGuiding: true } || UiRoot.SecondsSincePress < LookAround)
                 yield break;
         }
         while (hub.panelIsOnScreen);
