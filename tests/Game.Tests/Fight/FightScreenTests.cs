@@ -230,6 +230,18 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_loses_to_one_after_another_is_helped_as_well()
+    {
+        Start();
+        foreach (int fight in new[] { 9601, 9503, 9401 })
+        {
+            Assert.Null(LostFights.Advice(Battle));
+            LostFights.Count(fight, FightResult.LOST);
+        }
+        Assert.NotNull(LostFights.Advice(Battle));
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_leads_home()
     {
         Start();

@@ -7,10 +7,10 @@ using Zurazar;
 
 namespace Velmor.Fight;
 
-/// <summary>Helps whoever loses the same fight again and again: with something to do, and with another thing each time.</summary>
+/// <summary>Helps whoever loses again and again, be it to one opponent or to several: with something to do, and with another thing each time.</summary>
 internal static class LostFights
 {
-    private const string FightKey = "lost_fight", TimesKey = "lost_times";
+    private const string FightKey = "lost_fight", TimesKey = "lost_times", RowKey = "lost_row";
 
     /// <summary>From so many defeats on, the usual word is no help.</summary>
     private const int Patience = 3;
@@ -23,12 +23,13 @@ internal static class LostFights
         int before = TimesLost(fight);
         StoredSettings.Set(FightKey, fight);
         StoredSettings.Set(TimesKey, result == FightResult.WON ? 0 : before + 1);
+        StoredSettings.Set(RowKey, result == FightResult.WON ? 0 : StoredSettings.GetInt(RowKey) + 1);
     }
 
-    /// <summary>Null as long as the fight may have been bad luck.</summary>
+    /// <summary>Null as long as it may have been bad luck.</summary>
     public static string? Advice(IFight fight)
     {
-        int times = TimesLost(fight.FightId);
+        int times = Math.Max(TimesLost(fight.FightId), StoredSettings.GetInt(RowKey));
         if (times < Patience)
             return null;
         string[] all = [.. All(fight)];
@@ -52,7 +53,8 @@ internal static class LostFights
             yield return Say("fight_advice_spell");
         if (next.Where(static unit => MissingCards(unit) > 0).MinBy(MissingCards) is { } nearest)
             yield return Say("fight_advice_cards", EntityNames.Of(nearest.Unit), MissingCards(nearest), nearest.Level + 2);
-        yield return Say("fight_advice_group");
+        // It speaks of an opponent whom one knows.
+        yield return Say(TimesLost(fight.FightId) > 1 ? "fight_advice_group" : "fight_lost_line");
     }
 
     private static int MissingCards(UpgradeUnit unit) => unit.Price.FirstOrDefault(cost => cost.Id == unit.Unit)?.Missing ?? 0;
