@@ -1,10 +1,12 @@
 using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Connections;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
@@ -29,7 +31,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The longest lists that clients send are half of it.</summary>
     internal const int LargestBody = 1 << 16;
 
-    /// <summary>What waits on a line until somebody reads it.</summary>
+    /// <summary>What waits on a line until somebody reads it, in each direction.</summary>
     private const int LargestBuffer = 1 << 16;
 
     /// <summary>Many players may share one, behind a proxy.</summary>
@@ -69,7 +71,11 @@ public sealed class GameServer : IAsyncDisposable
 
             // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-            builder.WebHost.UseKestrelCore().UseUrls(options.Url).UseSockets(static line => line.MaxReadBufferSize = LargestBuffer).ConfigureKestrel(kestrel =>
+            builder.WebHost.UseKestrelCore().UseUrls(options.Url).UseSockets(static line =>
+            {
+                line.MaxReadBufferSize = LargestBuffer;
+                line.CreateBoundListenSocket = Listen;
+            }).ConfigureKestrel(kestrel =>
             {
                 kestrel.AddServerHeader = false;
                 kestrel.Limits.MaxRequestBodySize = LargestBody;
@@ -158,6 +164,15 @@ public sealed class GameServer : IAsyncDisposable
         await _app.DisposeAsync();
         await _housekeeping.DisposeAsync();
         await _journal.DisposeAsync();
+    }
+
+    /// <summary>Left to itself, the system keeps megabytes of answers for each line on which nobody reads them.</summary>
+    private static Socket Listen(EndPoint address)
+    {
+        var door = SocketTransportOptions.CreateDefaultBoundListenSocket(address);
+        // Those who come in inherit it.
+        door.SendBufferSize = LargestBuffer;
+        return door;
     }
 
     private static async Task Welcome(ConnectionContext line, ConnectionDelegate next, Doorkeeper door)

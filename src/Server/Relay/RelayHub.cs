@@ -58,11 +58,11 @@ internal sealed class RelayHub(Rooms rooms, Lines lines, Players players, IHubCo
     }
 
     /// <param name="id">The same for a message that is sent again.</param>
-    public async Task Send(RelayTarget target, string text, string? id)
+    public async Task Send(RelayTarget target, string? text, string? id)
     {
         if (Visitor is not { Room: { } room } visitor)
             return;
-        room.Send(visitor, target, text, id);
+        room.Send(visitor, target, text ?? "", id);
         // Nothing more is read from this line meanwhile: who reports faster than that is done waits for himself.
         await visitor.Report;
     }
