@@ -104,10 +104,18 @@ public sealed class DuelTests : IAsyncLifetime
     {
         await Meet();
         _anna.Forget();
+        _ben.Forget();
+        // While Ben is awaited, he is called to nobody else.
+        var (emil, frida) = (await Fighter.Enter(_server, "emil"), await Fighter.Enter(_server, "frida"));
+        foreach (var seeker in new[] { _ben, emil, frida })
+            await seeker.Seek();
+        await Until(() => emil.Heard(Calls.NewRoomData) is not null);
+        Assert.Equal(frida.Id, emil.Read<ControllJSON>(Calls.NewRoomData)!.target_user_id);
+
+        // He has sought elsewhere, so Anna waits for nothing.
         await _anna.GetReady();
         await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
 
-        _ben.Forget();
         var cleo = await Fighter.Enter(_server, "cleo");
         foreach (var seeker in new[] { _ben, _anna, cleo })
             await seeker.Seek();

@@ -45,7 +45,12 @@ internal sealed class Duel(
     /// <summary>Who has kept the other one waiting for a fight that never began.</summary>
     public int[] Absent { get; private set; } = [];
 
+    public bool Counts => counts;
+
     public bool Has(int player) => player == left || player == right;
+
+    /// <summary>Whether he has yet to come and see the field.</summary>
+    public bool Awaits(int player) => _players.Any(each => each.Player == player && each.Deck is null);
 
     public void Joined(IRoomMember member) => _due.Enqueue(() =>
     {

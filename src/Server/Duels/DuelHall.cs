@@ -51,7 +51,7 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
         if (RelayMessage.Parse(text)?.Kind != Calls.SecondPlayerId)
             return;
         int player = int.Parse(sender.Nickname);
-        if (IsBusy(player) || _absences.Keeps(player))
+        if (IsBusy(player) || _absences.Keeps(player) || IsAwaited(player))
             return;
         IRoomMember? other;
         lock (_gate)
@@ -126,6 +126,9 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
         lock (_gate)
             return _duels.Keys.Count(duel => duel.Has(player) && _asked.GetValueOrDefault(duel) != player) >= MostDuels;
     }
+
+    /// <summary>Somebody has been called to him already: whoever searches on instead of coming would keep everybody.</summary>
+    private bool IsAwaited(int player) => _duels.Keys.Any(duel => duel.Counts && duel.Awaits(player));
 
     private Duel Open(int left, int right, bool counts)
     {

@@ -70,6 +70,9 @@ public sealed class VMConnectionLogic(int friend) : Component
             if (Vars.json_room != room)
                 _room?.DisposeAsync().AsTask().LogFailure();
             (InvitePanelLogic.ShouldOpen, IsRefused) = (false, InvitePanel.IsRefusal(InvitePanelLogic.data));
+            // Whoever had left and asks again is on his way.
+            if (!IsRefused && Friend is null)
+                (_heard, _began, IsLate) = (0, Time.RealNow, false);
             Changed?.Invoke();
         }
         if (!IsLate && Friend is null && Time.RealNow - _began > Patience)
@@ -106,6 +109,11 @@ public sealed class VMConnectionLogic(int friend) : Component
             catch (Exception error) when (!_end.IsCancellationRequested)
             {
                 Log.Warning($"No way to the friend: {error.Message}");
+            }
+            catch (OperationCanceledException)
+            {
+                // He has turned back.
+                return;
             }
             await Time.RealDelay(Beat);
         }
