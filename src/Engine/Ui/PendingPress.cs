@@ -29,6 +29,7 @@ public sealed class PendingPress
     private readonly SKPoint _place;
     private readonly Widget? _window = Modals.Top;
     private readonly int _windows = Modals.Count;
+    private readonly int _meaning;
     private Widget? _host, _sign;
     private double _answered = Time.RealNow;
     private float _waited, _paused;
@@ -37,6 +38,7 @@ public sealed class PendingPress
     private PendingPress(Widget widget)
     {
         _widget = widget;
+        _meaning = widget.Meaning;
         if (widget.AwaitsAnswers)
             _place = widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
     }
@@ -69,7 +71,7 @@ public sealed class PendingPress
 
     private bool Begin()
     {
-        if (!_widget.AwaitsAnswers || _questions == 0 && Time.RealNow - _answered > Memory)
+        if (!_widget.AwaitsAnswers || _widget.Meaning != _meaning || _questions == 0 && Time.RealNow - _answered > Memory)
             return false;
         _questions++;
         var host = HasClosed || !_widget.Exists() ? UiRoot.OfOrder(LayerOrder) : _widget;
@@ -119,7 +121,7 @@ public sealed class PendingPress
         _host!.AddChild(_sign);
     }
 
-    private void Hide()
+    internal void Hide()
     {
         _sign?.Destroy();
         (_sign, _host) = (null, null);

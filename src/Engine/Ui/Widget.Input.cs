@@ -50,12 +50,22 @@ public abstract partial class Widget
 
     internal PendingPress? Pending { get; set; }
 
+    /// <summary>Changes when the widget begins to stand for something else, which nobody has pressed yet.</summary>
+    internal int Meaning { get; private set; }
+
     /// <summary>Takes no input for a moment.</summary>
     internal virtual bool IsResting => false;
 
     public bool IsPressed { get; private set; }
     public bool IsHovered { get; private set; }
     public bool IsFocused => UiInput.Focused == this;
+
+    /// <summary>The widget stands for something else from now on: what its last press still waits for no longer concerns it.</summary>
+    public void ForgetPress()
+    {
+        Meaning++;
+        Pending?.Hide();
+    }
 
     /// <summary>Does what a click does.</summary>
     public virtual void Click() => PendingPress.Run(this, Clicked);

@@ -36,6 +36,21 @@ public sealed class PendingPressTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_stands_for_something_else_by_now_can_be_pressed()
+    {
+        var button = new Button("Collect") { Clicked = () => _ = Buy() };
+        UiTest.Show(button);
+        UiTest.Click(button);
+        UiTest.Wait(0.3);
+        button.ForgetPress();
+        _answers[0].SetResult();
+        UiTest.Wait(0.3);
+        Assert.False(button.IsPending);
+        UiTest.Click(button);
+        Assert.Equal(2, _presses);
+    }
+
+    [Fact]
     public void A_press_that_has_opened_a_window_waits_for_nothing()
     {
         var button = new Button("Letters")

@@ -6,6 +6,8 @@ namespace Velmor.Quests;
 /// <summary>Leads to what a quest asks for or, once that is done, collects what it brings.</summary>
 internal sealed class QuestButton : Button
 {
+    private int _quest;
+
     public QuestButton()
     {
         Name = "Go";
@@ -16,6 +18,9 @@ internal sealed class QuestButton : Button
 
     public void Show(LiveQuest quest)
     {
+        if (_quest != quest.Id)
+            ForgetPress();
+        _quest = quest.Id;
         Text = Vars.read_lok(quest.IsDone ? "btnQuest_COLLECT" : "btnQuest_START");
         Kind = quest.IsDone ? ButtonKind.Act : ButtonKind.Lead;
     }
