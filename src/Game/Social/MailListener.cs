@@ -9,6 +9,8 @@ internal sealed class MailListener(Action refresh) : Component
     /// <summary>Whoever looks there waits for somebody.</summary>
     private const double SecondsBetweenLooks = 5;
 
+    private readonly OneAtATime _asking = new();
+
     /// <summary>What else the panel asks the server for.</summary>
     public Func<Task>? Asks { get; init; }
 
@@ -28,7 +30,9 @@ internal sealed class MailListener(Action refresh) : Component
 
     private void Look()
     {
-        Asks?.Invoke().LogFailure();
+        // On a bad line a question outlasts several looks: together they would cover the screen.
+        if (Asks is not null)
+            _asking.Do(Asks).LogFailure();
         MailStore.Fetch().LogFailure();
     }
 }

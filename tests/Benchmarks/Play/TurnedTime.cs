@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine;
+using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using HttpClient = Zurazar.HttpClient;
 
@@ -55,7 +56,11 @@ internal sealed class TurnedTime
             {
                 Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
                 now = watch.Elapsed.TotalSeconds;
-                app.Pass(now - last, now - last);
+                // Told to pass time, the program would go on without it until a scene is ready, and ask others for everything at once.
+                if (Screen.IsAsked)
+                    app.Pass(now - last, now - last);
+                else
+                    GameLoop.Step(now - last);
             }
             return;
         }

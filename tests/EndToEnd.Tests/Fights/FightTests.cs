@@ -157,8 +157,10 @@ public sealed class FightTests : FightGame
         Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
     }
 
-    [Fact]
-    public void What_the_server_fails_at_is_owed_until_it_succeeds()
+    [Theory]
+    [InlineData("insert_rewards")]
+    [InlineData("spend_item")]
+    public void What_the_server_fails_at_is_owed_until_it_succeeds(string route)
     {
         var (gold, soup) = (Held(Gold), Held(Soup));
         Enter(General, new GameEntity(Gold, 100));
@@ -166,7 +168,7 @@ public sealed class FightTests : FightGame
         for (int start = 0; start < 4; start++)
         {
             GameLoop.Reset();
-            HttpClient.AnswerWith(new Meddler { Answers = { ["insert_rewards"] = AnswerMark.Fault } });
+            HttpClient.AnswerWith(new Meddler { Answers = { [route] = AnswerMark.Fault } });
             StartGame();
             Assert.True(GameLoop.StepUntil(static () => !FightDelivery.IsUnderWay));
             Assert.Single(FightOutcomes.Own);

@@ -199,19 +199,20 @@ internal static class FightDelivery
         };
     }
 
-    /// <returns>False: the server could not be reached; what is missing follows later.</returns>
+    /// <returns>False: the server could not be reached, or failed; what is missing follows later.</returns>
     private static async Task<bool> Apply(FightOutcome outcome)
     {
         bool isWon = outcome.Result == FightResult.WON;
-        if (outcome.Spell > 0 && PlayerData.GetValueForID(outcome.Spell) > 0 && await HttpClient.SpendItem(outcome.Spell, 1, $"{outcome.Id}-spell") is null)
+        if (outcome.Spell > 0 && PlayerData.GetValueForID(outcome.Spell) > 0
+            && !await IsJudged(outcome, HttpClient.SpendItem(outcome.Spell, 1, $"{outcome.Id}-spell")))
             return false;
         int[] tokens = TokenOf(outcome) is { } own ? [own, .. outcome.Tokens] : outcome.Tokens;
         foreach (int token in tokens)
         {
-            if (PlayerData.GetValueForID(token) < 1 && await HttpClient.BuyToken(token, 1, $"{outcome.Id}-token-{token}") is null)
+            if (PlayerData.GetValueForID(token) < 1 && !await IsJudged(outcome, HttpClient.BuyToken(token, 1, $"{outcome.Id}-token-{token}")))
                 return false;
         }
-        if (TaskOf(outcome) is { } task && await HttpClient.BuyToken(task, 1, $"{outcome.Id}-task") is null)
+        if (TaskOf(outcome) is { } task && !await IsJudged(outcome, HttpClient.BuyToken(task, 1, $"{outcome.Id}-task")))
             return false;
 
         List<GameEntity> rewards = [.. outcome.Rewards.Select(reward => new GameEntity(reward.id, reward.amount))];
@@ -233,15 +234,23 @@ internal static class FightDelivery
         return true;
     }
 
-    private static async Task<bool> IsPaid(FightOutcome outcome, Task<string?> payment)
+    /// <summary>Whether the server has decided about a request. A no will do for what the player may have already, such as a token.</summary>
+    private static async Task<bool> IsJudged(FightOutcome outcome, Task<string?> request)
     {
-        if (await payment is not { } answer)
-            return false;
+        string? answer = await request;
         if (answer == AnswerMark.Fault)
             s_failed[outcome.Id] = Time.RealNow + PauseAfterFault;
-        else if (answer.IsRefusal())
+        return answer is not (null or AnswerMark.Fault);
+    }
+
+    private static async Task<bool> IsPaid(FightOutcome outcome, Task<string?> payment)
+    {
+        if (!await IsJudged(outcome, payment))
+            return false;
+        bool isRefused = (await payment).IsRefusal();
+        if (isRefused)
             CountRefusal(outcome);
-        return !answer.IsRefusal();
+        return !isRefused;
     }
 
     private static void CountRefusal(FightOutcome outcome)

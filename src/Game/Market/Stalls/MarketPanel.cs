@@ -68,6 +68,8 @@ public sealed class MarketPanel : Panel
 
     private sealed class Listener(MarketPanel market) : Component
     {
+        private readonly OneAtATime _looking = new();
+
         protected override void OnShown()
         {
             MarketNew.Changed += Refresh;
@@ -87,7 +89,7 @@ public sealed class MarketPanel : Panel
         private void Look()
         {
             if (market._pages[market._tabs.Selected] is StallPage)
-                MarketNew.ReadStall().LogFailure();
+                _looking.Do(MarketNew.ReadStall).LogFailure();
         }
 
         private void Refresh() => market._isStale = true;
