@@ -13,6 +13,7 @@ namespace Velmor.Market;
 /// <summary>Samuel sells the player a ship.</summary>
 internal sealed class BuyShipPanel : Panel
 {
+    private readonly Icon _ship = new($"{TokenIds.TokenBuyShip}", 230) { AlignX = Align.Center, Margin = (0, -6, 0, 0) };
     private readonly Button _buy;
 
     public BuyShipPanel() : base(Vars.read_lok("harbour_buy_title"))
@@ -28,7 +29,7 @@ internal sealed class BuyShipPanel : Panel
             Clicked = () => Buy().LogFailure(),
         };
         Confirm = _buy;
-        Add(new Icon($"{TokenIds.TokenBuyShip}", 230) { AlignX = Align.Center, Margin = (0, -6, 0, 0) });
+        Add(_ship);
         Add(Speaker.Of(Character.Samuel).Remark(string.Format(Vars.read_lok("harbour_buy_speech"), ShipRules.RoomOf(0))));
         Add(_buy);
     }
@@ -63,6 +64,8 @@ internal sealed class BuyShipPanel : Panel
         {
             AudioContorller.PlayTraderBuySound();
             Notices.Show(Vars.read_lok("harbour_bought"), $"{TokenIds.TokenBuyShip}");
+            if (_ship.Exists())
+                Notices.Celebrate(new(_ship.ScreenBounds.MidX, _ship.ScreenBounds.MidY));
         }
         if (this.Exists())
             Close();
