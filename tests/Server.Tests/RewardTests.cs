@@ -110,6 +110,21 @@ public class RewardTests
         Assert.Equal([true, false], ShopWindow.Show(village.At(600)).Select(state => state.sold));
     }
 
+    [Theory]
+    [InlineData(1, 1_200)]
+    [InlineData(5, 4_800)]
+    public void A_ruby_buys_more_gold_in_a_grown_village_and_as_much_as_the_shop_says(int hall, int amount)
+    {
+        const int Pot = 2;
+        var turn = new Turn(new PlayerState { Id = 1, Rubies = 20 }, ContentFolder.Game, DateTimeOffset.UnixEpoch);
+        NewGame.FoundVillage(turn, ContentFolder.Game.ReadStart<StartVillage>("new"));
+        turn.Player.Buildings.Values.Single(building => building.Id == BuildingIds.Headquarters).Level = hall - 1;
+        int before = turn.Player.Items[EntityIds.Gold];
+        Assert.Equal(amount, ShopWindow.Show(turn).Single(state => state.offer.id == Pot).offer.items.Single().amount);
+        ShopWindow.Take(turn, Pot);
+        Assert.Equal(amount, turn.Player.Items[EntityIds.Gold] - before);
+    }
+
     /// <summary>About an hour's income of a village that one looks after.</summary>
     [Theory]
     [InlineData(1, 50, 300)]

@@ -70,6 +70,7 @@ public sealed partial class ContentCheck
             at.Require(offer.items.Length > 0, "has nothing in it");
             at.Require(offer.rubies > 0 != offer.film.Length > 0, "costs either rubies or a film");
             at.Require(offer.film.Length == 0 || offer.pause > 0, "can be watched without end");
+            at.Require(offer.gold_growth.All(static growth => growth > 0), "has no gold at some town hall");
         }
     }
 

@@ -10,7 +10,7 @@ public static class ShopWindow
     public static IEnumerable<ShopOfferState> Show(Turn turn) =>
         turn.Content.ShopOffers.Values.Where(offer => IsOpen(turn, offer)).Select(offer => new ShopOfferState
         {
-            offer = offer,
+            offer = offer.At(HallOf(turn)),
             sold = IsPack(offer) && turn.Amount(offer.id) > 0,
             ready = turn.Player.NextFilms.GetValueOrDefault(offer.id),
         });
@@ -32,11 +32,13 @@ public static class ShopWindow
         if (offer.pause > 0)
             turn.Player.NextFilms[id] = turn.Now + offer.pause;
         // What was paid for is never lost to a full store.
-        foreach (var item in offer.items)
+        foreach (var item in offer.At(HallOf(turn)).items)
             turn.Grant(item.id, item.amount);
     }
 
     private static bool IsOpen(Turn turn, ShopOffer offer) => offer.after == 0 || turn.Player.Quests.GetValueOrDefault(offer.after) is { Collected: true };
+
+    private static int HallOf(Turn turn) => turn.FinishedLevels(BuildingIds.Headquarters);
 
     private static bool IsPack(ShopOffer offer) => EntityKinds.Of(offer.id) == ItemTypeE.TOKEN;
 }
