@@ -122,6 +122,21 @@ public sealed class ToldFightTests
 
     /// <summary>A host may be a stranger's program.</summary>
     [Fact]
+    public void Whoever_says_the_same_a_hundred_times_is_seen_once()
+    {
+        List<(int Side, int Emoji)> seen = [];
+        _fight.EmojiShown += (side, emoji) => seen.Add((side, emoji));
+        Pass(1);
+        for (int i = 0; i < 100; i++)
+            _host.Ask(1, NetworkActionUtil.CreateSendEmoji(1, 2));
+        _fight.SendEmoji(3);
+        Pass(1);
+        _host.Ask(1, NetworkActionUtil.CreateSendEmoji(1, 4));
+        Pass(1);
+        Assert.Equal([(1, 2), (0, 3), (1, 4)], seen);
+    }
+
+    [Fact]
     public void Nonsense_changes_nothing()
     {
         Pass(4);

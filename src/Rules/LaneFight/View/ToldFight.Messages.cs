@@ -73,7 +73,8 @@ public sealed partial class ToldFight
             case NetworkActionE.CardReset when told.PlayerID == OwnSide:
                 _hand.TakeBack(told.CardID);
                 break;
-            case NetworkActionE.SendEmoji:
+            case NetworkActionE.SendEmoji when told.PlayerID is 0 or 1 && Now >= _saysNext[told.PlayerID]:
+                _saysNext[told.PlayerID] = Now + EmojiPause;
                 EmojiShown?.Invoke(told.PlayerID, told.EmojiID);
                 break;
             case NetworkActionE.OpponentDisconnected:

@@ -13,10 +13,14 @@ public sealed partial class ToldFight : IFight
 {
     private const float CountdownTime = 3;
 
+    /// <summary>No hand shows pictures faster. A program could, to make a noise and keep the other from his fight.</summary>
+    private const double EmojiPause = 0.4;
+
     private readonly Action<byte[]> _send;
     private readonly Dictionary<int, ToldUnit> _units = [];
     private readonly float[] _gates = [BaseGate.StartHP, BaseGate.StartHP];
     private readonly Dictionary<int, KindStatistics>[] _statistics = [[], []];
+    private readonly double[] _saysNext = new double[2];
     private readonly ToldHand _hand;
     private readonly List<(double Due, Action Then)> _later = [];
     private bool _isAnnounced;
