@@ -4,6 +4,7 @@ using Velmor.Engine.Services;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 
 namespace Velmor.Social;
 
@@ -51,7 +52,8 @@ public static class DeepLinking
             Log.Warning("A link that invites to nothing was ignored");
             return false;
         }
-        return InvitePanelLogic.Take(invitation with { first = "true", accepted = "", source = Source });
+        string name = PlayerNames.Told(invitation.UserId, invitation.user_name);
+        return InvitePanelLogic.Take(invitation with { user_name = name, first = "true", accepted = "", source = Source });
     }
 
     private static bool Share(InvitesData invitation) => Sharing.Share(CreateDynamicLink(invitation with { avatar = $"{PlayerData.AvatarId}" }));

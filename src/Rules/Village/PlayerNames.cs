@@ -41,6 +41,9 @@ public static class PlayerNames
             && (name == OfGuest(player) || !IsGuest(letters));
     }
 
+    /// <summary>What somebody is called who has told it himself, by a link or at a table: no server has looked at that.</summary>
+    public static string Told(int player, string name) => Fits(name) && IsFreeFor(player, name) ? name : OfGuest(player);
+
     /// <summary>Whatever the brackets are made of, and whatever follows them.</summary>
     private static bool IsComputer(string name) =>
         string.Concat(name.Select(static letter => char.IsPunctuation(letter) || char.IsSymbol(letter) ? '(' : letter))

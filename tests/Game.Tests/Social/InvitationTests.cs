@@ -14,7 +14,7 @@ public sealed class InvitationTests : IDisposable
 
     [Theory]
     [InlineData("Ann & Ben")]
-    [InlineData("x&accepted=true&room=silver")]
+    [InlineData("x&accepted=true")]
     [InlineData("100% = ?#+")]
     [InlineData("Žoržeta %41")]
     public void A_name_stays_a_name_on_its_way_through_a_link(string name)
@@ -24,6 +24,19 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal(sent, InvitePanelLogic.FillData(link));
         Assert.True(DeepLinking.OnDynamicLink(link));
         Assert.Equal((name, "", true), (InvitePanelLogic.data.user_name, InvitePanelLogic.data.accepted, InvitePanelLogic.ShouldOpen));
+    }
+
+    [Theory]
+    [InlineData("General Green")]
+    [InlineData("Ann\nhas won")]
+    [InlineData("Guest77")]
+    [InlineData("Ann, who has a name that fills the whole window")]
+    [InlineData("")]
+    public void Who_makes_a_link_by_hand_calls_himself_nothing_that_no_player_is_called(string name)
+    {
+        var sent = new InvitesData { type = InvitesData.Friend, friend_id = "ABCDEFGH", user_id = "1234", user_name = name };
+        Assert.True(DeepLinking.OnDynamicLink(DeepLinking.CreateDynamicLink(sent)));
+        Assert.Equal("Guest1234", InvitePanelLogic.data.user_name);
     }
 
     [Theory]

@@ -5,6 +5,7 @@ using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Social;
 using Velmor.Ui;
 using Zurazar;
@@ -150,6 +151,7 @@ public sealed class VMConnectionLogic(int friend) : Component
         if (told.playerId != friend)
             return;
         _heard = Time.RealNow;
+        told.playerName = PlayerNames.Told(friend, told.playerName);
         bool isNew = IsRefused || Friend?.ready != told.ready;
         (Friend, IsRefused) = (told, false);
         if (isNew)
