@@ -129,6 +129,26 @@ public sealed class DuelTests : IAsyncLifetime
         await Until(() => _ben.Heard(Calls.NewRoomData) is not null);
     }
 
+    /// <summary>Ben sits there and is never ready; Anna is, and leaves.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(20, true)]
+    public async Task Who_has_waited_long_enough_may_go(int seconds, bool mayAnnaSeek)
+    {
+        await Meet();
+        await _anna.GetReady();
+        await Pass(seconds);
+        await _anna.Leave();
+        await Until(() => _ben.Heard(Calls.EndMatchData) is not null);
+
+        var (anna, cleo) = (await Fighter.Enter(_server, "anna"), await Fighter.Enter(_server, "cleo"));
+        _ben.Forget();
+        foreach (var seeker in new[] { mayAnnaSeek ? _ben : anna, mayAnnaSeek ? anna : _ben, cleo })
+            await seeker.Seek();
+        await Until(() => cleo.Heard(Calls.NewRoomData) is not null);
+        Assert.Equal((mayAnnaSeek, !mayAnnaSeek), (anna.Heard(Calls.NewRoomData) is not null, _ben.Heard(Calls.NewRoomData) is not null));
+    }
+
     [Fact]
     public async Task Friends_are_led_to_one_room_and_fight_for_the_fun_of_it()
     {

@@ -42,7 +42,7 @@ public static class PlayerNames
     }
 
     /// <summary>What somebody is called who has told it himself, by a link or at a table: no server has looked at that.</summary>
-    public static string Told(int player, string name) => Fits(name) && IsFreeFor(player, name) ? name : OfGuest(player);
+    public static string Told(int player, string? name) => name is not null && Fits(name) && IsFreeFor(player, name) ? name : OfGuest(player);
 
     /// <summary>Whatever the brackets are made of, and whatever follows them.</summary>
     private static bool IsComputer(string name) =>

@@ -24,6 +24,9 @@ internal sealed class Duel(
     /// <summary>For both to come and see the field.</summary>
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
 
+    /// <summary>The slowest computer shows the field sooner.</summary>
+    private static readonly TimeSpan s_longWait = TimeSpan.FromSeconds(15);
+
     private static readonly TimeSpan s_keepsPlace = TimeSpan.FromSeconds(30);
 
     /// <summary>Whoever comes back too late still learns how it ended.</summary>
@@ -95,7 +98,7 @@ internal sealed class Duel(
             }
             else if (_isHopeless || clock.GetUtcNow() - opened > s_patience)
             {
-                Absent = [.. _players.Where(player => _isHopeless ? player.GoneSince is not null : player.Deck is null).Select(static player => player.Player)];
+                Absent = [.. FindAbsent(clock.GetUtcNow() - opened).Select(static player => player.Player)];
                 TellAll(End());
                 return;
             }
@@ -122,6 +125,13 @@ internal sealed class Duel(
             Listen();
         foreach (var player in _players.Where(static player => !player.KnowsEnd))
             await books.Write(player.Player, _players[0], _players[1], _fight.Winner, name).ConfigureAwait(false);
+    }
+
+    /// <summary>Whoever goes has kept the other waiting, unless he was ready himself and has waited long enough.</summary>
+    private IEnumerable<Contender> FindAbsent(TimeSpan waited)
+    {
+        Contender[] gone = [.. _players.Where(player => player.GoneSince is not null && (player.Deck is null || waited < s_longWait))];
+        return gone is [] ? _players.Where(static player => player.Deck is null) : gone;
     }
 
     private Contender? Find(string nickname) => _players.FirstOrDefault(player => player.Nickname == nickname);
