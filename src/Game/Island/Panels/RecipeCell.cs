@@ -9,7 +9,7 @@ namespace Velmor.Island;
 /// <summary>A dish, good or troop that can be ordered.</summary>
 public sealed class RecipeCell : Widget
 {
-    private const float NameHeight = 33;
+    private const float NameHeight = 33, PriceHeight = 20;
 
     private readonly Icon _picture = new("") { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 2, 0, 0) };
     private readonly Label _name = new("", Theme.Body with { Size = 13.5f })
@@ -46,10 +46,11 @@ public sealed class RecipeCell : Widget
         Add(_held);
         Add(_cost = new Row
         {
+            // Away from the amount held: both together would read as one number.
             AlignX = Align.Start,
-            AlignY = Align.End,
-            Height = 20,
-            Margin = (3, 0, 0, NameHeight),
+            AlignY = Align.Start,
+            Height = PriceHeight,
+            Margin = (3, 3, 0, 0),
             Children = { new Icon($"{EntityIds.Gold}", 20), _price },
         });
         Add(_lock);
@@ -82,7 +83,7 @@ public sealed class RecipeCell : Widget
         _isSelected = isSelected;
         _energy = UnitHelper.GetUnitById(recipe.Product)?.energy ?? 0;
         _level = _energy == 0 ? 0 : UnitController.GetLevelForUnit(recipe.Product) + 1;
-        _new.Margin = (_energy == 0 ? 5 : 30, 3, 0, 0);
+        _new.Margin = (_energy == 0 ? 5 : 30, _cost.Active ? 3 + PriceHeight : 3, 0, 0);
         _new.Active = isNew;
         Invalidate();
     }
