@@ -1,3 +1,4 @@
+using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
@@ -10,7 +11,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The way to a large order goes by what stands idle and has something to do.</summary>
 public sealed class SupplyWayTests : IslandGame
 {
-    private const int Wheat = 101, Flour = 221, Much = 200;
+    private const int Wheat = 101, SugarCane = 102, Flour = 221, Much = 200;
 
     protected override string Start => "settled";
 
@@ -19,13 +20,7 @@ public sealed class SupplyWayTests : IslandGame
     {
         var farm = BuildingsController.spawnedBuildings.First(static building => building.Id == Connections.PlaceOf(Wheat));
         var mill = BuildingsController.spawnedBuildings.First(static building => building.Id == Connections.PlaceOf(Flour));
-        var flour = new LiveQuest(
-            new()
-            {
-                type = nameof(QuestTypeE.produce),
-                stop_requirements = new() { state = new() { counters = [new() { id = CounterIds.Of(Flour)!.Value, amount = Much }] } },
-            },
-            QuestStatusE.active, 0, Much);
+        var flour = ToMake(Flour);
         // Two sheaves make one sack: so many fill the mill by half.
         int enough = Math.Min(farm.QueueCapacity, mill.QueueCapacity);
 
@@ -36,4 +31,29 @@ public sealed class SupplyWayTests : IslandGame
             Assert.Equal(place.Slot.Node.Name, $"{GuideRoutines.For(flour, isAsked: true).First().Target}");
         }
     }
+
+    /// <summary>Who presses the green button at once makes what he was led to, not what he made last.</summary>
+    [Fact]
+    public void What_one_is_led_to_lies_on_the_table()
+    {
+        ShowQuietHome();
+        var farm = BuildingsController.spawnedBuildings.First(static building => building.Id == Connections.PlaceOf(SugarCane));
+        using var way = GuideRoutines.For(ToMake(SugarCane), isAsked: true).GetEnumerator();
+        Assert.True(way.MoveNext());
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(farm);
+        Pass(1);
+        Assert.Null(UiRoot.Find($"Order {SugarCane}"));
+
+        Assert.True(way.MoveNext());
+        Pass(1);
+        Assert.NotNull(UiRoot.Find($"Order {SugarCane}"));
+    }
+
+    private static LiveQuest ToMake(int product) => new(
+        new()
+        {
+            type = nameof(QuestTypeE.produce),
+            stop_requirements = new() { state = new() { counters = [new() { id = CounterIds.Of(product)!.Value, amount = Much }] } },
+        },
+        QuestStatusE.active, 0, Much);
 }

@@ -72,7 +72,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
             Modals.CloseAll();
             UiRoot.Sound?.Invoke("gotobuilding");
             island.OpenPopUp(found);
-            (Modals.Top as BuildingPanel)?.SelfAndDescendants().OfType<ProductionPage>().FirstOrDefault()?.Choose(entity);
+            (Modals.Top as BuildingPanel)?.Choose(entity);
             (Modals.Top as BuildingPanel)?.SelfAndDescendants().OfType<CraftController>().FirstOrDefault()?.Choose(entity);
             // What comes by itself cannot be ordered: how fast it comes stands among the facts.
             if (entity != found.Id && found.Definition.IsPassive())

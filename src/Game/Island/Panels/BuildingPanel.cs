@@ -31,6 +31,9 @@ public sealed class BuildingPanel : Panel
 
     private bool HasBuilders => Building.state is Building.State.Upgrading or Building.State.Building;
 
+    /// <summary>Puts a product on the table, if it is made here.</summary>
+    public void Choose(int product) => SelfAndDescendants().OfType<ProductionPage>().FirstOrDefault()?.Choose(product);
+
     private void Fill()
     {
         // Whoever has sent for builders watches them: under the second press of a quick hand there must be no other button.

@@ -97,7 +97,7 @@ internal abstract partial class SupplyRoutine
         if (Awaited(next.Price) is { } coming)
         {
             if (MakerOf(coming.Id) is { Work: null } source && source.Definition.IsPassive())
-                TellNextPiece(source);
+                TellWhatComes(source);
             yield break;
         }
         yield return Press("Upgrade", unless: next.RefusalFor(rubies: false));
@@ -173,6 +173,15 @@ internal abstract partial class SupplyRoutine
     }
 
     private static Cost? Awaited(Cost[] price) => price.FirstOrDefault(static cost => !cost.IsMet && cost.Id != EntityIds.Gold);
+
+    /// <summary>A piece that has come while the player was on his way is worth more to him than the time of the next.</summary>
+    private static void TellWhatComes(Building maker)
+    {
+        if (maker.QueueBalance == 0)
+            TellNextPiece(maker);
+        else
+            Notices.Show($"{EntityNames.Of(maker.currentProductID)}: {Vars.read_lok("txtCollectFirst")}", $"{maker.currentProductID}", NoticeSeconds);
+    }
 
     private static void TellNextPiece(Building maker) => Notices.Show(
         $"{EntityNames.Of(maker.currentProductID)}: {string.Format(Vars.read_lok("txtNextPiece"), Countdown.Long(maker.SecondsToNextPiece))}",

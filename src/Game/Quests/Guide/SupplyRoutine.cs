@@ -95,6 +95,8 @@ internal abstract partial class SupplyRoutine : GuideRoutine
     private IEnumerable<GuideStep> Order(Building maker, int product, int pieces, string button)
     {
         yield return Open(maker);
+        // Else whoever presses the green button at once makes what lies on the table, and his way is gone.
+        (Modals.Top as BuildingPanel)?.Choose(product);
         yield return Press($"Recipe {product}", brings: $"Order {product}");
         bool isMany = pieces > FewPieces || pieces == maker.QueueCapacity && pieces > 2;
         if (isMany)
