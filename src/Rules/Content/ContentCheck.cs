@@ -63,10 +63,14 @@ public sealed partial class ContentCheck
 
     private void Shop()
     {
+        var known = _content.ReadStart<StartVillage>("new").Techs;
         foreach (var offer in _content.ShopOffers.Values)
         {
             var at = new Entry(this, "shop", offer.id);
             at.Items(offer.items);
+            // Rubies buy nothing that then stands in the garrison under lock and key.
+            foreach (var troop in offer.items.Where(static item => EntityKinds.Of(item.id) == ItemTypeE.UNIT))
+                at.Require(known.ContainsKey(troop.id + EntityIds.UnitToTech), $"sells {troop.id}, whom a beginner cannot lead yet");
             at.Require(offer.items.Length > 0, "has nothing in it");
             at.Require(offer.rubies > 0 != offer.film.Length > 0, "costs either rubies or a film");
             at.Require(offer.film.Length == 0 || offer.pause > 0, "can be watched without end");

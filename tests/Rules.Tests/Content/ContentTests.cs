@@ -31,6 +31,7 @@ public class ContentTests
             "\"Truffle Dragon\", \"type_id\": 22, \"price\": 230", "800 chocolate shards are paid in all, 810 are needed"),
         ("definitions/buildings.json", "\"level_price_r\": [1, 60,", "\"level_price_r\": [1, 6,",
             "buildings.json: 1001 has the level_price_r 6, but its materials are worth 9 rubies"),
+        ("definitions/shop.json", "\"id\": 6104,", "\"id\": 6102,", "shop.json: 3317 sells 6102, whom a beginner cannot lead yet"),
         ("definitions/fights.json", "\"island_key\": 3205", "\"island_key\": 0", "fights.json: 9513 is met nowhere"),
         ("texts/eng/units.xml", "unit_6101>", "unit_6199>", "texts: eng lacks unit_6101"),
         ("texts/srb/units.xml", "unit_6101>", "unit_6199>", "srb/units.xml: unit_6199 has no text in eng"),
