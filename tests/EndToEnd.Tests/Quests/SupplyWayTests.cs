@@ -49,6 +49,30 @@ public sealed class SupplyWayTests : IslandGame
         Assert.NotNull(UiRoot.Find($"Order {SugarCane}"));
     }
 
+    /// <summary>Nor does he spend the cards of the first troop in the list on its next level.</summary>
+    [Fact]
+    public void The_garrison_shows_the_troop_that_is_to_rise()
+    {
+        ShowQuietHome();
+        int unit = UnitController.PlayersUnits.Last(UnitController.IsResearched);
+        var quest = new LiveQuest(
+            new()
+            {
+                type = nameof(QuestTypeE.UpgradeUnit),
+                stop_requirements = new() { state = new() { tech = [new() { id = unit + EntityIds.UnitToTech, level = 15 }] } },
+            },
+            QuestStatusE.active, 0, 15);
+        using var way = GuideRoutines.For(quest, isAsked: true).GetEnumerator();
+        Assert.True(way.MoveNext());
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.First(static building => building.Id == BuildingIds.Garrison));
+        Pass(1);
+        Assert.Null(UiRoot.Find($"About {unit}"));
+
+        Assert.True(way.MoveNext());
+        Pass(1);
+        Assert.NotNull(UiRoot.Find($"About {unit}"));
+    }
+
     private static LiveQuest ToMake(int product) => new(
         new()
         {

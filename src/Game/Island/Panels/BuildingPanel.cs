@@ -31,8 +31,12 @@ public sealed class BuildingPanel : Panel
 
     private bool HasBuilders => Building.state is Building.State.Upgrading or Building.State.Building;
 
-    /// <summary>Puts a product on the table, if it is made here.</summary>
-    public void Choose(int product) => SelfAndDescendants().OfType<ProductionPage>().FirstOrDefault()?.Choose(product);
+    /// <summary>Puts a product on the table, if it is made here, or shows a troop that lives here.</summary>
+    public void Choose(int thing)
+    {
+        SelfAndDescendants().OfType<ProductionPage>().FirstOrDefault()?.Choose(thing);
+        SelfAndDescendants().OfType<GarrisonPage>().FirstOrDefault()?.Choose(thing);
+    }
 
     private void Fill()
     {

@@ -34,6 +34,15 @@ internal sealed class GarrisonPage : PanelPage
         });
     }
 
+    /// <summary>Shows a troop to whoever was led to it.</summary>
+    public void Choose(int kind)
+    {
+        if (EntityKinds.Of(kind) != ItemTypeE.UNIT)
+            return;
+        _selected = kind;
+        Refresh();
+    }
+
     protected override void Fill()
     {
         var troops = UnitController.PlayersUnits.ToLookup(UnitController.IsResearched);
