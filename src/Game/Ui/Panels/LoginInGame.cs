@@ -17,7 +17,21 @@ public sealed class LoginInGame : Panel
         Add(new Row
         {
             Gap = 14,
-            Children = { new Icon("Shield", 90), new RichLabel(Vars.read_lok($"signInTxt_{reason}"), Theme.Body with { Size = 17 }) { Grow = 1 } },
+            Children =
+            {
+                new Icon("Shield", 90),
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 6,
+                    AlignY = Align.Center,
+                    Children =
+                    {
+                        new RichLabel(Vars.read_lok($"signInTxt_{reason}"), Theme.Body with { Size = 17 }),
+                        new Label(Vars.read_lok("signInEasy"), Theme.Body with { Size = 14 }) { Wraps = true },
+                    },
+                },
+            },
         });
         Add(new Row
         {
