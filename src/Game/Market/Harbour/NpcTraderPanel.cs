@@ -69,13 +69,16 @@ internal sealed class NpcTraderPanel : Panel
         foreach (var (place, id) in _places.Index())
         {
             _requests.Add(_trader.Requests.FirstOrDefault(request => request.id == id) is { } request
-                ? new NPCTradeElement(request, place + 1, isFirst: request == first, () => _trade.Do(() => Trade(request)).LogFailure())
+                ? new NPCTradeElement(request, place + 1, isFirst: request == first, () => _trade.DoInTurn(() => Trade(request)).LogFailure())
                 : new Overlay { Name = "Empty place", Height = height });
         }
     }
 
     private async Task Trade(NpcTraderT request)
     {
+        // The trade before may have taken the goods for this one, or have been this one.
+        if (!_trader.Requests.Any(other => other.id == request.id) || !NPCTradeElement.IsMet(request))
+            return;
         if (!await _trader.TryToFinish(request) || !_hub.Exists())
             return;
         GameAudio.Play("trade_done");
