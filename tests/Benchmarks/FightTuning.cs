@@ -14,7 +14,7 @@ namespace Velmor.Benchmarks;
 /// </summary>
 internal static partial class FightTuning
 {
-    private const int Times = 100, Tries = 60;
+    private const int Times = 100, Tries = 90;
 
     /// <summary>Whoever is so near on the whole has arrived.</summary>
     private const float Near = 14;
@@ -36,8 +36,8 @@ internal static partial class FightTuning
             if (clock.Elapsed.TotalMinutes > minutes)
                 break;
             var fight = content.Fights[stage.Fight];
-            // Whoever goes on where another run ended takes another way.
-            var random = new FightRandom((ulong)(stage.Fight + (fight.units.Sum(static unit => unit.id + unit.level) * 10_000)));
+            // Each run takes another way.
+            var random = new FightRandom((ulong)Stopwatch.GetTimestamp());
             var best = Measure(trial, stage, float.MaxValue);
             Console.WriteLine($"{stage.Fight}  {best}");
             for (int tries = 0; tries < Tries && best.Distance > Near; tries++)
@@ -80,7 +80,7 @@ internal static partial class FightTuning
             id = unit.id, name = unit.name, level = unit.level, amount = unit.amount, time = unit.time, x = unit.x, z = unit.z,
         })];
         int place = random.Below(units.Length), step = now.Average + now.Random > wanted.Average + wanted.Random ? 1 : -1;
-        switch (random.Below(6))
+        switch (random.Below(7))
         {
             case 0:
                 foreach (var unit in units)
@@ -91,6 +91,13 @@ internal static partial class FightTuning
                 break;
             case 2:
                 fight.enemyHp = Math.Clamp(MathF.Round(fight.enemyHp * (1 + 0.15f * step) / 50) * 50, 600, 3000);
+                break;
+            case 3 when units.All(unit => unit.id != fight.leader && !s_others.Contains(unit.id)):
+                // What plays well together elsewhere may do so here.
+                var models = content.Fights.Values.Where(model => model.ai_type == fight.ai_type && model.units?.Length == units.Length
+                    && model.units.All(unit => unit.id != model.leader && !s_others.Contains(unit.id))).ToArray();
+                foreach (var (unit, model) in units.Zip(models[random.Below(models.Length)].units))
+                    (unit.id, unit.name) = (model.id, model.name);
                 break;
             case var _ when units[place].id != fight.leader && !s_others.Contains(units[place].id):
                 var others = content.Units.Values
