@@ -35,9 +35,6 @@ internal sealed class HQAchievements : Overlay
 
     public static List<QuestConfig> orders { get; } = [];
 
-    /// <summary>An empty shelf would promise what may never come.</summary>
-    public static bool IsAnyShown => orders.Exists(static each => IsShown(each, QuestChoice.Hall));
-
     /// <summary>The town hall's level from which an achievement shows; -1 for any.</summary>
     public static int OrderRequeredHQLevel(IEnumerable<RequiredItem> requirements) =>
         requirements.FirstOrDefault(static need => need is { itemType: ItemTypeE.BUILDING, Id: BuildingIds.Headquarters })?.level ?? -1;

@@ -16,8 +16,7 @@ public static class QuestScreens
         scene.Add(new Node("Quests") { Components = { new QuestControllerNew() } });
         hub.Screen.Add(new HomeQuests(hub));
         island.Pages.Add(BuildingIds.Headquarters, GuideNames.OrderBoard, "tabOrders", "Book", HasBoard, static () => new OrderBoard());
-        island.Pages.Add(
-            BuildingIds.Headquarters, "Achievements", "tabAchievements", "Shield", static () => HQAchievements.IsAnyShown, static () => new HQAchievements());
+        island.Pages.Add(BuildingIds.Headquarters, "Achievements", "tabAchievements", "Shield", HasBoard, static () => new HQAchievements());
     }
 
     /// <summary>Opens the board with the islanders' orders.</summary>
