@@ -29,7 +29,7 @@ public sealed class IslandChests(UIController hub) : Component
     public void Show() => hub.Show(() => new ChestsPanel(this));
 
     /// <summary>Opens one and shows what was in it, which is the player's from then on.</summary>
-    public Task Open(int chest) => _opening.Do(async () =>
+    public Task Open(int chest) => _opening.DoInTurn(async () =>
     {
         if (PlayerData.GetValueForID(chest) < 1)
             return;

@@ -65,6 +65,8 @@ public sealed class UndergroundUI : Panel
     /// <summary>The server opens a chest once, for whoever has the stars.</summary>
     private async Task OpenChest(UndergroundChest chest)
     {
+        if (!_road.IsReady(chest))
+            return;
         if ((await HttpClient.BuyToken(chest.Token, 1)).IsRefusal())
         {
             Refusal.Raise(Refusal.Server);
@@ -92,7 +94,7 @@ public sealed class UndergroundUI : Panel
     {
         if (_road.IsReady(chest))
         {
-            _opening.Do(() => OpenChest(chest)).LogFailure();
+            _opening.DoInTurn(() => OpenChest(chest)).LogFailure();
             return;
         }
         _chosen.IsSelected = false;

@@ -86,7 +86,7 @@ internal sealed class ShardsShop : PanelPage
             IsAffordable = held >= recipe.shards,
             Grey = held < recipe.shards,
             MinHeight = 46,
-            Clicked = () => _purchase.Do(() => BuyRecipe(recipe)).LogFailure(),
+            Clicked = () => _purchase.DoInTurn(() => BuyRecipe(recipe)).LogFailure(),
         });
         return card;
     }
