@@ -145,7 +145,8 @@ public sealed class DuelTests : IAsyncLifetime
         _ben.Forget();
         foreach (var seeker in new[] { mayAnnaSeek ? _ben : anna, mayAnnaSeek ? anna : _ben, cleo })
             await seeker.Seek();
-        await Until(() => cleo.Heard(Calls.NewRoomData) is not null);
+        await Until(() => cleo.Heard(Calls.NewRoomData) is not null
+            && (anna.Heard(Calls.NewRoomData) ?? _ben.Heard(Calls.NewRoomData)) is not null);
         Assert.Equal((mayAnnaSeek, !mayAnnaSeek), (anna.Heard(Calls.NewRoomData) is not null, _ben.Heard(Calls.NewRoomData) is not null));
     }
 
