@@ -91,26 +91,37 @@ internal sealed class Espalier : Widget
     /// <summary>All edges first: boughs then grow out of each other instead of lying on one another.</summary>
     private void PaintWood(SKCanvas canvas)
     {
-        var boughs = _fruits.Values.SelectMany(fruit => fruit.Talent.Before,
-            (fruit, before) => (Way: Way(before, fruit.Talent.Id), fruit.Talent.IsLearned)).ToArray();
+        // Plain lists: what builds pairs of values would take longer to start, the first time, than all the painting.
+        List<SKPath> boughs = [], grown = [];
+        foreach (var fruit in _fruits.Values)
+        {
+            foreach (int before in fruit.Talent.Before)
+            {
+                var way = Way(before, fruit.Talent.Id);
+                boughs.Add(way);
+                if (fruit.Talent.IsLearned)
+                    grown.Add(way);
+            }
+        }
+        PaintWood(canvas, boughs, Theme.Ink, 15);
+        PaintWood(canvas, boughs, s_bark, 10);
+        using var sap = Engine.Ui.Art.Pen(Theme.Rgb(0xFFD25A), 4);
+        foreach (var way in grown)
+            canvas.DrawPath(way, sap);
+        foreach (var way in boughs)
+            way.Dispose();
+    }
+
+    private static void PaintWood(SKCanvas canvas, List<SKPath> boughs, SKColor color, float width)
+    {
         using var trunk = new SKPath();
         trunk.MoveTo(Bough.Page.Width / 2, Bough.Page.Height - 24);
         trunk.LineTo(Bough.PlaceOf(Rules.Village.SkillTree.Root));
-        foreach (var (color, width) in (ReadOnlySpan<(SKColor, float)>)[(Theme.Ink, 15), (s_bark, 10)])
-        {
-            using var pen = Engine.Ui.Art.Pen(color, width);
-            using var thick = Engine.Ui.Art.Pen(color, width + 16);
-            canvas.DrawPath(trunk, thick);
-            foreach (var (way, _) in boughs)
-                canvas.DrawPath(way, pen);
-        }
-        using var sap = Engine.Ui.Art.Pen(Theme.Rgb(0xFFD25A), 4);
-        foreach (var (way, isLearned) in boughs)
-        {
-            if (isLearned)
-                canvas.DrawPath(way, sap);
-            way.Dispose();
-        }
+        using var pen = Engine.Ui.Art.Pen(color, width);
+        using var thick = Engine.Ui.Art.Pen(color, width + 16);
+        canvas.DrawPath(trunk, thick);
+        foreach (var way in boughs)
+            canvas.DrawPath(way, pen);
     }
 
     /// <summary>Out to the side first, then up, as a gardener ties it.</summary>
