@@ -92,14 +92,17 @@ internal static partial class FightTuning
             case 2:
                 fight.enemyHp = Math.Clamp(MathF.Round(fight.enemyHp * (1 + 0.15f * step) / 50) * 50, 600, 3000);
                 break;
-            case 3 when units.All(unit => unit.id != fight.leader && !s_others.Contains(unit.id)):
+            case 3:
                 // What plays well together elsewhere may do so here.
-                var models = content.Fights.Values.Where(model => model.ai_type == fight.ai_type && model.units?.Length == units.Length
-                    && model.units.All(unit => unit.id != model.leader && !s_others.Contains(unit.id))).ToArray();
-                foreach (var (unit, model) in units.Zip(models[random.Below(models.Length)].units))
-                    (unit.id, unit.name) = (model.id, model.name);
+                var models = content.Fights.Values.Where(model => model.ai_type == fight.ai_type && model.units?.Length >= units.Length).ToArray();
+                var company = models[random.Below(models.Length)].units;
+                foreach (var (unit, model) in units.Zip(company).Where(pair => IsFree(pair.First) && IsFree(pair.Second)))
+                {
+                    if (!Array.Exists(units, other => other.id == model.id))
+                        (unit.id, unit.name) = (model.id, model.name);
+                }
                 break;
-            case var _ when units[place].id != fight.leader && !s_others.Contains(units[place].id):
+            case var _ when IsFree(units[place]):
                 var others = content.Units.Values
                     .Where(unit => !unit.super && !s_others.Contains(unit.id) && units.All(other => other.id != unit.id)).ToArray();
                 var other = others[random.Below(others.Length)];
@@ -107,6 +110,8 @@ internal static partial class FightTuning
                 break;
         }
         fight.units = units;
+
+        bool IsFree(ConfigUnit unit) => unit.id != fight.leader && !s_others.Contains(unit.id);
     }
 
     /// <summary>Puts a fight's gate and troops into the file, which stays as it was written otherwise.</summary>
