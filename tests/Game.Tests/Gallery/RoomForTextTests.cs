@@ -9,6 +9,8 @@ namespace Velmor.Game.Tests.Gallery;
 /// <summary>Windows were drawn with one language in mind; words are longer in the others.</summary>
 public sealed class RoomForTextTests : IDisposable
 {
+    private const string ShowsCutText = "Widgets Texts";
+
     public RoomForTextTests()
     {
         GameLoop.Reset();
@@ -21,17 +23,18 @@ public sealed class RoomForTextTests : IDisposable
     [InlineData("eng")]
     [InlineData("srb")]
     [InlineData("hrv")]
-    public void No_text_of_the_home_screens_windows_is_cut(string language)
+    public void No_text_of_any_scene_is_cut(string language)
     {
         var cut = new List<string>();
-        foreach (string scene in SceneManager.Names.Where(name => name.StartsWith("Home ", StringComparison.Ordinal)).ToArray())
+        foreach (string scene in SceneManager.Names.Where(static name => name != ShowsCutText).ToArray())
         {
             GameLoop.Reset();
             GameScenes.Register();
             Localization.Choose(language);
+            Localization.ReadXml();
             SceneManager.Load(scene);
             UiTest.Resize(900, 600);
-            UiTest.Wait(0.5);
+            UiTest.Wait(2);
             UiRoot.LayOut();
             cut.AddRange(UiTest.Shown.OfType<Label>().Where(label => label.IsCut).Select(label => $"{scene}: {label.Text}"));
         }
