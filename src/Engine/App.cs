@@ -78,7 +78,8 @@ public sealed class App : IDisposable
         double start = Clock();
         GameLoop.Step(seconds);
         double tidying = 0;
-        if (SceneManager.AwaitsFirstFrame)
+        bool isFirst = SceneManager.AwaitsFirstFrame;
+        if (isFirst)
         {
             GameLoop.Step(0);
             // This frame takes long by itself.
@@ -96,7 +97,7 @@ public sealed class App : IDisposable
         Times = new FrameTimes(Since(start) - tidying, tidying, 0, 0, 0);
         if (GameLoop.IsPaused)
             return;
-        Draw(UiRoot.DrawInTime);
+        Draw(isFirst ? UiRoot.DrawAtFirst : UiRoot.DrawInTime);
         _window.Present();
         Renderer.DrawAhead();
     }

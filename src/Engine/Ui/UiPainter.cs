@@ -20,6 +20,9 @@ internal sealed class UiPainter
     /// <summary>What shows at once may take longer. The rest comes a frame later, which is seen less than a frame that stands.</summary>
     private static readonly TimeSpan s_longest = TimeSpan.FromMilliseconds(12);
 
+    /// <summary>A scene's first frame has taken long already.</summary>
+    private static readonly TimeSpan s_longestAtFirst = TimeSpan.FromMilliseconds(4);
+
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
 
@@ -67,6 +70,9 @@ internal sealed class UiPainter
     /// <summary>Has everything painted that is drawn, however long that takes.</summary>
     public bool IsPatient { get; set; } = true;
 
+    /// <summary>This is the first frame of a scene.</summary>
+    public bool IsFirst { get; set; }
+
     /// <summary>Paints some of the widgets that a drawing needs, without showing them. False: some are left for the next frame.</summary>
     public bool PaintAhead(Action draw)
     {
@@ -87,7 +93,7 @@ internal sealed class UiPainter
     public bool MayPaint(SKSize size)
     {
         if (_paintsLeft is not { } left)
-            return IsPatient || _spent < s_longest;
+            return IsPatient || _spent < (IsFirst ? s_longestAtFirst : s_longest);
         if (left <= 0)
             return false;
         _paintsLeft = Stopwatch.GetElapsedTime(_aheadSince) < s_longestAhead ? left - 1 - (int)(size.Width * size.Height / PaintedArea) : 0;

@@ -62,6 +62,14 @@ public sealed class UiRoot : Widget
         s_painter.IsPatient = true;
     }
 
+    /// <summary>As <see cref="DrawInTime"/>, in the first frame of a scene, which takes long by itself: more of the interface comes a frame later.</summary>
+    internal static void DrawAtFirst(SKCanvas canvas)
+    {
+        s_painter.IsFirst = true;
+        DrawInTime(canvas);
+        s_painter.IsFirst = false;
+    }
+
     /// <summary>Draws the whole interface over what is on the canvas, whose size it takes over.</summary>
     public static void Draw(SKCanvas canvas)
     {
