@@ -16,8 +16,7 @@ namespace Velmor.Ui;
 public partial class UIController
 {
     internal const string ShownMedalKey = "lastshownpwr";
-
-    private const string ToldOfBlackMarketKey = "shownblackmarket";
+    internal const string ToldOfBlackMarketKey = "shownblackmarket";
 
     /// <summary>Whoever saw this medal before the black market had a mark of its own was told of both at once.</summary>
     private const int BlackMarketMedal = 2;

@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -257,15 +258,13 @@ public sealed class MarketScreenTests : IslandGame
     {
         AtServer(turn => turn.Player.Counters[CounterIds.CounterPowerPoints] = points);
         Synchronise();
-        // Medals and what they open are told one after the other.
-        bool isTold = false;
+        // Medals and what they open are told one after the other; the line on the screen gives way to whatever is newer.
         for (int window = 0; window < 5; window++)
         {
             UiTest.Wait(0.6);
-            isTold |= UiTest.Has(Vars.read_lok("market_black_opens"));
             Modals.CloseAll();
         }
-        Assert.Equal(isOpen, isTold);
+        Assert.Equal(isOpen, StoredSettings.GetInt(UIController.ToldOfBlackMarketKey) > 0);
 
         OpenMarket();
         Click("Tab Black market");
