@@ -17,12 +17,6 @@ internal sealed class UiPainter
     /// <summary>And no longer than this, where text is long or the processor slow.</summary>
     private static readonly TimeSpan s_longestAhead = TimeSpan.FromMilliseconds(6);
 
-    /// <summary>What shows at once may take longer. The rest comes a frame later, which is seen less than a frame that stands.</summary>
-    private static readonly TimeSpan s_longest = TimeSpan.FromMilliseconds(12);
-
-    /// <summary>A scene's first frame has taken long already.</summary>
-    private static readonly TimeSpan s_longestAtFirst = TimeSpan.FromMilliseconds(4);
-
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
 
@@ -47,6 +41,7 @@ internal sealed class UiPainter
     private long _aheadSince;
     private long _pictureSince;
     private TimeSpan _spent;
+    private TimeSpan? _patience;
 
     public SKCanvas Canvas { get; private set; } = null!;
     public float Scale { get; private set; } = 1;
@@ -54,12 +49,17 @@ internal sealed class UiPainter
     /// <summary>Of all that is drawn next.</summary>
     public float Opacity { get; set; } = 1;
 
-    public void Begin(SKCanvas canvas, float scale, SKSize pixels)
+    /// <param name="patience">
+    /// So long may be painted what shows at once: the rest comes a frame later, which is seen less than a frame that stands.
+    /// Without it all is painted, however long that takes.
+    /// </param>
+    public void Begin(SKCanvas canvas, float scale, SKSize pixels, TimeSpan? patience)
     {
         Canvas = canvas;
         Scale = scale;
         Opacity = 1;
         _spent = default;
+        _patience = patience;
         _clip = SKRect.Create(pixels);
         if (Time.RealNow < _nextLook)
             return;
@@ -67,16 +67,10 @@ internal sealed class UiPainter
         DropUnused();
     }
 
-    /// <summary>Has everything painted that is drawn, however long that takes.</summary>
-    public bool IsPatient { get; set; } = true;
-
-    /// <summary>This is the first frame of a scene.</summary>
-    public bool IsFirst { get; set; }
-
     /// <summary>Paints some of the widgets that a drawing needs, without showing them. False: some are left for the next frame.</summary>
     public bool PaintAhead(Action draw)
     {
-        if (IsPatient)
+        if (_patience is null)
             return true;
         _paintsLeft = PaintsAhead;
         _aheadSince = Stopwatch.GetTimestamp();
@@ -93,7 +87,7 @@ internal sealed class UiPainter
     public bool MayPaint(SKSize size)
     {
         if (_paintsLeft is not { } left)
-            return IsPatient || _spent < (IsFirst ? s_longestAtFirst : s_longest);
+            return _patience is null || _spent < _patience;
         if (left <= 0)
             return false;
         _paintsLeft = Stopwatch.GetElapsedTime(_aheadSince) < s_longestAhead ? left - 1 - (int)(size.Width * size.Height / PaintedArea) : 0;

@@ -55,28 +55,20 @@ public sealed class UiRoot : Widget
     }
 
     /// <summary>Draws the interface as <see cref="Draw(SKCanvas)"/> does, but lets a new window wait some frames instead of holding up this one.</summary>
-    internal static void DrawInTime(SKCanvas canvas)
-    {
-        s_painter.IsPatient = false;
-        Draw(canvas);
-        s_painter.IsPatient = true;
-    }
+    internal static void DrawInTime(SKCanvas canvas) => Draw(canvas, TimeSpan.FromMilliseconds(12));
 
     /// <summary>As <see cref="DrawInTime"/>, in the first frame of a scene, which takes long by itself: more of the interface comes a frame later.</summary>
-    internal static void DrawAtFirst(SKCanvas canvas)
-    {
-        s_painter.IsFirst = true;
-        DrawInTime(canvas);
-        s_painter.IsFirst = false;
-    }
+    internal static void DrawAtFirst(SKCanvas canvas) => Draw(canvas, TimeSpan.FromMilliseconds(4));
 
     /// <summary>Draws the whole interface over what is on the canvas, whose size it takes over.</summary>
-    public static void Draw(SKCanvas canvas)
+    public static void Draw(SKCanvas canvas) => Draw(canvas, null);
+
+    private static void Draw(SKCanvas canvas, TimeSpan? patience)
     {
         if (canvas.GetDeviceClipBounds(out var clip))
             Resize(clip.Width, clip.Height);
         LayOut();
-        s_painter.Begin(canvas, PixelsPerUnit, s_pixels);
+        s_painter.Begin(canvas, PixelsPerUnit, s_pixels, patience);
         canvas.Save();
         var matrix = SKMatrix.CreateScale(PixelsPerUnit, PixelsPerUnit);
         foreach (var root in s_roots)
