@@ -174,8 +174,8 @@ public sealed class DatagramHost : IDisposable
             {
                 return;
             }
-            if (_peers[number] == null)
-                LetIn(peer);
+            if (_peers[number] == null && !LetIn(peer))
+                return;
         }
 
         ushort sentTime = hasTime ? Wire.U16(datagram, 2) : (ushort)0;
@@ -347,10 +347,14 @@ public sealed class DatagramHost : IDisposable
     }
 
     /// <summary>He knows the number that was sent to his address, so he is there.</summary>
-    private void LetIn(DatagramPeer peer)
+    /// <returns>False: since he was offered the place, as many as may have come from there.</returns>
+    private bool LetIn(DatagramPeer peer)
     {
         Withdraw(peer);
+        if (PlaceFor(peer.Address.Address) == null)
+            return false;
         _peers[peer.Number] = peer;
+        return true;
     }
 
     /// <summary>The free one that was offered to nobody for the longest time: two who come together are not offered the same.</summary>

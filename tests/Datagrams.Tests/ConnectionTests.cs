@@ -92,6 +92,16 @@ public sealed class ConnectionTests
             && line.AtHost.Count(static happened => happened.Kind == DatagramEventKind.Connect) == Places);
     }
 
+    [Fact]
+    public void One_machine_takes_no_more_than_its_places_by_asking_for_all_at_once()
+    {
+        using var line = new Loopback(places: 5, mostFromOneAddress: 2);
+        for (int guest = 0; guest < 5; guest++)
+            line.Guest.Connect(line.Host.Address);
+        line.Pass(3000);
+        Assert.Equal(2, line.AtHost.Count(static happened => happened.Kind == DatagramEventKind.Connect));
+    }
+
     /// <summary>He may also be somebody whose address another has given.</summary>
     [Fact]
     public void Who_asks_and_never_confirms_keeps_nobody_out_and_hears_no_more_than_he_said()

@@ -10,10 +10,10 @@ internal sealed class Loopback : IDisposable
 
     private readonly FakeTimeProvider _clock = new();
 
-    public Loopback(double badness = 0, int seed = 1, int places = 5)
+    public Loopback(double badness = 0, int seed = 1, int places = 5, int mostFromOneAddress = int.MaxValue)
     {
         Line = new(new UdpSocket(new(IPAddress.Loopback, 0)), seed, badness);
-        Host = new(new UdpSocket(new(IPAddress.Loopback, 0)), places, 1, _clock);
+        Host = new(new UdpSocket(new(IPAddress.Loopback, 0)), places, 1, _clock) { MostFromOneAddress = mostFromOneAddress };
         Guest = new(Line, places, 1, _clock);
     }
 
