@@ -143,6 +143,19 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_comes_by_a_link_after_too_many_others_hears_again_that_he_has_only_asked()
+    {
+        for (int guest = 0; guest < 10; guest++)
+        {
+            var each = await Join($"Guest of Anna {guest}");
+            Assert.Equal("ok", await Befriend(each, _anna.Id, _anna.FriendCode, each.Token, each.Id));
+        }
+        for (int time = 0; time < 2; time++)
+            Assert.Equal("true", await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id, "a lost answer"));
+        Assert.Empty(await FriendsOf(_ben));
+    }
+
+    [Fact]
     public async Task A_challenge_reaches_a_friend_once_under_its_senders_own_name()
     {
         string room = Guid.NewGuid().ToString();
@@ -191,7 +204,8 @@ public sealed class FriendTests : IAsyncLifetime
         return player;
     }
 
-    private Task<string> Say(SignedIn player, Calls kind, string payload) => _desk.Act(player.Id, new RelayMessage(kind, payload), null);
+    private Task<string> Say(SignedIn player, Calls kind, string payload, string? request = null) =>
+        _desk.Act(player.Id, new RelayMessage(kind, payload), request);
 
     /// <summary>As a client would that claims to be somebody else.</summary>
     private Task<string> Write(SignedIn player, int to, string type) => Say(player, Calls.SentMsg, GameJson.Write(new SenderMsgData
@@ -201,14 +215,14 @@ public sealed class FriendTests : IAsyncLifetime
         data = new() { ["type"] = type, ["user_id"] = "1", ["user_name"] = "The Queen", ["friend_id"] = "QUEEN" },
     }));
 
-    private Task<string> Befriend(SignedIn player, int friend, string code, string session, int claimed) =>
+    private Task<string> Befriend(SignedIn player, int friend, string code, string session, int claimed, string? request = null) =>
         Say(player, Calls.UserAddFriend, GameJson.Write(new FCMdata
         {
             user_id = claimed,
             friend_user_id = friend,
             friend_id = code,
             jwt = session,
-        }));
+        }), request);
 
     private Task<string> Part(SignedIn player, SignedIn friend, string session) =>
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
 using Velmor.Rules.Records;
@@ -100,20 +101,21 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
             return Unknown;
         if (friend != wish.friend_user_id || friend == player)
             return Refused;
-        bool hasAsked = false;
-        string word = await Do(player, request, turn =>
+        return await Do(player, request, turn =>
         {
             var other = turn.Others[0];
             bool isNew = !Friends.Are(turn, friend) && !other.Player.Asked.ContainsKey(player);
-            hasAsked = isNew && Friends.Opens(wish.friend_id, turn, other) && (Friends.IsCrowded(other) || !_newcomers.Take(friend));
-            if (hasAsked)
+            if (isNew && Friends.Opens(wish.friend_id, turn, other) && (Friends.IsCrowded(other) || !_newcomers.Take(friend)))
+            {
                 Friends.Ask(turn, other, wish.message.title, wish.message.body);
+                return Asked;
+            }
             // Two who are friends already would otherwise go on telling each other.
-            else if (Friends.Befriend(turn, other, wish.friend_id))
+            if (Friends.Befriend(turn, other, wish.friend_id))
                 Post.Write(other, wish.message.title, wish.message.body,
                     Friends.Introduce(turn, InvitesData.Friend, "true", "push", accepted: "true"), isCall: true);
+            return Done;
         }, friend);
-        return hasAsked && word == Done ? Asked : word;
     }
 
     private async Task<string> Part(int player, RemoveFriendData wish, string? request)
@@ -127,13 +129,16 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
         return await Do(player, request, turn => Friends.Part(turn, turn.Others[0]), friend);
     }
 
-    private async Task<string> Do(int player, string? request, Action<Turn> act, params int[] others)
+    private Task<string> Do(int player, string? request, Action<Turn> act, params int[] others) => Do(player, request, turn =>
     {
-        var answer = await players.Act(player, request, changes: true, turn =>
-        {
-            act(turn);
-            return Answer.Done;
-        }, others);
-        return answer.Status == Answer.Done.Status ? Done : Refused;
+        act(turn);
+        return Done;
+    }, others);
+
+    /// <summary>The word is kept with the request: whoever has not heard it, and asks again, hears the same.</summary>
+    private async Task<string> Do(int player, string? request, Func<Turn, string> act, params int[] others)
+    {
+        var answer = await players.Act(player, request, changes: true, turn => Answer.Text(Answer.Done.Status, act(turn)), others);
+        return answer.Status == Answer.Done.Status ? Encoding.UTF8.GetString(answer.Body) : Refused;
     }
 }
