@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Velmor.Rules.Records;
 
 namespace Velmor.Net;
 
@@ -11,4 +12,7 @@ public static class ServerAnswers
     public static bool IsRefusal([NotNullWhen(false)] this string? answer) =>
         answer is null || (!answer.StartsWith('{') && !answer.StartsWith('[') && answer.Contains("rror", StringComparison.Ordinal))
         || answer.StartsWith("{\"error\"", StringComparison.Ordinal);
+
+    /// <summary>The server has decided, be it for or against. Else nobody knows why not, and the same may be asked again.</summary>
+    public static bool IsJudged([NotNullWhen(true)] this string? answer) => answer is not (null or AnswerMark.Fault);
 }

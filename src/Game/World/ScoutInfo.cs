@@ -56,7 +56,7 @@ public sealed class ScoutInfo : Panel
         Add(new Row { Gap = 20, Grow = 1, Children = { new Overlay { Width = 200, Children = { portrait } }, _findings } });
         Add(_scouting);
         Add(new Row { Gap = 14, Pack = Align.Center, Children = { _scout, _attack } });
-        Add(new Ticker(() => (_scout.IsAffordable, _attack.IsAffordable) = (Soup >= KingSoup.ToScout, Soup >= KingSoup.ToAttack)));
+        Add(new Ticker(() => (_scout.IsAffordable, _attack.IsAffordable) = (Soup >= KingSoup.ToScout, AttackFee.IsAtHand)));
         Fill();
     }
 
@@ -88,7 +88,7 @@ public sealed class ScoutInfo : Panel
 
     private void ScoutBtnClick()
     {
-        if (HasSoup(KingSoup.ToScout))
+        if (HasSoup(KingSoup.ToScout, Soup >= KingSoup.ToScout))
             UIController.uic!.ConfirmationPanelOn(
                 $"{Vars.read_lok(_enemy.IsShip ? "scoutsure_2" : "scoutsure_0")} {Vars.read_lok("txtConfirmOpponent_2")}",
                 () => _work.Do(LaunchScout).LogFailure());
@@ -96,14 +96,15 @@ public sealed class ScoutInfo : Panel
 
     private void AttackBtnClick()
     {
-        if (HasSoup(KingSoup.ToAttack))
+        if (HasSoup(KingSoup.ToAttack, AttackFee.IsAtHand))
             UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}",
                 () => _work.Do(LaunchAttack).LogFailure());
     }
 
-    private bool HasSoup(int amount)
+    /// <summary>Whoever has too little is offered some.</summary>
+    private bool HasSoup(int amount, bool isAtHand)
     {
-        if (_work.IsBusy || Soup >= amount)
+        if (_work.IsBusy || isAtHand)
             return !_work.IsBusy;
         _work.Do(() => FilmOfferPanel.Offer("kingsoup", Soup > 0 ? "map_no_soup" : "txtReminderMissing_7",
             otherwise: Refusal.NoSoup(amount))).LogFailure();

@@ -244,6 +244,41 @@ public sealed class FightTests : FightGame
     }
 
     [Fact]
+    public void Who_was_kept_from_a_fight_that_took_his_last_soup_fights_the_next_for_nothing()
+    {
+        AtServer(static turn => turn.Player.Items[KingSoup.Id] = KingSoup.ToAttack);
+        Synchronise();
+        GoTo("WorldMap");
+        Attack();
+        // The line breaks while the fight is being prepared.
+        Assert.True(GameLoop.StepUntil(static () => !PreFightLoadingPanel.TappedToContinue), Screen());
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "WorldMap" && UiTest.Has(Vars.read_lok("fight_not_begun"))), Screen());
+        Assert.Equal(0, Held(KingSoup.Id));
+
+        Attack();
+        Arrive();
+        GoTo("WorldMap");
+        UIController.uic!.Show(static () => new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways));
+        Reach<ScoutInfo>();
+        UiTest.Click("Attack");
+        Reach<FilmOfferPanel>();
+
+        static void Attack()
+        {
+            Assert.True(GameLoop.StepUntil(static () => UIController.uic!.Narrator.IsSpeaking), "somebody explains the sea first");
+            UIController.uic!.NpcClose();
+            UIController.uic.Show(static () => new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways));
+            Reach<ScoutInfo>();
+            UiTest.Click("Attack");
+            UiTest.Click("Confirm");
+            Reach<GarrisonPanel>();
+            Garrison.FillUp();
+            UiTest.Click("Fight");
+        }
+    }
+
+    [Fact]
     public void A_beaten_island_pays_what_it_guarded_and_is_gone_from_the_map()
     {
         Owe(KingSoup.Id, 5);

@@ -25,6 +25,7 @@ public sealed class VMConnectionLogic(int friend) : Component
 
     private readonly CancellationTokenSource _end = new();
     private CommMessage? _room;
+    private string _roomName = "";
     private double _heard, _began;
 
     public event Action? Changed;
@@ -65,11 +66,7 @@ public sealed class VMConnectionLogic(int friend) : Component
         // Whoever has followed it here need not be asked or told again on the island.
         if (InvitePanelLogic.ShouldOpen && InvitePanelLogic.data.UserId == friend)
         {
-            string room = Vars.json_room;
             FriendlyFights.Settle(InvitePanelLogic.data);
-            // Closed, it is opened anew where the friend goes.
-            if (Vars.json_room != room)
-                _room?.DisposeAsync().AsTask().LogFailure();
             (InvitePanelLogic.ShouldOpen, IsRefused) = (false, InvitePanel.IsRefusal(InvitePanelLogic.data));
             // Whoever had left and asks again is on his way.
             if (!IsRefused && Friend is null)
@@ -99,7 +96,8 @@ public sealed class VMConnectionLogic(int friend) : Component
         {
             try
             {
-                if (_room is not { IsOpen: true })
+                // The two may have agreed on another room since.
+                if (_room is not { IsOpen: true } || _roomName != Vars.json_room)
                     await ConnectOrCreateRoom();
                 // The friend knows that this player is ready before he is left alone.
                 bool isTime = AreBothReady;
@@ -126,7 +124,8 @@ public sealed class VMConnectionLogic(int friend) : Component
         _room = null;
         var room = await CommMessage.Connect(_end.Token);
         room.On(Calls.FriendlyFightCommunication, payload => SetupOtherPlayer(GameJson.Read<FriendlyFightComm>(payload)));
-        if (!await room.Meet(Vars.json_room, _end.Token))
+        _roomName = Vars.json_room;
+        if (!await room.Meet(_roomName, _end.Token))
         {
             await room.DisposeAsync();
             throw new InvalidOperationException("others are in the room");

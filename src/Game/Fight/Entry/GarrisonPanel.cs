@@ -90,6 +90,8 @@ public sealed class GarrisonPanel : Panel
             return;
         if (decks is null)
         {
+            if (FightLaunch.Current.Type == FightTypeEnum.FriendlyFight)
+                FriendlyFights.TurnBack();
             Refusal.Raise(Refusal.Server);
             return;
         }

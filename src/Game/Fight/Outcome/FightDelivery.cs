@@ -240,7 +240,7 @@ internal static class FightDelivery
         string? answer = await request;
         if (answer == AnswerMark.Fault)
             s_failed[outcome.Id] = Time.RealNow + PauseAfterFault;
-        return answer is not (null or AnswerMark.Fault);
+        return answer.IsJudged();
     }
 
     private static async Task<bool> IsPaid(FightOutcome outcome, Task<string?> payment)

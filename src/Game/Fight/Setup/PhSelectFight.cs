@@ -39,7 +39,7 @@ public static class PhSelectFight
         if (AttackFee.IsDue && await AttackFee.Pay() is not true and var isPaid)
             return Refusal.Raise(isPaid is null ? Refusal.Server : Refusal.NoSoup(KingSoup.ToAttack));
         if (fightType == FightTypeEnum.PirateAttack && !Vars.tutorialMode && await HttpClient.EngagePirates() is var engaged && engaged.IsRefusal())
-            return Refusal.Raise(engaged is null ? Refusal.Server : new("pirates_gone"));
+            return Refusal.Raise(engaged.IsJudged() ? new("pirates_gone") : Refusal.Server);
         if (fightType == FightTypeEnum.Arena && (FightLaunch.Current.IsInLanes || !Vars.pVersion) && FightEntries.InLanes is { } inLanes)
         {
             inLanes(Math.Max(0, spFightId));

@@ -105,6 +105,6 @@ public static class MarketNew
         // After a refusal, too: somebody else may have been quicker.
         await PlayerData.SyncEntitesWithServerData("market");
         await Refresh();
-        return isDone || Refusal.Raise(answer is null ? Refusal.Server : new("market_too_late"));
+        return isDone || Refusal.Raise(answer.IsJudged() ? new("market_too_late") : Refusal.Server);
     }
 }
