@@ -1,5 +1,6 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Content;
 
@@ -28,7 +29,7 @@ public partial class ContentCheck
         }
 
         static int HallFor(Building_Config building, int level) => building.id == BuildingIds.Headquarters ? level
-            : building.level_requirements.ElementAtOrDefault(level)?.buildings.FirstOrDefault(static need => need.id == BuildingIds.Headquarters)?.level ?? 1;
+            : Requirement.Of(building, level).FirstOrDefault(static need => need.Id == BuildingIds.Headquarters)?.Level ?? 1;
 
         void Compare(string file, int id, string price, int rubies, IEnumerable<Item> materials, int hall)
         {
