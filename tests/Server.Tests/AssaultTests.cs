@@ -35,6 +35,7 @@ public sealed class AssaultTests
             string key = GameJson.Read<ControllJSON>((await robber.Post("api/pvp/village/attack_start", Body(robber, victim.Village))).Text).key;
             Assert.Equal(400, (await Report(robber, victim, key)).Status);
             server.Clock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
+            Assert.Equal(400, (await Report(robber, victim, "guessed")).Status);
             var (status, text) = await Report(robber, victim, key);
             Assert.Equal(200, status);
             loot = GameJson.Read<BulkStorageData[]>(text);
@@ -73,6 +74,7 @@ public sealed class AssaultTests
         server.Clock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
         var result = await robber.Post("api/pvp/ship/attack_result", new { attacker_village_id = robber.Village, ship_id, key, target_defeated = true });
         Assert.Equal((Bread, 15), GameJson.Read<BulkStorageData[]>(result.Text).Select(static goods => (goods.id, goods.amount)).Single());
+        Assert.Equal(15, (await victim.Bulk()).Village.ships[1].items.Single().amount);
         var letters = GameJson.Read<Dictionary<string, string>>((await victim.Get("api/user/messages")).Text).Values.Select(GameJson.Read<EmailContentData>);
         Assert.Equal($"{ship_id}", letters.Single(static letter => letter.data["type"] == "fight_report").data["ship"]);
     }

@@ -21,11 +21,13 @@ public class BuildingTests
     }
 
     [Fact]
-    public void Rubies_build_at_once_and_work_begins_by_itself()
+    public void Rubies_build_at_once_whatever_the_builders_do_and_work_begins_by_itself()
     {
         _village.Player.Buildings[5001].Level = 1;
+        Construction.Build(_village.At(0), 5006, 1005, rubies: false);
+        Assert.Throws<Refusal>(() => Construction.Build(_village.At(0), 5007, 1005, rubies: false));
         var well = Construction.Build(_village.At(0), 5002, 1004, rubies: true);
-        Assert.Equal((BuildingStatus.Working, 34, 300), (well.Status, _village.Player.Rubies, _village.Player.Items[3001]));
+        Assert.Equal((BuildingStatus.Working, 34, 250), (well.Status, _village.Player.Rubies, _village.Player.Items[3001]));
     }
 
     [Theory]

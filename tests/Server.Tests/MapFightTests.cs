@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
@@ -20,7 +21,10 @@ public sealed class MapFightTests
         MapFights.Spent(village.At(0), KingSoup.Id, KingSoup.ToAttack);
         Sorties.Begin(village.At(0), "paid", 9701, 0);
         Assert.Throws<Refusal>(() => Sorties.Begin(village.At(0), "again", 9701, 0));
-        MapFights.Decided(village.At(0), new FightReport(9701, 1, result, FightTypeEnum.MonsterFight), [s_loot[0] with { value = gold }, s_loot[1]]);
+        var report = new FightReport(9701, 1, result, FightTypeEnum.MonsterFight);
+        MapFights.Decided(village.At(0), report, [.. s_loot, new(EntityIds.Rubies, 500)]);
+        Assert.Equal(0, Claims.Owed(village.At(0), EntityIds.Rubies));
+        MapFights.Decided(village.At(0), report, [s_loot[0] with { value = gold }, s_loot[1]]);
         Assert.Equal(owed, Claims.Owed(village.At(0), 3001));
     }
 }

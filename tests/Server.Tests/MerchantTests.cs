@@ -81,9 +81,10 @@ public class MerchantTests
     {
         var village = new TestVillage();
         village.Player.Ships[1] = new Ship();
-        village.Player.Items[211] = 500;
+        village.Player.Items[6101] = 500;
+        village.Player.Counters[CounterIds.CounterPowerPoints] = 21;
         for (int i = 0; i < 10; i++)
-            Market.Sell(village.At(0), 1, 211, 50, 4);
+            Market.Sell(village.At(0), 1, 6101, 50, 15);
         int purse = MerchantRules.Purse(village.Player.Level);
         for (int day = 1; day <= 3; day++)
             Assert.InRange(village.At(day * Day - 1).Player.Stall.Gold, 1, day * purse);
@@ -109,8 +110,11 @@ public class MerchantTests
         _village.Player.Counters[CounterIds.CounterPowerPoints] = Threshold;
         Assert.DoesNotContain(Market.Catalogue(_village.At(0)), good => good.id == Troop);
         Assert.Throws<Refusal>(() => Market.Sell(_village.At(0), 1, Troop, 1, 30));
+        var offer = Merchants.Offers(_village.At(0), _village.At(0).Item(Troop)).First();
+        Assert.Throws<Refusal>(() => Market.Buy(_village.At(0), offer.Id, 1, dock: 1));
         _village.Player.Counters[CounterIds.CounterPowerPoints]++;
         Assert.Contains(Market.Catalogue(_village.At(0)), good => good.id == Troop && good.amount > 0);
+        Market.Buy(_village.At(0), offer.Id, 1, dock: 1);
         Market.Sell(_village.At(0), 1, Troop, 1, 30);
         Assert.Equal(1, _village.Player.Items[Troop]);
     }

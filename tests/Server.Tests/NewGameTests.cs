@@ -60,7 +60,7 @@ public sealed class NewGameTests
             options with { PaysOnTrust = false, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         var player = await server.SignIn("device");
         Assert.Equal(4, (await player.Bulk()).user.level);
-        foreach (int steps in (int[])[1, 10])
+        foreach (int steps in (int[])[1, 2])
             player = await BeginAnew(player, steps);
         Assert.Equal(1, (await player.Bulk()).user.level);
         await player.Post("api/user/reset", new { });

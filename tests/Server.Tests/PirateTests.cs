@@ -22,8 +22,10 @@ public sealed class PirateTests
     [Fact]
     public void They_take_goods_up_to_what_a_raid_is_worth_but_never_all_of_a_kind_nor_money_keys_or_guards()
     {
-        Defence.Place(_village.At(1), 13008, Onions, 1);
-        int most = RaidRules.LootValue(hall: 1, guards: 1);
+        foreach (int place in (int[])[13008, 13010])
+            Defence.Place(_village.At(1), place, Onions, 1);
+        int most = RaidRules.LootValue(hall: 1, guards: 2);
+        Assert.Equal(90, most);
         for (int raid = 0; raid < 200; raid++)
         {
             var before = new Dictionary<int, int>(_village.Player.Items);
@@ -39,7 +41,7 @@ public sealed class PirateTests
             _village.Player.Items[TokenIds.TokenShowPirate] = 1;
             _village.At(end + 1);
         }
-        Assert.Equal(new Guard(Onions, 1), _village.Player.Guards[13008]);
+        Assert.Equal(2, Defence.GuardsOfVillage(_village.At(1)));
     }
 
     [Theory]

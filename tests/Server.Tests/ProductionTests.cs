@@ -54,6 +54,16 @@ public class ProductionTests
     }
 
     [Fact]
+    public void Of_an_order_only_what_finds_room_is_brought_in()
+    {
+        const int Soup = 6005;
+        _village.Player.Items[Soup] = 5;
+        var barracks = Production.Order(_village.At(0), 5005, 2501, 3, rubies: false);
+        Production.Collect(_village.At(180), barracks);
+        Assert.Equal((5, 1), (_village.Player.Items[6101], barracks.Jobs.Count));
+    }
+
+    [Fact]
     public void Rubies_replace_ingredients_and_time()
     {
         _village.Player.Items[101] = 0;

@@ -26,8 +26,12 @@ public class ProgressTests
         Assert.Equal((1, 1, 290), (_village.Player.Techs[7401], _village.Player.Items[6101], _village.Player.Items[3001]));
         Assert.Throws<Refusal>(() => Research.Begin(_village.At(0), 5004, 7401));
         _village.Player.Items[6101] = 9;
+        Assert.Throws<Refusal>(() => Research.Begin(_village.At(0), 5004, 7401));
+        _village.Player.Buildings[5004].Level = 1;
         Research.Begin(_village.At(0), 5004, 7401);
         Assert.Throws<Refusal>(() => Research.Begin(_village.At(0), 5004, 7401));
+        // Whoever is given a troop that he has trained keeps its level.
+        _village.At(0).Grant(7401, 1);
         Assert.Equal((2, 5), (_village.Player.Techs[7401], _village.Player.Items[6101]));
     }
 
@@ -54,7 +58,7 @@ public class ProgressTests
         Quests.End(_village.At(2), 10001);
         Assert.Throws<Refusal>(() => Quests.End(_village.At(3), 10001));
         Assert.Throws<Refusal>(() => Quests.Start(_village.At(3), 10001));
-        Assert.Equal((100, 42, 325), (_village.Player.Xp, _village.Player.Rubies, _village.Player.Items[3001]));
+        Assert.Equal((100, 42, 325, 10), (_village.Player.Xp, _village.Player.Rubies, _village.Player.Items[3001], _village.Player.SkillPoints));
     }
 
     [Fact]

@@ -148,6 +148,22 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(Rules.Records.RequestIds.Lasting + "long", Assert.Single(await journal.Run(database => database.LoadAnswers(account.Id))).Request);
     }
 
+    [Fact]
+    public async Task What_fails_in_a_shared_commit_fails_alone()
+    {
+        await using var journal = new Journal(new Database(_folder));
+        Task[] work = [];
+        // While this one is written the others arrive, and share the next commit.
+        await journal.Run(_ =>
+        {
+            work = [journal.Run(Fail), journal.Run(static database => database.ForgetAnswers(before: 0))];
+        });
+        await Assert.ThrowsAsync<InvalidDataException>(() => work[0]);
+        await work[1];
+
+        static void Fail(Database database) => throw new InvalidDataException();
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData(Rules.Records.RequestIds.Lasting)]

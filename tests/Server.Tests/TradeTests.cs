@@ -29,6 +29,15 @@ public class TradeTests
             (_village.Player.Rubies, _village.Player.Items[211], _village.Player.Items[3001], _village.Player.Counters[11013]));
     }
 
+    [Fact]
+    public void What_finds_no_room_ashore_stays_aboard()
+    {
+        _village.Player.Ships[1] = new Ship { Cargo = new() { [211] = 5 } };
+        _village.Player.Items[101] = 37;
+        var ship = Ships.Unload(_village.At(0), 1, null);
+        Assert.Equal((3, 2), (_village.Player.Items[211], ship.Cargo[211]));
+    }
+
     [Theory]
     [InlineData(0, 100)]
     [InlineData(1, 150)]
@@ -100,6 +109,8 @@ public class TradeTests
         int gold = visit.Gold;
         Assert.Equal("ok", Trader.BuyFromPlayer(_village.At(0), 101, 10));
         Assert.Equal(gold - 10, visit.Gold);
+        visit.Gold = 1;
+        Assert.Equal("Not enough gold", Trader.BuyFromPlayer(_village.At(0), 101, 2));
         Assert.Throws<Refusal>(() => Trader.SellToPlayer(_village.At(7200), 101, 1));
         Assert.NotSame(visit, Trader.Visit(_village.At(10800)));
     }
@@ -139,7 +150,10 @@ public class TradeTests
         var (_, offers) = await buyer.Post("api/user/market/search", new { id = 101, limit = 20, offset = 0 });
         Assert.StartsWith("""[{"id":1,"item":{"id":101,"price":1,"amount":3}},""", offers);
 
-        var purchase = Trade(buyer, new { id = 1, Item = new { id = 101, amount = 3 } });
+        var goods = new { id = 1, Item = new { id = 101, amount = 3 } };
+        // What the first half of a refused purchase has changed at the seller's is taken back, too.
+        Assert.Equal(400, (await buyer.Post("api/user/market/buy", Trade(buyer, goods, goods))).Status);
+        var purchase = Trade(buyer, goods);
         for (int i = 0; i < 2; i++)
             Assert.Equal((200, "[]"), await buyer.Post("api/user/market/buy", purchase, id: "once"));
         Assert.Equal(400, (await buyer.Post("api/user/market/buy", purchase)).Status);
@@ -167,7 +181,7 @@ public class TradeTests
         async Task<string> Ship(string action) =>
             (await buyer.Post($"api/village/ship/{action}", new { village_id = buyer.Village, slot_id = 1 })).Text;
 
-        static object Trade(Client player, object goods) => new { village_id = player.Village, slot_id = 1, market_items = new[] { goods } };
+        static object Trade(Client player, params object[] goods) => new { village_id = player.Village, slot_id = 1, market_items = goods };
 
         static async Task<int> Held(Client player, int item) =>
             (await player.Bulk()).storage.SelectMany(store => store.data.Values).Single(held => held.id == item).amount;

@@ -51,7 +51,7 @@ public class DropZoneTests
     public void Cards_need_energy_and_a_place()
     {
         var fight = new TestFight(new() { LeftDeck = new([6104, 6105, 6106], [0, 0, 4]) },
-            [Soldier(), Soldier(6105, unit => unit.energy = 6), Soldier(6106)],
+            [Soldier(change: unit => unit.energy = 4), Soldier(6105, unit => unit.energy = 6), Soldier(6106)],
             arena: Open(new Rules.Fight.Arenas.Obstacle("rock", [new(-6, -1), new(-4, -1), new(-4, 1), new(-6, 1)])));
         Assert.False(fight.Battle.PlayCard(0, 0, new(5, 0)));
         Assert.False(fight.Battle.PlayCard(0, 0, new(-5, 0)));
@@ -60,5 +60,7 @@ public class DropZoneTests
         var unit = Assert.Single(fight.Battle.Units.ToArray());
         Assert.Equal((6106, 4, 140f, 4), (unit.Kind, unit.Stats.Level, unit.Hp, fight.Battle.Side(0).Energy));
         Assert.Equal(new Vector3(-10, 0, 0), unit.Position);
+        Assert.True(fight.Battle.PlayCard(0, 0, new(-10, 0)));
+        Assert.Equal(0, fight.Battle.Side(0).Energy);
     }
 }

@@ -123,16 +123,22 @@ public sealed class DuelTests
         Say(0, Calls.CardWantCreateUnit, Drop(-6, side: 1));
         int once = Spawned();
         Assert.InRange(once, 1, 9);
-        Say(0, Calls.CardWantCreateUnit, Drop(-6), again: order);
+        int slot = Enumerable.Range(0, 4).First(slot => hand.Card(slot)!.Energy <= hand.Energy);
+        Say(0, Calls.CardWantCreateUnit, Drop(-6, unit: hand.Card(slot)!.Kind, slot: slot), again: order);
         Say(0, Calls.CardWantCreateUnit, Drop(-6), again: 1);
         Assert.Equal(once, Spawned());
 
         // Orders to the other's units, and the other's surrender, are nobody else's.
         order = 0;
-        Say(1, Calls.OrderToMove, new IntV3(1, new(12, 0, 0)));
+        float reached = First();
+        Say(1, Calls.OrderToMove, new IntV3(1, new(-12, 0, 0)));
+        RunUntil(() => true, 4);
+        Assert.InRange(First(), reached, 12);
         Say(1, Calls.OrderToMove, """{"int1":1,"v3":{"x":1e30,"y":0,"z":0}}""");
         Say(1, Calls.Surrender, "0");
         Assert.Equal(0, _host.Winner);
+
+        float First() => _players[0].Fight.Units.First(unit => unit.Side == 0).Position.X;
 
         int Spawned()
         {

@@ -119,21 +119,38 @@ public class SpellTests
         Assert.Equal((isHit, false), (enemy.IsStunned, own.IsStunned));
     }
 
-    [Fact]
-    public void Spell_card_needs_a_target_and_cools_down()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Spell_card_needs_a_target_and_cools_down(int side)
     {
         var spell = new Spell_Conf { id = (int)SpellTypeE.Stun, duration = 1, area = 2, cooldown = 10 };
-        var fight = new TestFight(new() { LeftSpell = spell.id }, spells: [spell]);
-        fight.Put(0, 0);
-        fight.Put(1, 8);
+        var fight = new TestFight(new() { LeftSpell = spell.id, RightSpell = spell.id }, spells: [spell]);
+        fight.Put(side, 0);
+        fight.Put(1 - side, 8);
         fight.Run(0.1);
-        Assert.False(fight.Battle.CastSpell(0, new(0, 0)));
-        Assert.True(fight.Battle.CastSpell(0, new(7, 0)));
+        Assert.False(fight.Battle.CastSpell(side, new(0, 0)));
+        Assert.True(fight.Battle.CastSpell(side, new(7, 0)));
         fight.Run(9.9);
         // Whoever aims while it cools still sees where it would find somebody.
-        Assert.Equal((CardVerdict.NobodyThere, CardVerdict.Cooling), (fight.Battle.JudgeSpell(0, new(0, 0)), fight.Battle.JudgeSpell(0, new(7, 0))));
+        Assert.Equal((CardVerdict.NobodyThere, CardVerdict.Cooling), (fight.Battle.JudgeSpell(side, new(0, 0)), fight.Battle.JudgeSpell(side, new(7, 0))));
         fight.Run(0.2);
-        Assert.True(fight.Battle.CastSpell(0, new(7, 0)));
+        Assert.True(fight.Battle.CastSpell(side, new(7, 0)));
+    }
+
+    [Fact]
+    public void Nobody_looks_for_whoever_stands_in_smoke()
+    {
+        var smoke = new Spell_Conf { id = (int)SpellTypeE.Smoke, duration = 3, area = 1, friend = true };
+        var fight = new TestFight(units: [Soldier(change: Walks(0.1f))], spells: [smoke]);
+        var (hidden, enemy) = (fight.Put(0, 0), fight.Put(1, 1));
+        fight.Run(0.1);
+        Assert.Same(hidden, enemy.Target);
+        fight.Battle.CastFreely(smoke.id, 0, Vector2.Zero);
+        fight.Run(1);
+        Assert.True(enemy.TargetsGate);
+        fight.Run(3);
+        Assert.Same(hidden, enemy.Target);
     }
 
     [Fact]
