@@ -239,6 +239,9 @@ public sealed class FightScreenTests : IDisposable
             LostFights.Count(fight, FightResult.LOST);
         }
         Assert.NotNull(LostFights.Advice(Battle));
+        Match.PlayerSurrender();
+        UiTest.Wait(4);
+        Assert.True(UiTest.Has(Vars.read_lok("fight_surrender_early")), "whoever flees at once hears what that costs");
     }
 
     [Fact]

@@ -26,11 +26,15 @@ internal static class LostFights
         StoredSettings.Set(RowKey, result == FightResult.WON ? 0 : StoredSettings.GetInt(RowKey) + 1);
     }
 
-    /// <summary>Null as long as it may have been bad luck.</summary>
+    /// <summary>
+    /// Null as long as it may have been bad luck, and where nobody counts: who fights in the arena or in lanes meets somebody
+    /// else each time. Whoever fled at once hears what that costs instead.
+    /// </summary>
     public static string? Advice(IFight fight)
     {
         int times = Math.Max(TimesLost(fight.FightId), StoredSettings.GetInt(RowKey));
-        if (times < Patience)
+        bool hasFled = fight is { Ending.Cause: EndCause.Surrender, IsSurrenderEarly: true };
+        if (times < Patience || hasFled || fight is not Battle || !FightIds.IsAuthored(fight.FightId))
             return null;
         string[] all = [.. All(fight)];
         return all[(times - Patience) % all.Length];
