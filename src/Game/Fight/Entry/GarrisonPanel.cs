@@ -36,7 +36,7 @@ public sealed class GarrisonPanel : Panel
             { Vars.read_lok("fight_units"), "Cards", Page(AddUnits(), PhSelectFight.MayMeetPlayer ? "fight_equal_levels" : null) },
         };
         if (Garrison.CanChooseSpell)
-            pages.Add(Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), "fight_spell_used"));
+            pages.Add(Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), FightLaunch.Current.IsInLanes ? "lane_rule_spells" : "fight_spell_used"));
         pages.Grow = 1;
         Add(pages);
 

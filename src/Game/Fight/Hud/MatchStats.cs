@@ -116,6 +116,7 @@ public sealed class MatchStats : Panel
         var column = new Column { Gap = 10, AlignY = Align.Center };
         foreach (var (unit, isOwn) in leaders)
         {
+            var digits = Theme.Heading with { Size = 21, Color = isOwn ? Theme.Gained : Theme.Missing };
             column.Add(new Box
             {
                 Padding = (14, 6, 18, 6),
@@ -138,7 +139,7 @@ public sealed class MatchStats : Panel
                                         Children =
                                         {
                                             new Label(EntityNames.Of(unit.Kind), Theme.Heading) { Grow = 1 },
-                                            new Label(((int)figure(unit)).Grouped(), Theme.Heading with { Size = 21, Color = SideColors.TextOf(isOwn) }),
+                                            new Label(((int)figure(unit)).Grouped(), digits),
                                         },
                                     },
                                     new ProgressBar(figure(unit) / most, color) { Height = 14 },

@@ -7,7 +7,4 @@ namespace Velmor.Fight;
 internal static class SideColors
 {
     public static SKColor Of(bool isOwn) => Theme.Rgb(isOwn ? 0x2F9BFFu : 0xF0413Au);
-
-    /// <summary>Dark enough for words on a light ground.</summary>
-    public static SKColor TextOf(bool isOwn) => Theme.Rgb(isOwn ? 0x1D5FB4u : 0xB42E22u);
 }

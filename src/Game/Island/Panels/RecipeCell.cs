@@ -70,7 +70,9 @@ public sealed class RecipeCell : Widget
             : 0;
         bool isMissing = recipe.Held < 1 && EntityKinds.Of(recipe.Product) != ItemTypeE.UNIT;
         _held.Text = needed > 0 ? $"{recipe.Held.Grouped()}/{needed.Grouped()}" : isMissing ? "0" : recipe.Held > 0 ? $"x{recipe.Held.Grouped()}" : "";
-        _held.Color = isMissing ? Theme.Rgb(0xE90A44) : needed > 0 && recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
+        _held.Color = isMissing ? Theme.Rgb(0xE90A44)
+            : needed == 0 ? Theme.Rgb(0x34ECF3)
+            : recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
         (_cost.Active, _price.Text) = (recipe.GoldPrice > 0, recipe.GoldPrice.Grouped());
         bool isLocked = recipe.MissingBuilding is not null;
         // Side by side below the picture, price and store would read as one number.

@@ -63,8 +63,8 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
             await Count(RPCMessageID.ShipAttackWonRequest, 1);
         if (!hasFled && TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
             await HttpClient.BuyToken(token, 1);
-        // It is gone after the battle, cast or not.
-        if (!IsLesson && session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
+        // The arena and the generals take nothing; elsewhere it is gone after the battle, cast or not.
+        if (!IsLesson && !LaneFightKinds.IsEven(session.FightId) && session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
             await HttpClient.SpendItem(spell, 1, $"{_key}-spell");
         return points > 0 ? [new GameEntity(CounterIds.CounterPowerPoints, (int)points)] : [];
     }
