@@ -71,6 +71,26 @@ public sealed class LaneFightTests : GameWithServer
         Assert.Equal((points, fights), (PlayerData.GetValueForID(CounterIds.CounterPowerPoints), PlayerData.GetValueForID(CounterIds.Fights)));
     }
 
+    [Theory]
+    [InlineData(LaneFightKinds.Arena, 2)]
+    [InlineData(LaneFightKinds.Village, 1)]
+    public void The_arena_takes_no_spell(int kind, int left)
+    {
+        const int Soup = 6005;
+        AtServer(static turn => turn.Player.Items[Soup] = 2);
+        Synchronise();
+        Wait(Decks.Init());
+        Assert.True(Garrison.PickSpell(Soup));
+        var fight = Begin(kind);
+        Assert.Equal([Soup], LaneSession.Current!.Spells);
+        Assert.True(GameLoop.StepUntil(() => fight.Phase == BattlePhase.Running));
+        SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
+        Assert.True(GameLoop.StepUntil(() => fight.Ending is not null));
+        Wait(PvpEnvironmentControll.instance!.Gains!);
+        Synchronise();
+        Assert.Equal(left, PlayerData.GetValueForID(Soup));
+    }
+
     [Fact]
     public void Whoever_attacks_somebody_meets_his_troops_and_settles_it_once()
     {
