@@ -39,7 +39,7 @@ public partial class ContentCheck
         }
     }
 
-    /// <summary>Nobody can save more gold than the piggy bank holds, so the town hall asks for one that holds its price.</summary>
+    /// <summary>The piggy bank gives nothing beyond what it holds, so the town hall asks for one that holds its price.</summary>
     private void GoldToSave()
     {
         if (!_content.Buildings.TryGetValue(BuildingIds.Headquarters, out var hall) || !_content.Buildings.TryGetValue(BuildingIds.Bank, out var bank))
