@@ -4,12 +4,12 @@ namespace Velmor.Server;
 internal sealed class HourlyShare<T>(int most, TimeProvider clock) where T : notnull
 {
     private readonly Dictionary<T, int> _taken = [];
-    private int _hour;
+    private long _hour;
 
     /// <returns>False: this one has had his share.</returns>
     public bool Take(T whose)
     {
-        int hour = clock.GetUtcNow().Hour;
+        long hour = clock.GetUtcNow().ToUnixTimeSeconds() / 3600;
         lock (_taken)
         {
             if (_hour != hour)

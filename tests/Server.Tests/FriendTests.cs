@@ -153,6 +153,9 @@ public sealed class FriendTests : IAsyncLifetime
         for (int time = 0; time < 2; time++)
             Assert.Equal("true", await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id, "a lost answer"));
         Assert.Empty(await FriendsOf(_ben));
+        // The same hour of another day.
+        _clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal("ok", await Befriend(_cleo, _anna.Id, _anna.FriendCode, _cleo.Token, _cleo.Id));
     }
 
     [Fact]
