@@ -28,6 +28,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Says in every answer what time it is here, in milliseconds since 1970: players' computers have their own opinion.</summary>
     public const string TimeHeader = "Velmor-Time";
 
+    /// <summary>How it calls itself in every answer, before the lowest version of the game that it takes.</summary>
+    public const string Name = "velmor:";
+
     /// <summary>The longest lists that clients send are half of it.</summary>
     internal const int LargestBody = 1 << 16;
 
@@ -93,7 +96,7 @@ public sealed class GameServer : IAsyncDisposable
             var app = builder.Build();
             app.Use(async (context, next) =>
             {
-                context.Response.Headers.Server = $"velmor:{options.LowestClientVersion}";
+                context.Response.Headers.Server = Name + options.LowestClientVersion;
                 context.Response.Headers[MessagePortHeader] = laneFights.Port.ToString(CultureInfo.InvariantCulture);
                 context.Response.OnStarting(() =>
                 {

@@ -299,7 +299,11 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         byte[] state = database.LoadPlayer(player) ?? throw new InvalidDataException($"Player {player} has a session but no record.");
         try
         {
-            return new Seat(state, database.LoadAnswers(player));
+            var seat = new Seat(state, database.LoadAnswers(player));
+            // Every action looks at all buildings: none would be possible, and no word would say why.
+            if (seat.State.Buildings.Values.FirstOrDefault(building => !content.Buildings.ContainsKey(building.Id)) is { } unknown)
+                throw StorageFault.Newer(database.File, $"player {player} has building {unknown.Id}, which this game does not know");
+            return seat;
         }
         catch (JsonException error)
         {

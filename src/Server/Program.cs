@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.Extensions.Configuration;
 using Velmor.Server;
@@ -51,6 +52,11 @@ catch (Exception error) when (error is StorageFault or IOException or InvalidDat
 {
     // A folder, a file or an address that cannot be used: the message tells which.
     Tell(error, error.Message);
+    return 1;
+}
+catch (Exception error) when (error is SocketException or ArgumentOutOfRangeException { ParamName: "port" })
+{
+    Console.Error.WriteLine($"{options.Url} cannot be opened on this computer: {error.Message}");
     return 1;
 }
 

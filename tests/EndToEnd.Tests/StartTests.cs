@@ -155,6 +155,16 @@ public sealed class StartTests : GameWithServer
     }
 
     [Fact]
+    public void A_server_that_is_too_old_is_called_so()
+    {
+        _line.IsOld = true;
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_oldServer"))));
+        _line.IsOld = false;
+        ReachIsland();
+    }
+
+    [Fact]
     public void No_secret_gets_into_settings_or_log()
     {
         var written = new System.Text.StringBuilder();

@@ -128,6 +128,39 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(before, File.ReadAllBytes(Players));
     }
 
+    /// <summary>
+    /// A game that doesn't know a member would drop it from every record that it writes: it must see by the version that
+    /// the file is not for it.
+    /// </summary>
+    [Fact]
+    public void Whatever_is_stored_of_players_belongs_to_a_version()
+    {
+        using var database = new Database(_folder);
+        string stored = $"version {database.Version}\n" + string.Concat(Stored(typeof(PlayerState), []).Order(StringComparer.Ordinal));
+        Assert.True(stored == File.ReadAllText("stored-members.txt").ReplaceLineEndings("\n"), $"""
+            Something else is stored now. Add a step to FileVersions, be it an empty one; then this belongs into stored-members.txt:
+            {stored}
+            """);
+    }
+
+    [Fact]
+    public async Task A_village_with_a_building_of_a_newer_version_is_refused_in_words_and_left_untouched()
+    {
+        await Found();
+        byte[] before;
+        using (var database = new Database(_folder))
+        {
+            database.Run("UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '$.Buildings.5001.Id', 1999) AS BLOB)");
+            before = database.LoadPlayer(1001)!;
+        }
+        var server = await TestServer.Start(_folder);
+        Assert.Equal((500, "server error"), await server.Stranger().Post("login/firebase", new { code = "device" }));
+        await server.Stop();
+        Assert.Contains("newer version of the game: player 1001 has building 1999", Assert.Single(server.TakeFailures()).Message);
+        using (var database = new Database(_folder))
+            Assert.Equal(before, database.LoadPlayer(1001)!);
+    }
+
     [Fact]
     public async Task Old_answers_are_deleted_while_nobody_asks()
     {
@@ -222,6 +255,20 @@ public sealed class StorageTests : IDisposable
             }));
         });
         Assert.Equal(Actions, rubies);
+    }
+
+    /// <summary>A line for this type, and for each that its members hold.</summary>
+    private static IEnumerable<string> Stored(Type type, HashSet<Type> seen)
+    {
+        if (type.IsGenericType || type.IsArray)
+            return (type.GetElementType() is { } element ? [element] : type.GetGenericArguments()).SelectMany(part => Stored(part, seen));
+        if (type.Assembly == typeof(object).Assembly || !seen.Add(type))
+            return [];
+        if (type.IsEnum)
+            return [$"{type.Name}: {string.Join(", ", Enum.GetNames(type).Select(name => $"{name} = {Enum.Parse(type, name):d}"))}\n"];
+        var members = type.GetProperties().Where(static member => member is { CanRead: true, CanWrite: true }).OrderBy(static member => member.Name).ToArray();
+        return members.SelectMany(member => Stored(member.PropertyType, seen))
+            .Prepend($"{type.Name}: {string.Join(", ", members.Select(static member => member.Name))}\n");
     }
 
     /// <summary>Lets a player found a village, or find the one there is.</summary>

@@ -48,6 +48,7 @@ public sealed class SafeFile(string path)
     public bool WasDamaged => File.Exists(path + Damaged) || File.Exists(Previous + Damaged);
 
     /// <summary>Gives the newest version that <paramref name="read"/> accepts; null when there is none.</summary>
+    /// <exception cref="UnauthorizedAccessException">It belongs to somebody else, so it may well be sound.</exception>
     public T? Read<T>(Func<byte[], T> read) where T : class
     {
         foreach (var version in new[] { path, Previous })
@@ -58,7 +59,7 @@ public sealed class SafeFile(string path)
             {
                 return read(File.ReadAllBytes(version));
             }
-            catch (Exception e) when (e is not OutOfMemoryException)
+            catch (Exception e) when (e is not (OutOfMemoryException or UnauthorizedAccessException))
             {
                 Log.Error($"{version} is damaged: {e.Message}");
                 // Out of the way, or the next write would put it where the good version is now.

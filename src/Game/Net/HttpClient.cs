@@ -99,6 +99,9 @@ public static partial class HttpClient
     /// <summary>It is away, and something between here and there says so: this computer's line is not to blame.</summary>
     public static bool IsReportedAway { get; private set; }
 
+    /// <summary>There is a game server, but of a version that this game does not understand yet.</summary>
+    public static bool IsOutdated { get; private set; }
+
     public static bool messageQueueOverloaded { get; private set; }
 
     public static bool messageQueueOverloadedMax { get; private set; }
@@ -236,11 +239,16 @@ public static partial class HttpClient
             byte[] body = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             string status = $"{(int)response.StatusCode} {response.ReasonPhrase}";
             if (!IsOwn(response, call.Id, body.Length) || request.Method != call.Method)
-                return new Outcome(0, "", $"{status}, and not from the game server", null)
+            {
+                bool isOutdated = VersionOf(response)?.StartsWith(GameServer.Name, StringComparison.Ordinal) == true
+                    && !response.Headers.Contains(AnswerMark.Header);
+                return new Outcome(0, "", $"{status}, and not from {(isOutdated ? "a server as new as this game" : "the game server")}", null)
                 {
                     IsByOthers = true,
                     IsReportedAway = (int)response.StatusCode >= 400,
+                    IsOutdated = isOutdated,
                 };
+            }
             if (NumberIn(response, GameServer.TimeHeader) is { } time)
                 GameTime.Follow(time, asked, answered);
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
@@ -325,7 +333,7 @@ public static partial class HttpClient
     /// <summary>A terminal shows when the server goes and when it is back, not what comes through or is lost in between.</summary>
     private static void TellWhetherThere(Outcome outcome)
     {
-        (IsAway, IsReportedAway) = (!outcome.Reached, outcome.IsReportedAway);
+        (IsAway, IsReportedAway, IsOutdated) = (!outcome.Reached, outcome.IsReportedAway, outcome.IsOutdated);
         if (IsAway)
         {
             Log.Write(s_isLossTold ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
@@ -359,7 +367,7 @@ public static partial class HttpClient
         thresholdTime = 10;
         CallsCounter = 0;
         s_unanswered = new();
-        IsAway = IsReportedAway = s_isLossTold = s_isPressLost = false;
+        IsAway = IsReportedAway = IsOutdated = s_isLossTold = s_isPressLost = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
@@ -402,5 +410,7 @@ public static partial class HttpClient
         public bool IsByOthers { get; init; }
 
         public bool IsReportedAway { get; init; }
+
+        public bool IsOutdated { get; init; }
     }
 }

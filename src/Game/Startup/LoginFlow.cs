@@ -216,8 +216,8 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     /// <param name="textKey">What to tell, unless the game's own server knows better.</param>
     private void Tell(string textKey)
     {
-        if (textKey == "start_noServer" && HttpClient.IsReportedAway)
-            textKey = "start_serverRests";
+        if (textKey == "start_noServer")
+            textKey = HttpClient.IsOutdated ? "start_oldServer" : HttpClient.IsReportedAway ? "start_serverRests" : textKey;
         if (lostConnectionText.Exists())
             lostConnectionText.Text = EmbeddedServer.FaultText ?? Vars.read_lok(textKey);
         if (CopyOffer.Exists())

@@ -5,7 +5,7 @@ namespace Velmor.Server.Domain;
 
 /// <summary>
 /// All that the server keeps of one player, stored as one record. The names of its members, and the names and numbers
-/// of its enumerations, stand in players' files: whoever changes one adds a step to <see cref="Storage.FileVersions"/>.
+/// of its enumerations, stand in players' files: whoever adds or changes one adds a step to <see cref="Storage.FileVersions"/>.
 /// </summary>
 public sealed class PlayerState
 {

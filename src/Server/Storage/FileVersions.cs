@@ -5,8 +5,8 @@ internal static class FileVersions
 {
     /// <summary>
     /// What each version changed, the oldest first; a file counts the steps that it has had. Players hold files of all
-    /// versions, so a step that was released stays as it is: whatever is stored under another name, number or meaning
-    /// from now on gets a new step at the end.
+    /// versions, so a step that was released stays as it is: whatever is stored anew, or under another name, number or
+    /// meaning, gets a new step at the end, be it an empty one. By their number, older games leave the file alone.
     /// </summary>
     private static readonly Action<Database>[] s_steps = [MakeTables];
 
@@ -14,24 +14,16 @@ internal static class FileVersions
     public static void Check(Database database)
     {
         if (database.Version > s_steps.Length)
-        {
-            throw new StorageFault(
-                $"{database.File} comes from a newer version of the game (its version is {database.Version}, this game knows {s_steps.Length}).",
-                database.File, StorageTrouble.Newer);
-        }
+            throw StorageFault.Newer(database.File, $"its version is {database.Version}, this game knows {s_steps.Length}");
     }
 
-    public static void Update(Database database)
+    public static void Update(Database database) => database.InOneCommit(() =>
     {
-        if (database.Version == s_steps.Length)
-            return;
-        database.InOneCommit(() =>
-        {
-            foreach (var step in s_steps[database.Version..])
-                step(database);
-            database.Version = s_steps.Length;
-        });
-    }
+        foreach (var step in s_steps[database.Version..])
+            step(database);
+        // Also where nothing is new: a file that takes no change shows it now, not when the first player has something to lose.
+        database.Version = s_steps.Length;
+    });
 
     /// <summary>The first files have them already, but no number.</summary>
     private static void MakeTables(Database database) => database.Run("""

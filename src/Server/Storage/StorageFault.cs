@@ -27,6 +27,8 @@ public sealed class StorageFault(string message, string file, StorageTrouble tro
     public static StorageFault CutRecord(string file, long player, Exception? cause = null) =>
         new($"{file} is damaged: the record of player {player} cannot be read.", file, StorageTrouble.Damage, cause) { IsPartial = true };
 
+    public static StorageFault Newer(string file, string sign) => new($"{file} comes from a newer version of the game: {sign}.", file, StorageTrouble.Newer);
+
     /// <summary>The fault behind an error of the database; an error in our own commands stays what it is.</summary>
     public static Exception Behind(SqliteException error, string file) => error.SqliteErrorCode switch
     {

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http;
 using Velmor.Game.Tests.Net;
+using Velmor.Rules.Records;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -14,6 +15,9 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
 
     /// <summary>What the status names as the lowest client version that the server takes.</summary>
     public string? Version { get; set; }
+
+    /// <summary>The server is of a time when its answers bore no mark yet.</summary>
+    public bool IsOld { get; set; }
 
     /// <summary>Addresses that the server got to see.</summary>
     public string[] Passed
@@ -42,6 +46,8 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
             answer.Headers.Remove("Server");
             answer.Headers.TryAddWithoutValidation("Server", "velmor:" + Version);
         }
+        if (IsOld)
+            answer.Headers.Remove(AnswerMark.Header);
         return answer;
     }
 }

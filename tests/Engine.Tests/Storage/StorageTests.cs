@@ -73,6 +73,14 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_somebody_else_owns_is_left_where_it_is()
+    {
+        File.WriteAllText(Settings, "{}");
+        Assert.Throws<UnauthorizedAccessException>(() => new SafeFile(Settings).Read<string>(static _ => throw new UnauthorizedAccessException()));
+        Assert.Equal([Settings], Directory.GetFiles(_folder));
+    }
+
+    [Fact]
     public void A_damaged_file_is_reported_with_its_line()
     {
         File.WriteAllText(Settings, "{\n  \"a\": \"1\",\n  \"b\": oops\n}");
