@@ -65,7 +65,8 @@ public static class DataFolder
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Close();
-            throw new PlatformException($"The data folder {path} cannot be used: {e.Message} See that there is room and that this game may write there, or choose another one with --data FOLDER.");
+            throw new PlatformException($"The data folder {path} cannot be used: {e.Message} "
+                + "See that there is room and that this game may write there, or choose another one with --data FOLDER.");
         }
     }
 
