@@ -90,7 +90,11 @@ public static class Modals
     {
         if (Open().LastOrDefault() is not { } dimmer)
             return false;
-        dimmer.AskToClose();
+        // A window that only its answer closes is left by that.
+        if (dimmer.Window is Panel { CanClose: false })
+            Confirmation?.Click();
+        else
+            dimmer.AskToClose();
         return true;
     }
 

@@ -26,9 +26,10 @@ internal static class MousePointer
     {
         TextInput => PointerShape.Text,
         _ when isPressing => PointerShape.Pressed,
+        { Drag: not null } => PointerShape.Hand,
         // What fills the screen and closes at any press is no target to aim at.
         Overlay => PointerShape.Arrow,
-        { Clicked: not null } or { TakesFocus: true } or { Drag: not null } => PointerShape.Hand,
+        { Clicked: not null } or { TakesFocus: true } => PointerShape.Hand,
         _ => PointerShape.Arrow,
     };
 

@@ -119,6 +119,9 @@ internal static partial class UiInput
         {
             if (press.Dragged is not null || Usable(press.Target) is not { } target)
                 continue;
+            // Who presses a thing to pull it away wants it somewhere else, not to hold it.
+            if (!Contains(target, press.Now))
+                continue;
             press.HeldFor += seconds;
             if (press.HeldFor < HoldSeconds || (press.WasHeld && target.HoldRepeat <= 0))
                 continue;

@@ -14,7 +14,7 @@ public sealed class WayOut(Widget back) : Component
 
     private void Take(InputEvent input)
     {
-        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0 && back.IsUsable)
+        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0 && !UiRoot.IsLocked && back.IsUsable)
             back.Click();
     }
 }

@@ -70,6 +70,20 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void What_is_pulled_away_is_not_held()
+    {
+        var button = Make("Card");
+        button.Held = () => _log.Add("held");
+        UiTest.Show(button);
+        UiTest.Send(InputKind.PointerDown, new SKPoint(400, 300));
+        UiTest.Send(InputKind.PointerMove, new SKPoint(400, 100));
+        UiTest.Wait(1);
+        UiTest.Send(InputKind.PointerUp, new SKPoint(400, 100));
+
+        Assert.Empty(_log);
+    }
+
+    [Fact]
     public void An_open_window_keeps_everything_below_from_reacting_until_it_closes()
     {
         UiTest.Show(Make("Below"));
@@ -220,6 +234,21 @@ public sealed class InputTests : IDisposable
         UiTest.Press(Key.Space);
 
         Assert.Equal(["Leave", "Stay"], _log);
+    }
+
+    [Fact]
+    public void Escape_answers_a_window_that_only_its_answer_closes()
+    {
+        UiTest.Show();
+        var panel = new Panel("Won!") { CanClose = false };
+        panel.Add(panel.Confirm = Make("Home"));
+        panel.Open();
+        UiTest.Press(Key.Escape);
+        Assert.Empty(_log);
+        UiTest.Wait(0.6);
+        UiTest.Press(Key.Escape);
+
+        Assert.Equal(["Home"], _log);
     }
 
     /// <summary>Panels write their buttons anew after each purchase, here with the next price.</summary>

@@ -55,7 +55,8 @@ public sealed class EndPanel : Panel
             Add(Heroes(best));
         else if (result == FightResult.LOST)
             Add(Speaker.Of(Character.GeneralGreen).Portrait(110));
-        var ways = new Row { Gap = 14, Pack = Align.Center, Children = { new ExitBtn(fight) { Name = "Exit" } } };
+        Confirm = new ExitBtn(fight) { Name = "Exit" };
+        var ways = new Row { Gap = 14, Pack = Align.Center, Children = { Confirm } };
         AddChild(new Button(Vars.read_lok("stats_title"), ButtonKind.Lead)
         {
             Name = "Statistics",

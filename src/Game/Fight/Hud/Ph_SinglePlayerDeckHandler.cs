@@ -126,6 +126,13 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
             CardOn(slot)?.Bounce(0.1f);
     }
 
+    /// <summary>Whoever only clicks a card finds out how it is played.</summary>
+    internal static void ExplainDrag(Widget card)
+    {
+        Notices.Show(Vars.read_lok("fight_tutorial_00"), seconds: 1.8f);
+        card.Bounce(0.1f);
+    }
+
     private void ShowNext()
     {
         var next = _fight.Hand.Next;
@@ -160,6 +167,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
             // A card that is taken away from the pointer ends on itself: it was not dropped.
             Ended = (point, hit) => Release(slot, point, isDropped: hit != card),
         };
+        card.Clicked = () => ExplainDrag(card);
         cardHolder[slot].Add(card);
         card.PopIn();
         refreshCardEnergies(_fight.Hand.Energy);

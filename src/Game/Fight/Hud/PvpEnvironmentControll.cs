@@ -6,6 +6,7 @@ using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Fight;
@@ -113,6 +114,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
             screen.Add(part);
         Surrender = new(_fight) { AlignX = Align.Start, AlignY = Align.End, Margin = 16 };
         screen.Add(Surrender);
+        Surrender.Components.Add(new WayOut(Surrender));
         // Until the fight is shown, nothing covers the field.
         SlideAside(1);
         Hand.CreateCards();

@@ -50,6 +50,7 @@ public sealed class phSpellCardMover : Overlay
             ShowsGhost = isOverHand,
             Ended = (point, hit) => Release(point, hit != this && !isOverHand(point)),
         };
+        Clicked = () => Ph_SinglePlayerDeckHandler.ExplainDrag(this);
         ShowSpell();
         Motion.Run(this, _ =>
         {
