@@ -119,6 +119,23 @@ public sealed class FriendScreenTests : IslandGame
     }
 
     [Fact]
+    public void Whoever_has_chosen_one_more_round_is_not_asked_whether_he_wants_one()
+    {
+        InvitesData call = new() { type = InvitesData.Fight, first = "true", user_id = "2", user_name = "Ivo", room = "kitchen" };
+        (InvitePanelLogic.data, InvitePanelLogic.ShouldOpen) = (call, true);
+        (FriendlyFights.Last, Homecoming.PlaysOn) = (call, true);
+        Homecoming.Continue();
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            Assert.Null(UIController.uic!.WindowOf<InvitePanel>());
+            return UIController.uic.WindowOf<GarrisonPanel>() is not null;
+        }));
+        // Should he turn back after all, the friend is still owed an answer.
+        Click("Close");
+        Assert.True(GameLoop.StepUntil(() => UIController.uic!.WindowOf<InvitePanel>() is not null));
+    }
+
+    [Fact]
     public void The_call_to_close_a_window_is_gone_when_the_challenge_shows()
     {
         var other = new Panel("Mill");

@@ -76,10 +76,12 @@ public sealed class SocialEntries : Component
         if (!InvitePanelLogic.ShouldOpen)
             return;
         OpenChallenges.Hear(InvitePanelLogic.data.friend_id);
+        // Who has chosen one more round means yes, and is not asked whether he wants one.
+        if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) == true)
+            return;
         if (_hub.panelIsOnScreen)
         {
-            if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) != true)
-                Announce(InvitePanelLogic.data);
+            Announce(InvitePanelLogic.data);
             return;
         }
         InvitePanelLogic.ShouldOpen = false;

@@ -43,8 +43,8 @@ public static class FightEntries
         QuestControllerNew.IsResultUnderWay = static () => FightDelivery.IsUnderWay;
         UnfinishedDuel.TellOn(hub);
         (hub.OpenArena, hub.OpenFriendlyFight) = (() => ClickedOnArena(hub), FriendlyFights.Prepare);
-        hub.SettleInvitation = word =>
-            hub.WindowOf<GarrisonPanel>() is not null && FightLaunch.Current.Type == FightTypeEnum.FriendlyFight && FriendlyFights.Settle(word);
+        hub.SettleInvitation = word => (Homecoming.IsLeadingOn
+            || (hub.WindowOf<GarrisonPanel>() is not null && FightLaunch.Current.Type == FightTypeEnum.FriendlyFight)) && FriendlyFights.Settle(word);
         hub.Screen.Buttons.Offer(10, "Swords", Vars.read_lok("fight_battle"), ButtonKind.Fight,
             () => ClickedOnArena(hub), isMain: true, isOpen: static () => IsArenaOpen);
     }

@@ -18,10 +18,16 @@ internal static class Homecoming
 
     private static int? s_pointsBefore;
 
-    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, Next, Cellar, s_pointsBefore) = (false, null, 0, null));
+    /// <summary>The island on which the next fight is still to be opened, after the rewards.</summary>
+    private static UIController? s_leadingOn;
+
+    static Homecoming() => GameLoop.OnReset(() => (PlaysOn, Next, Cellar, s_pointsBefore, s_leadingOn) = (false, null, 0, null, null));
 
     /// <summary>The player left the last fight for another one.</summary>
     public static bool PlaysOn { get; set; }
+
+    /// <summary>The player has chosen one more round, but has not come to it yet.</summary>
+    public static bool IsLeadingOn => PlaysOn || (s_leadingOn is not null && s_leadingOn == UIController.uic);
 
     /// <summary>Where the next fight is found if not through the garrison, as the last one wants it.</summary>
     public static Action? Next { get; set; }
@@ -71,7 +77,10 @@ internal static class Homecoming
         if (LoginInGame.TakeWayToArena())
             StoredSettings.Set(Vars.prefOpenPreArena, 1);
         if (PlaysOn && UIController.uic is { } hub)
+        {
+            s_leadingOn = hub;
             hub.Run(OpenNext(hub, Ph_SinglePlayerMainController.MatchData, Next));
+        }
         else if (Cellar is > 0 and var fight && UIController.uic is { } island)
             island.Run(ReturnTo(island, () => UndergroundEntries.Return(island, fight)));
         else if (StoredSettings.GetInt(Vars.prefOpenPreArena) > 0)
@@ -105,6 +114,7 @@ internal static class Homecoming
         // Rewards come first.
         yield return Wait.RealSeconds(0.5);
         yield return new WaitForUIPanelDisappear();
+        s_leadingOn = null;
         if (next is not null)
             next();
         else if (last?.Type == FightTypeEnum.UnlockIsland)
