@@ -9,6 +9,7 @@ namespace Velmor.LaneFight;
 public sealed class LaneSession : IDisposable
 {
     private readonly Dictionary<int, Unit_Conf?> _units = [];
+    private int? _training;
 
     static LaneSession() => GameLoop.OnReset(End);
 
@@ -78,8 +79,7 @@ public sealed class LaneSession : IDisposable
         if (side == OwnSide)
             return Levels?.ElementAtOrDefault(card) ?? LevelOfPlayer(kind);
         return CustomEnemies is { } custom ? custom.ElementAtOrDefault(card)?.Level ?? 0
-            // The computer is as well trained as the player.
-            : SinglePlayer ? LevelOfPlayer(kind)
+            : SinglePlayer ? Training
             : OpponentLevels.GetValueOrDefault(kind);
     }
 
@@ -92,6 +92,10 @@ public sealed class LaneSession : IDisposable
             unit.energy = price;
         return _units[kind] = unit;
     }
+
+    /// <summary>The computer is as well trained as the troops that come with the player, also in kinds that he has never trained.</summary>
+    private int Training => _training ??=
+        (int)Math.Round(Units.Where(static kind => kind != 0).Select(LevelOfPlayer).DefaultIfEmpty().Average(), MidpointRounding.AwayFromZero);
 
     private static int LevelOfPlayer(int kind) => Math.Max(0, Unit_Conf.LevelOfPlayer(kind));
 
