@@ -18,23 +18,19 @@ internal sealed class UpgradePage : PanelPage
         _content.DestroyChildren();
         _work = null;
         var next = new UpgradeRequirements(Building);
+        bool isWorkedOn = Building.state is Building.State.Upgrading or Building.State.Building;
+        if (next.IsMaxLevel && !isWorkedOn)
+        {
+            _content.Add(Finished());
+            return;
+        }
         _content.Add(Portraits(next));
         var facts = new Column { Grow = 1, AlignY = Align.Stretch, Gap = 10 };
         _content.Add(facts);
-        if (Building.state is Building.State.Upgrading or Building.State.Building)
+        if (isWorkedOn)
         {
             facts.Add(_work = new WorkBox(Building));
             facts.Add(new Label(Vars.read_lok($"building_{Building.Id}"), Theme.Body with { Size = 17 }) { Wraps = true, Margin = (6, 10) });
-            return;
-        }
-        if (next.IsMaxLevel)
-        {
-            facts.Add(new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 })
-            {
-                Wraps = true,
-                TextAlign = Align.Center,
-                Margin = (0, 30, 0, 0),
-            });
             return;
         }
         facts.Add(new Label(string.Format(Vars.read_lok("txtUPGRADETitle"), Building.BuildingName, next.NextLevel + 1), Theme.Heading with { Size = 21 })
@@ -87,6 +83,19 @@ internal sealed class UpgradePage : PanelPage
             },
         });
     }
+
+    /// <summary>With nothing left to pay for, the building has the page to itself.</summary>
+    private Column Finished() => new()
+    {
+        Grow = 1,
+        AlignY = Align.Center,
+        Gap = 16,
+        Children =
+        {
+            new BuildingPortrait(Building, 290) { AlignX = Align.Center },
+            new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 }) { Wraps = true, TextAlign = Align.Center },
+        },
+    };
 
     /// <summary>What stands there now and, larger, what the player gets for all this; before the first level there is nothing to compare.</summary>
     private Column Portraits(UpgradeRequirements next) => next.IsMaxLevel || Building.state == Building.State.Building

@@ -25,6 +25,9 @@ internal sealed class ThingPage : ScrollView
         AddBox(isBuilding ? "thing_makes" : "thing_uses", uses.Children.Count > 0 ? [uses] : []);
     }
 
+    /// <summary>Some things only count, and that is told beside their picture.</summary>
+    public bool IsEmpty => _boxes.Children.Count == 0;
+
     /// <summary>All that a thing helps to make, as tiles.</summary>
     public static Grid UsesOf(int thing, float size)
     {

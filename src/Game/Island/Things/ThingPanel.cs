@@ -23,7 +23,6 @@ public sealed class ThingPanel : Panel
 
     private ThingPanel(int thing)
     {
-        (Width, Height) = (760, 584);
         _back = new IconButton("back", 46, ButtonKind.Lead)
         {
             Name = "Back",
@@ -87,7 +86,13 @@ public sealed class ThingPanel : Panel
         _back.Active = _before.Count > 0;
         int page = _content?.Children.OfType<Tabs>().FirstOrDefault()?.Selected ?? 0;
         _content?.Destroy();
-        Add(_content = new Row { Gap = 18, Grow = 1, Children = { Portrait(), Pages(page) } });
+        var pages = Pages(page);
+        // Without anything to stand beside it, the picture has a window of its own size.
+        bool isAlone = pages is ThingPage { IsEmpty: true };
+        (Width, Height) = isAlone ? (420, 400) : (760, 584);
+        Add(_content = new Row { Gap = 18, Grow = 1, Pack = Align.Center, Children = { Portrait() } });
+        if (!isAlone)
+            _content.Add(pages);
     }
 
     private Column Portrait()
