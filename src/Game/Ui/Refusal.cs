@@ -40,6 +40,9 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>For work that has to end first: opens the ways to have it sooner.</summary>
     public Action? Hurry { get; init; }
 
+    /// <summary>What there is to do instead: the name of the place, and the way there.</summary>
+    public (string Name, Action Go)? Instead { get; init; }
+
     /// <summary>For what ends by itself: whether it has, so that the notice goes with it.</summary>
     public Func<bool>? IsOver { get; init; }
 

@@ -9,6 +9,9 @@ namespace Velmor.Ui;
 /// <summary>Short messages: why something cannot be done, what is ready, what needs a yes.</summary>
 public partial class UIController
 {
+    /// <summary>The lock that says that there is no quest.</summary>
+    public const int NoQuest = 22;
+
     private const double NoticeSeconds = 5;
 
     private double _noticeLeft;
@@ -28,12 +31,17 @@ public partial class UIController
     /// <summary>Something on the island is locked or missing.</summary>
     public void MissingLockOn(int pType)
     {
-        if (LockOf?.Invoke(pType) is { } refusal)
+        if ((LockOf?.Invoke(pType) ?? BetweenQuests(pType)) is { } refusal)
             Refuse(refusal);
         else
             RefusalPanel.Tell(Vars.read_lok($"txtReminderMissing_{pType}"),
                 pType is 3 or 27 ? BuildingIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
+
+    /// <summary>Whoever has done all quests is not left without anything to do.</summary>
+    private Refusal? BetweenQuests(int pType) => pType == NoQuest && OpenDaily is { } open
+        ? new("txtReminderMissing_22") { Hint = "txtReminderMissing_221", Instead = (Vars.read_lok("txtDailyMenu"), open) }
+        : null;
 
     /// <summary>
     /// Tells that something is ready: a line that waits until the island is free and goes by itself. A newer one

@@ -83,7 +83,7 @@ internal sealed class HomeQuests : Column
         if (HasListed())
             _hub.Show<QuestPanel>();
         else
-            _hub.MissingLockOn(SmallQuestPrefab.NoQuest);
+            _hub.MissingLockOn(UIController.NoQuest);
     }
 
     private void StepAside(bool isAside)

@@ -20,7 +20,7 @@ internal sealed class QuestHint : Overlay
         _note.Button.Clicked = () =>
         {
             if (_quest is null)
-                UIController.uic?.MissingLockOn(SmallQuestPrefab.NoQuest);
+                UIController.uic?.MissingLockOn(UIController.NoQuest);
             else
                 RewardsGoBtn.GoOrCollect(_quest, _note.Button);
         };

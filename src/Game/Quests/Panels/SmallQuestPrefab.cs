@@ -8,8 +8,6 @@ namespace Velmor.Quests;
 public sealed class SmallQuestPrefab : Overlay
 {
     private const float MedalSize = 62;
-    /// <summary>The lock that says that there is no quest.</summary>
-    internal const int NoQuest = 22;
 
     private readonly QuestMedal _medal = new(MedalSize) { AlignX = Align.Start, AlignY = Align.Center };
     private readonly QuestNote _note = new(MedalSize - 12) { Margin = (22, 0, 0, 0), AlignX = Align.Start };
@@ -66,7 +64,7 @@ public sealed class SmallQuestPrefab : Overlay
     public void Show()
     {
         if (_quest is null)
-            UIController.uic?.MissingLockOn(NoQuest);
+            UIController.uic?.MissingLockOn(UIController.NoQuest);
         else
             shown = true;
     }

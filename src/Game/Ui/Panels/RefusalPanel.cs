@@ -43,6 +43,7 @@ public sealed class RefusalPanel : Panel
         {
             { Offer: var (rubies, buy) } => new RubyButton(Vars.read_lok("txtBuy"), rubies) { Name = "Buy", Clicked = buy },
             { Hurry: { } hurry } => new Button(Vars.read_lok("btnSpeedUp"), ButtonKind.Lead) { Clicked = hurry },
+            { Instead: var (name, go) } => new Button(name, ButtonKind.Lead) { Clicked = go },
             { Level: > 0 } => WayTo(way, Ways.Raise),
             _ => WayTo(way, Ways.Show),
         });
