@@ -60,5 +60,7 @@ catch (Exception e) when (e is PlatformException or InvalidDataException or IOEx
 {
     // A terminal shows the first line, which says what the player can do; the log keeps where it happened.
     Log.Error($"{e.Message}\n{e}");
+    if (StartRefusal.IsNeeded && !args.Contains("--picture"))
+        StartRefusal.Show("Velmor", e.Message);
     return 1;
 }

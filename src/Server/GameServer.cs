@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Server.Domain;
@@ -72,8 +73,9 @@ public sealed class GameServer : IAsyncDisposable
             await players.Load();
             laneFights = new(options, players);
 
-            // The empty builder reads no settings of the machine and leaves the signals of a hosting game alone.
+            // The empty builder reads no settings of the machine.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+            builder.Services.AddSingleton<IHostLifetime, HostedLife>();
             builder.WebHost.UseKestrelCore().UseUrls(options.Url).UseSockets(static line =>
             {
                 line.MaxReadBufferSize = LargestBuffer;
@@ -191,6 +193,17 @@ public sealed class GameServer : IAsyncDisposable
         {
             door.Leave(address);
         }
+    }
+
+    /// <summary>
+    /// The server ends when its program says so. Left to itself, it would take the signals that are meant for the program,
+    /// and neither of them would end.
+    /// </summary>
+    private sealed class HostedLife : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken stop) => Task.CompletedTask;
     }
 
     private static async Task Guard(HttpContext context, RequestDelegate next, Action<Exception> onFailure)
