@@ -22,6 +22,9 @@ public static class MailStore
     private const int MostRequests = 50, MostLetters = 500;
 
     private static Dictionary<long, EmailContentData>? s_letters;
+
+    /// <summary>Whose letters they are.</summary>
+    private static int s_owner;
     private static Task s_fetching = Task.CompletedTask;
 
     static MailStore() => GameLoop.OnReset(() => (s_letters, s_fetching, Changed) = (null, Task.CompletedTask, null));
@@ -45,8 +48,8 @@ public static class MailStore
         get
         {
             // The file may have been written by another player of this computer.
-            if (s_letters is null || StoredSettings.GetInt(OwnerKey) != PlayerData.PlayerID)
-                s_letters = StoredSettings.GetInt(OwnerKey) == PlayerData.PlayerID ? Read() : [];
+            if (s_letters is null || s_owner != PlayerData.PlayerID)
+                (s_letters, s_owner) = (StoredSettings.GetInt(OwnerKey) == PlayerData.PlayerID ? Read() : [], PlayerData.PlayerID);
             return s_letters;
         }
     }
@@ -78,8 +81,10 @@ public static class MailStore
 
     private static async Task FetchNew()
     {
+        int player = PlayerData.PlayerID;
         string answer = await HttpClient.GetUserMessages() ?? "";
-        if (answer.Length <= 3)
+        // While somebody signs in, another player is here for a moment. What is not confirmed comes again.
+        if (answer.Length <= 3 || player != PlayerData.PlayerID)
             return;
         Dictionary<long, EmailContentData> arrived;
         try
@@ -110,12 +115,12 @@ public static class MailStore
         // Whoever asks again has asked once.
         var kept = all.Where(IsRequest).DistinctBy(static letter => letter.Value.data.GetValueOrDefault(nameof(InvitesData.user_id), $"{letter.Key}"))
             .Take(MostRequests).Concat(all.Where(static letter => !IsRequest(letter)).Take(MostLetters)).Select(static letter => letter.Key).ToHashSet();
-        s_letters = new(all.Where(letter => kept.Contains(letter.Key)));
+        (s_letters, s_owner) = (new(all.Where(letter => kept.Contains(letter.Key))), PlayerData.PlayerID);
         File?.Write(Encoding.UTF8.GetBytes(GameJson.Write(s_letters)));
         StoredSettings.Set(OwnerKey, PlayerData.PlayerID);
         Changed?.Invoke();
     }
 
     private static Dictionary<long, EmailContentData> Read() =>
-        File?.Read(static bytes => GameJson.Read<Dictionary<long, EmailContentData>>(Encoding.UTF8.GetString(bytes))) ?? s_letters ?? [];
+        File?.Read(static bytes => GameJson.Read<Dictionary<long, EmailContentData>>(Encoding.UTF8.GetString(bytes))) ?? [];
 }
