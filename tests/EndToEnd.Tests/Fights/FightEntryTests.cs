@@ -46,6 +46,9 @@ public sealed class FightEntryTests : FightGame
         Assert.Equal((FightLaunch.NoFight, 0), (FightLaunch.Current.FightId, FightLaunch.Current.Cards.Count));
         Assert.True(Wait(Decks.Init())!.ToggleDeck(1));
         Assert.Equal(units.Order(), Garrison.selectedUnits.Order());
+        // What nobody could read is not taken for empty decks, which would be filled and kept.
+        HttpClient.AnswerWith(new Meddler { Answers = { ["user/deck"] = "error" } });
+        Assert.Null(Wait(Decks.Init()));
     }
 
     [Fact]

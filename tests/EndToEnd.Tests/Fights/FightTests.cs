@@ -158,17 +158,20 @@ public sealed class FightTests : FightGame
     }
 
     [Theory]
-    [InlineData("insert_rewards")]
-    [InlineData("spend_item")]
-    public void What_the_server_fails_at_is_owed_until_it_succeeds(string route)
+    [InlineData("insert_rewards", AnswerMark.Fault, 4)]
+    [InlineData("spend_item", AnswerMark.Fault, 4)]
+    [InlineData("insert_rewards", "error", 2)]
+    public void What_the_server_fails_at_is_owed_until_it_succeeds(string route, string answer, int times)
     {
         var (gold, soup) = (Held(Gold), Held(Soup));
         Enter(General, new GameEntity(Gold, 100));
         Decide(FightResult.WON);
-        for (int start = 0; start < 4; start++)
+        // Whoever else plays on this computer reports his own fights.
+        FightOutcomes.Add(FightOutcomes.Own[0] with { Id = "another's", Player = PlayerData.PlayerID + 1 });
+        for (int start = 0; start < times; start++)
         {
             GameLoop.Reset();
-            HttpClient.AnswerWith(new Meddler { Answers = { [route] = AnswerMark.Fault } });
+            HttpClient.AnswerWith(new Meddler { Answers = { [route] = answer } });
             StartGame();
             Assert.True(GameLoop.StepUntil(static () => !FightDelivery.IsUnderWay));
             Assert.Single(FightOutcomes.Own);
@@ -209,6 +212,23 @@ public sealed class FightTests : FightGame
         Time.Clock = ServerClock;
         StartGame();
         Assert.Equal((1, gold + 100, soup - 1), AtServer(General));
+    }
+
+    [Fact]
+    public void An_attack_on_the_map_is_paid_once_and_the_next_one_anew()
+    {
+        Owe(KingSoup.Id, 2 * KingSoup.ToAttack);
+        Wait(HttpClient.InsertReward(KingSoup.Id, 2 * KingSoup.ToAttack));
+        Synchronise();
+        int soup = Held(KingSoup.Id);
+        foreach (int paid in (int[])[1, 1, 2])
+        {
+            if (paid == 2)
+                AttackFee.Use();
+            Assert.True(Wait(AttackFee.Pay()));
+            Synchronise();
+            Assert.Equal(soup - paid * KingSoup.ToAttack, Held(KingSoup.Id));
+        }
     }
 
     [Fact]

@@ -62,6 +62,9 @@ public sealed class IslandPanelTests : IslandByHand
         bool IsShut() => UiTest.Shown.OfType<Button>().Single(static button => button.Name.StartsWith("Build ", StringComparison.Ordinal)).Grey;
 
         SetGold(0);
+        var next = BuildingsController.spawnedBuildings.Select(static building => new UpgradeRequirements(building))
+            .First(static next => !next.MissingRequrement && next.MissingMoney);
+        Assert.Equal(("missingUpgrade_1", null), (next.RefusalFor(rubies: false)?.TextKey, next.RefusalFor(rubies: true)?.TextKey));
         Tap(MixerSlot);
         Assert.True(IsShut());
         SetGold(5000);
@@ -69,6 +72,13 @@ public sealed class IslandPanelTests : IslandByHand
         SetGold(0);
         Assert.True(IsShut());
         SetGold(5000);
+        // Spent elsewhere: what the server refuses shows as it is.
+        AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 0);
+        Click("Build");
+        Assert.Equal((0, Refusal.Server), (Held(EntityIds.Gold), Refusals.Last()));
+        Modals.CloseAll();
+        SetGold(5000);
+        Tap(MixerSlot);
         Click("Build");
         Assert.Equal(Building.State.Building, At(MixerSlot).state);
     }
@@ -82,6 +92,7 @@ public sealed class IslandPanelTests : IslandByHand
         {
         }
         Assert.NotNull(order.RefusalFor(rubies: false));
+        Assert.Null(order.RefusalFor(rubies: true));
         Assert.True(order.MostClick());
         Assert.InRange(order.Quantity, 1, order.QueueCapacity - 1);
         Assert.False(order.MostClick());
@@ -141,20 +152,24 @@ public sealed class IslandPanelTests : IslandByHand
         Assert.True(UIController.uic!.Screen.Notice.Active);
     }
 
-    [Fact]
-    public void A_full_store_is_told_over_the_window_of_the_building()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_full_store_is_told_over_the_window_of_the_building(int room)
     {
         Tap(FarmSlot);
         Click("Produce");
         Leave();
         Pass(60);
-        Owe(Wheat, Store.FreeRoom(At(FarmSlot)));
-        Do(HttpClient.InsertReward(Wheat, Store.FreeRoom(At(FarmSlot))));
+        Owe(Wheat, Store.FreeRoom(At(FarmSlot)) - room);
+        Do(HttpClient.InsertReward(Wheat, Store.FreeRoom(At(FarmSlot)) - room));
         Do(Village.Synchronise("test"));
 
         Tap(FarmSlot);
-        Assert.IsType<RefusalPanel>(Modals.Top);
-        UiTest.Press(Key.Escape);
+        Assert.Equal(room == 0, Modals.Top is RefusalPanel);
+        Assert.Equal(0, Store.FreeRoom(At(FarmSlot)));
+        if (room == 0)
+            UiTest.Press(Key.Escape);
         Assert.IsType<BuildingPanel>(Modals.Top);
     }
 

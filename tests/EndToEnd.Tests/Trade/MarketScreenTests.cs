@@ -206,6 +206,8 @@ public sealed class MarketScreenTests : IslandGame
         AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings.Single(), 4));
         Assert.True(Do(MarketNew.Withdraw(MarketNew.Stall!.items.Single())));
         Assert.Equal((4, 520), (Assert.Single(SoldGoods.All).amount, MarketNew.Stall.gold));
+        SoldGoods.Compare(new() { user_id = PlayerData.PlayerID + 1 });
+        Assert.Empty(SoldGoods.All);
     }
 
     [Fact]

@@ -4,7 +4,9 @@ using Velmor.Engine.Ui;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -44,6 +46,16 @@ public sealed class ShopTests : IslandGame
         Modals.CloseAll();
         UiTest.Wait(3);
         Assert.Null(UIController.uic!.WindowOf<StarterPackPanel>());
+
+        // Gold is sold as often as there are rubies for it.
+        var pot = new ShopOfferState { offer = new() { id = 1, rubies = 5 } };
+        Owe(3002, 10);
+        Do(HttpClient.AddRubies(10));
+        Synchronise();
+        rubies = Held(3002);
+        for (int time = 0; time < 2; time++)
+            Do(Till.Take(pot, static () => { }));
+        Assert.Equal(rubies - 10, Held(3002));
 
         // The shop opens where the player has left it.
         Refusal.Raise(Refusal.Rubies);

@@ -5,6 +5,7 @@ using System.Text;
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Game.Tests.Model;
 using Velmor.Model;
 using Velmor.Net;
@@ -24,7 +25,8 @@ public sealed class RequestRoadTests : PlayerFixture
         var busyFrom = 0;
         var blockedFrom = 0;
 
-        var call = HttpClient.AddRubies(5);
+        Task<string?> call = null!;
+        PendingPress.Run(new Button("Buy"), () => call = HttpClient.AddRubies(5));
         Assert.True(GameLoop.StepUntil(() =>
         {
             if (busyFrom == 0 && HttpClient.messageQueueOverloaded)
@@ -42,6 +44,8 @@ public sealed class RequestRoadTests : PlayerFixture
         Assert.Equal((0, false, false),
             (HttpClient.CallsCounter, HttpClient.messageQueueOverloaded, HttpClient.messageQueueOverloadedMax));
         Assert.Equal((true, "refused"), (WebExceptionReseter.ReturnToLogin, WebExceptionReseter.RequestFailedErrorMessage));
+        // The player hears on the island that his press was lost, once.
+        Assert.Equal((true, false), (HttpClient.TakeLostPress(), HttpClient.TakeLostPress()));
     }
 
     [Fact]
