@@ -101,7 +101,8 @@ public static class GameAudio
 
     private static void Update()
     {
-        s_device!.Update();
+        s_device!.Hush(GameLoop.IsPaused);
+        s_device.Update();
         foreach (var sound in s_waiting)
             sound.Continue();
         s_waiting.RemoveAll(sound => !sound.IsWaiting);

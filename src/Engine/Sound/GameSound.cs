@@ -11,6 +11,7 @@ public sealed class GameSound : ISound
     private readonly SdlSpeaker? _speaker;
     private long _updated;
     private double _unheard;
+    private bool _hushed;
 
     private GameSound(TimeProvider clock, bool audible)
     {
@@ -41,6 +42,14 @@ public sealed class GameSound : ISound
     {
         _muted[(int)bus] = muted;
         _mixer.SetBus(bus, muted ? 0 : 1);
+    }
+
+    public void Hush(bool hushed)
+    {
+        if (_hushed == hushed)
+            return;
+        _hushed = hushed;
+        _mixer.SetVolume(hushed ? 0 : 1);
     }
 
     public int Play(Clip clip, SoundBus bus = SoundBus.Effects, float gain = 1, float pitch = 1, bool loop = false, double at = 0)

@@ -25,6 +25,9 @@ public interface ISound : IDisposable
     /// <summary>Acts on what plays already.</summary>
     void Mute(SoundBus bus, bool muted);
 
+    /// <summary>Silences everything while nobody looks; what plays goes on unheard.</summary>
+    void Hush(bool hushed);
+
     /// <param name="at">When to start, to the exact sample, by <see cref="Time"/>; what has passed starts now.</param>
     int Play(Clip clip, SoundBus bus = SoundBus.Effects, float gain = 1, float pitch = 1, bool loop = false, double at = 0);
 

@@ -11,6 +11,7 @@ internal sealed class Mixer
     private readonly Lock _gate = new();
     private readonly List<Voice> _voices = [];
     private readonly Ramp[] _buses = [new(1), new(1)];
+    private readonly Ramp _volume = new(1);
     private long _frame;
     private int _lastId;
 
@@ -54,6 +55,12 @@ internal sealed class Mixer
             _buses[(int)bus].To(volume, 0.02f);
     }
 
+    public void SetVolume(float volume)
+    {
+        lock (_gate)
+            _volume.To(volume, 0.3f);
+    }
+
     public bool IsPlaying(int id)
     {
         lock (_gate)
@@ -74,10 +81,10 @@ internal sealed class Mixer
         {
             foreach (var voice in _voices)
                 voice.MixInto(output, _frame, _buses[(int)voice.Bus]);
+            for (var i = 0; i < output.Length; i++)
+                output[i] = Limit(output[i]) * _volume.At(i / 2);
             Advance(output.Length / 2);
         }
-        foreach (ref var sample in output)
-            sample = Limit(sample);
     }
 
     /// <summary>Lets time pass unheard.</summary>
@@ -105,6 +112,7 @@ internal sealed class Mixer
     {
         foreach (var bus in _buses)
             bus.Advance(frames);
+        _volume.Advance(frames);
         _voices.RemoveAll(voice => voice.Done);
         Interlocked.Add(ref _frame, frames);
     }

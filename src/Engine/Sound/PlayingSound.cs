@@ -61,7 +61,16 @@ public sealed class PlayingSound
         _waiting = null;
         if (done.IsFaulted)
             Log.Error(done.Exception!.InnerException!, $"sound {Name}");
-        else if (_loop || _device.Time - _asked < 0.4)
-            _voice = _device.Play(done.Result, SoundBus.Effects, Gain, Pitch, _loop);
+        else if (_loop)
+            Swell(done.Result);
+        else if (_device.Time - _asked < 0.4)
+            _voice = _device.Play(done.Result, SoundBus.Effects, Gain, Pitch);
+    }
+
+    /// <summary>What goes on without end was there before one came near.</summary>
+    private void Swell(Clip clip)
+    {
+        _voice = _device.Play(clip, SoundBus.Effects, 0, Pitch, loop: true);
+        _device.SetGain(_voice, Gain, 1.5f);
     }
 }

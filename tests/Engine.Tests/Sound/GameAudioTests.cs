@@ -50,6 +50,25 @@ public sealed class GameAudioTests : IDisposable
     }
 
     [Fact]
+    public void Where_two_places_overlap_the_music_of_one_is_always_heard()
+    {
+        var (journey, home) = (Place("island"), Place("island"));
+        SceneManager.Keep(journey);
+        SceneManager.Keep(home);
+        journey.Active = false;
+        Assert.Equal("island", GameAudio.Music);
+        var lobby = Place("map");
+        SceneManager.Keep(lobby);
+        Assert.Equal("map", GameAudio.Music);
+        lobby.Active = false;
+        Assert.Equal("island", GameAudio.Music);
+        home.Active = false;
+        Assert.Null(GameAudio.Music);
+
+        static Node Place(string music) => new("Place") { Components = { new SceneMusic { Music = music } } };
+    }
+
+    [Fact]
     public void A_missing_sound_or_piece_of_music_disturbs_nobody()
     {
         var none = GameAudio.Play("no such sound", loop: true);
@@ -161,6 +180,7 @@ public sealed class GameAudioTests : IDisposable
         public double Time => Played.Count == 0 ? 0 : Played[^1].At + HeardOfEach;
         public bool IsMuted(SoundBus bus) => false;
         public void Mute(SoundBus bus, bool muted) { }
+        public void Hush(bool hushed) { }
 
         public int Play(Clip clip, SoundBus bus, float gain, float pitch, bool loop, double at)
         {

@@ -65,6 +65,20 @@ public class GameSoundTests
     }
 
     [Fact]
+    public void Unseen_everything_falls_silent_and_comes_back_without_a_click()
+    {
+        var mixer = new Mixer();
+        mixer.Play(s_steady, SoundBus.Music, 1, 1, loop: true, 0);
+        mixer.SetVolume(0);
+        var heard = Enumerable.Range(0, 8).SelectMany(_ => Mix(mixer)).ToArray();
+        Assert.Equal(0, heard[^1]);
+        mixer.SetVolume(1);
+        heard = [.. heard, .. Enumerable.Range(0, 8).SelectMany(_ => Mix(mixer))];
+        Assert.Equal(0.25f, heard[^1], 0.001f);
+        Assert.True(heard.Zip(heard.Skip(2), (a, b) => Math.Abs(a - b)).Max() < 0.001f);
+    }
+
+    [Fact]
     public void A_loop_continues_without_a_seam_across_blocks_of_any_size()
     {
         var saw = new Clip("saw", [.. Enumerable.Range(0, 300).SelectMany(i => new[] { (short)(i * 50), (short)0 })]);

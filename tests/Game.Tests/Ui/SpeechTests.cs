@@ -33,8 +33,9 @@ public sealed class SpeechTests : IDisposable
     {
         var bubble = Speaker.Of(Character.Lucy).Remark(new string('a', 400));
         UiTest.Show(bubble);
+        var first = Assert.Single(Listen(0.5));
         bubble.Click();
-        Assert.Single(Listen(3));
+        Assert.Equal([first], Listen(3));
     }
 
     private static List<string> Listen(double seconds)

@@ -1,3 +1,5 @@
+using Velmor.Engine.Scenes;
+
 namespace Velmor.Engine.Sound.Music;
 
 /// <summary>
@@ -10,10 +12,14 @@ internal sealed class MusicPlayer(ISound device, SoundLibrary library)
     private const double LongestPlay = 600;
     private const double Pause = 60;
 
+    /// <summary>The next piece waits until the last one has all but faded: two tunes at once are a noise.</summary>
+    private const double Fade = 1.2, FadeHeard = 0.9;
+
     private readonly List<int> _voices = [];
     private readonly Dictionary<string, Piece> _pieces = new(StringComparer.OrdinalIgnoreCase);
     private Piece? _piece;
     private double _nextStart;
+    private double _free;
     private double _played;
 
     public string? Playing { get; private set; }
@@ -22,13 +28,15 @@ internal sealed class MusicPlayer(ISound device, SoundLibrary library)
     {
         if (string.Equals(name, Playing, StringComparison.OrdinalIgnoreCase))
             return;
+        if (_voices.Exists(device.IsPlaying))
+            _free = device.Time + FadeHeard;
         foreach (var voice in _voices)
-            device.Stop(voice, 1.5f);
+            device.Stop(voice, (float)Fade);
         _voices.Clear();
         _piece?.Leave(device.Time);
         _piece = null;
         Playing = name;
-        _nextStart = device.Time;
+        _nextStart = Math.Max(device.Time, _free);
         if (name is null || _pieces.TryGetValue(name, out _piece))
             return;
         if (library.FindScore(name) is { } score)
@@ -40,7 +48,7 @@ internal sealed class MusicPlayer(ISound device, SoundLibrary library)
     public void Update()
     {
         // Music that nobody hears costs nothing.
-        if (_piece is null || !device.Audible || device.IsMuted(SoundBus.Music))
+        if (_piece is null || !device.Audible || device.IsMuted(SoundBus.Music) || GameLoop.IsPaused)
             return;
         var upcoming = _piece.Upcoming;
         if (!upcoming.IsCompleted || device.Time < _nextStart - 1)

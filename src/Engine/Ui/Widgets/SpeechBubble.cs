@@ -101,6 +101,7 @@ public sealed class SpeechBubble : Widget
 
     public override void Click()
     {
+        UiRoot.Sound?.Invoke("defaultclick");
         if (IsTyping)
         {
             ShowAll();

@@ -2,6 +2,7 @@ using System.Collections;
 using Velmor.Engine;
 using Velmor.Engine.Picking;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
@@ -187,6 +188,7 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
         _unlocking.Active = true;
         CameraMover.CM?.GoToDestination(Node.WorldPosition);
         yield return Wait.Seconds(0.5);
+        UiRoot.Sound?.Invoke("map_clouds");
         yield return Run(clouds.Open());
         yield return UnlockSlots();
         _unlocking.Active = false;

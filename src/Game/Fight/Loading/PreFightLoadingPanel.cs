@@ -133,7 +133,8 @@ public sealed class PreFightLoadingPanel : Overlay
             Announce(type, fightId, IDconvertor(fightId));
         }
         Begin(fightId);
-        GameAudio.Play("fxReadyFightArena");
+        // The blade of the button that led here strikes first.
+        Motion.Run(this, 0.4f, static _ => { }, static () => GameAudio.Play("fxReadyFightArena"), name: "fanfare");
     }
 
     private void Announce(FightTypeEnum type, int fightId, int number)

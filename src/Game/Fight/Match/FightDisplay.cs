@@ -234,7 +234,7 @@ public sealed class FightDisplay : Component
     private void HitGate(in FightEvent happened)
     {
         _flags[happened.Side].SetFlagPosition(happened.Fraction);
-        _sounds.Play(happened.Side == _fight.OwnSide ? "own_gate_hit" : "gate_hit");
+        _sounds.Play(happened.Side == _fight.OwnSide ? "own_gate_hit" : "gate_hit", rest: 1.5);
         _view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
         var middle = GateMiddle(happened.Side);
         Node.AddChild(Effects.Hit(middle + new Vector3(happened.Side == 0 ? 0.7f : -0.7f, 0, 0.4f)));

@@ -51,7 +51,7 @@ internal sealed class HomeQuests : Column
         // Nobody wants to hear those that were there all along.
         bool isFirstLook = _known.Count == 0;
         if (quests.Count(quest => _known.Add(quest.Id)) > 0 && !isFirstLook)
-            UiRoot.Sound?.Invoke("quest_new");
+            Call();
         // Without any, the one hint is enough.
         bool isList = QuestChoice.IsList && quests.Length > 0;
         for (var i = 0; i < smallQuestPrefab.Length; i++)
@@ -72,6 +72,9 @@ internal sealed class HomeQuests : Column
         else
             _hint.Show(isList ? null : hint, hasButton: !isLed);
     }
+
+    /// <summary>After the sound of the reward, with which most quests begin.</summary>
+    private void Call() => Motion.Run(this, 0.5f, static _ => { }, static () => UiRoot.Sound?.Invoke("quest_new"), name: "call");
 
     private static bool HasListed() => QuestChoice.ForPanel(PlayerQuests.All, QuestChoice.Hall).Any();
 

@@ -14,7 +14,8 @@ internal static class LoginScene
 
     public static void Build(Scene scene)
     {
-        Voyage.Show();
+        // Whoever comes home from a fight hears it before he sees it.
+        Voyage.Show("island");
         var choice = new VillageChoice();
         var flow = new LoginFlow { AskVillage = choice.Ask };
         flow.News = new Label(Vars.read_lok($"start_tip_{Random.Shared.Next(Tips)}"), Theme.Bright with { Size = 20 })

@@ -31,13 +31,16 @@ internal static class Voyage
     public static void Prepare() => s_next ??= Task.Run(Create);
 
     /// <summary>Has the ship sail behind the scene that is being built, and on behind the next one if that asks as well.</summary>
-    public static void Show()
+    /// <param name="music">Heard from the beginning of the journey to its end.</param>
+    public static void Show(string music = "map")
     {
         s_isWanted = true;
         if (SceneManager.FindComponent<Journey>() is not null)
             return;
         Prepare();
-        SceneManager.Keep(s_next!.Result);
+        var journey = s_next!.Result;
+        journey.AddChild(new Node("Music") { Components = { new SceneMusic { Music = music, Ambience = "waves" } } });
+        SceneManager.Keep(journey);
         s_next = null;
     }
 
@@ -51,7 +54,6 @@ internal static class Voyage
             Children =
             {
                 new Node("Camera") { Components = { new Camera { Height = 17 } } },
-                new Node("Music") { Components = { new SceneMusic { Music = "map", Ambience = "waves" } } },
                 new Node("Light") { Components = { Evening(), new Sea() } },
                 CreateIslets(),
                 CreateShip(),

@@ -13,6 +13,9 @@ public static class Speech
 {
     private const double Pause = 0.12;
 
+    /// <summary>The click or the bell that brought the text is over before anybody speaks.</summary>
+    private const double Breath = 0.3;
+
     /// <summary>Nobody wants to hear a whole letter mumbled.</summary>
     private const double Longest = 4;
 
@@ -48,11 +51,11 @@ public static class Speech
     {
         double end = Time.RealNow + Math.Min(seconds, Longest);
         s_phrase?.Stop(0.05f);
+        s_next = Time.RealNow + Breath;
         s_phrases = [.. Enumerable.Range(1, 9).Select(i => i == 1 ? $"{voice}_mumble" : $"{voice}_mumble_{i}").Where(GameAudio.Library.Has)];
         s_goesOn = () => Time.RealNow < end && goesOn();
         GameLoop.FrameStarting -= Update;
         GameLoop.FrameStarting += Update;
-        Begin();
     }
 
     private static void Begin()
