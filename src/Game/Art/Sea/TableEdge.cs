@@ -8,16 +8,19 @@ namespace Velmor.Art;
 public static class TableEdge
 {
     private const int Checks = 13;
+
+    /// <summary>Checks beyond the corner of the map, or the cloth's own edge would show there.</summary>
+    private const int Beyond = 6;
     private const float Check = 1.5f;
 
-    /// <summary>The corner lies in the middle and reaches to -x and +z, down into the sea.</summary>
+    /// <summary>The map's corner lies in the middle. From there the cloth reaches to -x and +z, down into the sea.</summary>
     public static void ClothCorner(this MeshBuilder m)
     {
-        for (int x = 0; x < Checks; x++)
+        for (int x = -Beyond; x < Checks; x++)
         {
-            for (int z = 0; x + z < Checks; z++)
+            for (int z = -Beyond; x + z < Checks; z++)
             {
-                Rgb colour = (x + z) % 2 == 1 ? 0xF08A80 : x % 2 == 0 ? 0xD8453C : 0xFFF8EC;
+                Rgb colour = (x + z) % 2 != 0 ? 0xF08A80 : x % 2 == 0 ? 0xD8453C : 0xFFF8EC;
                 m.Quad(On(x, z), On(x + 1, z), On(x + 1, z + 1), On(x, z + 1), new(0, -9, 0), colour);
             }
         }
@@ -37,7 +40,7 @@ public static class TableEdge
 
     private static Vector3 On(int x, int z)
     {
-        float away = (x + z) / (float)Checks;
+        float away = Math.Max(0, x + z) / (float)Checks;
         return new(-x * Check, 0.55f - away * away * 0.75f + MathF.Sin(x * 1.3f - z * 0.9f) * 0.09f, z * Check);
     }
 }
