@@ -17,6 +17,9 @@ public sealed record LaneDeck(string Name, int PlayerLevel, IReadOnlyList<(int K
         new("second day", 4, [(6101, 5), (6104, 4), (6121, 4), (6105, 2), (6110, 2), (6114, 2), (6122, 2), (6102, 1)]),
         new("first month", 8,
             [(6101, 6), (6104, 6), (6121, 6), (6105, 5), (6110, 5), (6114, 5), (6122, 5), (6102, 4), (6106, 4), (6111, 4), (6112, 3), (6108, 3)]),
+        new("town hall 10", 10,
+            [(6101, 8), (6104, 8), (6110, 9), (6114, 9), (6122, 8), (6105, 8), (6121, 8), (6102, 7), (6119, 2), (6106, 0), (6111, 0), (6112, 0),
+            (6108, 0), (6103, 0), (6107, 0), (6109, 0), (6113, 0), (6115, 0)]),
     ];
 }
 
@@ -58,6 +61,7 @@ public sealed class LaneTrial(GameContent content)
         int[] others = LaneSide.Fill(known);
         int spell = s_spells[random.Below(s_spells.Length)];
         var levels = deck.Kinds.ToDictionary(static unit => unit.Kind, static unit => unit.Level);
+        int least = ComputerPlayer.LeastTraining(own.Select(kind => levels[kind]));
         var line = new Line();
         var match = new MatchController(
             new()
@@ -104,7 +108,7 @@ public sealed class LaneTrial(GameContent content)
         return new(fight.Ending.Result switch { FightResult.WON => 1, FightResult.DRAW => 0.5f, _ => 0 }, match.MatchTimer, idle);
 
         Unit_Conf? Unit(int kind) => content.Units.GetValueOrDefault(kind)?.AtLevel(0);
-        int Level(int side, int card, int kind) => levels.GetValueOrDefault(kind);
+        int Level(int side, int card, int kind) => Math.Max(levels.GetValueOrDefault(kind), side == 0 ? 0 : least);
         Spell_Conf? Spell(int kind) => content.Spells.GetValueOrDefault(kind);
     }
 

@@ -9,7 +9,7 @@ namespace Velmor.LaneFight;
 public sealed class LaneSession : IDisposable
 {
     private readonly Dictionary<int, Unit_Conf?> _units = [];
-    private int? _training;
+    private int? _leastTraining;
 
     static LaneSession() => GameLoop.OnReset(End);
 
@@ -79,7 +79,7 @@ public sealed class LaneSession : IDisposable
         if (side == OwnSide)
             return Levels?.ElementAtOrDefault(card) ?? LevelOfPlayer(kind);
         return CustomEnemies is { } custom ? custom.ElementAtOrDefault(card)?.Level ?? 0
-            : SinglePlayer ? Training
+            : SinglePlayer ? Math.Max(LevelOfPlayer(kind), LeastTraining)
             : OpponentLevels.GetValueOrDefault(kind);
     }
 
@@ -93,9 +93,7 @@ public sealed class LaneSession : IDisposable
         return _units[kind] = unit;
     }
 
-    /// <summary>The computer is as well trained as the troops that come with the player, also in kinds that he has never trained.</summary>
-    private int Training => _training ??=
-        (int)Math.Round(Units.Where(static kind => kind != 0).Select(LevelOfPlayer).DefaultIfEmpty().Average(), MidpointRounding.AwayFromZero);
+    private int LeastTraining => _leastTraining ??= ComputerPlayer.LeastTraining(Units.Where(static kind => kind != 0).Select(LevelOfPlayer));
 
     private static int LevelOfPlayer(int kind) => Math.Max(0, Unit_Conf.LevelOfPlayer(kind));
 

@@ -25,6 +25,13 @@ public sealed class ComputerPlayer(MatchController match, IReadOnlyList<int> dec
     /// <returns>Seconds between two of its moves, at most.</returns>
     public static float PauseAgainst(int playerLevel) => Math.Clamp(9 - playerLevel, 2, 7);
 
+    /// <summary>
+    /// The computer has trained each kind like the player. Many of those he has never trained, though, and they would be no
+    /// match for his best: it has brought all of them half as far as the cards that he comes with.
+    /// </summary>
+    /// <param name="levels">Of the player's cards.</param>
+    public static int LeastTraining(IEnumerable<int> levels) => (int)levels.DefaultIfEmpty().Average() / 2;
+
     public void Introduce(int avatar)
     {
         CardTypeE[] units = [.. Enumerable.Range(0, LaneSide.Cards).Select(i => (CardTypeE)deck.ElementAtOrDefault(i))];
