@@ -89,6 +89,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         _sign = Node.Add(new BalloonSign(balloon, signs, () => island.HitSorter(balloon.Node)));
         LoginReward().LogFailure();
         InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
+        if (BuildingsController.bcc.Exists())
+            BuildingsController.bcc.ClockSetBack += () => LoginReward().LogFailure();
     }
 
     private void Look()

@@ -18,6 +18,9 @@ public sealed partial class BuildingsController
     /// <summary>A construction, an upgrade, a research or an ordered piece is done.</summary>
     public event Action<FinishedWork>? WorkFinished;
 
+    /// <summary>Whatever the server has said of later times is to be asked for again.</summary>
+    public event Action? ClockSetBack;
+
     protected override void OnFrame()
     {
         int now = GameTime.GetEpochSeconds();
@@ -29,6 +32,7 @@ public sealed partial class BuildingsController
         {
             // By the corrected clock, all work seems to last for as long as it was wrong; the server has set that right.
             Synchronise("the clock was set back").LogFailure();
+            ClockSetBack?.Invoke();
         }
         NoticeFinishedWork();
         if (Time.RealNow < _nextQuestion)

@@ -1,6 +1,7 @@
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Ui;
 using Zurazar;
@@ -47,6 +48,8 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
         _find = hub.Screen.SideButtons.Offer(_face, merchant.Name, Visit, () => merchant is { IsKnown: true, Time: not 0 });
         _find.Add(_news);
         InvokeLater("Look", Look, 0.3, repeatEvery: 0.5);
+        if (BuildingsController.bcc.Exists())
+            BuildingsController.bcc.ClockSetBack += () => merchant.Ask().LogFailure();
     }
 
     private void Visit()
