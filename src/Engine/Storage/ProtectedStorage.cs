@@ -11,6 +11,8 @@ namespace Velmor.Engine;
 /// </summary>
 public static class ProtectedStorage
 {
+    private const int KeyLength = 32;
+
     private static readonly Lock s_gate = new();
     private static readonly Dictionary<string, string> s_values = [];
     private static SafeFile? s_file;
@@ -69,13 +71,17 @@ public static class ProtectedStorage
         {
             s_values.Clear();
             var keyFile = new SafeFile(Path.Combine(folder, "installation.key"));
-            s_key = keyFile.Read(content => content.Length == 32 ? content : throw new InvalidDataException("it has the wrong length")) ?? [];
+            s_file = new SafeFile(Path.Combine(folder, "secrets.bin"));
+            byte[][] locked = [.. s_file.Versions];
+            byte[]? fitting = keyFile.Versions.FirstOrDefault(key => locked.Any(content => Opens(key, content)));
+            s_key = keyFile.Read(key => key.Length != KeyLength ? throw new InvalidDataException("it has the wrong length")
+                : fitting is null || key.AsSpan().SequenceEqual(fitting) ? key
+                : throw new InvalidDataException("it does not open what the one before opens")) ?? [];
             if (s_key.Length == 0)
-                s_key = RandomNumberGenerator.GetBytes(32);
+                s_key = RandomNumberGenerator.GetBytes(KeyLength);
             if (!keyFile.HasCopy)
                 keyFile.WriteTwice(s_key);
-            s_file = new SafeFile(Path.Combine(folder, "secrets.bin"));
-            foreach (var (name, value) in s_file.Read(Decrypt) ?? [])
+            foreach (var (name, value) in s_file.Read(static content => Decrypt(s_key, content)) ?? [])
                 s_values[name] = value;
             if (s_values.Count > 0 && !s_file.HasCopy)
                 Write();
@@ -121,12 +127,24 @@ public static class ProtectedStorage
         return content;
     }
 
-    private static Dictionary<string, string> Decrypt(byte[] content)
+    private static bool Opens(byte[] key, byte[] content)
+    {
+        try
+        {
+            return key.Length == KeyLength && Decrypt(key, content) is not null;
+        }
+        catch (Exception error) when (error is InvalidDataException or CryptographicException or JsonException)
+        {
+            return false;
+        }
+    }
+
+    private static Dictionary<string, string> Decrypt(byte[] key, byte[] content)
     {
         if (content.Length < 28)
             throw new InvalidDataException("it is too short");
         var plain = new byte[content.Length - 28];
-        using var cipher = new AesGcm(s_key, 16);
+        using var cipher = new AesGcm(key, 16);
         cipher.Decrypt(content.AsSpan(0, 12), content.AsSpan(28), content.AsSpan(12, 16), plain);
         return JsonSerializer.Deserialize<Dictionary<string, string>>(plain)!;
     }

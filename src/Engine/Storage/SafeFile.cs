@@ -44,6 +44,9 @@ public sealed class SafeFile(string path)
     /// <summary>Both versions are there.</summary>
     public bool HasCopy => File.Exists(path) && File.Exists(Previous);
 
+    /// <summary>Whatever lies in both places, the newest first.</summary>
+    public IEnumerable<byte[]> Versions => new[] { path, Previous }.Where(File.Exists).Select(File.ReadAllBytes);
+
     /// <summary>A version that could not be read was put aside.</summary>
     public bool WasDamaged => File.Exists(path + Damaged) || File.Exists(Previous + Damaged);
 

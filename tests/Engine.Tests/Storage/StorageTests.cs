@@ -131,6 +131,7 @@ public sealed class StorageTests : IDisposable
     [Theory]
     [InlineData("installation.key", "")]
     [InlineData("installation.key", null)]
+    [InlineData("installation.key", "a text that is as long as a key.")]
     [InlineData("secrets.bin", "")]
     [InlineData("secrets.bin", null)]
     [InlineData("secrets.bin", "rubbish that lies where secrets lay before")]
