@@ -20,5 +20,6 @@ public class MarketRulesTests
     {
         var item = new ItemObject { id = id, type_id = (int)type, price = 10 };
         Assert.Equal((isTraded, isOffered), (MarketRules.IsTraded(item), MarketRules.IsOffered(item)));
+        Assert.Equal((5, 50), (MarketRules.LowestPrice(item), MarketRules.HighestPrice(item)));
     }
 }

@@ -14,6 +14,8 @@ public class BuildingTests
         Assert.Equal((1, BuildingStatus.Upgrading, 100), (hall.Level, hall.Status, TestVillage.Second(hall.Time)));
         Assert.Equal((200, 1), (_village.At(99).Amount(3001), _village.At(99).FinishedLevels(1001)));
         Assert.Throws<Refusal>(() => Construction.Upgrade(_village.At(99), 5001, 1001, rubies: true));
+        _village.Place(1005, 5002);
+        Assert.Throws<Refusal>(() => Construction.Upgrade(_village.At(99), 5002, 1005, rubies: false));
 
         _village.At(100);
         var later = _village.At(5000);
@@ -28,6 +30,8 @@ public class BuildingTests
         Assert.Throws<Refusal>(() => Construction.Build(_village.At(0), 5007, 1005, rubies: false));
         var well = Construction.Build(_village.At(0), 5002, 1004, rubies: true);
         Assert.Equal((BuildingStatus.Working, 34, 250), (well.Status, _village.Player.Rubies, _village.Player.Items[3001]));
+        Assert.Equal(3, Construction.Upgrade(_village.At(0), 5001, 1001, rubies: true).FinishedLevels);
+        Assert.Equal(14, _village.Player.Rubies);
     }
 
     [Theory]

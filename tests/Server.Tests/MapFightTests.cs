@@ -16,6 +16,7 @@ public sealed class MapFightTests
     public void Only_a_paid_attack_on_a_possible_enemy_earns_its_loot_and_once(FightResult result, int gold, int owed)
     {
         var village = new TestVillage();
+        village.Player.MonsterStars = 3;
         MapFights.Spent(village.At(0), KingSoup.Id, KingSoup.ToScout);
         Assert.Throws<Refusal>(() => Sorties.Begin(village.At(0), "unpaid", 9701, 0));
         MapFights.Spent(village.At(0), KingSoup.Id, KingSoup.ToAttack);
@@ -25,6 +26,6 @@ public sealed class MapFightTests
         MapFights.Decided(village.At(0), report, [.. s_loot, new(EntityIds.Rubies, 500)]);
         Assert.Equal(0, Claims.Owed(village.At(0), EntityIds.Rubies));
         MapFights.Decided(village.At(0), report, [s_loot[0] with { value = gold }, s_loot[1]]);
-        Assert.Equal(owed, Claims.Owed(village.At(0), 3001));
+        Assert.Equal((owed, 3), (Claims.Owed(village.At(0), 3001), village.Player.MonsterStars));
     }
 }

@@ -1,3 +1,5 @@
+using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
@@ -18,6 +20,7 @@ public class ProductionTests
         Production.Start(_village.At(second / 2), 5002, 102);
         Production.Collect(_village.At(second), well);
         Assert.Equal((collected, nextCycle), (_village.At(second).Amount(102), TestVillage.Second(well.Time)));
+        Assert.Equal(collected, _village.At(second).Amount(CounterIds.Of(102)!.Value));
     }
 
     [Fact]
@@ -50,7 +53,7 @@ public class ProductionTests
         Assert.Equal((5, BuildingStatus.Producing), (_village.Player.Items[6101], barracks.Status));
         Production.Collect(_village.At(150), barracks);
         Assert.Equal((6, BuildingStatus.Idle), (_village.Player.Items[6101], barracks.Status));
-        Assert.Equal(3, _village.Player.Counters[11009]);
+        Assert.Equal((3, 1), (_village.Player.Counters[11009], _village.Player.Items[ProductTokens.TokenOf(6101)]));
     }
 
     [Fact]

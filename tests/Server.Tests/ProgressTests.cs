@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Server.Domain;
 
@@ -10,13 +11,16 @@ public class ProgressTests
     [Fact]
     public void A_research_runs_in_one_lab_at_a_time_and_opens_what_follows()
     {
+        _village.Place(1032, 5006);
         Research.Begin(_village.At(0), 5014, 7001);
-        Assert.Throws<Refusal>(() => Research.Begin(_village.At(299), 5014, 7001));
+        Assert.Throws<Refusal>(() => Research.Begin(_village.At(299), 5006, 7001));
         Assert.DoesNotContain(7002, _village.At(299).Player.Techs.Keys);
 
         Assert.Equal((1, 1, 270), (_village.At(300).Amount(7001), _village.At(300).Amount(2006), _village.At(300).Amount(3001)));
         Assert.Throws<Refusal>(() => Research.Begin(_village.At(300), 5014, 7001));
         Research.Begin(_village.At(300), 5014, 7002);
+        Hurry.WithRubies(_village.At(500), 5014);
+        Assert.Equal((1, 37), (_village.Player.Techs[7002], _village.Player.Rubies));
     }
 
     [Fact]
@@ -59,6 +63,17 @@ public class ProgressTests
         Assert.Throws<Refusal>(() => Quests.End(_village.At(3), 10001));
         Assert.Throws<Refusal>(() => Quests.Start(_village.At(3), 10001));
         Assert.Equal((100, 42, 325, 10), (_village.Player.Xp, _village.Player.Rubies, _village.Player.Items[3001], _village.Player.SkillPoints));
+    }
+
+    [Fact]
+    public void What_was_done_before_a_quest_does_not_count_for_it()
+    {
+        const int Fight = 10003;
+        _village.Player.Counters[CounterIds.Fights] = 5;
+        Quests.Start(_village.At(0), Fight);
+        Assert.Throws<Refusal>(() => Quests.End(_village.At(0), Fight));
+        _village.Player.Counters[CounterIds.Fights]++;
+        Quests.End(_village.At(0), Fight);
     }
 
     [Fact]

@@ -41,8 +41,10 @@ public class RewardTests
     public void What_was_earned_waits_over_midnight_and_the_rest_makes_room()
     {
         var village = new TestVillage();
+        village.Player.Level = 3;
         DailyTasks.Start(village.At(0), 4);
         DailyTasks.Start(village.At(0), 9);
+        Assert.Equal(120, village.Player.Tasks.Running[1].Xp);
         village.Player.Items[101] += 5;
 
         var turn = village.At(86400);
@@ -115,7 +117,7 @@ public class RewardTests
     [InlineData(5, 4_800)]
     public void A_ruby_buys_more_gold_in_a_grown_village_and_as_much_as_the_shop_says(int hall, int amount)
     {
-        const int Pot = 2;
+        const int Pot = 2, SoupForFilm = 14;
         var turn = new Turn(new PlayerState { Id = 1, Rubies = 20 }, ContentFolder.Game, DateTimeOffset.UnixEpoch);
         NewGame.FoundVillage(turn, ContentFolder.Game.ReadStart<StartVillage>("new"));
         turn.Player.Buildings.Values.Single(building => building.Id == BuildingIds.Headquarters).Level = hall - 1;
@@ -123,6 +125,8 @@ public class RewardTests
         Assert.Equal(amount, ShopWindow.Show(turn).Single(state => state.offer.id == Pot).offer.items.Single().amount);
         ShopWindow.Take(turn, Pot);
         Assert.Equal(amount, turn.Player.Items[EntityIds.Gold] - before);
+        // Its quest comes later.
+        Assert.Equal($"offer {SoupForFilm} comes after quest 10016", Assert.Throws<Refusal>(() => ShopWindow.Take(turn, SoupForFilm)).Message);
     }
 
     /// <summary>About an hour's income of a village that one looks after.</summary>

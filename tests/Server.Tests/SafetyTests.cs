@@ -68,6 +68,7 @@ public class SafetyTests
     [InlineData("user/trader/buy", """ "items":"\ud83d" """)]
     [InlineData("village/unlock_slots", """ "id":1,"slots":[5006] """)]
     [InlineData("user/update_name", """ "name":"ab" """)]
+    [InlineData("user/update_name", """ "name":"General Green" """)]
     [InlineData("user/update_name", """ "name":"half \ud83d" """)]
     [InlineData("user/update_name", """ "name":"Ana","\ud83d":1 """)]
     [InlineData("user/update_name", """ "name":"twenty characters!!!" """)]

@@ -77,6 +77,7 @@ public sealed class SortieTests : IAsyncLifetime
     [InlineData(true, 9502, SecondKey, 9501)]
     [InlineData(false, 9502, SecondKey)]
     [InlineData(false, 9502, 9501)]
+    [InlineData(false, 9505, 3203, 9504)]
     [InlineData(false, 9513, 3205, 9501, 9502)]
     [InlineData(true, 9401)]
     [InlineData(false, 9402)]
@@ -225,9 +226,11 @@ public sealed class SortieTests : IAsyncLifetime
     [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Loss, 200, 13, 200, 1)]
     [InlineData(FightIds.AnyArena, AIResultUploadMatchOutcome.Loss, 0, 1, 0, 0)]
     [InlineData(FightIds.FirstGeneral, AIResultUploadMatchOutcome.Win, 600, 13, 600, 1)]
+    [InlineData(FightIds.SecondGeneral, AIResultUploadMatchOutcome.Win, 600, 13, 8001, 1)]
     public async Task A_lane_fight_counts_as_one_in_the_arena(int? fight, AIResultUploadMatchOutcome outcome, int points, int seconds, int gained, int fights)
     {
         var lanes = new LaneResults(_players, trusts: false);
+        await Act(static turn => Fights.Reach(turn, FightIds.FirstGeneral, 1, 0));
         if (fight is { } begun)
             await Begin("a", begun);
         _clock.Advance(TimeSpan.FromSeconds(seconds));

@@ -22,7 +22,7 @@ public sealed class StorageTests : IDisposable
     [InlineData("lost")]
     public async Task Damaged_players_are_named_and_their_copy_brings_them_back(string what)
     {
-        int village = await Found();
+        string owner = await Found();
         switch (what)
         {
             case "overwritten":
@@ -42,7 +42,7 @@ public sealed class StorageTests : IDisposable
         Assert.True(fault.IsDamage);
         Assert.Contains(Players, fault.Message);
         new SpareCopy(_folder).Restore();
-        Assert.Equal(village, await Found());
+        Assert.Equal(owner, await Found());
     }
 
     [Theory]
@@ -53,7 +53,7 @@ public sealed class StorageTests : IDisposable
         string copy = Path.Combine(_folder, "players.copy.db");
         for (int time = 1; time <= 2; time++)
         {
-            int village = await Found();
+            string owner = await Found();
             Assert.False(new SpareCopy(_folder).Repair());
             File.WriteAllText(Players, $"torn {time}");
             File.WriteAllText(copy, isEmptied ? "" : $"burnt {time}");
@@ -64,7 +64,7 @@ public sealed class StorageTests : IDisposable
             var fault = Assert.Throws<StorageFault>(() => new SpareCopy(_folder).Repair());
             Assert.Contains("copy is damaged as well", fault.Message);
             Assert.Throws<FileNotFoundException>(() => new SpareCopy(_folder).Repair());
-            Assert.Equal(village, await Found());
+            Assert.NotEqual(owner, await Found());
         }
         Assert.Equal(["torn 1", "torn 2"], Directory.GetFiles(_folder, "players.db.damaged*").Order().Select(File.ReadAllText));
     }
@@ -90,7 +90,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public async Task A_record_that_was_cut_is_named_and_neither_the_others_nor_the_copy_suffer()
     {
-        int village = await Found();
+        string owner = await Found();
         using (var database = new Database(_folder))
             database.Run("UPDATE players SET state = substr(state, 1, 40)");
 
@@ -101,7 +101,7 @@ public sealed class StorageTests : IDisposable
         Assert.All(server.TakeFailures(), failure => Assert.Contains($"{Players} is damaged: the record of player 1001", failure.Message));
 
         new SpareCopy(_folder).Restore();
-        Assert.Equal(village, await Found());
+        Assert.Equal(owner, await Found());
     }
 
     [Fact]
@@ -216,6 +216,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public async Task Of_many_villages_a_lost_key_brings_back_the_furthest()
+    {
+        await using var journal = new Journal(new Database(_folder));
+        var players = new Players(journal, GameContent.Load(TestServer.SmallGame), TimeProvider.System);
+        foreach (int xp in (int[])[10, 900, 0, 20, 30])
+        {
+            int player = (await players.SignIn("device", $"{xp}")).Id;
+            await players.Act(player, null, changes: true, turn =>
+            {
+                (turn.Player.VillageId, turn.Player.Xp, turn.Player.Level) = (xp, xp, xp);
+                return Answer.Done;
+            });
+        }
+        Assert.Equal([900, 30, 20], (await players.FindVillages()).Select(static village => village.Level));
+    }
+
+    [Fact]
     public async Task Others_know_the_same_of_a_player_after_a_restart()
     {
         await using var journal = new Journal(new Database(_folder));
@@ -272,12 +289,13 @@ public sealed class StorageTests : IDisposable
     }
 
     /// <summary>Lets a player found a village, or find the one there is.</summary>
-    private async Task<int> Found()
+    /// <returns>Whose village it is: a new server would give him the same number.</returns>
+    private async Task<string> Found()
     {
         var server = await TestServer.Start(_folder);
-        int village = (await server.SignIn("device")).Village;
+        string owner = (await (await server.SignIn("device")).Bulk()).user.uuid;
         await server.Stop();
         Assert.Empty(server.TakeFailures());
-        return village;
+        return owner;
     }
 }

@@ -33,7 +33,7 @@ public class TradeShipTests
         _village.At(2 * days);
         Assert.Equal((false, 2 * days + 1800), (Ship.IsDocked, TestVillage.Second(Ship.Until)));
         _village.At(3 * days);
-        Assert.Equal((true, 3 * days + 11400), (Ship.IsDocked, TestVillage.Second(Ship.Until)));
+        Assert.Equal((true, false, 3 * days + 11400), (Ship.IsDocked, Ship.IsSeen, TestVillage.Second(Ship.Until)));
         Assert.Equal([-1, -2, -3, -4, -5, -6], Ship.Requests.Select(request => request.id));
     }
 

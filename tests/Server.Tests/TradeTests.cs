@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
@@ -13,6 +14,7 @@ public class TradeTests
         _village.Player.Rubies = 50;
         Ships.Buy(_village.At(0), 1, rubies: true);
         Assert.Throws<Refusal>(() => Ships.Buy(_village.At(0), 1, rubies: false));
+        Assert.Equal(1, _village.Player.Items[TokenIds.TokenBuyShip]);
         var offer = Market.Search(_village.At(0), 211, limit: 20, offset: 0).First();
         Assert.Throws<Refusal>(() => Market.Buy(_village.At(0), offer.Id, 2, dock: 1));
 

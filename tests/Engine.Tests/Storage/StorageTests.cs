@@ -35,6 +35,20 @@ public sealed class StorageTests : IDisposable
         Assert.False(StoredSettings.Has("name"));
     }
 
+    [Fact]
+    public void What_could_not_be_written_is_written_with_the_next_try()
+    {
+        DataFolder.Open(_folder);
+        StoredSettings.Set("value", "a");
+        // Nothing can be written where a folder stands.
+        Directory.CreateDirectory(Settings + ".new");
+        StoredSettings.Flush();
+        Assert.False(File.Exists(Settings));
+        Directory.Delete(Settings + ".new");
+        StoredSettings.Flush();
+        Assert.Contains("\"value\": \"a\"", File.ReadAllText(Settings));
+    }
+
     /// <summary>What each moment of a power cut leaves behind, and what must be read then.</summary>
     [Theory]
     [InlineData("half of the new file written", "b")]

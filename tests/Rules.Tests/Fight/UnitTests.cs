@@ -72,6 +72,20 @@ public class UnitTests
     }
 
     [Fact]
+    public void An_area_hit_at_the_gate_spares_comrades()
+    {
+        var fight = new TestFight(units:
+        [
+            Soldier(change: unit => { unit.damage = 40; unit.aoe = 3; unit.attackspeed = 9; }),
+            Soldier(6105, unit => unit.damage = 0),
+        ]);
+        fight.Put(0, 17);
+        var comrade = fight.Put(0, 17, 1, kind: 6105);
+        fight.Run(1);
+        Assert.Equal((1960, 100), (fight.Battle.Side(1).GateHp, comrade.Hp));
+    }
+
+    [Fact]
     public void Arcs_miss_who_walks_away_and_straight_shots_follow()
     {
         foreach (bool isArc in new[] { false, true })

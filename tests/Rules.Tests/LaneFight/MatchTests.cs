@@ -63,7 +63,9 @@ public sealed class MatchTests
         var fight = new TestMatch(hasGuest: true);
         fight.Ready();
         fight.Play(1, 0, 5);
+        fight.Cast(1, SpellTypeE.Heal, default);
         Assert.Empty(fight.Match.Sides[1].Units);
+        Assert.Equal(0, fight.Count(NetworkActionE.SpellVisual));
 
         fight.Pass(10.5f);
         fight.Ask(1, NetworkActionUtil.CreateCardPlayAction(0, 0, new(5, 0, 0)));
