@@ -51,7 +51,8 @@ internal sealed class QuestHint : Overlay
     /// <param name="hasButton">The player may ask for the way; a reward can be taken in any case.</param>
     public void Show(LiveQuest? quest, bool hasButton)
     {
-        if (quest == _quest && (quest is not null || !Active))
+        bool isKnown = quest == _quest;
+        if (isKnown && (quest is null ? !Active : _note.IsTranslated))
             return;
         bool isNew = quest?.Id != _quest?.Id;
         _quest = quest;
@@ -62,10 +63,9 @@ internal sealed class QuestHint : Overlay
         _note.Show(quest);
         _note.Button.Active = hasButton || quest.IsDone;
         if (isNew)
-        {
             this.SlideIn(-460, 0);
+        if (isNew || isKnown)
             return;
-        }
         _note.Button.Bounce();
         UiRoot.Sound?.Invoke(quest.IsDone ? "quest_done" : "quest_step");
     }

@@ -15,6 +15,8 @@ internal sealed class QuestNote : Box
     // What waits to be taken needs all of the width, below the button; what is promised leaves room for the island.
     private readonly RewardStrip _promised = new(5, 25), _waiting = new(5, 25);
 
+    private int _language;
+
     /// <param name="room">For the picture that lies over its start.</param>
     public QuestNote(float room)
     {
@@ -32,6 +34,9 @@ internal sealed class QuestNote : Box
     }
 
     public QuestButton Button { get; } = new();
+
+    /// <summary>Its texts are composed, so another language does not reach them by itself.</summary>
+    public bool IsTranslated => _language == Vars.language;
 
     public bool IsOpen
     {
@@ -56,6 +61,7 @@ internal sealed class QuestNote : Box
 
     public void Show(LiveQuest quest)
     {
+        _language = Vars.language;
         (_title.Text, _title.Active) = (Vars.read_lok($"task_{quest.Id}_title"), IsOpen);
         string task = Vars.read_lok($"task_{quest.Id}_text_finish");
         _task.Text = quest is { IsDone: false, Needed: > 1 } ? $"{task} <b>{quest.Gained.Grouped()}/{quest.Needed.Grouped()}</b>" : task;

@@ -38,7 +38,7 @@ public sealed class SmallQuestPrefab : Overlay
     /// <summary>Shows a quest, or that there is room for one.</summary>
     public void Init(LiveQuest? quest)
     {
-        if (quest is not null && quest == _quest)
+        if (quest is not null && quest == _quest && _note.IsTranslated)
             return;
         var before = _quest;
         _quest = quest;

@@ -26,7 +26,8 @@ public sealed class Header : Row
         Padding = (20, 0, 6, 0),
     };
     private readonly Label _power = new("", Theme.Bright with { Size = 15.5f });
-    private readonly Badge _talentPoints = new();
+    /// <summary>The other upper corner is the star's.</summary>
+    private readonly Badge _talentPoints = new() { AlignX = Align.Start, Margin = (-5, -5, 0, 0) };
     private readonly CounterPill _gold = Explained(EntityIds.Gold);
     private readonly CounterPill _rubies;
     private readonly CounterPill[] _stock = [.. s_goods.Select(static id => Explained(id, 96))];
