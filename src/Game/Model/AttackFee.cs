@@ -22,7 +22,11 @@ internal static class AttackFee
     public static async Task<bool?> Pay()
     {
         if (StoredSettings.GetText(Key).Length == 0)
+        {
             StoredSettings.Set(Key, Guid.NewGuid().ToString("N"));
+            // A game that falls right after the payment must know its name.
+            StoredSettings.Flush();
+        }
         string? answer = await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToAttack, StoredSettings.GetText(Key));
         if (!answer.IsJudged())
             return null;

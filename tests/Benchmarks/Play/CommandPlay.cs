@@ -60,7 +60,8 @@ internal sealed class CommandPlay : IDisposable
             ? new CommandPlay(CommandLine.Parse(args), null)
             : new CommandPlay(CommandLine.Parse([.. args[..at], .. args[(at + 2)..]]), int.Parse(args[at + 1]));
         Console.WriteLine("ok");
-        using var lines = new BlockingCollection<string>();
+        // Never disposed: its end may still be written into it when this method has ended.
+        var lines = new BlockingCollection<string>();
         new Thread(() =>
         {
             while (Console.ReadLine() is { } line)
