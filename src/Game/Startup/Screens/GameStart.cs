@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
@@ -5,6 +6,7 @@ using Velmor.Engine.Storage;
 using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.Island.Scenery;
+using Velmor.Model;
 using Velmor.Net;
 using Velmor.Reports;
 using Velmor.Server;
@@ -48,6 +50,8 @@ internal static class GameStart
     {
         GameScenes.Register();
         Localization.ReadXml();
+        // Whoever closed the game in a fight comes back another day, not from that fight.
+        StoredSettings.Set(Vars.prefOpenPreArena, 0);
         SceneManager.Keep(new Node("Player") { Components = { new LogToFile(), new PlayerPresence(), new PlayerInGameTime() } });
         SceneManager.Keep(UpdateNotice.Create());
     }
