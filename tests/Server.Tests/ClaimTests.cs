@@ -1,4 +1,5 @@
 using Velmor.Rules.Daily;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
@@ -24,6 +25,24 @@ public class ClaimTests
         await using var server = await TestServer.Start(change: options => options with { PaysOnTrust = false });
         var player = await server.SignIn("device");
         Assert.Equal((400, "error"), await player.Post("api/" + route, $$"""{"village_id":{{player.Village}},{{members}}}"""));
+    }
+
+    [Fact]
+    public void A_deed_counts_once_the_server_knows_of_it()
+    {
+        var village = new TestVillage();
+        (int Token, Action Do)[] deeds =
+        [
+            (TokenIds.TokenWorldShip, () => village.Player.Counters[CounterIds.ShipsBeaten] = 1),
+            (TokenIds.TokenBuildSecondMill, () => village.Place(BuildingIds.Mill, 5006)),
+        ];
+        village.Place(BuildingIds.Mill, 5002);
+        foreach (var (token, act) in deeds)
+        {
+            Assert.Throws<Refusal>(() => Hearsay.CheckToken(village.At(0), token, 1));
+            act();
+            Hearsay.CheckToken(village.At(0), token, 1);
+        }
     }
 
     [Fact]

@@ -80,7 +80,9 @@ public class ProductionTests
     {
         _village.Place(1005, 5002);
         Assert.Throws<Refusal>(() => Skills.AddPoints(_village.At(0), 4205, 1));
+        _village.Player.Techs.Remove(7401);
         Skills.AddPoints(_village.At(0), 4434, 2);
+        Assert.Contains(7401, _village.Player.Techs.Keys);
         Skills.AddPoints(_village.At(0), 4205, 5);
         Assert.Throws<Refusal>(() => Skills.AddPoints(_village.At(0), 4205, 1));
         _village.Player.Recipes.Add(2006);

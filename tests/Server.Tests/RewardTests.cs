@@ -53,6 +53,7 @@ public class RewardTests
         DailyTasks.End(turn, 4);
         DailyTasks.End(turn, 4);
         Assert.True(village.Player.Xp > xp);
+        Assert.Equal(1, village.Player.Counters[CounterIds.DailyTasksDone]);
         xp = village.Player.Xp;
         DailyTasks.End(turn, 9);
         Assert.Equal(xp, village.Player.Xp);

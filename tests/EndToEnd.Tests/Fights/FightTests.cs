@@ -14,6 +14,7 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Rules.Daily;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
@@ -49,6 +50,16 @@ public sealed class FightTests : FightGame
         Assert.True(GameLoop.StepUntil(() => GameEntityStorage.Instance.Get<SlotItem>().Count > slots));
         GoHome();
         Assert.False(Area(LastOfCoast).locked);
+    }
+
+    [Fact]
+    public void Land_that_was_won_is_free_though_the_game_was_closed_before_the_clouds_went()
+    {
+        Lead(LastOfCoast);
+        Win(LastOfCoast);
+        int slots = GameEntityStorage.Instance.Get<SlotItem>().Count;
+        GoHome();
+        Assert.True(GameLoop.StepUntil(() => GameEntityStorage.Instance.Get<SlotItem>().Count > slots));
     }
 
     /// <summary>What stands as before is not drawn anew; a model that is built again for each visit would be.</summary>
@@ -370,7 +381,9 @@ public sealed class FightTests : FightGame
         const int BeforeTheMine = 9604, Mine = 9605, Plot = 5100;
         foreach (int fight in UndergroundSeries.One.Fights.Where(static fight => fight <= BeforeTheMine))
             Win(fight, UndergroundSeries.StarsOfFight);
+        AtServer(static turn => turn.Player.Tasks.Running[(int)EventType.UNDERGROUND] = new() { Index = 81, Goal = Mine - DailyChoice.TasksToFights, To = 1 });
         Synchronise();
+        Assert.True(GameLoop.StepUntil(static () => DailyEventController.DailyEventsD.ContainsKey(EventType.UNDERGROUND)));
         var (gold, chest) = (Held(Gold), UndergroundSeries.One.Chests[0]);
         Enter(Mine);
         Decide(FightResult.WON);
@@ -390,6 +403,7 @@ public sealed class FightTests : FightGame
         Assert.True(GameLoop.StepUntil(() => Held(chest.Token) == 1));
         Assert.True(Wait(HttpClient.BuyToken(chest.Token, 1)) is { } answer && !answer.IsRefusal());
         Assert.Equal(gold + chest.Contents[0].Amount, AtServer(0).Gold);
+        AtServer(static turn => Assert.True(turn.Player.Tasks.Running[(int)EventType.UNDERGROUND].Reached, "the day's task counts it"));
 
         // The deepest fight leads on to the next; one that was fought again stays chosen.
         Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(Mine + 1)).IsSelected);

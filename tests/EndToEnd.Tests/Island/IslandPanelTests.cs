@@ -317,22 +317,23 @@ public sealed class IslandPanelTests : IslandByHand
     }
 
     [Theory]
-    [InlineData(FilmRules.MostADay - 2, false)]
-    [InlineData(FilmRules.MostADay - 1, true)]
-    public void A_film_is_worth_an_hourglass_until_the_day_has_had_its_share(int watched, bool rests)
+    [InlineData(FilmRules.MostADay - 2, 0, false)]
+    [InlineData(FilmRules.MostADay - 1, 0, true)]
+    [InlineData(FilmRules.MostADay - 1, 1, false)]
+    public void A_film_is_worth_an_hourglass_until_the_day_has_had_its_share(int watched, int daysAgo, bool rests)
     {
         Win(FightIds.FirstGuidedFight);
         Do(PlayerData.UnlockSlots([ArmyLabSlot]));
         Owe(3001, 5000);
         PlayerData.AddGold(5000);
         Assert.True(Do(Village.CallCreateBuilding(ConstructionOffer.For(Village.slots.Single(slot => slot.locationID == ArmyLabSlot))[0])));
-        StoredSettings.Set("filmsDay", GameTime.GetEpochSeconds() / 86400);
+        StoredSettings.Set("filmsDay", GameTime.GetEpochSeconds() / 86400 - daysAgo);
         StoredSettings.Set("filmsWatched", watched);
         SpeedUpPanel.OpenFor(At(ArmyLabSlot));
         int left = At(ArmyLabSlot).Work!.SecondsLeft;
         Click("Film");
         Assert.True(GameLoop.StepUntil(() => At(ArmyLabSlot).Work is not { } work || work.SecondsLeft < left));
-        Assert.True(GameLoop.StepUntil(() => StoredSettings.GetInt("filmsWatched") > watched));
+        Assert.True(GameLoop.StepUntil(() => StoredSettings.GetInt("filmsWatched") == (daysAgo == 0 ? watched + 1 : 1)));
         Assert.Equal(rests, StoredSettings.GetInt(Vars.prefShowSpeedAd) > 0);
         Assert.Empty(Refusals);
     }

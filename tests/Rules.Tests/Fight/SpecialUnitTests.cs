@@ -26,7 +26,7 @@ public class SpecialUnitTests
         var fight = new TestFight(units: [Soldier(6103, unit => unit.special = "Burst"), s_dummy]);
         var unit = fight.Put(0, 0, kind: 6103);
         fight.Put(1, 1, kind: 6105);
-        Assert.Equal([0, 1, 2, 7, 8, 9], AttackTimes(fight, unit, 9.5));
+        Assert.Equal([0, 1, 2, 7, 8, 9, 14, 15], AttackTimes(fight, unit, 15.5));
     }
 
     [Fact]

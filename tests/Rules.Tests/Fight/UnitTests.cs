@@ -159,6 +159,7 @@ public class UnitTests
             for (int i = 0; i < 3; i++)
                 arrived[i] = squad[i].IsUnderMoveOrder || arrived[i] == default ? squad[i].Ground : arrived[i];
         }
+        Assert.DoesNotContain(squad, static unit => unit.IsUnderMoveOrder);
         for (int i = 0; i < 3; i++)
             Assert.True(Vector2.Distance(places[i], arrived[i]) < 0.5f, $"{i} came to {arrived[i]}, not to {places[i]}");
     }

@@ -12,9 +12,10 @@ public sealed class MatchTests
     public void Energy_comes_every_two_seconds_up_to_five()
     {
         var fight = new TestMatch();
-        fight.Ready();
-        // Who says it twice has no more of it.
         fight.Ask(0, NetworkActionUtil.CreateClientReadyAction(0));
+        fight.Pass(10);
+        // Who says it twice has no more of it.
+        fight.Ready();
         fight.Pass(2);
         Assert.Equal(0, fight.Match.Sides[0].Energy);
         fight.Pass(0.2f);
@@ -54,6 +55,27 @@ public sealed class MatchTests
         Assert.Equal(0, fight.Count(NetworkActionE.Attack));
         fight.Pass(0.2f);
         Assert.Equal(2, fight.Count(NetworkActionE.Attack));
+    }
+
+    [Theory]
+    [InlineData("", false, false, true)]
+    [InlineData("melee", false, false, true)]
+    [InlineData("melee", true, false, false)]
+    [InlineData("", false, true, false)]
+    public void Who_is_sent_on_and_whose_blade_is_too_short_lets_the_enemy_be(string attack, bool flies, bool isSentOn, bool strikes)
+    {
+        var (soldier, enemy) = (TestMatch.Unit(TestMatch.Fighter, energy: 3), TestMatch.Unit(TestMatch.Trio, energy: 3));
+        (soldier.attacktype, enemy.flying) = (attack, flies);
+        var fight = new TestMatch(hasGuest: true, change: setup => setup with { Unit = kind => kind == soldier.id ? soldier : enemy });
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 0, -1);
+        fight.Play(1, 1, 1);
+        fight.Pass(0.8f);
+        if (isSentOn)
+            fight.Ask(0, NetworkActionUtil.CreateCardMoveAction(0, 0, new(-12, 0, 0), false, 0));
+        fight.Pass(2);
+        Assert.Equal(strikes, fight.Heard.Any(static said => said.ActionType == NetworkActionE.Attack && said.PObject.PlayerID == 0));
     }
 
     /// <summary>What a hostile program at the other end may try.</summary>
