@@ -1,5 +1,4 @@
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Sound;
 
 namespace Velmor.Engine.Services;
 
@@ -55,7 +54,6 @@ public sealed class LocalAdverts : IAdverts, IDisposable
         if (Showing is not { } placement || Time.RealNow < _ends)
             return;
         Showing = null;
-        GameAudio.Play("advert_done");
         Rewarded?.Invoke(new AdvertReward(placement, _amounts.GetValueOrDefault(placement, 1)));
         Closed?.Invoke(placement);
     }

@@ -109,8 +109,8 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
         bool couldPlay = CanPlay();
         for (var slot = 0; slot < cardHolder.Count; slot++)
             CardOn(slot)?.ShowEnergy(pEnergy, _fight.Hand.EnergyTimer);
-        // Each card that follows only bounces.
-        if (!couldPlay && CanPlay())
+        // Each card that follows only bounces, and the first ones are dealt behind the picture of the opponent.
+        if (!couldPlay && CanPlay() && PreFightLoadingPanel.TappedToContinue)
             GameAudio.Play("card_available", 0.6f);
 
         bool CanPlay() => Enumerable.Range(0, cardHolder.Count).Any(slot => CardOn(slot)?.card_enabled == true);
