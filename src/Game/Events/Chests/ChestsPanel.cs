@@ -14,7 +14,8 @@ public sealed class ChestsPanel : Panel
         Width = 760;
         var kinds = IslandChests.Kinds.Where(static kind => PlayerData.GetValueForID(kind) > 0 || IslandChests.SourceOf(kind) is not null);
         _chests = [.. kinds.Select(kind => new ChestsPanelElements(kind, () => chests.Open(kind).LogFailure()))];
-        var grid = new Grid(3) { Gap = 12 };
+        // Four in rows of three leave one over.
+        var grid = new Grid(_chests.Length == 4 ? 2 : 3) { Gap = 12 };
         foreach (var chest in _chests)
             grid.Add(chest);
         Add(grid);
