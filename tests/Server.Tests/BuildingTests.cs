@@ -55,6 +55,11 @@ public class BuildingTests
         Construction.Upgrade(_village.At(20), 5001, 1001, rubies: false);
         Hurry.WithRubies(_village.At(120), 5001);
         Assert.Equal((BuildingStatus.Idle, 3, 30), (hall.Status, hall.FinishedLevels, _village.Player.Rubies));
+
+        _village.Player.Items[3001] = 30;
+        Research.Begin(_village.At(120), 5014, 7001);
+        Hurry.WithItem(_village.At(120), 5014, 3102);
+        Assert.Equal(1, _village.At(120).Amount(7001));
     }
 
     [Fact]

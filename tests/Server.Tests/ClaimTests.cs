@@ -1,3 +1,4 @@
+using Velmor.Players;
 using Velmor.Rules.Daily;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
@@ -43,6 +44,19 @@ public class ClaimTests
             act();
             Hearsay.CheckToken(village.At(0), token, 1);
         }
+    }
+
+    [Fact]
+    public void Land_is_free_once_all_fights_for_it_are_won()
+    {
+        const int Plot = 5019;
+        var turn = new Turn(new PlayerState(), ContentFolder.Game, DateTimeOffset.UnixEpoch);
+        foreach (var fight in turn.Content.Fights.Values.Where(static fight => fight.fight_requirements.island_key == AreaIds.CauldronCoast))
+        {
+            Assert.Throws<Refusal>(() => Hearsay.CheckSlots(turn, [Plot]));
+            Fights.Reach(turn, fight.id, 1, 0);
+        }
+        Hearsay.CheckSlots(turn, [Plot]);
     }
 
     [Fact]

@@ -31,17 +31,19 @@ public class ClockTests
         (village.Player.NextSpin, village.Player.FilmEnd, village.Player.LastFight) = (wrong.Now + Wheel.FreeSpinSeconds, wrong.Now, wrong.Now);
         village.Player.Asked[7] = wrong.Now;
         var merchant = village.Player.TradeShips[TraderType.food] = new TradeShip { Until = wrong.Now + 300 };
+        Pirates.Expect(wrong, wrong.Now, wrong.Now + 1);
 
         Assert.Equal(2, Post.Collect(village.At(0), calls: false).DistinctBy(static letter => letter.Id).Count());
         Assert.Equal(
         [
             100, 60, 120, 180, 300, 0, ShipRules.TripSeconds, 0, Gifts.BalloonSeconds, 0,
-            TradeShips.LongestWait(TraderType.food), Wheel.FreeSpinSeconds, 0, 0,
+            TradeShips.LongestWait(TraderType.food), Wheel.FreeSpinSeconds, 0, 0, 0,
         ], new[]
         {
             hall.Time, barracks.Jobs[0].End, barracks.Jobs[1].End, barracks.Jobs[2].End, lab.Jobs[0].End, well.Time,
             ship.Arrival, village.Player.Stall.Listings[0].Since, village.Player.NextBalloon,
             village.Player.Asked[7], merchant.Until, village.Player.NextSpin, village.Player.FilmEnd, village.Player.LastFight,
+            village.Player.Pirates!.Arrives,
         }.Select(TestVillage.Second));
     }
 }

@@ -252,9 +252,9 @@ public sealed class SortieTests : IAsyncLifetime
     {
         var lanes = new LaneResults(_players, trusts: false);
         await Act(static turn => turn.Player.Items[AreaIds.LaboratoryHill] = 1);
-        foreach (var (points, reached) in new[] { (200, 0), (600, 600), (600, 600) })
+        foreach (var (time, (points, reached)) in new[] { (200, 0), (600, 600), (600, 600) }.Index())
         {
-            await Begin($"{reached}", FightIds.FirstGuidedFight);
+            await Begin($"{time}", FightIds.FirstGuidedFight);
             _clock.Advance(TimeSpan.FromMinutes(2));
             await lanes.Take(_player.Id, RPCMessageID.IncrementBattlePointsRequest, (ulong)points);
             Assert.Equal(reached, await Points());

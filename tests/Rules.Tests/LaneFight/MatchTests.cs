@@ -296,6 +296,19 @@ public sealed class MatchTests
         Assert.Equal(health, fight.Match.Sides[0].Units[1].Hp);
     }
 
+    [Fact]
+    public void The_computers_strength_is_its_own()
+    {
+        var fight = new TestMatch(change: s => s with { ComputerStrength = 2 });
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 0, -1);
+        fight.Play(1, 0, 1);
+        fight.Pass(2);
+        float Strike(int side) => fight.Heard.First(said => said.ActionType == NetworkActionE.Attack && said.PObject.PlayerID == side).PObject.DamageAmount;
+        Assert.Equal((10, 20), (Strike(0), Strike(1)));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
