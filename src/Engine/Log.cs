@@ -38,10 +38,7 @@ public static partial class Log
     {
         string plain = Markup().Replace(text, "");
         s_file?.Write(level, plain);
-        if (IsVerbose)
-            Console.WriteLine(plain);
-        else if (level != LogLevel.Info)
-            Console.Error.WriteLine(plain.Split('\n')[0].TrimEnd()); // Where it happened stands in the file.
+        Show(level, plain);
         if (Written is not { } written)
             return;
         foreach (var listener in Delegate.EnumerateInvocationList(written))
@@ -54,6 +51,21 @@ public static partial class Log
             {
                 // Telling about it would come back here.
             }
+        }
+    }
+
+    private static void Show(LogLevel level, string text)
+    {
+        try
+        {
+            if (IsVerbose)
+                Console.WriteLine(text);
+            else if (level != LogLevel.Info)
+                Console.Error.WriteLine(text.Split('\n')[0].TrimEnd()); // Where it happened stands in the file.
+        }
+        catch (IOException)
+        {
+            // Started by its icon, the game writes into a file of the desktop's. A full disk is no reason to end it.
         }
     }
 

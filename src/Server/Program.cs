@@ -62,12 +62,24 @@ catch (Exception error) when (error is SocketException or ArgumentOutOfRangeExce
 
 void Tell(Exception error, string text)
 {
-    Console.Error.WriteLine(text);
+    Write(text);
     var copy = new SpareCopy(folder);
     if (error is not StorageFault { IsDamage: true } fault || copy.Time is null)
         return;
     if (copy.SoundTime is { } time)
-        Console.Error.WriteLine($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
+        Write($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
     else if (!fault.IsPartial)
-        Console.Error.WriteLine("Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
+        Write("Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
+}
+
+static void Write(string text)
+{
+    try
+    {
+        Console.Error.WriteLine(text);
+    }
+    catch (IOException)
+    {
+        // It goes into a file, and the disk is full: players wait for the server, not for its words.
+    }
 }

@@ -174,10 +174,12 @@ public sealed class Database : IDisposable
     private void Open()
     {
         _connection.Open();
+        // Players live in this process's memory: a second server with the same file would undo their changes. Alone from the
+        // first look on, this one also needs no file to share the log by, for which a full disk has no room.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
         FileVersions.Check(this);
         // With a log that is flushed at each commit, an answered change outlives a crash of the machine, too.
-        // Players live in this process's memory: a second server with the same file would undo their changes.
-        Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
+        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
     }
 
     private void RollBack()

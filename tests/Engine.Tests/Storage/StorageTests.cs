@@ -178,6 +178,26 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_console_that_takes_no_more_ends_nothing()
+    {
+        var console = Console.Error;
+        Console.SetError(new FullFile());
+        try
+        {
+            Log.Error("The disk is full.");
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+    }
+
+    private sealed class FullFile : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+    }
+
+    [Fact]
     public void The_log_is_a_plain_file_that_does_not_grow_for_ever()
     {
         DataFolder.Open(_folder);
