@@ -14,7 +14,19 @@ public sealed class WayOut(Widget back) : Component
 
     private void Take(InputEvent input)
     {
-        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0 && !UiRoot.IsLocked && back.IsUsable)
+        if (input is { Kind: InputKind.KeyDown, Key: Key.Escape } && Modals.Count == 0 && !UiRoot.IsLocked && back.IsUsable && IsInReach())
             back.Click();
+    }
+
+    /// <summary>While somebody speaks or the button is not there yet, the mouse could not press it either.</summary>
+    private bool IsInReach()
+    {
+        var area = back.ScreenBounds;
+        for (Node? hit = UiRoot.At(new(area.MidX, area.MidY)); hit is not null; hit = hit.Parent)
+        {
+            if (hit == back)
+                return true;
+        }
+        return false;
     }
 }

@@ -52,6 +52,8 @@ public sealed class SceneOverrideTutorialPrefight : Component
         Node.AddChild(_ship);
         if (_siege is not null)
             Node.AddChild(_siege.Node);
+        // An early press must not find what is about to hide.
+        ShowKnown();
     }
 
     protected override void OnShown() => QuestControllerNew.Finished += Look;
@@ -60,7 +62,9 @@ public sealed class SceneOverrideTutorialPrefight : Component
 
     protected override void OnHidden() => QuestControllerNew.Finished -= Look;
 
-    protected override void OnFrame()
+    protected override void OnFrame() => ShowKnown();
+
+    private void ShowKnown()
     {
         foreach (var widget in HideObjects)
             widget.Active = !Vars.tutorialMode;
