@@ -49,6 +49,9 @@ internal sealed class UiPainter
     /// <summary>Of all that is drawn next.</summary>
     public float Opacity { get; set; } = 1;
 
+    /// <summary>What is drawn next is painted however long that takes.</summary>
+    public bool PaintsAll { get; set; }
+
     /// <param name="patience">
     /// So long may be painted what shows at once: the rest comes a frame later, which is seen less than a frame that stands.
     /// Without it all is painted, however long that takes.
@@ -87,7 +90,7 @@ internal sealed class UiPainter
     public bool MayPaint(SKSize size)
     {
         if (_paintsLeft is not { } left)
-            return _patience is null || _spent < _patience;
+            return PaintsAll || _patience is null || _spent < _patience;
         if (left <= 0)
             return false;
         _paintsLeft = Stopwatch.GetElapsedTime(_aheadSince) < s_longestAhead ? left - 1 - (int)(size.Width * size.Height / PaintedArea) : 0;

@@ -44,6 +44,11 @@ public abstract partial class Widget
     /// </summary>
     internal bool FadesInParts { get; set; }
 
+    /// <summary>
+    /// Its parts change together. Half of them new and half of them old would catch the eye more than a frame that takes longer.
+    /// </summary>
+    public bool ComesWhole { get; set; }
+
     /// <summary>A ghost of the widget is at the pointer; what stays behind is pale.</summary>
     internal bool IsCarried { get; set; }
 
@@ -117,8 +122,9 @@ public abstract partial class Widget
             return;
         grey |= IsDrawnGrey;
         var opacity = IsCarried ? Opacity * 0.35f : Opacity;
-        var around = painter.Opacity;
+        var (around, isWhole) = (painter.Opacity, painter.PaintsAll);
         painter.Opacity *= opacity;
+        painter.PaintsAll |= ComesWhole;
         // Parts that overlap must fade as one.
         var layer = opacity < 1 && Children.Count > 0 && !IsFlat && !FadesInParts;
         if (layer)
@@ -141,7 +147,7 @@ public abstract partial class Widget
         }
         if (layer)
             painter.EndFade();
-        painter.Opacity = around;
+        (painter.Opacity, painter.PaintsAll) = (around, isWhole);
     }
 
     private protected virtual void DrawChildren(UiPainter painter, SKMatrix matrix, bool grey)

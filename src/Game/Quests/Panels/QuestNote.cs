@@ -21,6 +21,7 @@ internal sealed class QuestNote : Box
     public QuestNote(float room)
     {
         Padding = (room, 8, 10, 9);
+        ComesWhole = true;
         Add(new Column
         {
             Gap = 2,

@@ -20,6 +20,8 @@ internal sealed class Wordmark : Row
         (AlignX, AlignY, KeepsDirection) = (Align.Center, Align.Start, true);
         Margin = (0, 54, 0, 0);
         Gap = -14;
+        // It stands in two scenes that follow one another, and must not blink in between.
+        ComesWhole = true;
         float delay = 0.5f;
         foreach (char letter in "Velmor")
         {
