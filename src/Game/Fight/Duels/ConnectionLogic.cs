@@ -67,8 +67,8 @@ public sealed class ConnectionLogic
     /// <summary>Null until the field stands.</summary>
     public DuelFight? Fight { get; private set; }
 
-    /// <summary>What the fight has brought, as soon as it is counted.</summary>
-    public Task<List<GameEntity>> Gains => _gains.Task;
+    /// <summary>What the fight has brought, as soon as it is counted; null between friends, who fight for the fun of it.</summary>
+    public Task<List<GameEntity>>? Gains => RelayRooms.LeftIn(cJson.room) == 0 ? _gains.Task : null;
 
     /// <summary>Ends when the line is no longer kept.</summary>
     public Task Closed { get; private set; } = Task.CompletedTask;

@@ -100,7 +100,6 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         UnfinishedDuel.Forget();
         Homecoming.RememberPoints();
         StoredSettings.Set(Vars.prefOpenPreArena, 1);
-        // Friends fight for nothing, and no word of it comes.
-        PvpEnvironmentControll.instance!.Gains = FriendlyFights.Last is null ? line.Gains : null;
+        PvpEnvironmentControll.instance!.Gains = line.Gains;
     }
 }
