@@ -56,7 +56,7 @@ try
     picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
     return 0;
 }
-catch (Exception e) when (e is PlatformException or InvalidDataException or IOException)
+catch (Exception e) when (e is PlatformException or InvalidDataException or IOException or UnauthorizedAccessException)
 {
     // A terminal shows the first line, which says what the player can do; the log keeps where it happened.
     Log.Error($"{e.Message}\n{e}");
