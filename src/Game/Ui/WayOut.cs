@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
@@ -22,7 +23,10 @@ public sealed class WayOut(Widget back) : Component
     private bool IsInReach()
     {
         var area = back.ScreenBounds;
-        for (Node? hit = UiRoot.At(new(area.MidX, area.MidY)); hit is not null; hit = hit.Parent)
+        var middle = new SKPoint(area.MidX, area.MidY);
+        if (!SKRect.Create(UiRoot.ScreenSize).Contains(middle))
+            return false;
+        for (Node? hit = UiRoot.At(middle); hit is not null; hit = hit.Parent)
         {
             if (hit == back)
                 return true;
