@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Velmor.Engine.Sound.Synthesis;
 
 /// <summary>Plays single notes of a tone onto a canvas.</summary>
@@ -24,7 +26,10 @@ internal static class Synthesizer
 
     private static void Play(Canvas canvas, Tone tone, Note note, Random random)
     {
-        var sound = new float[(int)(Duration(tone, note) * Rate) + 1];
+        // A piece of music has thousands of notes: new room for each would keep the collector busy, and the game waiting.
+        var length = (int)(Duration(tone, note) * Rate) + 1;
+        var room = ArrayPool<float>.Shared.Rent(length);
+        var sound = room.AsSpan(0, length);
         var copies = Math.Max(1, tone.Voices);
         for (var copy = 0; copy < copies; copy++)
         {
@@ -47,9 +52,10 @@ internal static class Synthesizer
             var gain = tone.Gain * note.Loudness / Math.Sqrt(copies);
             canvas.Add(sound, (int)(note.Start * Rate), gain, note.Pan + place * 0.6, note.Reverb);
         }
+        ArrayPool<float>.Shared.Return(room);
     }
 
-    private static void Oscillate(float[] sound, Tone tone, double pitch, double slide, double length, Random random)
+    private static void Oscillate(Span<float> sound, Tone tone, double pitch, double slide, double length, Random random)
     {
         var phase = tone.Wave == Wave.Noise ? 0 : random.NextDouble() * (tone.Voices > 1 ? 1 : 0);
         var modulator = 0.0;
@@ -105,9 +111,9 @@ internal static class Synthesizer
         return 0;
     }
 
-    private static void Struck(float[] sound, Tone tone, double hertz)
+    private static void Struck(Span<float> sound, Tone tone, double hertz)
     {
-        Array.Clear(sound);
+        sound.Clear();
         foreach (var partial in tone.Partials)
         {
             var turn = Math.Tau * hertz * partial[0] / Rate;
@@ -125,7 +131,7 @@ internal static class Synthesizer
     }
 
     /// <summary>A short burst of noise runs round a loop as long as one wave and gets duller each time, as a string does.</summary>
-    private static void Pluck(float[] sound, Tone tone, double hertz, Random random)
+    private static void Pluck(Span<float> sound, Tone tone, double hertz, Random random)
     {
         var period = Rate / hertz;
         const double smoothing = 0.5;
@@ -161,7 +167,7 @@ internal static class Synthesizer
         }
     }
 
-    private static void Shape(float[] sound, Tone tone, Note note)
+    private static void Shape(Span<float> sound, Tone tone, Note note)
     {
         var filter = new Filter(tone.Filter, tone.Resonance);
         var follow = Math.Pow(2, (note.Pitch - 69) / 12 * tone.Follow);

@@ -142,6 +142,12 @@ public sealed class GarrisonPanel : Panel
         Fill();
     }
 
+    private void Fill(string sound)
+    {
+        UiRoot.Sound?.Invoke(sound);
+        Fill();
+    }
+
     private void Fill()
     {
         foreach (var (deck, button) in _deckButtons.Index())
@@ -197,7 +203,7 @@ public sealed class GarrisonPanel : Panel
         if (Garrison.selectedUnits.Contains(unit))
             Return(unit);
         else if (Garrison.PickUnit(unit))
-            Fill();
+            Fill("card_select");
         else
         {
             UiRoot.Sound?.Invoke("failclick");
@@ -208,7 +214,7 @@ public sealed class GarrisonPanel : Panel
     private void Return(int unit)
     {
         if (Garrison.UnpickUnit(unit))
-            Fill();
+            Fill("MinusAudio");
         else
             Refusal.Raise(new("txtReminderMissing_23"));
     }
@@ -216,16 +222,18 @@ public sealed class GarrisonPanel : Panel
     private void TakeSpell(int spell)
     {
         if (Garrison.selectedSpells[0] == spell)
-            Garrison.UnPickSpell();
-        else
-            Garrison.PickSpell(spell);
-        Fill();
+        {
+            ReturnSpell();
+            return;
+        }
+        Garrison.PickSpell(spell);
+        Fill("card_select");
     }
 
     private void ReturnSpell()
     {
         Garrison.UnPickSpell();
-        Fill();
+        Fill("MinusAudio");
     }
 
     private static Card UnitCard(int unit, Action clicked)

@@ -125,7 +125,7 @@ public sealed class FightDisplay : Component
                     bar.shieldPercentage = happened.Fraction;
                 break;
             case FightEventKind.ChargePulse:
-                _sounds.Play("sonar_pulse", 0.5f);
+                _sounds.Play("sonar_pulse");
                 break;
             case FightEventKind.UnitDied when _units.Remove(happened.Unit, out var unit):
                 unit.Die(happened.Flag);
