@@ -32,7 +32,11 @@ internal sealed class SlotSigns
         _free = new Sign(_plus, SignRank.Free, place + new Vector3(0, 0.6f, 0));
         _bubble.Name = $"Ready {slot.locationID}";
         _bubble.Clicked = TakeReady;
-        _countdown.Clicked = () => SpeedUpPanel.OpenFor(slot.Building!);
+        _countdown.Clicked = () =>
+        {
+            AudioContorller.PlayBuildingClickSound();
+            SpeedUpPanel.OpenFor(slot.Building!);
+        };
         _plus.Clicked = () => island.HitSorter(slot.Node);
         foreach (var sign in (Sign[])[_name, _work, _free, _ready])
         {

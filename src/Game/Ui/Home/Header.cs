@@ -34,13 +34,13 @@ public sealed class Header : Row
 
     public Header(Action openProfile, Action openRanks, Action openLeague, Action openShop)
     {
-        _rubies = new($"{EntityIds.Rubies}", PlayerData.GetValueForID(EntityIds.Rubies), openShop) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
+        _rubies = new($"{EntityIds.Rubies}", PlayerData.GetValueForID(EntityIds.Rubies), Aloud(openShop)) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
         (AlignX, AlignY) = (Align.Start, Align.Start);
         Margin = (14, 10, 70, 0);
         Gap = 4;
         Face = new Face(PlayerData.AvatarId, 68) { Name = "Avatar", Clicked = openProfile };
         Face.Add(_talentPoints);
-        (Medal.Clicked, _power.Clicked, League.Clicked) = (openRanks, openRanks, openLeague);
+        (Medal.Clicked, _power.Clicked, League.Clicked) = (Aloud(openRanks), Aloud(openRanks), Aloud(openLeague));
         // What lies behind is not meant by a press on a number.
         _experience.Solid = true;
         Add(Face);
@@ -73,6 +73,13 @@ public sealed class Header : Row
         }
         Refresh();
     }
+
+    /// <summary>Like the other ways from the home screen into a window.</summary>
+    private static Action Aloud(Action open) => () =>
+    {
+        UiRoot.Sound?.Invoke("MainUIAudio");
+        open();
+    };
 
     /// <summary>Begins with what is held: whoever comes home from a fight has not become poor for a moment.</summary>
     private static CounterPill Explained(int id, float width = 112) =>

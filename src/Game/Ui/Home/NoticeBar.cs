@@ -23,6 +23,7 @@ public sealed class NoticeBar : Box
         Active = false;
         Clicked = () =>
         {
+            UiRoot.Sound?.Invoke("defaultclick");
             clicked();
             _leads?.Invoke();
         };
