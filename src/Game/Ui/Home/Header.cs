@@ -34,7 +34,11 @@ public sealed class Header : Row
 
     public Header(Action openProfile, Action openRanks, Action openLeague, Action openShop)
     {
-        _rubies = new($"{EntityIds.Rubies}", PlayerData.GetValueForID(EntityIds.Rubies), Aloud(openShop)) { Name = "Rubies", Tip = Vars.read_lok("resource_3002") };
+        _rubies = new($"{EntityIds.Rubies}", PlayerData.GetValueForID(EntityIds.Rubies), Aloud(openShop))
+        {
+            Name = "Rubies",
+            Tip = Vars.read_lok("resource_3002"),
+        };
         (AlignX, AlignY) = (Align.Start, Align.Start);
         Margin = (14, 10, 70, 0);
         Gap = 4;
