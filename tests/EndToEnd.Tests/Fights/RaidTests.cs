@@ -59,6 +59,7 @@ public sealed class RaidTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == FightScene.Name), $"{Modals.Top} {string.Join(" / ", UiTest.Texts)}");
         PreFightCanvas.instance.defaultPanel.DisablePanel();
         Assert.Equal(pirates, FightLaunch.Current.EnemyUnits);
+        AtServer(static turn => Assert.True(turn.Player.Pirates!.FoughtUntil > turn.Now, "they sail no sooner than the fight is over"));
         ServerClock.Advance(TimeSpan.FromSeconds(RaidRules.FightSeconds - 60));
         var match = Ph_SinglePlayerMatchController.instance!;
         Assert.True(GameLoop.StepUntil(() => match.matchstarted));
