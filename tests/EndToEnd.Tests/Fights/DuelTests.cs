@@ -91,12 +91,16 @@ public sealed class DuelTests : GameWithServer
         // One more round is one with the same friend.
         Assert.Equal(friend, FriendlyFights.Last);
 
-        // Only strangers fight for points.
-        FriendlyFights.Last = null;
         Wait(other.Surrender());
         StepUntil(() => fight.Ending is not null);
         Assert.Equal(FightResult.WON, fight.Ending!.Result);
         StepUntil(() => Modals.Top is EndPanel && UiTest.Has("+600"));
+        foreach (var (word, text) in new[] { ("true", "txtFightInvitationContent"), ("false", "txtFightRefuseInvitationContent") })
+        {
+            InvitePanelLogic.Take(friend with { first = word, accepted = word == "true" ? "" : "false", user_name = "Ann" });
+            StepUntil(() => UiTest.Has($"Ann {Vars.read_lok(text)}"));
+            Assert.Equal(word == "true", InvitePanelLogic.ShouldOpen);
+        }
         Wait(other.Leave());
         var line = ConnectionLogic.Current;
         ConnectionLogic.Leave();
@@ -112,7 +116,6 @@ public sealed class DuelTests : GameWithServer
         var launch = FightLaunch.Begin(FightTypeEnum.FriendlyFight, 4);
         launch.Friend = friend.Player;
         Vars.json_room = Guid.NewGuid().ToString();
-        FriendlyFights.Last = new() { type = InvitesData.Fight, room = Vars.json_room };
         Garrison.FillUp();
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
         Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == PhUIController.Scene));
@@ -140,13 +143,6 @@ public sealed class DuelTests : GameWithServer
         Assert.Equal(0, fight.OwnSide);
         Wait(friend.Surrender());
         StepUntil(() => fight.Ending is { Result: FightResult.WON });
-        StepUntil(() => Modals.Top is EndPanel);
-        foreach (var (word, text) in new[] { ("true", "txtFightInvitationContent"), ("false", "txtFightRefuseInvitationContent") })
-        {
-            InvitePanelLogic.Take(FriendlyFights.Last with { first = word, accepted = word == "true" ? "" : "false", user_name = "Ann" });
-            StepUntil(() => UiTest.Has($"Ann {Vars.read_lok(text)}"));
-            Assert.Equal(word == "true", InvitePanelLogic.ShouldOpen);
-        }
         Wait(friend.Leave());
         var line = ConnectionLogic.Current;
         ConnectionLogic.Leave();
