@@ -297,6 +297,15 @@ public sealed class MatchTests
     }
 
     [Fact]
+    public void Whoever_is_left_has_won()
+    {
+        var fight = new TestMatch(hasGuest: true);
+        fight.Ready();
+        fight.Match.Leave(1);
+        Assert.Equal(1, fight.Heard.Single(static said => said.ActionType == NetworkActionE.GameOver).PObject.PlayerID);
+    }
+
+    [Fact]
     public void The_computers_strength_is_its_own()
     {
         var fight = new TestMatch(change: s => s with { ComputerStrength = 2 });
