@@ -397,26 +397,30 @@ public sealed class FightTests : FightGame
             return IsLeftAlone() && Modals.Top is UndergroundUI;
         }), "who fights below goes on below");
 
-        UiTest.Wait(2);
-        Assert.True(UiTest.Has("First win, paid at player level 6"), "the quest of the next battle has not begun");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has("First win, paid at player level 6")), "the quest of the next battle has not begun");
         UiTest.Find<Icon>($"Chest {chest.Stars}").Click();
         Assert.True(GameLoop.StepUntil(() => Held(chest.Token) == 1));
         Assert.True(Wait(HttpClient.BuyToken(chest.Token, 1)) is { } answer && !answer.IsRefusal());
         Assert.Equal(gold + chest.Contents[0].Amount, AtServer(0).Gold);
-        AtServer(static turn => Assert.True(turn.Player.Tasks.Running[(int)EventType.UNDERGROUND].Reached, "the day's task counts it"));
+        bool isCounted = false;
+        Assert.True(GameLoop.StepUntil(() =>
+        {
+            AtServer(turn => isCounted = turn.Player.Tasks.Running[(int)EventType.UNDERGROUND].Reached);
+            return isCounted;
+        }), "the day's task counts it");
 
         // The deepest fight leads on to the next; one that was fought again stays chosen.
         Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(Mine + 1)).IsSelected);
         Modals.CloseAll();
         UiTest.Wait(1);
         UndergroundEntries.Return(UIController.uic!, BeforeTheMine);
-        UiTest.Wait(2);
-        Assert.True(UiTest.Find<UnderFight>(GuideNames.Fight(BeforeTheMine)).IsSelected);
+        Assert.True(GameLoop.StepUntil(
+            static () => Modals.Top is UndergroundUI && UiTest.Find<UnderFight>(GuideNames.Fight(BeforeTheMine)).IsSelected));
 
         AtServer(static turn => turn.Player.Level = 6);
         Synchronise();
         UiTest.Wait(2);
         UiTest.Find<UnderFight>(GuideNames.Fight(Mine + 1)).Click();
-        Assert.True(UiTest.Has("First win, paid at Town Hall 3"), "a level that is reached is asked for no more");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has("First win, paid at Town Hall 3")), "a level that is reached is asked for no more");
     }
 }
