@@ -136,6 +136,16 @@ public sealed class FriendScreenTests : IslandGame
     }
 
     [Fact]
+    public void Whoever_fights_on_elsewhere_has_not_said_yes_to_the_friend_of_an_earlier_fight()
+    {
+        InvitesData agreed = new() { type = InvitesData.Fight, first = "true", user_id = "2", user_name = "Ivo", room = "kitchen" };
+        (InvitePanelLogic.data, InvitePanelLogic.ShouldOpen) = (agreed with { room = "cellar" }, true);
+        (FriendlyFights.Last, Homecoming.PlaysOn, Homecoming.Next) = (agreed, true, static () => { });
+        Homecoming.Continue();
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic!.WindowOf<InvitePanel>() is not null));
+    }
+
+    [Fact]
     public void The_call_to_close_a_window_is_gone_when_the_challenge_shows()
     {
         var other = new Panel("Mill");

@@ -91,10 +91,10 @@ public static class Modals
         if (Open().LastOrDefault() is not { } dimmer)
             return false;
         // A window that only its answer closes is left by that.
-        if (dimmer.Window is Panel { CanClose: false })
-            Confirmation?.Click();
-        else
+        if (dimmer.Window is not Panel { CanClose: false })
             dimmer.AskToClose();
+        else if (Confirmation is { IsUsable: true } answer)
+            answer.Click();
         return true;
     }
 

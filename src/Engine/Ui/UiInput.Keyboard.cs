@@ -45,7 +45,8 @@ internal static partial class UiInput
                 confirmation.Click();
                 return true;
             case Platform.Key.Escape when !IsLocked:
-                return Modals.CloseTop();
+                // Held down, it would close the question that it has just brought up, and ask again.
+                return input.Repeat || Modals.CloseTop();
             default:
                 return false;
         }

@@ -84,6 +84,18 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void Escape_held_down_neither_closes_a_second_window_nor_reaches_the_world()
+    {
+        UiTest.Show();
+        var window = new Panel("Question");
+        window.Open();
+        Assert.True(UiRoot.Handle(new InputEvent(InputKind.KeyDown, Key: Key.Escape, Repeat: true)));
+        Assert.Same(window, Modals.Top);
+        UiTest.Press(Key.Escape);
+        Assert.True(UiRoot.Handle(new InputEvent(InputKind.KeyDown, Key: Key.Escape, Repeat: true)));
+    }
+
+    [Fact]
     public void An_open_window_keeps_everything_below_from_reacting_until_it_closes()
     {
         UiTest.Show(Make("Below"));

@@ -18,7 +18,7 @@ internal static class Homecoming
 
     private static int? s_pointsBefore;
 
-    /// <summary>The island on which the next fight is still to be opened, after the rewards.</summary>
+    /// <summary>The island on which the next round with a friend is still to be opened, after the rewards.</summary>
     private static UIController? s_leadingOn;
 
     static Homecoming() => GameLoop.OnReset(() => (PlaysOn, Next, Cellar, s_pointsBefore, s_leadingOn) = (false, null, 0, null, null));
@@ -26,8 +26,11 @@ internal static class Homecoming
     /// <summary>The player left the last fight for another one.</summary>
     public static bool PlaysOn { get; set; }
 
-    /// <summary>The player has chosen one more round, but has not come to it yet.</summary>
-    public static bool IsLeadingOn => PlaysOn || (s_leadingOn is not null && s_leadingOn == UIController.uic);
+    /// <summary>The player has chosen one more round with his friend, but has not come to it yet.</summary>
+    public static bool IsLeadingOn => (PlaysOn && LeadsToFriend) || (s_leadingOn is not null && s_leadingOn == UIController.uic);
+
+    /// <summary>A friend is remembered until the next fight in the arena; the player may have fought elsewhere since.</summary>
+    private static bool LeadsToFriend => Next is null && Ph_SinglePlayerMainController.MatchData is null && FriendlyFights.Last is not null;
 
     /// <summary>Where the next fight is found if not through the garrison, as the last one wants it.</summary>
     public static Action? Next { get; set; }
@@ -78,7 +81,7 @@ internal static class Homecoming
             StoredSettings.Set(Vars.prefOpenPreArena, 1);
         if (PlaysOn && UIController.uic is { } hub)
         {
-            s_leadingOn = hub;
+            s_leadingOn = LeadsToFriend ? hub : null;
             hub.Run(OpenNext(hub, Ph_SinglePlayerMainController.MatchData, Next));
         }
         else if (Cellar is > 0 and var fight && UIController.uic is { } island)
