@@ -78,12 +78,41 @@ public sealed class MatchTests
         Assert.Equal(strikes, fight.Heard.Any(static said => said.ActionType == NetworkActionE.Attack && said.PObject.PlayerID == 0));
     }
 
+    [Fact]
+    public void A_guest_leads_his_troops_as_the_host_does()
+    {
+        var fight = new TestMatch(hasGuest: true);
+        fight.Ready();
+        fight.Pass(10.5f);
+        fight.Play(0, 0, -1);
+        fight.Play(1, 0, 1);
+        fight.Pass(0.8f);
+        fight.Ask(1, NetworkActionUtil.CreateCardMoveAction(1, 0, new(12, 0, 0), false, 0));
+        fight.Pass(2);
+        Assert.DoesNotContain(fight.Heard, static said => said.ActionType == NetworkActionE.Attack && said.PObject.PlayerID == 1);
+    }
+
+    [Fact]
+    public void Whoever_throws_himself_at_the_enemy_does_so_once()
+    {
+        var kind = TestMatch.Unit(TestMatch.Fighter, energy: 1);
+        kind.special = "Kamikaze";
+        var fight = new TestMatch(change: setup => setup with { Unit = _ => kind });
+        fight.Ready();
+        fight.Play(0, 0, 10);
+        fight.Pass(5);
+        Assert.Equal((BaseGate.StartHP - 10, 0), (fight.Match.Sides[1].Gate.HP, fight.Match.Sides[0].Units.Count));
+    }
+
     /// <summary>What a hostile program at the other end may try.</summary>
     [Fact]
     public void A_guest_gets_nothing_that_he_has_not_paid()
     {
         var fight = new TestMatch(hasGuest: true);
         fight.Ready();
+        // Cards and spells are shown before the fight, and stay.
+        fight.Ask(1, NetworkActionUtil.CreatePlayerUnitsAction(1, [.. Enumerable.Repeat((CardTypeE)TestMatch.Trio, LaneSide.Cards)]));
+        fight.Ask(1, NetworkActionUtil.CreatePlayerSpellsAction(1, [SpellTypeE.Burn, SpellTypeE.Burn]));
         fight.Play(1, 0, 5);
         fight.Cast(1, SpellTypeE.Heal, default);
         Assert.Empty(fight.Match.Sides[1].Units);
@@ -223,6 +252,120 @@ public sealed class MatchTests
         Assert.Equal((0.5f, 30), (unit.SpeedCoef, MathF.Round(unit.Damage, 3)));
         fight.Pass(1);
         Assert.Equal((1, 10), (MathF.Round(unit.SpeedCoef, 3), MathF.Round(unit.Damage, 3)));
+
+        unit.HoldPosition();
+        fight.Cast(0, SpellTypeE.Smoke, unit.Ground);
+        Assert.True(unit.IsUnderSmoke);
+        fight.Pass(8.5f);
+        Assert.False(unit.IsUnderSmoke);
+    }
+
+    /// <summary>Who walks towards the enemy comes so much nearer in a second.</summary>
+    [Theory]
+    [InlineData(SpellTypeE.None, 2.6f)]
+    [InlineData(SpellTypeE.SpeedUp, 6.5f)]
+    [InlineData(SpellTypeE.Slow, 0.26f)]
+    [InlineData(SpellTypeE.Root, 0)]
+    [InlineData(SpellTypeE.Stun, 0)]
+    [InlineData(SpellTypeE.Fear, -2.6f)]
+    public void Spells_hurry_hold_and_frighten(SpellTypeE spell, float way)
+    {
+        var fight = new TestMatch();
+        fight.Ready();
+        fight.Play(1, 0, 5);
+        fight.Pass(0.8f);
+        var unit = fight.Match.Sides[1].Units[0];
+        float from = unit.Ground.X;
+        fight.Cast(spell == SpellTypeE.SpeedUp ? 1 : 0, spell, unit.Ground);
+        fight.Pass(1);
+        Assert.Equal(way, from - unit.Ground.X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(SpellTypeE.None, new[] { 0 })]
+    [InlineData(SpellTypeE.Stun, new int[0])]
+    [InlineData(SpellTypeE.Confuse, new[] { 1 })]
+    public void The_stunned_strike_nobody_and_the_confused_each_other(SpellTypeE spell, int[] struck)
+    {
+        var fight = new TestMatch();
+        fight.Ready();
+        fight.Play(0, 0, -1);
+        fight.Play(1, 1, 1);
+        fight.Pass(0.8f);
+        fight.Cast(0, spell, new(1, 0));
+        // They look around once a second.
+        fight.Pass(1.5f);
+        fight.Heard.Clear();
+        fight.Pass(1.5f);
+        Assert.Equal(struck, fight.Heard.Where(static said => said.ActionType == NetworkActionE.Attack && said.PObject.PlayerID == 1)
+            .Select(static said => said.PObject.EnemyPlayerID).Distinct());
+    }
+
+    [Theory]
+    [InlineData(SpellTypeE.Heal, 100)]
+    [InlineData(SpellTypeE.Regeneration, 72.5f)]
+    public void Healing_spells_help_comrades_in_their_circle_and_nobody_else(SpellTypeE spell, float soon)
+    {
+        var fight = new TestMatch();
+        fight.Ready();
+        fight.Play(0, 2, -5);
+        fight.Play(0, 2, -5, 7);
+        fight.Play(1, 2, -1.75f);
+        fight.Pass(1.3f);
+        UnitObject[] units = [.. fight.Match.Sides.SelectMany(static side => side.Units)];
+        foreach (var unit in units)
+            unit.TakeDamage(50);
+        fight.Cast(0, spell, new(-5, 0));
+        fight.Pass(1.5f);
+        Assert.Equal([soon, 50, 50], units.Select(static unit => unit.Hp));
+        fight.Pass(8);
+        Assert.Equal([100, 50, 50], units.Select(static unit => unit.Hp));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("balistic")]
+    public void A_shot_that_splashes_strikes_all_enemies_around_and_no_comrade(string attack)
+    {
+        var (gunner, other) = (TestMatch.Unit(TestMatch.Fighter, energy: 1, speed: 0), TestMatch.Unit(TestMatch.Tower, energy: 1, speed: 0));
+        (gunner.attacktype, gunner.aoe, other.damage) = (attack, 2, 0);
+        var fight = new TestMatch(change: setup => setup with { Unit = kind => kind == gunner.id ? gunner : other });
+        fight.Ready();
+        fight.Play(0, 0, -2);
+        fight.Play(0, 2, 0, 1.5f);
+        fight.Play(1, 2, 0);
+        fight.Play(1, 2, 1.5f);
+        fight.Pass(2);
+        Assert.Equal([100, 100, 90, 90], fight.Match.Sides.SelectMany(static side => side.Units).Select(static unit => unit.Hp));
+    }
+
+    [Fact]
+    public void A_bomb_falls_on_the_enemys_gate_and_not_on_comrades()
+    {
+        var (bomber, other) = (TestMatch.Unit(TestMatch.Fighter, energy: 1, speed: 0), TestMatch.Unit(TestMatch.Tower, energy: 1, speed: 0));
+        (bomber.special, bomber.attackspeed, other.damage) = ("Bomber", 6, 0);
+        var fight = new TestMatch(change: setup => setup with { Unit = kind => kind == bomber.id ? bomber : other });
+        fight.Ready();
+        fight.Play(0, 0, 12);
+        fight.Play(0, 2, 11);
+        fight.Pass(11.8f);
+        // One shot of his own, and the bomb.
+        Assert.Equal((100, BaseGate.StartHP - 20), (fight.Match.Sides[0].Units[1].Hp, fight.Match.Sides[1].Gate.HP));
+    }
+
+    /// <summary>Whoever fights for the first time is helped.</summary>
+    [Theory]
+    [InlineData(LaneFightKinds.Arena, 30, 70)]
+    [InlineData(LaneFightKinds.SoftFight, 30, 90)]
+    [InlineData(FightIds.MeadowFight, 1000, 33)]
+    public void Early_fights_spare_the_players_troops(int kind, float damage, float left)
+    {
+        var fight = new TestMatch(kind);
+        fight.Ready();
+        fight.Play(0, 0, -5);
+        fight.Pass(1);
+        fight.Match.Sides[0].Units[0].TakeDamage(damage);
+        Assert.Equal(left, fight.Match.Sides[0].Units[0].Hp, 0.5f);
     }
 
     [Fact]
@@ -297,6 +440,21 @@ public sealed class MatchTests
     }
 
     [Fact]
+    public void What_a_healer_drops_waits_for_the_wounded()
+    {
+        var healer = TestMatch.Unit(TestMatch.Tower, energy: 1, speed: 0);
+        healer.special = "Healer";
+        var fight = new TestMatch(change: setup => setup with { Unit = _ => healer });
+        fight.Ready();
+        fight.Play(0, 2, -13);
+        fight.Pass(Healer.HealerPickupCreateTime + 2);
+        var unit = fight.Match.Sides[0].Units[0];
+        unit.TakeDamage(50);
+        fight.Pass(0.2f);
+        Assert.Equal(100, unit.Hp);
+    }
+
+    [Fact]
     public void Whoever_is_left_has_won()
     {
         var fight = new TestMatch(hasGuest: true);
@@ -337,6 +495,29 @@ public sealed class MatchTests
 
         Assert.Equal(5, fight.Count(NetworkActionE.UnitSpawnServer));
         Assert.Equal(0, fight.Heard.Last(a => a.ActionType == NetworkActionE.GameOver).PObject.PlayerID);
+    }
+
+    [Fact]
+    public void The_computer_heals_its_own_troops_only()
+    {
+        var fight = new TestMatch(LaneFightKinds.Village);
+        var opponent = new ComputerPlayer(fight.Match, [], [(int)SpellTypeE.Heal, (int)SpellTypeE.Heal], action => fight.Ask(1, action));
+        fight.Ready();
+        fight.Play(0, 2, -10);
+        Play();
+        Assert.Equal(0, fight.Count(NetworkActionE.SpellVisual));
+        fight.Play(1, 2, 10);
+        Play();
+        Assert.NotEqual(0, fight.Count(NetworkActionE.SpellVisual));
+
+        void Play()
+        {
+            for (int i = 0; i < 30 * 30; i++)
+            {
+                fight.Match.StepOnce();
+                opponent.Step(MatchController.Step);
+            }
+        }
     }
 
     [Fact]

@@ -68,9 +68,35 @@ public sealed class ToldFightTests
     public void A_card_that_the_host_does_not_take_comes_back()
     {
         Pass(13);
+        int energy = _fight.Hand.Energy;
         _fight.Hand.Play(1, new(-9, 0));
+        // It is paid at once, or the next one would be played for nothing.
+        Assert.Equal(energy - 3, _fight.Hand.Energy);
         _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateCardResetAction(0, 1)));
         Assert.NotNull(_fight.Hand.Card(1));
+    }
+
+    [Fact]
+    public void Ground_opens_behind_the_own_troops_for_whoever_has_energy()
+    {
+        Pass(5);
+        Assert.Equal(CardVerdict.NoEnergy, _fight.Hand.Judge(0, new(-9, 0)));
+        Pass(8);
+        _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateEnergyAction(1, 0)));
+        Assert.Equal((CardVerdict.Fine, CardVerdict.TooFar), (_fight.Hand.Judge(0, new(-9, 0)), _fight.Hand.Judge(1, new(3, 0))));
+        _fight.Hand.Play(0, new(0.5f, 0));
+        Pass(4);
+        Assert.Equal(CardVerdict.Fine, _fight.Hand.Judge(1, new(3, 0)));
+    }
+
+    [Theory]
+    [InlineData(0, FightResult.LOST)]
+    [InlineData(1, FightResult.WON)]
+    [InlineData(MatchController.Draw, FightResult.DRAW)]
+    public void The_host_says_who_has_lost(int loser, FightResult result)
+    {
+        _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateGameOverAction(loser)));
+        Assert.Equal(result, _fight.Ending?.Result);
     }
 
     [Fact]
