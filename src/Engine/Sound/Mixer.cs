@@ -69,6 +69,12 @@ internal sealed class Mixer
 
     public void Stop(int id, float fadeSeconds) => With(id, voice =>
     {
+        if (!voice.HasBegun)
+        {
+            // It would begin only to fade.
+            _voices.Remove(voice);
+            return;
+        }
         voice.Ending = true;
         voice.Gain.To(0, fadeSeconds);
     });

@@ -17,6 +17,8 @@ internal sealed class Voice(int id, Clip clip, SoundBus bus, bool loop, long sta
     /// <summary>Fading out: no longer playing for the game, still heard for a moment.</summary>
     public bool Ending { get; set; }
 
+    public bool HasBegun => _position > 0;
+
     public bool Done => (!loop && _position >= clip.Frames) || (Ending && Gain.AtZero);
 
     public void MixInto(Span<float> output, long now, Ramp volume)

@@ -79,6 +79,15 @@ public class GameSoundTests
     }
 
     [Fact]
+    public void What_is_called_off_before_it_begins_is_never_heard()
+    {
+        var mixer = new Mixer();
+        int tune = mixer.Play(s_steady, SoundBus.Music, 1, 1, loop: false, start: 500);
+        mixer.Stop(tune, fadeSeconds: 1);
+        Assert.All(Mix(mixer), static sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
     public void A_loop_continues_without_a_seam_across_blocks_of_any_size()
     {
         var saw = new Clip("saw", [.. Enumerable.Range(0, 300).SelectMany(i => new[] { (short)(i * 50), (short)0 })]);
