@@ -4,7 +4,9 @@ using Velmor.Game.Tests.Model;
 using Velmor.Game.Tests.Net;
 using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Records;
 using Velmor.Social;
+using Zurazar;
 
 namespace Velmor.Game.Tests.Social;
 
@@ -38,5 +40,62 @@ public sealed class MailTests : PlayerFixture, IDisposable
 
         PlayerData.PlayerID = Ann;
         Assert.Equal(1, Assert.Single(MailStore.All).Key);
+    }
+
+    /// <summary>The server hands a letter over until it has heard that it is here.</summary>
+    [Fact]
+    public void A_letter_that_comes_again_after_a_restart_stays_read()
+    {
+        Receive();
+        Assert.Contains(Server.Requests, static sent => sent.Address.EndsWith("received") && sent.Body.Contains("[2]"));
+        MailStore.Change(2, static letter => letter.readed = 1);
+        GameLoop.Reset();
+        DataFolder.Open(_folder);
+        Receive();
+        Assert.Equal(1, Assert.Single(MailStore.All).Value.readed);
+
+        void Receive()
+        {
+            HttpClient.Hostname = "http://game.server.test/";
+            HttpClient.AnswerWith(Server);
+            PlayerData.PlayerID = Ann;
+            Server.Answer = static sent => RecordingServer.Text(sent.Address.EndsWith("messages")
+                ? GameJson.Write(new Dictionary<long, string> { [2] = """{"data":{"type":"info"}}""" })
+                : "{}");
+            Assert.Null(Run(MailStore.Fetch));
+        }
+    }
+
+    [Fact]
+    public void Whoever_calls_is_heard_once_and_told_so()
+    {
+        PlayerData.PlayerID = Ann;
+        var call = new InvitesData { type = InvitesData.Fight, user_id = "1234", first = "true" }.ToDictionary();
+        Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("calls")
+            ? GameJson.Write<Dictionary<string, string>[]>([new(call) { [InvitesData.CallId] = "5" }])
+            : "{}");
+        SceneManager.Register("island", static scene => scene.Add(new Node("Mail") { Components = { new EmailTimeCheck() } }));
+        SceneManager.Load("island");
+        Assert.True(GameLoop.StepUntil(() => Heard(1)));
+        Assert.True(InvitePanelLogic.ShouldOpen);
+        InvitePanelLogic.ShouldOpen = false;
+        Assert.True(GameLoop.StepUntil(() => Heard(2)));
+        Assert.False(InvitePanelLogic.ShouldOpen);
+
+        bool Heard(int times) => Server.Requests.Count(static sent => sent.Address.EndsWith("received") && sent.Body.Contains("[5]")) == times;
+    }
+
+    [Theory]
+    [InlineData(Ann, "0", "", "mail_attack_won")]
+    [InlineData(Ann, "1", "", "mail_attack_lost")]
+    [InlineData(Guest, "0", "", "emailcontent_01a")]
+    [InlineData(Guest, "1", "", "emailcontent_01b")]
+    [InlineData(Guest, "0", "arena", "emailtitletext_01b")]
+    [InlineData(Guest, "1", "arena", "emailtitletext_01a")]
+    public void A_report_says_who_has_won(int attacker, string winner, string room, string said)
+    {
+        PlayerData.PlayerID = Ann;
+        var text = new MailText(new() { data = { ["type"] = "fight_report", ["attacker_id"] = $"{attacker}", ["winner_id"] = winner, ["room"] = room } });
+        Assert.Contains(said, text.Title + text.Body);
     }
 }
