@@ -75,6 +75,15 @@ public sealed class FriendScreenTests : IslandGame
         Assert.Equal((50, 61L), (MailStore.Invitations.Count(), MailStore.Invitations.First().Key));
         OpenFriends();
         Click("Tab Requests");
+        // The server knows nobody by this code: the request stays for another try.
+        int refused = 0;
+        MailStore.Changed += () => refused += MailStore.All.ContainsKey(61) ? 0 : 1;
+        for (int tries = 1; tries <= 2; tries++)
+        {
+            Click("Accept 61");
+            Assert.True(GameLoop.StepUntil(() => refused == tries && MailStore.All.ContainsKey(61)));
+        }
+
         Click("Discard 61");
         Assert.Equal(50, MailStore.Invitations.Count());
         Click("Confirm");
@@ -101,6 +110,17 @@ public sealed class FriendScreenTests : IslandGame
         GameLoop.StepUntil(() => said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)), limitSeconds: isAnswered ? 60 : 3);
         Log.Written -= Hear;
         Assert.Equal(isAnswered, said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_yes_that_nobody_has_heard_can_be_said_again()
+    {
+        Net.PhotonMessageController.RoomName = "Nowhere";
+        var call = new InvitesData { type = InvitesData.Fight, first = "true", friend_id = Neighbours.All[0].Code, user_name = "Ann" };
+        UIController.uic!.Show(() => new InvitePanel(call));
+        Click("btnYes");
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic!.WindowOf<InvitePanel>() is null));
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic!.WindowOf<InvitePanel>() is not null));
     }
 
     [Fact]

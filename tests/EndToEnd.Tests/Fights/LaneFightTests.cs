@@ -29,8 +29,10 @@ public sealed class LaneFightTests : GameWithServer
         SignIn();
     }
 
-    [Fact]
-    public void Who_finds_nobody_fights_the_computer_and_the_result_counts()
+    [Theory]
+    [InlineData(MatchController.Draw, FightResult.DRAW, 400)]
+    [InlineData(1, FightResult.WON, 600)]
+    public void Who_finds_nobody_fights_the_computer_and_the_result_counts(int loser, FightResult result, int gain)
     {
         int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
         var fight = Begin(LaneFightKinds.Arena);
@@ -44,18 +46,25 @@ public sealed class LaneFightTests : GameWithServer
         }));
         Assert.Equal(LaneSide.Cards, LaneSession.Current!.ComputerUnits.Count);
         Assert.Empty(LaneSession.Current.ComputerUnits.Except(Garrison.GarrisonAvailableUnitIds));
+        Assert.Contains(Garrison.GarrisonAvailableUnitIds, static unit => UnitController.GetLevelForUnit(unit) > 0);
+        Assert.All(Garrison.GarrisonAvailableUnitIds, static unit =>
+        {
+            int trained = UnitController.GetLevelForUnit(unit);
+            Assert.Equal((trained, true), (LaneSession.Current!.LevelOf(0, 0, unit), LaneSession.Current.LevelOf(1, 0, unit) >= trained));
+        });
 
-        SceneManager.FindComponent<LaneHost>()!.Match.Leave(1);
-        Assert.True(GameLoop.StepUntil(() => fight.Ending is { Result: FightResult.WON }));
+        fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateGameOverAction(loser)));
+        Assert.Equal(result, fight.Ending?.Result);
         var gains = Wait(PvpEnvironmentControll.instance!.Gains!);
-        Assert.Equal(600, Assert.Single(gains).Amount);
+        Assert.Equal(gain, Assert.Single(gains).Amount);
         Assert.True(GameLoop.StepUntil(() => PvpEnvironmentControll.instance!.EndGamePanel is not null));
         UiTest.Find<Button>("Statistics").Click();
         Assert.IsType<MatchStats>(Modals.Top).Close();
         UiTest.Find<ExitBtn>("Exit").BtnExitClicked();
         Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
         Synchronise();
-        Assert.Equal(points + 600, PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
+        Assert.Equal(points + gain, PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
+        Assert.Equal(1, PlayerData.GetValueForID(TokenIds.TokenFriendlyFight));
     }
 
     [Fact]
@@ -203,6 +212,29 @@ public sealed class LaneFightTests : GameWithServer
             client.SendReliable);
     }
 
+    [Fact]
+    public void Who_waits_in_the_lobby_is_led_to_whoever_comes()
+    {
+        Wait(Decks.Init());
+        int chosen = Garrison.GarrisonAvailableUnitIds.MinBy(UnitController.GetLevelForUnit);
+        Array.Clear(Garrison.selectedUnits);
+        Garrison.PickUnit(chosen);
+        var person = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "");
+        using var other = new OpponentSearch(MessageClient.AuthorizationOf(person.jwt), person.username);
+        Assert.True(Wait(other.Start()));
+        LobbyScene.Open(LaneFightKinds.Arena);
+        Assert.True(Pass(() =>
+        {
+            // Nobody loses his patience, however long the lines take.
+            GameLoop.Step(0);
+            other.Advance();
+            return other.IsReady && LaneSession.Current is not null;
+        }));
+        var session = LaneSession.Current!;
+        Assert.Equal((person.username, false, !other.Opponent!.Master), (session.OpponentName, session.SinglePlayer, session.Server is not null));
+        Assert.Equal(chosen, session.Units[0]);
+    }
+
     /// <summary>The server carries every word between the two. Without it neither can know how the other fares.</summary>
     [Theory]
     [InlineData(true)]
@@ -228,6 +260,24 @@ public sealed class LaneFightTests : GameWithServer
         Assert.NotNull(PvpEnvironmentControll.instance!.Gains);
     }
 
+    [Theory]
+    [InlineData(true, FightResult.WON)]
+    [InlineData(false, FightResult.DRAW)]
+    public void Whoever_comes_and_never_begins_keeps_nobody_for_ever(bool isHost, FightResult result)
+    {
+        var (server, client) = Meet(isHost, out var fight).HandOver();
+        using var _1 = server;
+        using var _2 = client;
+        Assert.True(Pass(() =>
+        {
+            server?.PollEvents();
+            client.PollEvents();
+            GameLoop.Step(0.016);
+            return fight.Ending is not null;
+        }));
+        Assert.Equal(result, fight.Ending!.Result);
+    }
+
     /// <summary>Takes the game into a fight with somebody else.</summary>
     /// <returns>The other one's line, on which he is until it ends.</returns>
     private OpponentSearch Meet(bool isHost, out ToldFight fight)
@@ -244,7 +294,18 @@ public sealed class LaneFightTests : GameWithServer
         }));
         bool isFirst = first.Opponent!.Master == isHost;
         var (server, client) = (isFirst ? first : second).HandOver();
-        LaneSession.Begin(new() { FightId = 0, Server = server, Client = client, Units = [6104], Spells = [], OpponentName = "", OpponentFace = "0" });
+        LaneSession.Begin(new()
+        {
+            FightId = 0,
+            Server = server,
+            Client = client,
+            Units = [6104],
+            Spells = [],
+            OpponentName = "",
+            OpponentFace = "0",
+            OpponentLevels = new Dictionary<int, int> { [6104] = 3 },
+        });
+        Assert.Equal(3, LaneSession.Current!.LevelOf(isHost ? 1 : 0, 0, 6104));
         SceneManager.LoadAsync(LaneFightScene.Name);
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<LaneClient>() is not null));
         fight = SceneManager.FindComponent<LaneClient>()!.Fight;
