@@ -3,6 +3,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
@@ -157,6 +158,57 @@ public sealed class QuestScreenTests : GameWithServer
             Synchronise();
             Assert.Equal((1, research), (PlayerData.GetValueForID(TokenIds.TokenShowSpeedup1), PlayerData.GetValueForID(TokenIds.TokenShowSpeedup2)));
             Modals.CloseAll();
+        }
+    }
+
+    /// <summary>Whoever could not end one of them would wait for all that follow.</summary>
+    [Fact]
+    public void A_look_is_enough_for_quests_that_ask_for_no_more()
+    {
+        int[] quests = [QuestIds.SuperTroopers, QuestIds.Notices, QuestIds.Shards, QuestIds.Packs, QuestIds.Statues];
+        int[] looks =
+        [
+            TokenIds.TokenShowSupperTroopers, TokenIds.TokenShowNotification, TokenIds.TokenShowItemsShards, TokenIds.TokenShowStarterPack,
+            TokenIds.TokenShowItemsSecretShards, TokenIds.TokenShowUnitInfo, TokenIds.TokenShowItems, TokenIds.TokenTradeBuy,
+        ];
+        SceneManager.Find("Lessons")!.Active = false;
+        var hub = UIController.uic!;
+        hub.NpcClose();
+        AtServer(turn =>
+        {
+            foreach (int look in looks)
+                turn.Player.Items.Remove(look);
+            foreach (int quest in quests)
+                turn.Player.Quests[quest] = new();
+        });
+        Wait(BuildingsController.bcc!.Synchronise("test"));
+
+        TurnTo(new CraftController(Find(BuildingIds.Barracks)));
+        TurnTo(new ShardsShop(Find(BuildingIds.FoodLab)));
+        TurnTo(new StatuesPage());
+        TurnTo(new FindsPage());
+        UiTest.Find<ItemTile>("Item info").Click();
+        ThingPanel.HasReadTroop();
+        new NotificationPanel().Open();
+        UiTest.Find<Button>("btnNo").Click();
+        new MarketPanel().Open();
+        Modals.CloseAll();
+        // The shop opens where somebody who lacks rubies finds some; from there he turns to the packs.
+        hub.OpenFreeRuby();
+        Assert.True(GameLoop.StepUntil(() => hub.WindowOf<ShopPanel>() is not null));
+        hub.WindowOf<ShopPanel>()!.SelfAndDescendants().OfType<Tabs>().Single().Selected = (int)ShopPage.Packages;
+
+        Assert.True(GameLoop.StepUntil(static () => Zurazar.HttpClient.CallsCounter == 0 && !QuestControllerNew.IsMovingOn));
+        Synchronise();
+        Assert.Empty(looks.Where(static look => PlayerData.GetValueForID(look) != 1));
+
+        static Building Find(int kind) => BuildingsController.spawnedBuildings.First(building => building.Id == kind);
+
+        static void TurnTo(Widget page)
+        {
+            var tabs = new Tabs { { "", new Row() }, { "", page } };
+            new Panel("") { Children = { tabs } }.Open();
+            tabs.Selected = 1;
         }
     }
 

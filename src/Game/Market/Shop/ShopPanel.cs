@@ -29,7 +29,7 @@ public sealed class ShopPanel : Panel
             { Vars.read_lok("shop_free"), "play", Films([.. offers.Where(static state => state.offer.film.Length > 0)]) },
             { Vars.read_lok("resource_3002"), $"{EntityIds.Rubies}", new RubySources() },
         };
-        _tabs.Changed = page => PageChosen?.Invoke((ShopPage)page);
+        _tabs.Changed = page => LookAt((ShopPage)page);
         Add(_tabs);
         Add(_line = new Row
         {
@@ -49,9 +49,11 @@ public sealed class ShopPanel : Panel
         get => (ShopPage)_tabs.Selected;
         set
         {
-            _tabs.Selected = (int)value;
-            if (value == ShopPage.Packages)
-                PacksShown?.Invoke();
+            // Tabs tell of a change only, and the packs lie open from the start.
+            if (Page == value)
+                LookAt(value);
+            else
+                _tabs.Selected = (int)value;
         }
     }
 
@@ -62,6 +64,13 @@ public sealed class ShopPanel : Panel
         _line.Add(new Icon($"{EntityIds.Rubies}", 30) { Margin = (0, -4) });
         _line.Add(new Label(Vars.read_lok(Refusal.Rubies.TextKey), Theme.Heading) { Grow = 0 });
         _line.PopIn();
+    }
+
+    private void LookAt(ShopPage page)
+    {
+        PageChosen?.Invoke(page);
+        if (page == ShopPage.Packages)
+            PacksShown?.Invoke();
     }
 
     /// <summary>Each brings something else, so none stands out.</summary>
