@@ -200,7 +200,7 @@ public sealed class QuestScreenTests : GameWithServer
 
         Assert.True(GameLoop.StepUntil(static () => Zurazar.HttpClient.CallsCounter == 0 && !QuestControllerNew.IsMovingOn));
         Synchronise();
-        Assert.Empty(looks.Where(static look => PlayerData.GetValueForID(look) != 1));
+        Assert.Equal(looks, looks.Where(static look => PlayerData.GetValueForID(look) == 1));
 
         static Building Find(int kind) => BuildingsController.spawnedBuildings.First(building => building.Id == kind);
 
