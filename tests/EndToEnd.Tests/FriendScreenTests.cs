@@ -5,6 +5,7 @@ using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
+using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Social;
@@ -110,6 +111,22 @@ public sealed class FriendScreenTests : IslandGame
         GameLoop.StepUntil(() => said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)), limitSeconds: isAnswered ? 60 : 3);
         Log.Written -= Hear;
         Assert.Equal(isAnswered, said.Any(static line => line.Contains("Nowhere", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Somebody_is_found_by_his_number_and_by_his_link()
+    {
+        int friend = GameJson.Read<SignInAnswer>(Wait(Zurazar.HttpClient.LoginAnonymous("the friend's device")) ?? "").id;
+        OpenFriends();
+        var number = UiTest.Find<TextInput>("Friend number");
+        number.Text = $"{friend}";
+        Click("Add friend");
+        // It goes once the wish has arrived.
+        Assert.True(GameLoop.StepUntil(() => number.Text.Length == 0));
+
+        number.Text = DeepLinking.CreateDynamicLink(new() { type = InvitesData.Friend, user_id = $"{friend}", user_name = "Ivo", first = "true" });
+        Click("Add friend");
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic!.WindowOf<InvitePanel>() is not null));
     }
 
     [Fact]

@@ -270,6 +270,15 @@ public sealed class HarbourTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => ShipHandler.Own!.Sum == 0 && !PlayerData.IsSyncing && HttpClient.CallsCounter == 0));
         Assert.Equal(flour, PlayerData.GetValueForID(Flour));
         UiTest.Wait(1);
+        AtServer(static turn => turn.Player.Rubies = 1000);
+        Synchronise();
+        int hold = ShipHandler.Own!.Capacity;
+        UiTest.Find<Button>("Bigger hold").Click();
+        UiTest.Wait(0.5);
+        UiTest.Find<Button>("Confirm").Click();
+        Assert.True(GameLoop.StepUntil(() => ShipHandler.Own!.Capacity == hold + ShipRules.RoomALevel
+            && !PlayerData.IsSyncing && HttpClient.CallsCounter == 0));
+        UiTest.Wait(1);
         UiTest.Find<Button>("Sail").Click();
         Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own!.IsTravelling));
         Assert.InRange(ShipHandler.Own!.SecondsLeft, 1, ShipRules.TripSeconds);
