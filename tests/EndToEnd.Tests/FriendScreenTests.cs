@@ -77,12 +77,13 @@ public sealed class FriendScreenTests : IslandGame
         OpenFriends();
         Click("Tab Requests");
         // The server knows nobody by this code: the request stays for another try.
-        int refused = 0;
-        MailStore.Changed += () => refused += MailStore.All.ContainsKey(61) ? 0 : 1;
-        for (int tries = 1; tries <= 2; tries++)
+        bool wasAsked = false;
+        MailStore.Changed += () => wasAsked |= !MailStore.All.ContainsKey(61);
+        for (int tries = 0; tries < 2; tries++)
         {
+            wasAsked = false;
             Click("Accept 61");
-            Assert.True(GameLoop.StepUntil(() => refused == tries && MailStore.All.ContainsKey(61)));
+            Assert.True(GameLoop.StepUntil(() => wasAsked && MailStore.All.ContainsKey(61)));
         }
 
         Click("Discard 61");
