@@ -170,6 +170,7 @@ public sealed class QuestScreenTests : GameWithServer
         [
             TokenIds.TokenShowSupperTroopers, TokenIds.TokenShowNotification, TokenIds.TokenShowItemsShards, TokenIds.TokenShowStarterPack,
             TokenIds.TokenShowItemsSecretShards, TokenIds.TokenShowUnitInfo, TokenIds.TokenShowItems, TokenIds.TokenTradeBuy,
+            TokenIds.TokenTraderMike,
         ];
         SceneManager.Find("Lessons")!.Active = false;
         var hub = UIController.uic!;
@@ -192,6 +193,9 @@ public sealed class QuestScreenTests : GameWithServer
         new NotificationPanel().Open();
         UiTest.Find<Button>("btnNo").Click();
         new MarketPanel().Open();
+        var mike = new TraderMike();
+        Wait(mike.Ask());
+        mike.CreatePanel(hub).Open();
         Modals.CloseAll();
         // The shop opens where somebody who lacks rubies finds some; from there he turns to the packs.
         hub.OpenFreeRuby();
