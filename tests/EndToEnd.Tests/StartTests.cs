@@ -222,6 +222,8 @@ public sealed class StartTests : GameWithServer
     public void A_linked_account_brings_the_island_to_another_device()
     {
         Link();
+        // It is no wish any more: that would be given up where the account is out of reach for once.
+        Assert.Equal(0, StoredSettings.GetInt(Vars.doConnectOtherAccount));
         var (player, village) = (PlayerData.PlayerID, PlayerData.PlayerBaseID);
         // What the platform calls the player is not for everybody here.
         Assert.Equal($"Guest{player}", PlayerData.PlayerName);
