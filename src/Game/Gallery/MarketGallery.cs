@@ -63,6 +63,7 @@ internal static class MarketGallery
         }));
         await MarketNew.ReadStall();
         MarketNew.Stall!.gold = 960;
+        SoldGoods.Compare(MarketNew.Stall);
     }
 
     private static async Task OpenCabinet(int page)

@@ -223,6 +223,21 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void What_was_collected_unheard_is_not_announced_again()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        Sell(4);
+        // As when the game ends before the answer.
+        AtServer(static turn => Server.Domain.Market.CollectGold(turn, 520));
+        Sell(2);
+        Do(MarketNew.ReadStall());
+        Assert.Equal((2, 260), (Assert.Single(SoldGoods.All).amount, MarketNew.Stall!.gold));
+
+        void Sell(int pieces) => AtServer(turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings.Single(), pieces));
+    }
+
+    [Fact]
     public void What_the_player_takes_back_was_not_sold()
     {
         Do(ShipHandler.CreateShip());

@@ -26,7 +26,7 @@ public static class SoldGoods
         if (remembered.user_id != stall.user_id)
             remembered = new() { user_id = stall.user_id };
         var now = stall.items.ToDictionary(static listing => listing.id);
-        All = [.. remembered.items.Select(listing => Missing(listing, now.GetValueOrDefault(listing.id))).OfType<MarketItem>()];
+        All = Unpaid([.. remembered.items.Select(listing => Missing(listing, now.GetValueOrDefault(listing.id))).OfType<MarketItem>()], stall.gold);
         var known = remembered.items.Select(static listing => listing.id).ToHashSet();
         remembered.items = [.. remembered.items, .. stall.items.Where(listing => !known.Contains(listing.id))];
         Remembered = remembered;
@@ -50,6 +50,22 @@ public static class SoldGoods
         before.item.amount - (now?.item.amount ?? 0) is > 0 and var sold
             ? new MarketItem { id = before.item.id, price = before.item.price, amount = sold }
             : null;
+
+    /// <summary>
+    /// What the gold at the stall is for. A game that ended before it heard that the rest was collected, or taken home, still
+    /// remembers that, too: the earliest goes first.
+    /// </summary>
+    private static MarketItem[] Unpaid(MarketItem[] sold, int gold)
+    {
+        long paid = sold.Sum(static item => (long)item.price * item.amount) - gold;
+        foreach (var item in sold.Where(static item => item.price > 0))
+        {
+            int pieces = (int)Math.Clamp(paid / item.price, 0, item.amount);
+            item.amount -= pieces;
+            paid -= (long)pieces * item.price;
+        }
+        return [.. sold.Where(static item => item.amount > 0)];
+    }
 
     private static UserShopListingsResponse Remembered
     {
