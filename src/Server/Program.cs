@@ -56,7 +56,7 @@ catch (Exception error) when (error is StorageFault or IOException or InvalidDat
 }
 catch (Exception error) when (error is SocketException or ArgumentOutOfRangeException { ParamName: "port" })
 {
-    Console.Error.WriteLine($"{options.Url} cannot be opened on this computer: {error.Message}");
+    Write($"{options.Url} cannot be opened on this computer: {error.Message}");
     return 1;
 }
 

@@ -146,13 +146,7 @@ public sealed class StrangerTests : FightGame
         UIController.uic!.NpcClose();
         var enemy = SceneManager.Current!.Root.GetAllInChildren<WorldMapEnemy>()
             .Where(static enemy => !enemy.IsShip).MinBy(static enemy => enemy.Data.enemyLevel)!;
-        UIController.uic.Show(() => new ScoutInfo(enemy, MapEntries.Ways));
-        Reach<ScoutInfo>();
-        UiTest.Click("Attack");
-        UiTest.Click("Confirm");
-        Reach<GarrisonPanel>();
-        Garrison.FillUp();
-        UiTest.Click("Fight");
+        Attack(enemy);
         Arrive();
         foreach (var loot in enemy.Data.enemyLoot!)
             _luck[loot.id] = _luck.GetValueOrDefault(loot.id) + loot.value;

@@ -125,11 +125,8 @@ public class Node
     /// <summary>Adds a child, taking it from its former parent.</summary>
     public T AddChild<T>(T child, int index = -1) where T : Node
     {
-        for (var ancestor = this; ancestor is not null; ancestor = ancestor.Parent)
-        {
-            if (ancestor == child)
-                throw new InvalidOperationException($"\"{child.Name}\" cannot be placed below itself");
-        }
+        if (IsWithin(child))
+            throw new InvalidOperationException($"\"{child.Name}\" cannot be placed below itself");
         child.Parent?.Children.Items.Remove(child);
         child.Parent = this;
         Children.Items.Insert(index < 0 || index > Children.Count ? Children.Count : index, child);
@@ -137,6 +134,17 @@ public class Node
         ChildrenChanged();
         Lifecycle.Moved(child);
         return child;
+    }
+
+    /// <summary>It is the other one, or lies somewhere below it.</summary>
+    public bool IsWithin(Node other)
+    {
+        for (var node = this; node is not null; node = node.Parent)
+        {
+            if (node == other)
+                return true;
+        }
+        return false;
     }
 
     public T? Get<T>() where T : class

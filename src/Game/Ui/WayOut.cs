@@ -24,13 +24,6 @@ public sealed class WayOut(Widget back) : Component
     {
         var area = back.ScreenBounds;
         var middle = new SKPoint(area.MidX, area.MidY);
-        if (!SKRect.Create(UiRoot.ScreenSize).Contains(middle))
-            return false;
-        for (Node? hit = UiRoot.At(middle); hit is not null; hit = hit.Parent)
-        {
-            if (hit == back)
-                return true;
-        }
-        return false;
+        return SKRect.Create(UiRoot.ScreenSize).Contains(middle) && UiRoot.At(middle)?.IsWithin(back) == true;
     }
 }

@@ -13,6 +13,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Startup;
 using Velmor.Ui;
+using Velmor.World;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -100,6 +101,18 @@ public abstract class FightGame : GameWithServer
             Garrison.PickUnit(unit);
         Assert.True(Garrison.PickSpell(Soup));
         Assert.True(Wait(PhSelectFight.PrepeareFight()));
+    }
+
+    /// <summary>Goes from the map into a fight with somebody there, as a player who has the soup for it.</summary>
+    protected static void Attack(WorldMapEnemy enemy)
+    {
+        UIController.uic!.Show(() => new ScoutInfo(enemy, MapEntries.Ways));
+        Reach<ScoutInfo>();
+        UiTest.Click("Attack");
+        UiTest.Click("Confirm");
+        Reach<GarrisonPanel>();
+        Garrison.FillUp();
+        UiTest.Click("Fight");
     }
 
     protected static void Arrive()

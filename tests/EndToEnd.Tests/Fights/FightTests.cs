@@ -280,14 +280,14 @@ public sealed class FightTests : FightGame
         AtServer(static turn => turn.Player.Items[KingSoup.Id] = KingSoup.ToAttack);
         Synchronise();
         GoTo("WorldMap");
-        Attack();
+        AttackSomebody();
         // The line breaks while the fight is being prepared.
         Assert.True(GameLoop.StepUntil(static () => !PreFightLoadingPanel.TappedToContinue), Screen());
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "WorldMap" && UiTest.Has(Vars.read_lok("fight_not_begun"))), Screen());
         Assert.Equal(0, Held(KingSoup.Id));
 
-        Attack();
+        AttackSomebody();
         Arrive();
         GoTo("WorldMap");
         UIController.uic!.Show(static () => new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways));
@@ -295,17 +295,11 @@ public sealed class FightTests : FightGame
         UiTest.Click("Attack");
         Reach<FilmOfferPanel>();
 
-        static void Attack()
+        static void AttackSomebody()
         {
             Assert.True(GameLoop.StepUntil(static () => UIController.uic!.Narrator.IsSpeaking), "somebody explains the sea first");
             UIController.uic!.NpcClose();
-            UIController.uic.Show(static () => new ScoutInfo(SceneManager.FindComponent<WorldMapEnemy>()!, MapEntries.Ways));
-            Reach<ScoutInfo>();
-            UiTest.Click("Attack");
-            UiTest.Click("Confirm");
-            Reach<GarrisonPanel>();
-            Garrison.FillUp();
-            UiTest.Click("Fight");
+            Attack(SceneManager.FindComponent<WorldMapEnemy>()!);
         }
     }
 

@@ -14,15 +14,15 @@ public sealed class WidgetTarget(string name, Action? show = null, string icon =
 
     public override SKRect? Area => Touch?.ScreenBounds;
 
-    public override bool IsCovered => Touch is not { } widget || UiRoot.At(Middle(widget)) is not { } hit || !IsWithin(hit, widget);
+    public override bool IsCovered => Touch is not { } widget || UiRoot.At(Middle(widget)) is not { } hit || !hit.IsWithin(widget);
 
     public override Widget? Touch => _found.Exists() && _found.ActiveInTree && _found.Name == name ? _found : _found = UiRoot.Find(name);
 
-    public override bool IsPressedBy(Widget pressed) => Touch is { } widget && IsWithin(pressed, widget);
+    public override bool IsPressedBy(Widget pressed) => Touch is { } widget && pressed.IsWithin(widget);
 
     public override bool IsPressedBy(Node pressed) => pressed == over;
 
-    public override bool IsWithin(Widget pressed) => Touch is { } widget && IsWithin(widget, pressed);
+    public override bool IsWithin(Widget pressed) => Touch is { } widget && widget.IsWithin(pressed);
 
     public override bool MovesView => show is not null;
 
@@ -51,14 +51,4 @@ public sealed class WidgetTarget(string name, Action? show = null, string icon =
     public override string ToString() => name;
 
     private static SKPoint Middle(Widget widget) => widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
-
-    private static bool IsWithin(Node inner, Widget outer)
-    {
-        for (var node = inner; node is not null; node = node.Parent)
-        {
-            if (node == outer)
-                return true;
-        }
-        return false;
-    }
 }
