@@ -277,9 +277,11 @@ public sealed class DatagramHost : IDisposable
 
     private void Leave(DatagramPeer peer, ReadOnlySpan<byte> command)
     {
-        if (peer.State is PeerState.Disconnecting or PeerState.AcknowledgingDisconnect)
+        // Who asks for a line and hears a good-bye hears that of his last one from here, which was still on its way.
+        if (peer.State is PeerState.Connecting or PeerState.AcknowledgingDisconnect)
             return;
 
+        // Both may leave at once. Whoever then waited for his own good-bye to be confirmed would say it again to the next one there.
         bool wasKnown = peer.State != PeerState.AcknowledgingConnect;
         uint data = Wire.U32(command, 4);
         if ((command[0] & Wire.AcknowledgeFlag) == 0)

@@ -68,6 +68,32 @@ public sealed class ConnectionTests
         Assert.Equal(DatagramEventKind.Timeout, line.AtHost[^1].Kind);
     }
 
+    /// <summary>As two games that play one more round at the same moment: each line comes from the same port as the one before.</summary>
+    [Fact]
+    public void Both_may_leave_at_once_and_the_next_line_stands()
+    {
+        using var line = new Loopback();
+        var guest = line.Connect();
+        var host = line.AtHost.Single().Peer;
+        var address = line.Guest.Address;
+        host.Disconnect();
+        guest.Disconnect();
+        line.Host.Flush();
+        line.Guest.Flush();
+        line.Guest.Dispose();
+        using var next = new DatagramHost(new UdpSocket(address), 5, 1, line.Clock);
+        var again = next.Connect(line.Host.Address)!;
+        for (int frame = 0; frame < 200; frame++)
+        {
+            next.Service(out _);
+            while (line.Host.Service(out var happened))
+                line.AtHost.Add(happened);
+            line.Clock.Advance(TimeSpan.FromMilliseconds(16));
+        }
+        Assert.Equal(PeerState.Connected, again.State);
+        Assert.Equal([DatagramEventKind.Connect, DatagramEventKind.Disconnect, DatagramEventKind.Connect], line.AtHost.Select(static happened => happened.Kind));
+    }
+
     [Fact]
     public void A_full_host_takes_nobody_until_a_place_is_free()
     {

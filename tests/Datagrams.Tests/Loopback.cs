@@ -8,14 +8,14 @@ internal sealed class Loopback : IDisposable
 {
     private const int Frame = 16;
 
-    private readonly FakeTimeProvider _clock = new();
-
     public Loopback(double badness = 0, int seed = 1, int places = 5, int mostFromOneAddress = int.MaxValue)
     {
         Line = new(new UdpSocket(new(IPAddress.Loopback, 0)), seed, badness);
-        Host = new(new UdpSocket(new(IPAddress.Loopback, 0)), places, 1, _clock) { MostFromOneAddress = mostFromOneAddress };
-        Guest = new(Line, places, 1, _clock);
+        Host = new(new UdpSocket(new(IPAddress.Loopback, 0)), places, 1, Clock) { MostFromOneAddress = mostFromOneAddress };
+        Guest = new(Line, places, 1, Clock);
     }
+
+    public FakeTimeProvider Clock { get; } = new();
 
     public BadLine Line { get; }
 
@@ -49,7 +49,7 @@ internal sealed class Loopback : IDisposable
                 AtHost.Add(next);
             while (Guest.Service(out var next))
                 AtGuest.Add(next);
-            _clock.Advance(TimeSpan.FromMilliseconds(Frame));
+            Clock.Advance(TimeSpan.FromMilliseconds(Frame));
         }
     }
 
