@@ -181,6 +181,26 @@ public class UnitTests
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void An_attack_order_ends_with_its_target(int members)
+    {
+        var soldier = Soldier(change: unit => { unit.numberofunits = members; Walks()(unit); });
+        var fight = new TestFight(units: [soldier, Soldier(6105)]);
+        var unit = fight.Put(0, -5);
+        var target = fight.Put(1, 5, kind: 6105);
+        fight.Run(0.1);
+        unit.OrderAttack(target);
+        fight.Run(0.1);
+        target.Die();
+        fight.Run(0.2);
+        Assert.True(unit.TargetsGate);
+        var next = fight.Put(1, unit.Ground.X + 2, kind: 6105);
+        fight.Run(0.2);
+        Assert.Same(next, unit.Target);
+    }
+
+    [Theory]
     [InlineData(true, false, true, false)]
     [InlineData(true, false, false, true)]
     [InlineData(false, true, true, true)]

@@ -26,14 +26,10 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
             IsAttacking = false;
         if (Target is { IsOnField: false })
             ForgetTarget();
+        if (Target is { IsUnderSmoke: true })
+            ForgetTarget();
         if (!HasTarget)
         {
-            IsUnderAttackOrder = false;
-            FindTarget();
-        }
-        else if (Target is { IsUnderSmoke: true })
-        {
-            ForgetTarget();
             FindTarget();
         }
         else if (Vector3.Distance(Position, TargetPosition) <= Reach)

@@ -57,7 +57,6 @@ public partial class FightUnit
         _orderedTo = new(point.X, Position.Y, point.Y);
         ForgetTarget();
         IsUnderMoveOrder = true;
-        IsUnderAttackOrder = false;
         IsAttacking = false;
     }
 

@@ -21,7 +21,9 @@ public partial class FightUnit
     /// <summary>The target is in reach.</summary>
     public bool IsAttacking { get; private protected set; }
     public bool IsUnderMoveOrder { get; private set; }
-    public bool IsUnderAttackOrder { get; private protected set; }
+
+    /// <summary>It goes for the target that it was sent against, whoever else stands in the way. The order ends with that target.</summary>
+    public bool IsUnderAttackOrder { get; private set; }
 
     /// <summary>The one of a squad that looks for targets.</summary>
     public bool IsLeader { get; private set; }
@@ -34,16 +36,16 @@ public partial class FightUnit
     private protected float Reach => Stats.Attack.Range > 0 ? Stats.Attack.Range : Battle.Rules.ZeroRangeReaches;
     private protected Vector3 TargetPosition => Target?.Position ?? Battle.GatePosition(1 - Side);
 
-    internal void ForgetTarget()
-    {
-        Target = null;
-        TargetsGate = false;
-    }
+    internal void ForgetTarget() => SetTarget(null, false);
 
-    internal void Aim(FightUnit unit)
+    internal void Aim(FightUnit unit) => SetTarget(unit, false);
+
+    private void SetTarget(FightUnit? unit, bool isGate)
     {
+        if (unit != Target || isGate != TargetsGate)
+            IsUnderAttackOrder = false;
         Target = unit;
-        TargetsGate = false;
+        TargetsGate = isGate;
     }
 
     private protected virtual void HandleTarget()
@@ -53,7 +55,6 @@ public partial class FightUnit
         IsAttacking = false;
         if (!HasTarget)
         {
-            IsUnderAttackOrder = false;
             FindTarget();
             return;
         }
@@ -93,8 +94,7 @@ public partial class FightUnit
         foreach (var member in SquadMembers)
         {
             // Who is confused may take a comrade for an enemy. That one does not join in against itself, but defends itself.
-            member.Target = member == Target ? this : Target;
-            member.TargetsGate = TargetsGate;
+            member.SetTarget(member == Target ? this : Target, TargetsGate);
         }
     }
 
@@ -196,16 +196,10 @@ public partial class FightUnit
     private protected virtual void TakeAttackOrder(FightUnit? unit)
     {
         IsUnderMoveOrder = false;
+        if (unit is not null && !CanStrike(unit))
+            return;
+        SetTarget(unit, isGate: unit is null);
         IsUnderAttackOrder = true;
-        if (unit is null)
-        {
-            Target = null;
-            TargetsGate = true;
-        }
-        else if (CanStrike(unit))
-        {
-            Aim(unit);
-        }
     }
 
     private bool TakesAttackOrders => Stats.MoveSpeed > 0 && IsAlive && !IsConfused && !IsFeared && !IsStunned;
