@@ -44,8 +44,8 @@ internal sealed record CommandLine(
                 ? read
                 : throw new PlatformException($"--after {after} is no number of seconds.");
         string? server = Value("server");
-        if (server is not null && !(Uri.TryCreate(server, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"))
-            throw new PlatformException($"--server {server} is no address: write it like http://192.168.0.7:1323.");
+        if (server is not null && Options.FaultInAddress("--server", server, "http://192.168.0.7:1323") is { } wrong)
+            throw new PlatformException(wrong);
         if (server is not null && Value("start") is { } start)
             throw new PlatformException($"--start {start} is for a server of your own: on {server} its owner chooses it, by the same option of the server.");
         return new(

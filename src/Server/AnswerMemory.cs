@@ -13,10 +13,19 @@ internal sealed class AnswerMemory
 
     private const int LastingSeconds = 90 * 24 * 3600;
 
+    /// <summary>Some thousand usual answers. Whoever still waits for one has not asked for nearly as many since.</summary>
+    private const int Most = 1 << 20;
+
+    /// <summary>Of a crowd, nobody has less; and of what lasts, nobody needs more.</summary>
+    private const int Least = 1 << 14;
+
+    /// <summary>For all players. Whoever has come while there were few has more.</summary>
+    private const int Shared = 1 << 25;
+
     private readonly Dictionary<string, Kept> _answers = [];
 
     /// <summary>Those that last do not make room for the others, nor the others for them.</summary>
-    private readonly Shelf _short = new(), _lasting = new();
+    private readonly Shelf _short = new(Most), _lasting = new(Least);
 
     /// <summary>Answers on the disk that had to make room here. The next commit deletes them there, too.</summary>
     public List<string> Outdated { get; } = [];
@@ -67,23 +76,14 @@ internal sealed class AnswerMemory
 
     private sealed record Kept(Answer Answer, bool IsStored);
 
-    private sealed class Shelf
+    private sealed class Shelf(int most)
     {
-        /// <summary>Some thousand usual answers. Whoever still waits for one has not asked for nearly as many since.</summary>
-        private const int Most = 1 << 20;
-
-        /// <summary>Of a crowd, nobody has less.</summary>
-        private const int Least = 1 << 14;
-
-        /// <summary>For all players. Whoever has come while there were few has more.</summary>
-        private const int Shared = 1 << 25;
-
         public PriorityQueue<string, long> Order { get; } = new();
 
         public int Bytes { get; set; }
 
         /// <summary>The newest always has room.</summary>
         public bool IsFull(Func<int>? sharers) =>
-            Bytes > Least && Order.Count > 1 && Bytes > Math.Clamp(Shared / Math.Max(1, sharers?.Invoke() ?? 1), Least, Most);
+            Bytes > Least && Order.Count > 1 && Bytes > Math.Clamp(Shared / Math.Max(1, sharers?.Invoke() ?? 1), Least, most);
     }
 }

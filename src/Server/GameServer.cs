@@ -111,7 +111,7 @@ public sealed class GameServer : IAsyncDisposable
 
             PublicRoutes.Map(app, players, content, options);
             SignInRoutes.Map(app, players, options.Clock);
-            ReportRoutes.Map(app, options.DataFolder, options.Clock);
+            ReportRoutes.Map(app, players, options.DataFolder, options.Clock);
             var routes = new PlayerRoutes(app, players);
             Action<Turn, int, int> pay = options.PaysOnTrust ? Claims.Trust : Claims.Redeem;
             VillageRoutes.Map(routes, starts, pay, options.PaysOnTrust);
@@ -120,7 +120,7 @@ public sealed class GameServer : IAsyncDisposable
             UserRoutes.Map(routes, starts, players, pay, options.PaysOnTrust);
             FriendRoutes.Map(routes, players);
             AttackRoutes.Map(routes, players);
-            TradeRoutes.Map(routes, players);
+            TradeRoutes.Map(routes, players, options.PaysOnTrust);
             RewardRoutes.Map(routes, gifts);
             players.SessionEnded += app.Services.GetRequiredService<Lines>().End;
             var rooms = app.Services.GetRequiredService<Rooms>();

@@ -9,4 +9,11 @@ public static class Options
         args.Where(static arg => arg.StartsWith("--")).Select(static arg => arg.Split('=')[0]).FirstOrDefault(option => !known.Contains(option)) is { } unknown
             ? $"There is no option {unknown}. There are {string.Join(", ", known)}."
             : null;
+
+    /// <summary>An address without its beginning leads nowhere, and whoever was sent there hears nothing of it.</summary>
+    /// <returns>The complaint about an address that is none; null for one that can be reached.</returns>
+    public static string? FaultInAddress(string option, string address, string example) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var parsed) && parsed is { Scheme: "http" or "https", Host.Length: > 0 }
+            ? null
+            : $"{option} {address} is no address: write it like {example}.";
 }

@@ -216,7 +216,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     {
         var changed = seats.Select(seat => (Seat: seat, State: seat.Write()))
             .Where(each => !each.State.AsSpan().SequenceEqual(each.Seat.Stored))
-            .Select(each => (each.Seat, each.State, Record: Describe(each.Seat.State))).ToArray();
+            .Select(each => (each.Seat, each.State, Record: PublicRecord.Of(each.Seat.State))).ToArray();
         if (changed.Length == 0)
             return false;
         int player = actor.State.Id;
@@ -239,17 +239,19 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         return true;
     }
 
+    /// <summary>Somebody of whom nothing is known yet.</summary>
+    internal static PlayerState Newcomer(int id) => new()
+    {
+        Id = id,
+        Uuid = Guid.NewGuid().ToString(),
+        Name = PlayerNames.OfGuest(id),
+        FriendCode = RandomNumberGenerator.GetString(CodeLetters, FriendCodes.Length),
+    };
+
     private PublicRecord Register(Database database)
     {
-        int id = ++_lastId;
-        var state = new PlayerState
-        {
-            Id = id,
-            Uuid = Guid.NewGuid().ToString(),
-            Name = PlayerNames.OfGuest(id),
-            FriendCode = RandomNumberGenerator.GetString(CodeLetters, FriendCodes.Length),
-        };
-        var record = Describe(state);
+        var state = Newcomer(++_lastId);
+        var record = PublicRecord.Of(state);
         database.SavePlayer(Seat.Write(state), record);
         return record;
     }
@@ -310,9 +312,6 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             throw StorageFault.CutRecord(database.File, player, error);
         }
     }
-
-    private static PublicRecord Describe(PlayerState state) =>
-        new PublicRecord(state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost).With(state);
 
     private static string Fingerprint(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }

@@ -7,23 +7,35 @@ using Velmor.Server.Storage;
 // --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
 //     [--address https://PUBLIC-NAME/]   sends clients there, whatever name they came by
 //     [--players copy]                   goes on with the copy of the players, for when their file is damaged
+//     [--remove NUMBER-OR-NAME]          takes a player out, and ends
 //     [--development]                    gives players whatever they ask for, to try out a game in the making
 const string Development = "--development";
-if (Options.FaultIn(args, "--urls", "--data", "--content", "--start", "--address", "--players", Development) is { } fault)
+if (Options.FaultIn(args, "--urls", "--data", "--content", "--start", "--address", "--players", "--remove", Development) is { } fault)
 {
     Console.Error.WriteLine(fault);
     return 1;
 }
 
 var settings = new ConfigurationBuilder().AddCommandLine([.. args.Where(static each => each != Development)]).Build();
+string urls = settings["urls"] ?? "http://127.0.0.1:1323";
+string? wrong = urls.Split(';').All(static each => each.StartsWith("http://", StringComparison.OrdinalIgnoreCase))
+    ? settings["address"] is { } name ? Options.FaultInAddress("--address", name, "https://play.example.org") : null
+    : $"--urls {urls} cannot be opened: write it like http://0.0.0.0:1323. For https, put a proxy before it and name that by --address.";
+if (wrong is not null)
+{
+    Console.Error.WriteLine(wrong);
+    return 1;
+}
+
+var (news, log) = (new HostLog(Console.Out, TimeProvider.System), new HostLog(Console.Error, TimeProvider.System));
 string folder = settings["data"] ?? Path.Combine(AppContext.BaseDirectory, "data");
 var options = new GameServerOptions
 {
-    Url = settings["urls"] ?? "http://127.0.0.1:1323",
+    Url = urls,
     DataFolder = folder,
     PaysOnTrust = args.Contains(Development),
     PublicAddress = settings["address"] is { } address ? address.TrimEnd('/') + "/" : null,
-    OnFailure = error => Tell(error, error is StorageFault ? error.Message : error.ToString()),
+    OnFailure = Tell,
 };
 if (settings["content"] is { } content)
     options = options with { ContentFolder = content };
@@ -42,44 +54,43 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)
 try
 {
     if (settings["players"] == "copy" && !new SpareCopy(folder).Repair())
-        Console.WriteLine("The players are sound: their copy is not needed.");
+        news.Write("The players are sound: their copy is not needed.");
+    if (settings["remove"] is { } leaver)
+    {
+        news.Write(Removal.Remove(folder, leaver));
+        return 0;
+    }
     await using var server = await GameServer.StartAsync(options);
-    Console.WriteLine($"Velmor server at {server.Address}");
+    news.Write($"Velmor server at {server.Address}");
     await stopped.Task;
     return 0;
 }
 catch (Exception error) when (error is StorageFault or IOException or InvalidDataException or UnauthorizedAccessException or FormatException)
 {
     // A folder, a file or an address that cannot be used: the message tells which.
-    Tell(error, error.Message);
+    log.Write(error.Message);
+    OfferCopy(error);
     return 1;
 }
 catch (Exception error) when (error is SocketException or ArgumentOutOfRangeException { ParamName: "port" })
 {
-    Write($"{options.Url} cannot be opened on this computer: {error.Message}");
+    log.Write($"{options.Url} cannot be opened on this computer: {error.Message}");
     return 1;
 }
 
-void Tell(Exception error, string text)
+void Tell(Exception error)
 {
-    Write(text);
+    if (log.Tell(error))
+        OfferCopy(error);
+}
+
+void OfferCopy(Exception error)
+{
     var copy = new SpareCopy(folder);
     if (error is not StorageFault { IsDamage: true } fault || copy.Time is null)
         return;
     if (copy.SoundTime is { } time)
-        Write($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
+        log.Write($"There is a copy of {time.ToLocalTime():yyyy-MM-dd HH:mm}: start once with --players copy to go on with it.");
     else if (!fault.IsPartial)
-        Write("Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
-}
-
-static void Write(string text)
-{
-    try
-    {
-        Console.Error.WriteLine(text);
-    }
-    catch (IOException)
-    {
-        // It goes into a file, and the disk is full: players wait for the server, not for its words.
-    }
+        log.Write("Its copy is damaged as well: start once with --players copy to put both aside and begin anew after that.");
 }

@@ -44,8 +44,8 @@ public class ReportTests
 
         string[] letters = [.. Directory.GetFiles(Path.Combine(server.Folder, "reports"), "*.txt").Order()];
         Assert.Contains("The cow\nšuti", File.ReadAllText(letters[0]));
-        Assert.Contains("me@here", File.ReadAllText(letters[1]));
-        Assert.Contains("1.2|50% more soup", File.ReadAllText(letters[1]));
+        Assert.Contains("me@here", File.ReadAllText(letters[2]));
+        Assert.Contains("1.2|50% more soup", File.ReadAllText(letters[2]));
         Assert.Equal(picture, File.ReadAllBytes(Assert.Single(Directory.GetFiles(Path.Combine(server.Folder, "reports"), "*.png"))));
         Assert.False(File.Exists(Path.Combine(server.Folder, "reports.jsonl")));
     }
@@ -63,9 +63,11 @@ public class ReportTests
         string[] letters = [.. Directory.GetFiles(Path.Combine(server.Folder, "reports")).Order().Select(File.ReadAllText)];
         Assert.Equal(30, letters.Length);
         Assert.Contains("The soup is cold", letters[0]);
-        Assert.StartsWith("Player 7, EvePlayer 1, Admin\neve@hereAdmin\n\n2030-01-01 00:00:00Z\n\n[2J31mred\nand more\n", letters[1]);
+        Assert.StartsWith("Not signed in: EvePlayer 1, Admin\neve@hereAdmin\n\n2030-01-01 00:00:00Z\n\n[2J31mred\nand more\n", letters[1]);
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal(200, (await Write("Ana", "Warm again")).Status);
+        await (await server.SignIn("ben")).Post("cms3api/", new { @params = new { user_id = 7, name = "Ana", text = "Cold", email = "" } });
+        Assert.Equal("Player 1001, Guest1001", File.ReadLines(Directory.GetFiles(Path.Combine(server.Folder, "reports"), "*player 1001.txt").Single()).First());
 
         // Who clears it out reads them first.
         foreach (int number in Enumerable.Range(0, 1000))

@@ -117,6 +117,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public async Task The_copy_follows_a_server_that_fell()
+    {
+        string half = Path.Combine(_folder, "players.copy.db.new");
+        await Found();
+        using (var database = new Database(_folder))
+            database.InOneCommit(() => database.SavePlayer([.. "{}"u8], new PublicRecord(7, "Ana", "", 0, 0, 0)));
+        File.WriteAllText(half, "of a copy that fell with it");
+        await using (var journal = new Journal(new Database(_folder)))
+            await journal.KeepCopy();
+        Assert.False(File.Exists(half));
+        File.Delete(Players);
+        new SpareCopy(_folder).Restore();
+        using (var database = new Database(_folder))
+            Assert.Contains(database.LoadPublicRecords(), static player => player.Name == "Ana");
+    }
+
+    [Fact]
     public void Players_of_a_newer_version_are_refused_in_words_and_left_untouched()
     {
         using (var database = new Database(_folder))
@@ -198,16 +215,16 @@ public sealed class StorageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData(Rules.Records.RequestIds.Lasting)]
-    public async Task Answers_have_room_for_the_newest_only(string prefix)
+    [InlineData("", 10, 40)]
+    [InlineData(Rules.Records.RequestIds.Lasting, 1, 2)]
+    public async Task Answers_have_room_for_the_newest_only(string prefix, int least, int most)
     {
         await using var journal = new Journal(new Database(_folder));
         var players = new Players(journal, GameContent.Load(TestServer.SmallGame), new FakeTimeProvider(DateTimeOffset.UtcNow));
         int player = (await players.SignIn("device", "code")).Id;
         for (int i = 0; i < 100; i++)
             await Earn($"{prefix}{i}");
-        Assert.InRange((await journal.Run(database => database.LoadAnswers(player))).Count, 10, 40);
+        Assert.InRange((await journal.Run(database => database.LoadAnswers(player))).Count, least, most);
         Assert.Equal("100", await Earn($"{prefix}99"));
         Assert.Equal("101", await Earn("another"));
 

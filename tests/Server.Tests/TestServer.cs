@@ -104,7 +104,7 @@ public sealed record Client(HttpClient Http, string Token, int Village)
         if (body is not null)
             request.Content = new StringContent(body, Encoding.UTF8, "application/json");
         if (id is not null)
-            request.Headers.Add("X-Request-Id", id);
+            request.Headers.Add(RequestIds.Header, id);
         using var response = await Http.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
     }

@@ -137,6 +137,19 @@ public class TradeTests
     }
 
     [Fact]
+    public async Task Nobody_buys_a_ship_behind_a_locked_harbour()
+    {
+        var server = await TestServer.Start();
+        var player = await server.SignIn("device");
+        await player.Post("api/village/insert_reward", new { village_id = player.Village, id = 3002, amount = 50 });
+        await server.Stop();
+        await using var strict = await TestServer.Start(server.Folder, server.Clock, static options => options with { PaysOnTrust = false });
+        player = await strict.SignIn("device");
+        var ship = new { village_id = player.Village, slot_id = 1, id = 1, rubies = true };
+        Assert.Equal(400, (await player.Post("api/village/ship/create", ship)).Status);
+    }
+
+    [Fact]
     public async Task A_ship_sails_on_while_the_server_is_down_and_brings_home_what_another_player_sold()
     {
         var server = await TestServer.Start();

@@ -76,7 +76,7 @@ public static partial class ReportBug
     {
         Log.Info($"Length.l: {description.Length}");
         var json = Write(Escape(ProtectedStorage.Mask(description)), "SENDBUG", picture);
-        return ReportAnswer.Read(await ReportSender.Post(ReportSender.Logs, json, "success: "));
+        return ReportAnswer.Read(await ReportSender.Post(ReportSender.Logs, json, "success: ", isSigned: true));
     }
 
     /// <summary>The web's form escaping with small hexadecimal digits, as the report service reads it.</summary>

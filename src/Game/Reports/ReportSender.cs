@@ -6,7 +6,7 @@ using Velmor.Net;
 
 namespace Velmor.Reports;
 
-/// <summary>Posts diagnostic reports. It carries no session token and never leads the player anywhere.</summary>
+/// <summary>Posts diagnostic reports and letters. It never leads the player anywhere.</summary>
 internal static class ReportSender
 {
     public const string Logs = "passlogs.php";
@@ -23,7 +23,8 @@ internal static class ReportSender
     public static void AnswerWith(HttpMessageHandler handler) => s_line = new(handler);
 
     /// <summary>The answer's text, or null when there is none or it refuses.</summary>
-    public static async Task<string?> Post(string report, string json, string logged)
+    /// <param name="isSigned">The game server may know who writes. No other service does: the session goes nowhere else.</param>
+    public static async Task<string?> Post(string report, string json, string logged, bool isSigned = false)
     {
         var host = ServiceAddresses.Of("REPORTS");
         var line = s_line;
@@ -31,9 +32,14 @@ internal static class ReportSender
             return null;
         try
         {
-            using var body = new StringContent(json, Encoding.UTF8, "application/json");
+            using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(new Uri(host), report))
+            {
+                Content = new StringContent(json, Encoding.UTF8, "application/json"),
+            };
+            if (isSigned && new Uri(Zurazar.HttpClient.Hostname).IsBaseOf(message.RequestUri!))
+                message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Zurazar.HttpClient.Session);
             // Not by the main thread: it may forget what waits for it, and the place in the queue would stay taken.
-            using var response = await line.Web.PostAsync(new Uri(new Uri(host), report), body).ConfigureAwait(false);
+            using var response = await line.Web.SendAsync(message).ConfigureAwait(false);
             var text = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
             Log.Info((response.IsSuccessStatusCode ? logged : ">>>>> error: ") + text);
             return response.IsSuccessStatusCode ? text : null;

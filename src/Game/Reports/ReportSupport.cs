@@ -17,11 +17,11 @@ public static class ReportSupport
 
     /// <param name="email">Where the player wants the answer; may be empty.</param>
     public static async Task<ReportAnswer> SendBug(string message, string email) =>
-        ReportAnswer.Read(await ReportSender.Post(ReportSender.Support, Write(message, email), "success: "));
+        ReportAnswer.Read(await ReportSender.Post(ReportSender.Support, Write(message, email), "success: ", isSigned: true));
 
     /// <summary>Tells what the game noticed by itself; nobody waits for it.</summary>
     public static void SendBugMesage(string bug) =>
-        _ = ReportSender.Post(ReportSender.Support, Write($"{bug}\n{ServerChoice.HOST}\n{PlayerData.PlayerName}", email: ""), "success: ");
+        _ = ReportSender.Post(ReportSender.Support, Write($"{bug}\n{ServerChoice.HOST}\n{PlayerData.PlayerName}", email: ""), "success: ", isSigned: true);
 
     private static string Write(string message, string email) => JsonSerializer.Serialize(new Request("2.0", "general.addBugReport", new(
         PlayerData.PlayerID,

@@ -145,7 +145,11 @@ public static class EmbeddedServer
 
     private static void Take(Exception error)
     {
-        if (error is StorageFault or InvalidDataException)
+        if (error is StorageFault { Trouble: StorageTrouble.NoCopy })
+        {
+            Log.Warning(error.Message);
+        }
+        else if (error is StorageFault or InvalidDataException)
         {
             if (error is StorageFault { IsDamage: true } && s_options is { } options)
                 CopyTime = new SpareCopy(options.DataFolder).SoundTime;

@@ -4,6 +4,7 @@ using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Server;
 using Zurazar;
 
 namespace Velmor.Startup;
@@ -15,7 +16,10 @@ public partial class LoginFlow
     public async Task FirstCallToServerAsync()
     {
         string answer = await Answer(HttpClient.GetServerStatus());
-        GameJson.Read<GetServerStatusResponse>(answer);
+        var status = GameJson.Read<GetServerStatusResponse>(answer);
+        // Every answer says it in its "Server" header, but proxies write their own names there.
+        if (status.app_version is { Length: > 0 } required)
+            HttpClient.TakeVersion(GameServer.Name + required);
         ServerChoice.FollowRedirect(answer);
     }
 

@@ -3,10 +3,14 @@ namespace Velmor.Rules.Records;
 /// <summary>Every request has an id; sent again, it has its effect once.</summary>
 public static class RequestIds
 {
-    public const string Header = "X-Request-Id";
+    /// <summary>A name of our own: proxies write their ids into the usual ones.</summary>
+    public const string Header = "Velmor-Request";
 
     /// <summary>Begins the ids of requests that may come again after the game was closed for a while.</summary>
     public const string Lasting = "lasting-";
 
-    public const int Longest = 64;
+    private const int Longest = 64;
+
+    /// <summary>Whether an answer can repeat it.</summary>
+    public static bool Fits(string id) => id.Length is > 0 and <= Longest && id.All(static letter => letter is > ' ' and <= '~');
 }

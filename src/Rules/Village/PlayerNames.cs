@@ -15,7 +15,7 @@ public static class PlayerNames
     [
         .. ((string[])
         [
-            "Velmor", "General Green", "General Zeleni", "Harbour office", "Lučki ured", "Lučka kancelarija",
+            "General Green", "General Zeleni", "Harbour office", "Lučki ured", "Lučka kancelarija",
             "Teta Rajčica", "Tetka Paradajz", "Kapetan Jučerašnji", "Profesor Šlag", "Nana Oraščić",
             .. Neighbours.All.Select(static neighbour => neighbour.Name),
         ]).Select(LookAlikes.LettersOf),
@@ -23,6 +23,11 @@ public static class PlayerNames
 
     /// <summary>Stand in brackets behind the name of somebody whom the computer plays.</summary>
     private static readonly HashSet<string> s_computers = [.. ((string[])["computer", "računalo", "računar"]).Select(LookAlikes.LettersOf)];
+
+    /// <summary>Whoever writes under such a name is taken for the game, or for those who run it.</summary>
+    private static readonly string[] s_offices = [.. ((string[])["Velmor", "Support", "Podrška", "Moderator"]).Select(LookAlikes.LettersOf)];
+
+    private static readonly HashSet<string> s_hosts = [.. ((string[])["Admin", "Administrator", "Server"]).Select(LookAlikes.LettersOf)];
 
     private static readonly string s_guest = LookAlikes.LettersOf(Guest);
 
@@ -37,6 +42,8 @@ public static class PlayerNames
         string letters = LookAlikes.LettersOf(name);
         return PlainText.IsLegible(name)
             && !s_signatures.Contains(letters)
+            && !s_hosts.Contains(letters)
+            && !Array.Exists(s_offices, office => letters.Contains(office, StringComparison.Ordinal))
             && !IsComputer(name)
             && (name == OfGuest(player) || !IsGuest(letters));
     }

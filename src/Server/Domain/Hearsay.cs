@@ -35,8 +35,8 @@ public static class Hearsay
     {
         // The server hands these out itself.
         TokenTraderSamuel or TokenTraderCarlos or TokenShowPirate or (>= TokenStarterPack and <= TokenMasterPack) => false,
-        TokenTraderMike => IsCollected(turn, QuestIds.questForBosFight3_2),
-        TokenBuyShip => IsCollected(turn, QuestIds.Harbour),
+        TokenTraderMike => Quests.IsCollected(turn, QuestIds.questForBosFight3_2),
+        TokenBuyShip => Quests.IsCollected(turn, QuestIds.Harbour),
         TokenEnterName => turn.Player.Name.Length > 0,
         TokenOpenBaloon => turn.Player.NextBalloon > 0,
         TokenPirateFought => turn.Amount(CounterIds.Fights) > 0,
@@ -48,6 +48,4 @@ public static class Hearsay
         // First pieces are noted when they are made.
         _ => ProductTokens.ProductOf(token) == token,
     };
-
-    private static bool IsCollected(Turn turn, int quest) => turn.Player.Quests.GetValueOrDefault(quest) is { Collected: true };
 }

@@ -21,7 +21,7 @@ internal static class Http
 
     /// <summary>What the client calls this request; null when it doesn't, or in letters that no answer could repeat.</summary>
     public static string? Id(this HttpRequest request) =>
-        request.Headers[RequestIds.Header].FirstOrDefault() is { Length: > 0 and <= RequestIds.Longest } id && Ascii.IsValid(id) ? id : null;
+        request.Headers[RequestIds.Header].FirstOrDefault() is { } id && RequestIds.Fits(id) ? id : null;
 
     /// <summary>Null for what is no JSON, or has more in it than any request of a game.</summary>
     public static async Task<JsonDocument?> ReadJson(this HttpRequest request)

@@ -1,17 +1,22 @@
 using System.Net;
 using System.Text.Json;
 using Velmor.Rules;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Rest;
 
 /// <summary>What a player wrote by hand.</summary>
+/// <param name="Name">What he calls himself.</param>
 /// <param name="Picture">A PNG of what the player saw, or nothing.</param>
-internal sealed record Letter(int Player, string Name, string Address, string Text, string Device, byte[]? Picture)
+internal sealed record Letter(string Name, string Address, string Text, string Device, byte[]? Picture)
 {
     private const string Bug = "SENDBUG_";
 
     /// <summary>Ten times what the game lets anybody write.</summary>
     private const int LongestText = 20000, LongestLine = 200;
+
+    /// <summary>Who was signed in when he wrote it; the letter itself may name anybody.</summary>
+    public PublicRecord? Sender { get; init; }
 
     private static ReadOnlySpan<byte> Png => [0x89, (byte)'P', (byte)'N', (byte)'G'];
 
@@ -27,7 +32,6 @@ internal sealed record Letter(int Player, string Name, string Address, string Te
         report.TryFind("params", out support) && support.ValueKind == JsonValueKind.Object;
 
     private static Letter Read(JsonElement report, string text, string address, byte[]? picture) => new(
-        report.TryFind("user_id", out var player) && player.ValueKind == JsonValueKind.Number && player.TryGetInt32(out int id) ? id : 0,
         Line(Member(report, "name")), Line(address), Cut(string.Join('\n', text.Split('\n').Select(PlainText.Line)), LongestText),
         Line(Member(report, "device")), picture);
 

@@ -25,8 +25,9 @@ internal sealed class Letters(string folder, TimeProvider clock)
         while (File.Exists(PlaceOf(letter, now) + Text))
             now += TimeSpan.FromMilliseconds(1);
         string file = PlaceOf(letter, now);
+        string sender = letter.Sender is { } player ? $"Player {player.Id}, {player.Name}" : $"Not signed in: {letter.Name}";
         await PrivateFile.Write(file + Text, FileMode.Create, Encoding.UTF8.GetBytes($"""
-            Player {letter.Player}, {letter.Name}
+            {sender}
             {letter.Address}
             {letter.Device}
             {now:u}
@@ -40,5 +41,6 @@ internal sealed class Letters(string folder, TimeProvider clock)
         return true;
     }
 
-    private string PlaceOf(Letter letter, DateTimeOffset time) => Path.Combine(folder, $"{time:yyyy-MM-dd HH.mm.ss.fff} player {letter.Player}");
+    private string PlaceOf(Letter letter, DateTimeOffset time) =>
+        Path.Combine(folder, $"{time:yyyy-MM-dd HH.mm.ss.fff} {(letter.Sender is { } player ? $"player {player.Id}" : "unknown")}");
 }

@@ -29,7 +29,7 @@ public static class ReportRoutes
     /// <summary>From one address in an hour.</summary>
     private const int MostLetters = 30;
 
-    public static void Map(IEndpointRouteBuilder app, string folder, TimeProvider clock)
+    public static void Map(IEndpointRouteBuilder app, Players players, string folder, TimeProvider clock)
     {
         var file = Path.Combine(folder, "reports.jsonl");
         var letters = new Letters(Path.Combine(folder, "reports"), clock);
@@ -49,7 +49,7 @@ public static class ReportRoutes
                     {
                         if (door == large && context.Features.Get<IHttpMaxRequestBodySizeFeature>() is { IsReadOnly: false } limit)
                             limit.MaxRequestBodySize = LargestReport;
-                        isTaken = await Take(await context.Request.ReadBody(), Doorkeeper.HouseOf(address));
+                        isTaken = await Take(await context.Request.ReadBody(), Doorkeeper.HouseOf(address), context.Request.Token());
                     }
                     finally
                     {
@@ -60,14 +60,19 @@ public static class ReportRoutes
             });
         }
 
-        async Task<bool> Take(ReadOnlyMemory<byte> report, IPAddress house)
+        async Task<bool> Take(ReadOnlyMemory<byte> report, IPAddress house, string session)
         {
             int pieces = Http.CountPieces(report.Span, int.MaxValue);
             if (pieces is > 0 and <= MostPiecesOfLetter)
             {
                 using var json = JsonDocument.Parse(report);
                 if (Letter.Is(json.RootElement))
-                    return share.Take(house) && await InTurn(keeping, () => letters.Keep(Letter.Read(json.RootElement)));
+                {
+                    if (!share.Take(house))
+                        return false;
+                    var sender = session.Length > 0 && await players.Find(session) is { } player ? players.Known.GetValueOrDefault(player) : null;
+                    return await InTurn(keeping, () => letters.Keep(Letter.Read(json.RootElement) with { Sender = sender }));
+                }
             }
             return pieces > 0 && await InTurn(noting, () => Note(report));
         }

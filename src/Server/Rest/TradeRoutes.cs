@@ -9,9 +9,9 @@ namespace Velmor.Server.Rest;
 /// <summary>Ships, the market they sail to, and the trader at the port.</summary>
 public static class TradeRoutes
 {
-    public static void Map(PlayerRoutes routes, Players players)
+    public static void Map(PlayerRoutes routes, Players players, bool trusts)
     {
-        MapShips(routes);
+        MapShips(routes, trusts);
         MapMarket(routes, players);
 
         routes.Get("api/user/trader/inventory", (turn, _) =>
@@ -43,10 +43,15 @@ public static class TradeRoutes
             .Select(item => new { status = trade(Own(turn, body), item.id, item.amount), Item = item }).ToArray();
     }
 
-    private static void MapShips(PlayerRoutes routes)
+    private static void MapShips(PlayerRoutes routes, bool trusts)
     {
         // Buying and upgrading name the dock as the ship's id, all other actions as the slot.
-        Post("create", "id", (turn, dock, body) => Ships.Buy(turn, dock, body.Flag("rubies")));
+        Post("create", "id", (turn, dock, body) =>
+        {
+            if (!trusts)
+                Ships.CheckHarbour(turn);
+            return Ships.Buy(turn, dock, body.Flag("rubies"));
+        });
         Post("upgrade", "id", (turn, dock, body) => Ships.Upgrade(turn, dock, body.Flag("rubies")));
         Post("send", "slot_id", (turn, dock, _) => Ships.Send(turn, dock));
         Post("refresh", "slot_id", (turn, dock, _) => Ships.At(turn, dock));

@@ -11,7 +11,9 @@ public sealed class Database : IDisposable
     private readonly SqliteConnection _connection;
     private readonly SqliteCommand _savePlayer;
     private readonly SqliteCommand _saveAnswer;
-    private long _changesInCopy;
+
+    /// <summary>None yet: what an earlier server has changed before it fell counts for no new one.</summary>
+    private long _changesInCopy = -1;
 
     /// <exception cref="StorageFault">The file cannot be used.</exception>
     public Database(string folder)
@@ -163,6 +165,18 @@ public sealed class Database : IDisposable
         Read("SELECT player, issued FROM sessions WHERE token = $1", row => new Session(row.GetInt32(0), row.GetInt64(1)), token).SingleOrDefault();
 
     public void EndSessions(long issuedBefore) => Run("DELETE FROM sessions WHERE issued < $1", issuedBefore);
+
+    /// <summary>Whose record may hold this player's number.</summary>
+    internal List<int> FindMentions(int player) => Read(
+        "SELECT id FROM players WHERE id <> $1 AND instr(state, CAST($2 AS BLOB)) > 0 AND json_valid(CAST(state AS TEXT))",
+        row => row.GetInt32(0), player, $"{player}");
+
+    /// <summary>Nothing that the player signed in with opens his record any more.</summary>
+    internal void LockOut(int player)
+    {
+        foreach (string table in (string[])["identities", "sessions", "answers"])
+            Run($"DELETE FROM {table} WHERE player = $1", player);
+    }
 
     public void Dispose()
     {

@@ -17,6 +17,9 @@ public sealed record PublicRecord(int Id, string Name, string FriendCode, int Po
     /// <summary>A bit for each dock with a ship.</summary>
     public int Docks { get; init; }
 
+    internal static PublicRecord Of(PlayerState state) =>
+        new PublicRecord(state.Id, state.Name, state.FriendCode, state.Statistics.Points, state.Statistics.Won, state.Statistics.Lost).With(state);
+
     /// <summary>The same with what the player's own record says.</summary>
     internal PublicRecord With(PlayerState state) => this with
     {

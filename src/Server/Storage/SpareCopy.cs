@@ -10,12 +10,31 @@ public sealed class SpareCopy(string folder)
 {
     private const int NoSuchTable = 1;
 
+    /// <summary>What players do goes before a newer copy of it.</summary>
+    private const long RoomForSaves = 32 << 20;
+
     private static readonly string[] s_parts = ["", "-wal", "-shm"];
 
     private readonly string _players = Path.Combine(folder, Database.FileName);
     private readonly string _copy = Path.Combine(folder, "players.copy.db");
 
     private string Fresh => _copy + ".new";
+
+    private long FreeRoom
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;
+            }
+            catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException)
+            {
+                // A folder of the network, say: then the copy itself shows whether it fits.
+                return long.MaxValue;
+            }
+        }
+    }
 
     /// <summary>When the copy was made; null while there is none.</summary>
     public DateTimeOffset? Time => File.Exists(_copy) ? File.GetLastWriteTimeUtc(_copy) : null;
@@ -94,11 +113,26 @@ public sealed class SpareCopy(string folder)
     }
 
     /// <summary>The first half of a new copy, while nobody writes.</summary>
+    /// <exception cref="StorageFault">There is no room for it; the copy before stays.</exception>
     internal void Take(SqliteConnection source)
     {
-        File.Delete(Fresh);
-        PrivateFile.Prepare(Fresh);
-        Work(Fresh, _players, target => source.BackupDatabase(target));
+        DropFresh();
+        if (FreeRoom < new FileInfo(_players).Length + RoomForSaves)
+            throw NoRoom();
+        try
+        {
+            PrivateFile.Prepare(Fresh);
+            Work(Fresh, _players, target => source.BackupDatabase(target));
+        }
+        catch (Exception error)
+        {
+            DropFresh();
+            if (error is StorageFault { Trouble: StorageTrouble.NoRoom })
+                throw NoRoom();
+            throw;
+        }
+
+        StorageFault NoRoom() => new($"There is no room left on the disk for a newer copy of {_players}.", _players, StorageTrouble.NoCopy);
     }
 
     /// <summary>The second half: the new copy counts once it is known to be sound.</summary>
@@ -107,6 +141,13 @@ public sealed class SpareCopy(string folder)
     {
         Check(Fresh, _players);
         File.Move(Fresh, _copy, overwrite: true);
+    }
+
+    /// <summary>Half a copy helps nobody, and takes the room that players need.</summary>
+    private void DropFresh()
+    {
+        foreach (string part in s_parts)
+            File.Delete(Fresh + part);
     }
 
     /// <summary>Never over an earlier one: it may be the last trace of somebody's village.</summary>

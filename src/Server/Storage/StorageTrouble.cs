@@ -9,6 +9,9 @@ public enum StorageTrouble
     /// <summary>The disk is full.</summary>
     NoRoom,
 
+    /// <summary>There is room for what players do, but not for a newer copy of it.</summary>
+    NoCopy,
+
     /// <summary>Another server has it.</summary>
     InUse,
 

@@ -1,4 +1,5 @@
 using System.Net.Http;
+using Velmor.Rules.Records;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -17,7 +18,7 @@ internal sealed class LostAnswers : DelegatingHandler
         var answer = await base.SendAsync(request, stop).ConfigureAwait(false);
         lock (_heard)
         {
-            if (!_heard.Add(request.Headers.GetValues("X-Request-Id").Single()))
+            if (!_heard.Add(request.Headers.GetValues(RequestIds.Header).Single()))
                 return answer;
         }
         answer.Dispose();

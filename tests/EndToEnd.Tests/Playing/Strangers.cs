@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http;
+using Velmor.Rules.Records;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -31,7 +32,7 @@ internal sealed class Strangers(int first) : DelegatingHandler(new SocketsHttpHa
         int kind = -1;
         lock (_met)
         {
-            if (request.Headers.TryGetValues("X-Request-Id", out var ids) && _met.Add(ids.Single()))
+            if (request.Headers.TryGetValues(RequestIds.Header, out var ids) && _met.Add(ids.Single()))
                 kind = _next++;
         }
         if (kind >= 0 && kind / s_answers.Length % 2 == 0)

@@ -9,6 +9,7 @@ using Velmor.Engine.Ui;
 using Velmor.Game.Tests.Model;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Records;
 using Velmor.Server;
 using Velmor.Startup;
 using Zurazar;
@@ -38,7 +39,7 @@ public sealed class RequestRoadTests : PlayerFixture
 
         Assert.Null(ResultOf(call));
         Assert.Equal(21, Server.Requests.Count);
-        Assert.Single(Server.Requests.Select(r => (r.Verb, r.Address, r.Body, r.Headers["X-Request-Id"])).Distinct());
+        Assert.Single(Server.Requests.Select(r => (r.Verb, r.Address, r.Body, r.Headers[RequestIds.Header])).Distinct());
         Assert.Equal(40, Time.RealNow, 1.0);
         Assert.Equal((3, 6), (busyFrom, blockedFrom));
         Assert.Equal((0, false, false),
@@ -111,7 +112,7 @@ public sealed class RequestRoadTests : PlayerFixture
 
         Assert.Equal("{}", ResultOf(call));
         Assert.Equal(2, Server.Requests.Count);
-        Assert.Single(Server.Requests.Select(r => r.Headers["X-Request-Id"]).Distinct());
+        Assert.Single(Server.Requests.Select(r => r.Headers[RequestIds.Header]).Distinct());
         Assert.All(Server.Requests, r => Assert.Equal("Bearer first player", r.Headers["Authorization"]));
         Assert.False(WebExceptionReseter.ReturnToLogin);
     }
@@ -227,7 +228,7 @@ public sealed class RequestRoadTests : PlayerFixture
                 string id = "";
                 while (await lines.ReadLineAsync() is { Length: > 0 } line)
                 {
-                    if (line.StartsWith("X-Request-Id: ", StringComparison.OrdinalIgnoreCase))
+                    if (line.StartsWith(RequestIds.Header + ": ", StringComparison.OrdinalIgnoreCase))
                         id = line.Split(' ')[1];
                 }
                 await connection.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer.Replace("ID", id).Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));

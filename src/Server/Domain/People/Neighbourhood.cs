@@ -19,7 +19,7 @@ public static class Neighbourhood
     {
         var player = turn.Player;
         if (player.NeighboursMet >= Neighbours.All.Count || turn.Now < player.NextNeighbour
-            || player.Quests.GetValueOrDefault(QuestIds.Naming) is not { Collected: true } || player.Friends.Any(static id => id < Neighbours.FirstId))
+            || !Quests.IsCollected(turn, QuestIds.Naming) || player.Friends.Any(static id => id < Neighbours.FirstId))
         {
             return;
         }

@@ -109,7 +109,7 @@ public sealed class DailyTasks
         return Enumerable.Range(0, goals.Length).Where(place => goals[place] switch
         {
             CounterIds.SpellsCooked => turn.FinishedLevels(BuildingIds.SpellKitchen) > 0
-                && BuildingRules.IsKitchenOpen(turn, turn.Player.Quests.GetValueOrDefault(QuestIds.EmberGate) is { Collected: true }),
+                && BuildingRules.IsKitchenOpen(turn, Quests.IsCollected(turn, QuestIds.EmberGate)),
             // Only who has a ship gets to the market.
             CounterIds.Purchases or CounterIds.Sales => turn.Player.Ships.Count > 0,
             var fight when CountsFight(fight) => turn.Player.Fights.ContainsKey(fight + DailyChoice.TasksToFights),

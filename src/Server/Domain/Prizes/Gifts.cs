@@ -40,7 +40,7 @@ public sealed class Gifts
     {
         int hall = Math.Max(1, turn.FinishedLevels(BuildingIds.Headquarters));
         Gift[] possible = [.. gifts.Where(gift => gift.IsFor(hall)
-            && (gift.After == 0 || turn.Player.Quests.GetValueOrDefault(gift.After) is { Collected: true }))];
+            && (gift.After == 0 || Quests.IsCollected(turn, gift.After)))];
         var drawn = possible[turn.Luck.Next(possible.Length)];
         int growth = GoldGrowth.Length == 0 ? 1 : GoldGrowth[Math.Min(hall, GoldGrowth.Length) - 1];
         var gift = new Gift

@@ -25,6 +25,8 @@ public static class Quests
     /// <summary>A quest that runs from now on.</summary>
     public static Quest Begun(Turn turn, QuestMetaNew definition) => new() { Start = Snapshot(turn, definition.stop_requirements) };
 
+    public static bool IsCollected(Turn turn, int id) => turn.Player.Quests.GetValueOrDefault(id) is { Collected: true };
+
     public static bool IsDone(Turn turn, int id) =>
         QuestGoals.AreMet(QuestGoals.ToFinish(Definition(turn, id), Running(turn, id).Start, turn.Held), turn.Held);
 

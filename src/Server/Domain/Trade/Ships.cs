@@ -18,6 +18,13 @@ public static class Ships
 {
     private const int Docks = 2;
 
+    /// <summary>A ship opens the market: whoever begins with a rich village could hand all of it on at once.</summary>
+    public static void CheckHarbour(Turn turn)
+    {
+        if (!Quests.IsCollected(turn, QuestIds.Harbour))
+            throw new Refusal("the harbour is still locked");
+    }
+
     public static Ship Buy(Turn turn, int dock, bool rubies)
     {
         if (dock is < 1 or > Docks || turn.Player.Ships.ContainsKey(dock))

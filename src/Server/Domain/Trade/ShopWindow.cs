@@ -36,7 +36,7 @@ public static class ShopWindow
             turn.Grant(item.id, item.amount);
     }
 
-    private static bool IsOpen(Turn turn, ShopOffer offer) => offer.after == 0 || turn.Player.Quests.GetValueOrDefault(offer.after) is { Collected: true };
+    private static bool IsOpen(Turn turn, ShopOffer offer) => offer.after == 0 || Quests.IsCollected(turn, offer.after);
 
     private static int HallOf(Turn turn) => turn.FinishedLevels(BuildingIds.Headquarters);
 

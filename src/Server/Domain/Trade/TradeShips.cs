@@ -40,7 +40,7 @@ public static class TradeShips
         bool any = false;
         foreach (var type in Enum.GetValues<TraderType>())
         {
-            if (turn.Player.Quests.GetValueOrDefault(OpenerOf(type)) is not { Collected: true })
+            if (!Quests.IsCollected(turn, OpenerOf(type)))
                 continue;
             if (!turn.Player.TradeShips.TryGetValue(type, out var ship))
                 turn.Player.TradeShips[type] = ship = new TradeShip();
