@@ -1,4 +1,5 @@
 using Velmor.Players;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Rules.Tests.Content;
 
@@ -20,5 +21,14 @@ public class FightBalanceTests
                     where average < stage.Wanted.Average - 40 || practised < 60
                     select $"definitions/fights.json: {stage.Fight} is won by {average} % of average and {practised} % of practised players";
         Assert.Empty(walls);
+    }
+
+    /// <summary>Their training falls behind the player's, so only their manners keep them a danger. The benchmark "pirates" shows more.</summary>
+    [Fact]
+    public void Pirates_win_every_third_fight_however_far_the_player_is()
+    {
+        var trial = new FightTrial(ContentFolder.Game);
+        Assert.All(Stage.DecksOfLevels, stage =>
+            Assert.InRange(trial.Wins(FightIds.Pirates, stage.Deck, Skill.Average, 4 * Times, stage.PlayerLevel), 45, 85));
     }
 }

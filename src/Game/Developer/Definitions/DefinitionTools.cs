@@ -31,8 +31,8 @@ internal static class DefinitionTools
             var changed = Repriced(Vars.MetaRecipeD.Values, Vars.MetaItemsAllD);
             Offer("recipes.json", PriceStatement(changed), DefinitionFile.With("recipes", changed, static recipe => recipe.id));
         });
-        // Ships bring their troops along: the table has nothing to say about them.
-        Add("Fights", static () => Offer("fights.json", FightTable.Statement(Vars.MetaFightD.Values.Where(static fight => fight.id != FightIds.Ship)),
+        // Ships and pirates bring their troops along: the table has nothing to say about them.
+        Add("Fights", static () => Offer("fights.json", FightTable.Statement(Vars.MetaFightD.Values.Where(static fight => fight.units.Length > 0)),
             DefinitionFile.With("fights", Vars.MetaFightD.Values.Select(FightTable.Convert), static fight => fight.id)));
         Add("Items of a file", static () => Findings.Read("Items", static files => FromFile(files[0]), "items.json"));
         Add("Strength of units", static () => Findings.Show("Strength of units", Ratings(Vars.MetaUnitsD.Values)));

@@ -84,7 +84,7 @@ public static class FightPlanner
             case FightTypeEnum.PirateAttack when request.EnemyLimits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, Limits = request.EnemyLimits };
             case FightTypeEnum.PirateAttack:
-                return new() { Units = request.TutorialMode ? BotDeck.DrawFor(request.PlayerLevel, random) : request.EnemyUnits };
+                return PirateCrew.Of(request, random);
             case FightTypeEnum.AttackOnVillage or FightTypeEnum.FriendlyFight when request.EnemyUnits.Count > 0:
                 return new() { Type = AiType.CyclicSequence, Units = request.EnemyUnits, SpellId = request.EnemySpell };
             case FightTypeEnum.AttackOnShip:
