@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Encodings.Web;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -37,6 +38,12 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>What waits on a line until somebody reads it, in each direction.</summary>
     private const int LargestBuffer = 1 << 16;
+
+    /// <summary>The same for a line to the relay, which has buffers of its own. What a fight has to tell at once is shorter.</summary>
+    private const int LargestRelayBuffer = 1 << 14;
+
+    /// <summary>What may wait on all lines to the relay together, in bytes: a computer with a gigabyte of memory bears it.</summary>
+    private const long MostWaitingOnRelay = 128 << 20;
 
     /// <summary>Many players may share one, behind a proxy.</summary>
     private const int MostLinesFromOneAddress = 1000;
@@ -90,10 +97,12 @@ public sealed class GameServer : IAsyncDisposable
             });
             builder.Services.AddRoutingCore();
             builder.Services.AddLogging();
-            builder.Services.AddSignalR(relay => (relay.KeepAliveInterval, relay.ClientTimeoutInterval) = (s_sign, s_silence));
+            builder.Services.AddSignalR(relay => (relay.KeepAliveInterval, relay.ClientTimeoutInterval) = (s_sign, s_silence))
+                // No browser reads it: signs that mean something there need not be written six times as long.
+                .AddJsonProtocol(static json => json.PayloadSerializerOptions.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping);
             builder.Services.AddSingleton(players);
             builder.Services.AddSingleton<Rooms>();
-            builder.Services.AddSingleton<Lines>();
+            builder.Services.AddSingleton(new Lines(MostWaitingOnRelay));
 
             var app = builder.Build();
             app.Use(async (context, next) =>
@@ -133,7 +142,11 @@ public sealed class GameServer : IAsyncDisposable
             new ReportRoom(players, options.Clock, options.OnFailure).OpenIn(rooms);
             var duels = new DuelHall(rooms, players, content, options);
             DuelRoutes.Map(routes, players, duels);
-            app.MapHub<RelayHub>(RelayHub.Address, static relay => relay.Transports = HttpTransportType.WebSockets);
+            app.MapHub<RelayHub>(RelayHub.Address, static relay =>
+            {
+                relay.Transports = HttpTransportType.WebSockets;
+                relay.ApplicationMaxBufferSize = relay.TransportMaxBufferSize = LargestRelayBuffer;
+            });
             // Clients come without asking how, and each who only asks would be remembered for a while.
             app.MapPost(RelayHub.Address + "/negotiate", static context => context.Response.Send(Answer.Refused)).WithOrder(-1);
             app.MapFallback(context => context.Response.Send(Answer.Refused));
@@ -171,12 +184,12 @@ public sealed class GameServer : IAsyncDisposable
         await _journal.DisposeAsync();
     }
 
-    /// <summary>Left to itself, the system keeps megabytes of answers for each line on which nobody reads them.</summary>
+    /// <summary>Left to itself, the system keeps megabytes for each line on which nobody reads, here or there.</summary>
     private static Socket Listen(EndPoint address)
     {
         var door = SocketTransportOptions.CreateDefaultBoundListenSocket(address);
         // Those who come in inherit it.
-        door.SendBufferSize = LargestBuffer;
+        door.SendBufferSize = door.ReceiveBufferSize = LargestBuffer;
         return door;
     }
 

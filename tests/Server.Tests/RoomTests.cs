@@ -46,7 +46,7 @@ public class RoomTests
     public void Who_never_reads_is_dropped_before_much_waits()
     {
         var (room, deaf) = (new Room("fight"), new DeafClient());
-        var (anna, ben) = (new Member("anna", _heard), new Visitor(new(7, 0), deaf, () => deaf.IsDropped = true));
+        var (anna, ben) = (new Member("anna", _heard), new Visitor(new(7, 0), deaf, new Lines(long.MaxValue), () => deaf.IsDropped = true));
         room.Join(anna);
         room.Join(ben);
         for (int i = 0; i < 10_000 && !deaf.IsDropped; i++)
@@ -63,7 +63,9 @@ public class RoomTests
         room.Join(ben);
         room.Send(anna, RelayTarget.OthersKept, "zone 1");
         for (int i = 0; i < 100; i++)
-            room.Send(ben, RelayTarget.OthersKept, $"{i}{new string('x', 30_000)}");
+            room.Send(ben, RelayTarget.OthersKept, $"{i}{new string('x', 3000)}");
+        // So much has no player to say to another.
+        room.Send(ben, RelayTarget.OthersKept, new string('x', 30_000));
         _heard.Clear();
         room.Join(cleo);
         Assert.Equal(["cleo<anna:zone 1", "cleo<ben:98", "cleo<ben:99"], _heard.Select(text => text.TrimEnd('x')));
@@ -72,9 +74,10 @@ public class RoomTests
     [Fact]
     public void Who_opens_line_after_line_loses_the_oldest_and_all_of_a_session_that_ends()
     {
-        var lines = new Lines();
+        var lines = new Lines(long.MaxValue);
         List<int> dropped = [];
-        Visitor[] visitors = [.. Enumerable.Range(0, 13).Select(number => new Visitor(new(7, number % 3), new DeafClient(), () => dropped.Add(number)))];
+        Visitor[] visitors =
+            [.. Enumerable.Range(0, 13).Select(number => new Visitor(new(7, number % 3), new DeafClient(), lines, () => dropped.Add(number)))];
         foreach (var visitor in visitors[..10])
             lines.Add(visitor);
         lines.Remove(visitors[1]);
@@ -86,13 +89,33 @@ public class RoomTests
         Assert.Equal([0, 2, 3, 6, 9, 12], dropped);
     }
 
+    /// <summary>Eve has five lines on which more waits together than on the one of Anna, who has lost her way for a moment.</summary>
+    [Fact]
+    public void Where_too_much_waits_on_all_lines_whoever_lets_most_wait_loses_his()
+    {
+        const int Anna = 7, Eve = 8;
+        var lines = new Lines(49_000);
+        List<int> dropped = [];
+        var room = new Room("fight");
+        Visitor[] visitors = [.. new[] { Anna, Eve, Eve, Eve, Eve, Eve }.Select((player, number) =>
+            new Visitor(new(player, 0), new DeafClient(), lines, () => dropped.Add(number)))];
+        foreach (var visitor in visitors)
+            lines.Add(visitor);
+        for (int i = 0; i < 5; i++)
+            visitors[0].Receive(room, visitors[0], new string('x', 900), null);
+        for (int i = 0; i < 20; i++)
+            visitors[1 + i % 5].Receive(room, visitors[0], new string('x', 900), null);
+        Assert.Equal([1], dropped);
+    }
+
     [Fact]
     public async Task Whoever_crowds_the_counter_keeps_nobody_else_from_it()
     {
         // What cannot be read is refused before anybody is looked for.
         var clerk = new ReportRoom(players: null!, TimeProvider.System, static error => Assert.Fail(error.ToString()));
         var room = new Room("reports", isCounter: true);
-        var (crowd, other) = (new Visitor(new(7, 0), new DeafClient(), () => { }), new Visitor(new(8, 0), new DeafClient(), () => { }));
+        var lines = new Lines(long.MaxValue);
+        var (crowd, other) = (new Visitor(new(7, 0), new DeafClient(), lines, () => { }), new Visitor(new(8, 0), new DeafClient(), lines, () => { }));
         string report = new RelayMessage(Calls.SentMsg, "?").ToString();
         for (int i = 0; i < 1000; i++)
             clerk.Receive(room, crowd, report, null);

@@ -6,6 +6,7 @@ using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
 using Velmor.Server.Relay;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Duels;
 
@@ -29,6 +30,12 @@ internal sealed class Duel(
 
     private static readonly TimeSpan s_keepsPlace = TimeSpan.FromSeconds(30);
 
+    /// <summary>Between two tries to save how it ended. A disk is full for minutes, a file in use for seconds.</summary>
+    private static readonly TimeSpan s_pause = TimeSpan.FromSeconds(1);
+
+    /// <summary>Then players are sent home, to whom the end will be written.</summary>
+    private static readonly TimeSpan s_longSaving = TimeSpan.FromSeconds(10);
+
     /// <summary>Whoever comes back too late still learns how it ended.</summary>
     private static readonly TimeSpan s_staysOpen = TimeSpan.FromSeconds(60);
 
@@ -39,6 +46,9 @@ internal sealed class Duel(
 
     private DuelHost? _fight;
     private bool _isHopeless;
+
+    /// <summary>The end is counted, and may be told.</summary>
+    private bool _isOver;
 
     public Room Room { get; } = new(name, isCounter: true, guests: [$"{left}", $"{right}"]);
 
@@ -116,15 +126,43 @@ internal sealed class Duel(
             TellNews();
         }
 
-        TellAll(End());
+        // Nobody reads of a victory that may yet be lost.
+        var ended = clock.GetUtcNow();
+        var counting = counts ? Save(Count, stop) : Task.CompletedTask;
+        while (!counting.IsCompleted && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false))
+        {
+            Listen();
+            TellNews();
+            if (clock.GetUtcNow() - ended > s_longSaving)
+                TellAll(new(Calls.SentMsg, DuelRules.EndIsLate));
+        }
+        await counting.ConfigureAwait(false);
+        _isOver = true;
         foreach (var player in _players)
-            player.KnowsEnd = player.Line is not null;
-        if (counts)
-            await Count().ConfigureAwait(false);
-        for (var ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
+            TellEnd(player);
+        for (ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
             Listen();
         foreach (var player in _players.Where(static player => !player.KnowsEnd))
-            await books.Write(player.Player, _players[0], _players[1], _fight.Winner, name).ConfigureAwait(false);
+            await Save(() => books.Write(player.Player, _players[0], _players[1], _fight.Winner, name), stop).ConfigureAwait(false);
+    }
+
+    /// <summary>Tries until it holds, or the fault is one that no patience mends.</summary>
+    private async Task Save(Func<Task> save, CancellationToken stop)
+    {
+        for (bool isKnown = false; ; isKnown = true)
+        {
+            try
+            {
+                await save().ConfigureAwait(false);
+                return;
+            }
+            catch (StorageFault fault) when (!fault.IsDamage)
+            {
+                if (!isKnown)
+                    onFailure(fault);
+            }
+            await Task.Delay(s_pause, clock, stop).ConfigureAwait(false);
+        }
     }
 
     /// <summary>Whoever goes has kept the other waiting, unless he was ready himself and has waited long enough.</summary>
@@ -155,15 +193,13 @@ internal sealed class Duel(
                 player.Deck ??= deck;
                 if (_fight is null)
                     return;
-                if (_fight.Ending is null)
+                if (!_isOver)
                 {
                     player.NeedsAll = true;
                     return;
                 }
                 player.Tell(Room, this, _fight.Everything(Array.IndexOf(_players, player)));
-                Tell(player, End());
-                player.Tell(Room, this, player.Gains);
-                player.KnowsEnd = true;
+                TellEnd(player);
             });
         }
         catch (Exception error)
@@ -209,8 +245,14 @@ internal sealed class Duel(
         {
             string details = GameJson.Write(new BulkStorageData[] { new() { id = CounterIds.CounterPowerPoints, amount = gains[side] } });
             player.Gains = new RelayMessage(Calls.ReportMessageFromVMO, $"{player.Nickname}:true:{details}").ToString();
-            player.Tell(Room, this, player.Gains);
         }
+    }
+
+    private void TellEnd(Contender player)
+    {
+        Tell(player, End());
+        player.Tell(Room, this, player.Gains);
+        player.KnowsEnd = player.Line is not null;
     }
 
     private void TellAll(RelayMessage message)

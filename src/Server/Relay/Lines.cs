@@ -2,13 +2,17 @@ using Velmor.Server.Storage;
 
 namespace Velmor.Server.Relay;
 
-/// <summary>Who is connected to the relay.</summary>
-internal sealed class Lines
+/// <summary>Who is connected to the relay. All lines share the memory for what waits until somebody reads it.</summary>
+/// <param name="mostWaiting">In bytes, on all lines together.</param>
+internal sealed class Lines(long mostWaiting)
 {
     /// <summary>Of one player: for the game and a fight, and for old ones that are not known to be broken yet.</summary>
     private const int Most = 10;
 
     private readonly Dictionary<int, List<Visitor>> _visitors = [];
+
+    /// <summary>Lines that were ended count until they have let go of it.</summary>
+    private long _waiting;
 
     /// <summary>Where somebody has too many lines, the oldest is ended: it is the likeliest to be forgotten.</summary>
     public void Add(Visitor visitor)
@@ -37,6 +41,26 @@ internal sealed class Lines
         }
     }
 
+    /// <summary>
+    /// More waits now, or less. Where it is too much for all together, whoever lets most wait loses a line: with many of them he
+    /// crowds out nobody but himself, wherever he comes from.
+    /// </summary>
+    public void Count(int bytes)
+    {
+        if (Interlocked.Add(ref _waiting, bytes) <= mostWaiting || bytes < 0)
+            return;
+        Visitor? deafest = null;
+        lock (_visitors)
+        {
+            if (_visitors.Values.Sum(WaitingOn) > mostWaiting)
+                deafest = _visitors.Values.MaxBy(WaitingOn)!.MaxBy(static visitor => visitor.Waiting);
+        }
+        if (deafest is null)
+            return;
+        Remove(deafest);
+        deafest.Drop();
+    }
+
     /// <summary>Whoever opened a line with this session may be somebody whom the player wants to be rid of.</summary>
     public void End(Session session)
     {
@@ -48,4 +72,6 @@ internal sealed class Lines
         }
         ended.ForEach(static visitor => visitor.Drop());
     }
+
+    private static long WaitingOn(List<Visitor> lines) => lines.Sum(static visitor => (long)visitor.Waiting);
 }

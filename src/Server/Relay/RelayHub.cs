@@ -18,7 +18,7 @@ internal sealed class RelayHub(Rooms rooms, Lines lines, Players players, IHubCo
     public override async Task OnConnectedAsync()
     {
         if (await players.FindSession(Context.GetHttpContext()!.Request.Token()) is { } session)
-            lines.Add(Visitor = new Visitor(session, hub.Clients.Client(Context.ConnectionId), Context.Abort));
+            lines.Add(Visitor = new Visitor(session, hub.Clients.Client(Context.ConnectionId), lines, Context.Abort));
         else
             Context.Abort();
     }

@@ -8,8 +8,8 @@ namespace Velmor.Server.Relay;
 /// <param name="guests">Nicknames of those who may join the master; null for everybody.</param>
 public sealed class Room(string name, int capacity = 0, bool isCounter = false, IReadOnlyCollection<string>? guests = null)
 {
-    /// <summary>Characters that are kept for each member: what is said of a fight is far shorter.</summary>
-    private const int MostKept = 1 << 16;
+    /// <summary>Characters of one message from player to player, and of all that are kept for each member. What they have to say is far shorter.</summary>
+    private const int LongestMessage = 1 << 12, MostKept = 1 << 13;
 
     private readonly Lock _gate = new();
     private readonly List<IRoomMember> _members = [];
@@ -66,7 +66,7 @@ public sealed class Room(string name, int capacity = 0, bool isCounter = false, 
     {
         lock (_gate)
         {
-            if (!_members.Contains(sender))
+            if (!_members.Contains(sender) || !isCounter && text.Length > LongestMessage)
                 return;
             if (isCounter)
                 target = RelayTarget.Master;

@@ -6,13 +6,17 @@ using Velmor.Server.Storage;
 namespace Velmor.Server.Relay;
 
 /// <summary>A player who is connected to the relay.</summary>
+/// <param name="lines">All of them, of which this is one.</param>
 /// <param name="drop">Ends the connection.</param>
-internal sealed class Visitor(Session session, IClientProxy client, Action drop) : IRoomMember
+internal sealed class Visitor(Session session, IClientProxy client, Lines lines, Action drop) : IRoomMember
 {
-    /// <summary>Characters that may wait for a client. One that does not read them is gone or means harm.</summary>
-    private const int MostWaiting = 1 << 19;
+    /// <summary>Bytes that may wait for a client. One that does not read them is gone or means harm.</summary>
+    private const int MostWaiting = 1 << 20;
 
     private int _waiting;
+
+    /// <summary>Bytes that wait until he reads them.</summary>
+    public int Waiting => Volatile.Read(ref _waiting);
 
     public Session Session => session;
 
@@ -32,17 +36,20 @@ internal sealed class Visitor(Session session, IClientProxy client, Action drop)
     private async Task Send(string sender, bool isMaster, string text)
     {
         // Every message costs something, even an empty one.
-        int size = text.Length + 100;
+        int size = (text.Length + 100) * sizeof(char);
         try
         {
-            if (Interlocked.Add(ref _waiting, size) <= MostWaiting)
-                await client.SendAsync(RelayMessage.Call, sender, isMaster, text);
-            else
+            bool isTooMuch = Interlocked.Add(ref _waiting, size) > MostWaiting;
+            lines.Count(size);
+            if (isTooMuch)
                 drop();
+            else
+                await client.SendAsync(RelayMessage.Call, sender, isMaster, text);
         }
         finally
         {
             Interlocked.Add(ref _waiting, -size);
+            lines.Count(-size);
         }
     }
 }

@@ -8,6 +8,9 @@ public static class DuelRules
     /// <summary>What the host says to a player of whose opponent nothing is heard, and when he is back.</summary>
     public const string OpponentAway = "OpponentAway", OpponentBack = "OpponentBack";
 
+    /// <summary>What the host says when the fight is over, but the disk does not take its end: it will come with the mail.</summary>
+    public const string EndIsLate = "EndIsLate";
+
     /// <summary>Seconds, those of the countdown included.</summary>
     public const float Duration = 180;
 

@@ -1,0 +1,130 @@
+using Microsoft.Extensions.Time.Testing;
+using Velmor.Players;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Fight.Arenas;
+using Velmor.Rules.Fight.Duels;
+using Velmor.Rules.Records;
+using Velmor.Server.Domain;
+using Velmor.Server.Duels;
+using Velmor.Server.Relay;
+using Velmor.Server.Storage;
+
+namespace Velmor.Server.Tests;
+
+/// <summary>A fight that ends while the disk takes nothing.</summary>
+public sealed class DuelEndTests : IAsyncLifetime
+{
+    private static readonly GameContent s_content = ContentFolder.Game;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmor-duel-").FullName;
+    private readonly FakeTimeProvider _clock = new(new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero));
+    private readonly List<Exception> _failures = [];
+    private Database _database = null!;
+    private Journal _journal = null!;
+    private Players _players = null!;
+
+    public ValueTask InitializeAsync()
+    {
+        _database = new Database(_folder);
+        _journal = new Journal(_database);
+        _players = new Players(_journal, s_content, _clock);
+        return ValueTask.CompletedTask;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _journal.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task The_end_is_told_when_it_is_saved_and_counted_once()
+    {
+        var (anna, ben) = (await Join("Anna"), await Join("Ben"));
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        var duel = new Duel("room", anna.Id, ben.Id, counts: true, new DuelBooks(_players), _clock, Begin, _failures.Add);
+        new Rooms().Open(duel.Room, duel);
+        Assert.True(duel.Room.Join(anna) && duel.Room.Join(ben));
+        var running = duel.Run(CancellationToken.None);
+        foreach (var player in new[] { anna, ben })
+        {
+            duel.Room.Send(player, RelayTarget.Master, new RelayMessage(Calls.SentMsg, new ReadyMessage(player.Id, [], 0, -1).ToString()).ToString());
+            // Answered only when his deck was looked at: on a slow machine, the clock would run out before.
+            await StateOf(player);
+        }
+        await Until(() => anna.Heard(Calls.MatchTimerLogic) && ben.Heard(Calls.MatchTimerLogic));
+
+        _database.Run("PRAGMA query_only = ON");
+        duel.Room.Send(ben, RelayTarget.Master, new RelayMessage(Calls.Surrender, "1").ToString(), "1");
+        await Until(() => anna.Heard(Calls.SentMsg, DuelRules.EndIsLate));
+        Assert.False(anna.Heard(Calls.EndMatchData));
+        Assert.Equal(StorageTrouble.NoAccess, Assert.IsType<StorageFault>(Assert.Single(_failures)).Trouble);
+        // He goes home, and reads there how it ended.
+        duel.Room.Leave(ben);
+
+        _database.Run("PRAGMA query_only = OFF");
+        await Until(() => anna.Heard(Calls.EndMatchData));
+        Assert.True(anna.Heard(Calls.ReportMessageFromVMO, "\"amount\":600"));
+        await Until(() => running.IsCompleted);
+        Assert.Equal((1, 0), (await StateOf(anna)).Score);
+        Assert.Equal((0, 1), (await StateOf(ben)).Score);
+        Assert.Equal((0, 1), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
+    }
+
+    private static DuelHost Begin(Duelist left, Duelist right) => new(
+        new(s_content.Units, s_content.Spells, s_content.Fights), Arena.Load(Path.Combine(ContentFolder.Path, "arenas"), DuelRules.ArenaName), left, right, 1);
+
+    private async Task<Member> Join(string name)
+    {
+        var player = await _players.SignIn(Identity.Device, name);
+        await _players.Act(player.Id, null, changes: true, static turn =>
+        {
+            NewGame.FoundVillage(turn, s_content.ReadStart<StartVillage>("settled"));
+            return Answer.Done;
+        });
+        return new(player.Id);
+    }
+
+    private async Task<((int Won, int Lost) Score, int Letters)> StateOf(Member player)
+    {
+        ((int, int), int) state = default;
+        await _players.Act(player.Id, null, changes: false, turn =>
+        {
+            state = ((turn.Player.Statistics.Won, turn.Player.Statistics.Lost), turn.Player.Letters.Count);
+            return Answer.Done;
+        });
+        return state;
+    }
+
+    private async Task Until(Func<bool> isDone)
+    {
+        for (int i = 0; !isDone(); i++)
+        {
+            Assert.InRange(i, 0, 3000);
+            _clock.Advance(TimeSpan.FromMilliseconds(100));
+            await Task.Delay(1);
+        }
+    }
+
+    private sealed class Member(int id) : IRoomMember
+    {
+        private readonly List<string> _heard = [];
+
+        public int Id => id;
+
+        public string Nickname => $"{id}";
+
+        public void Receive(Room room, IRoomMember sender, string text, string? id)
+        {
+            lock (_heard)
+                _heard.Add(text);
+        }
+
+        public bool Heard(Calls kind, string what = "")
+        {
+            lock (_heard)
+                return _heard.Exists(text => text.Contains($"{kind}", StringComparison.Ordinal) && text.Contains(what, StringComparison.Ordinal));
+        }
+    }
+}
