@@ -38,6 +38,9 @@ public static class GameScenes
     public static double MomentOf(string scene) => scene switch
     {
         First => 3,
+        // The missions come from the server, and that there is no quest shows after a moment without one.
+        "Map Missions" => 4,
+        "Quests Hint None" => 6,
         "FightDemoStart" or "FightDemoLoading" => 1,
         "FightDemoWon" or "FightDemoLost" => 9,
         "FightDemoSpells" => 3,

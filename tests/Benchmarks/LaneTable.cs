@@ -12,12 +12,13 @@ internal static class LaneTable
         int times = options is [var number, ..] ? int.Parse(number) : 300;
         var trial = new LaneTrial(GameContent.Load(ContentFolder.Path));
         Console.WriteLine("wins in per cent, seconds, of these without cards and troops");
-        Console.WriteLine("                leads his troops    now and then        only drops cards");
+        Console.WriteLine("                leads his troops    now and then        only drops cards    now and then, soup before cards");
         foreach (var deck in LaneDeck.All)
         {
-            Console.WriteLine($"{deck.Name,-16}" + string.Concat(new[] { 1, LaneTrial.Average, 0 }.Select(leads =>
+            Console.WriteLine($"{deck.Name,-16}" + string.Concat(new[] { (1, false), (LaneTrial.Average, false), (0, false), (LaneTrial.Average, true) }.Select(style =>
             {
-                var outcomes = trial.Try(deck, leads, times);
+                var (leads, isCook) = style;
+                var outcomes = trial.Try(deck, leads, times, isCook);
                 return $"{100 * outcomes.Average(outcome => outcome.Share),3:0}%  {outcomes.Average(outcome => outcome.Seconds),3:0} s  "
                     + $"{outcomes.Average(outcome => outcome.Idle),3:0} s    ";
             })));

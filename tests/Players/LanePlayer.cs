@@ -10,7 +10,8 @@ namespace Velmor.Players;
 /// are there already, and soup for whoever needs it.
 /// </summary>
 /// <param name="leads">How often a look at the field ends in an order, from 0 to 1.</param>
-internal sealed class LanePlayer(ToldFight fight, float leads, FightRandom random)
+/// <param name="isCook">Throws soup as soon as it can be paid, and plays cards with what is left.</param>
+internal sealed class LanePlayer(ToldFight fight, float leads, bool isCook, FightRandom random)
 {
     private const float QuickestLook = 1.5f, SlowestLook = 4, Hurt = 0.6f, Near = 7;
     private const int Tries = 10;
@@ -40,11 +41,12 @@ internal sealed class LanePlayer(ToldFight fight, float leads, FightRandom rando
         _pause = random.Between(QuickestLook, SlowestLook);
         IFightUnit[] own = Of(0), others = Of(1);
         bool hasCards = Enumerable.Range(0, fight.Hand.Slots).Any(slot => fight.Hand.Card(slot) is not null);
+        if (isCook)
+            ThrowSoup(own);
         PlayCard(own, others);
         // Cards come first, until they are gone.
-        if (!hasCards && fight.Hand.Spells[0] is { Spell: not null } soup && Array.Find(own, unit => _units[0][unit.SpawnId] < Hurt) is { } wounded
-            && soup.JudgeSpell(Ground(wounded)) == CardVerdict.Fine)
-            soup.CastSpell(Ground(wounded));
+        if (!hasCards)
+            ThrowSoup(own);
         if (random.Between(0, 1) < leads)
             Lead(own, others);
     }
@@ -52,6 +54,13 @@ internal sealed class LanePlayer(ToldFight fight, float leads, FightRandom rando
     private static Vector2 Ground(IFightUnit unit) => new(unit.Position.X, unit.Position.Z);
 
     private IFightUnit[] Of(int side) => [.. _units[side].Keys.Select(fight.Find).OfType<IFightUnit>()];
+
+    private void ThrowSoup(IFightUnit[] own)
+    {
+        if (fight.Hand.Spells[0] is { Spell: not null } soup && Array.Find(own, unit => _units[0][unit.SpawnId] < Hurt) is { } wounded
+            && soup.JudgeSpell(Ground(wounded)) == CardVerdict.Fine)
+            soup.CastSpell(Ground(wounded));
+    }
 
     private void PlayCard(IFightUnit[] own, IFightUnit[] others)
     {
@@ -72,7 +81,10 @@ internal sealed class LanePlayer(ToldFight fight, float leads, FightRandom rando
         }
     }
 
-    /// <summary>All strike the enemy who is closest to his end, instead of each his own.</summary>
+    /// <summary>
+    /// Sends somebody against the enemy who is closest to his end, instead of each against his own. A hand gives one order at a
+    /// time, which reaches all of a card.
+    /// </summary>
     private void Lead(IFightUnit[] own, IFightUnit[] others)
     {
         if (own.MaxBy(static unit => unit.Position.X) is not { } front)
@@ -80,7 +92,8 @@ internal sealed class LanePlayer(ToldFight fight, float leads, FightRandom rando
         var near = others.Where(enemy => Vector2.Distance(Ground(enemy), Ground(front)) < Near).ToArray();
         if (near.MinBy(enemy => _units[1][enemy.SpawnId] * enemy.Stats.MaxHp) is not { } weakest)
             return;
-        foreach (var unit in own.DistinctBy(static unit => unit.Stats.Kind).Where(unit => unit.Stats.CanStrike(weakest.Stats)))
-            fight.Attack(unit.SpawnId, weakest.SpawnId);
+        IFightUnit[] able = [.. own.Where(unit => unit.Stats.CanStrike(weakest.Stats))];
+        if (able.Length > 0)
+            fight.Attack(able[random.Below(able.Length)].SpawnId, weakest.SpawnId);
     }
 }

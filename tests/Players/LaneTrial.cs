@@ -44,15 +44,16 @@ public sealed class LaneTrial(GameContent content)
     /// <param name="deck">What the player knows; the computer draws from the same kinds.</param>
     /// <param name="leads">How often a look at the field ends in an order, from 0 to 1.</param>
     /// <param name="times">How many fights, each with a seed of its own.</param>
-    public LaneOutcome[] Try(LaneDeck deck, float leads, int times)
+    /// <param name="isCook">The player throws soup before he plays cards.</param>
+    public LaneOutcome[] Try(LaneDeck deck, float leads, int times, bool isCook = false)
     {
         var outcomes = new LaneOutcome[times];
         Parallel.For(0, times, new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) },
-            round => outcomes[round] = Play(deck, leads, (ulong)round + 1));
+            round => outcomes[round] = Play(deck, leads, isCook, (ulong)round + 1));
         return outcomes;
     }
 
-    private LaneOutcome Play(LaneDeck deck, float leads, ulong seed)
+    private LaneOutcome Play(LaneDeck deck, float leads, bool isCook, ulong seed)
     {
         var random = new FightRandom(seed);
         int[] known = [.. deck.Kinds.Select(static unit => unit.Kind)];
@@ -93,7 +94,7 @@ public sealed class LaneTrial(GameContent content)
         match.Apply(0, NetworkAction.FromBytes(NetworkActionUtil.CreatePlayerSpellsAction(0, [(SpellTypeE)ChickenSoup, 0])));
         var computer = new ComputerPlayer(match, others, [spell], action => match.Apply(1, NetworkAction.FromBytes(action)));
         computer.Introduce(avatar: 0);
-        var player = new LanePlayer(fight, leads, random);
+        var player = new LanePlayer(fight, leads, isCook, random);
         player.Begin();
         match.Start();
         float idle = 0;

@@ -41,10 +41,11 @@ public static class LaneFightScene
         if (session.Server != null)
             match.Add(new LaneHost(session, arena));
         var hud = FightScene.BuildStage(scene, match);
-        (hud.Clock, hud.StartCall) = (MatchStats.LengthText, ("lane_go", 2.5f));
+        (hud.Clock, hud.StartCall, hud.CountsDown) = (MatchStats.LengthText, ("lane_go", 2.5f), LaneFightKinds.IsEven(session.FightId));
         match.Add(new Opening(() =>
         {
             FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));
+            hud.Hand.DropSounds = ("unit_spawnpoint", "waypoint_locked");
             var display = SceneManager.FindComponent<FightDisplay>()!;
             if (session.FightId == LaneFightKinds.Arena)
             {

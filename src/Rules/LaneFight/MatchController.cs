@@ -64,8 +64,8 @@ public sealed partial class MatchController
     /// <summary>Both players are ready.</summary>
     public bool IsCounting { get; private set; }
 
-    /// <summary>The lesson of the first fight waits for a healing spell: until then nobody of the enemy dies.</summary>
-    public bool CastedHeal { get; private set; }
+    /// <summary>The lesson of the first fight waits for a healing spell, though not for ever: until then nobody of the enemy dies.</summary>
+    public bool CastedHeal { get; set; }
 
     internal FightRandom Random { get; }
 

@@ -115,31 +115,38 @@ public sealed class LaneFightTests : GameWithServer
         Assert.Null(launch.Decided);
     }
 
-    [Fact]
-    public void The_first_one_is_led_to_its_end()
+    /// <summary>Whoever plays as he is shown wins, and so does whoever has plans of his own.</summary>
+    /// <param name="soups">How many he throws, each as soon as somebody is there who could eat it.</param>
+    /// <param name="pause">Seconds for which he watches between two cards.</param>
+    [Theory]
+    [InlineData(1, 0, 0, 1, 2, 3, 4, 5)]
+    [InlineData(0, 0, 5, 4, 3, 2, 1, 0)]
+    [InlineData(10, 0, 2, 0, 1, 3, 4, 5)]
+    [InlineData(0, 25, 3, 1, 2, 0, 4, 5)]
+    public void The_first_one_goes_on_to_its_end_with_anybody(int soups, double pause, params int[] order)
     {
         var fight = Begin(FightIds.FirstGuidedFight);
-        var heal = fight.Hand.Spells[0];
+        var (soup, display) = (fight.Hand.Spells[0], SceneManager.FindComponent<FightDisplay>()!);
+        var cards = new Queue<int>(order);
+        double next = 0;
         Assert.True(GameLoop.StepUntil(() =>
         {
-            PlayCards(fight, 2);
-            return fight.Hand.Card(1) is null;
-        }));
-        var display = SceneManager.FindComponent<FightDisplay>()!;
-        Assert.True(GameLoop.StepUntil(() =>
-        {
-            if (display.Units.Values.FirstOrDefault(static unit => unit.IsOwn)?.Unit.Position is not { } own
-                || heal.JudgeSpell(new(own.X, own.Z)) != CardVerdict.Fine)
-                return false;
-            heal.CastSpell(new(own.X, own.Z));
-            return true;
-        }));
-        Assert.True(GameLoop.StepUntil(() =>
-        {
-            PlayCards(fight, fight.Hand.Slots);
+            if (soups > 0 && display.Units.Values.FirstOrDefault(static unit => unit.IsOwn)?.Unit.Position is { } own)
+            {
+                var place = new Vector2(own.X, own.Z);
+                if (soup.JudgeSpell(place) == CardVerdict.Fine)
+                {
+                    soup.CastSpell(place);
+                    soups--;
+                }
+            }
+            else if (fight.Now >= next && cards.TryPeek(out int card) && fight.Hand.Judge(card, new(-8, 0)) == CardVerdict.Fine)
+            {
+                fight.Hand.Play(cards.Dequeue(), new(-8, 0));
+                next = fight.Now + pause;
+            }
             return fight.Ending is not null;
         }));
-        // Whoever plays on as he was shown wins.
         Assert.Equal(FightResult.WON, fight.Ending?.Result);
     }
 

@@ -34,18 +34,20 @@ public class FirstFightsTests(ITestOutputHelper output)
 
     /// <summary>In lanes the computer brings what the player has, and is slower at first. The benchmark "lanes" shows more.</summary>
     [Fact]
-    public void In_lanes_two_of_three_fights_are_won_and_leading_the_troops_decides()
+    public void In_lanes_most_fights_are_won_by_whoever_does_as_the_general_says()
     {
         var trial = new LaneTrial(ContentFolder.Game);
         foreach (var deck in LaneDeck.All)
         {
-            var (average, cardsOnly) = (Wins(deck, LaneTrial.Average), Wins(deck, leads: 0));
-            output.WriteLine($"{deck.Name,-16} {average:P0}, without an order {cardsOnly:P0}");
-            Assert.InRange(average, 0.5, 0.9);
-            Assert.True(average > cardsOnly + 0.05);
+            var (leads, average, cardsOnly, soupFirst) =
+                (Wins(deck, 1), Wins(deck, LaneTrial.Average), Wins(deck, 0), Wins(deck, LaneTrial.Average, isCook: true));
+            output.WriteLine($"{deck.Name,-16} {leads:P0}, with few orders {average:P0}, without {cardsOnly:P0}, with soup before cards {soupFirst:P0}");
+            Assert.InRange(leads, 0.55, 0.9);
+            Assert.True(leads > cardsOnly + 0.05);
+            Assert.True(average > soupFirst + 0.2);
         }
 
-        double Wins(LaneDeck deck, float leads) => trial.Try(deck, leads, 40).Average(static outcome => outcome.Share);
+        double Wins(LaneDeck deck, float leads, bool isCook = false) => trial.Try(deck, leads, 40, isCook).Average(static outcome => outcome.Share);
     }
 
     /// <summary>How a hand fared: the share of fights that it won, and of these, how many left its gate whole.</summary>

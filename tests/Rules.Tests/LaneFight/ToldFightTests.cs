@@ -104,6 +104,9 @@ public sealed class ToldFightTests
     {
         Pass(13);
         var (spell, energy) = (_fight.Hand.Spells[0], _fight.Hand.Energy);
+        // The sea takes nothing.
+        spell.CastSpell(new(0, 11));
+        Assert.Equal(energy, _fight.Hand.Energy);
         spell.CastSpell(default);
         Pass(0.1f);
         Assert.Equal(

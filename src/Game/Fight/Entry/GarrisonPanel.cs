@@ -171,8 +171,11 @@ public sealed class GarrisonPanel : Panel
     private void Show(int id, Card card, bool isTaken)
     {
         card.IsTaken = isTaken;
-        int held = PlayerData.GetValueForID(id);
-        _counts[id].Text = isTaken ? string.Format(Vars.read_lok("fight_in_store"), Math.Max(0, held - 1).Grouped()) : $"×{held.Grouped()}";
+        int left = PlayerData.GetValueForID(id) - (isTaken ? 1 : 0);
+        // Whoever was trained with the last of his kind still fights.
+        _counts[id].Text = left <= 0 ? Vars.read_lok("fight_no_spares")
+            : isTaken ? string.Format(Vars.read_lok("fight_in_store"), left.Grouped())
+            : $"×{left.Grouped()}";
     }
 
     /// <summary>Says below a card how many the player has.</summary>

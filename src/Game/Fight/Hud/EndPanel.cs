@@ -4,6 +4,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight.View;
 using Velmor.Rules.World;
 using Velmor.Social;
 using Velmor.Ui;
@@ -111,7 +112,8 @@ public sealed class EndPanel : Panel
         (_, EndCause.StrongerGate) => "fight_lost_gate_line",
         (_, EndCause.Silence) => "fight_lost_away_line",
         (_, EndCause.Surrender) => fight.IsSurrenderEarly ? "fight_surrender_early" : "fight_lost_surrender_line",
-        _ => "fight_lost_line",
+        // There the energy for cards also pays the spell, and troops go where they are sent.
+        _ => fight is ToldFight ? "lane_lost_line" : "fight_lost_line",
     };
 
     private async Task ShowGains(Task<List<GameEntity>> gains)

@@ -18,7 +18,7 @@ public sealed class ExitBtn : Button
 
     /// <param name="playsOn">Another fight is to follow as soon as the outcome of this one is home.</param>
     public ExitBtn(IFight fight, bool playsOn = false)
-        : base(Vars.read_lok(playsOn ? "fight_again" : LoginFlow.loadWorldMap ? "fight_exit_sea"
+        : base(playsOn ? Homecoming.CallOfNext(fight) : Vars.read_lok(LoginFlow.loadWorldMap ? "fight_exit_sea"
                 : StoredSettings.GetInt(Vars.prefOpenPreArena) > 0 ? "fight_exit_arena" : "fight_exit"),
             playsOn ? ButtonKind.Fight : ButtonKind.Lead)
     {

@@ -49,6 +49,9 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
     /// <summary>The player drags a card over the field: the view keeps still.</summary>
     public static bool playerDraggingCard { get; private set; }
 
+    /// <summary>What a card sounds like when it is let go where it may land, and anywhere else. Null: only its troops are heard.</summary>
+    public (string Land, string Elsewhere)? DropSounds { get; set; }
+
     /// <summary>The places of the hand; each holds a card or nothing.</summary>
     public IReadOnlyList<Overlay> cardHolder { get; }
 
@@ -179,11 +182,16 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
             return;
         _dragged = -1;
         playerDraggingCard = false;
-        if (isDropped && !_isOverHand(point))
-        {
+        bool isOnField = isDropped && !_isOverHand(point);
+        if (isOnField)
             _guide.Move(point, true);
-            _fight.Hand.Play(slot, _guide.Place);
+        if (DropSounds is { } sounds)
+        {
+            bool isLand = isOnField && _fight.Hand.Judge(slot, _guide.Place) is not (CardVerdict.TooFar or CardVerdict.Blocked);
+            GameAudio.Play(isLand ? sounds.Land : sounds.Elsewhere);
         }
+        if (isOnField)
+            _fight.Hand.Play(slot, _guide.Place);
         _guide.End();
     }
 }

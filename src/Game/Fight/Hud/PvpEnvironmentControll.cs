@@ -61,6 +61,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
     /// <summary>The key of what is called out when the fight begins, and for how long.</summary>
     public (string Text, float Seconds) StartCall { get; set; } = ("fight_go", 1.1f);
 
+    /// <summary>Three, two, one, before that.</summary>
+    public bool CountsDown { get; set; } = true;
+
     public phSpellCardMover? Spell(int place) => _spells.ElementAtOrDefault(place);
 
     /// <summary>Key of the picture of whoever fights on a side.</summary>
@@ -185,7 +188,7 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
                     GameAudio.Play(second % 2 == 0 ? "spawn_clock_1" : "spawn_clock_2");
             }
         }
-        if (_fight.Phase == BattlePhase.Countdown)
+        if (CountsDown && _fight.Phase == BattlePhase.Countdown)
             CountDown();
     }
 

@@ -45,7 +45,7 @@ public sealed class PreFightLoadingPanel : Overlay
     public PreFightLoadingPanel()
     {
         Solid = true;
-        _close = new Button(Vars.read_lok("fight_ready"), ButtonKind.Act)
+        _close = new Button(Vars.read_lok("fight_ready"), ButtonKind.Fight)
         {
             Name = "Close",
             FontSize = 25,

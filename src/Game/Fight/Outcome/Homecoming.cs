@@ -52,6 +52,12 @@ internal static class Homecoming
             && PlayerData.GetValueForID(next.id) < 1 && UnlockIsland.DoIhaveRequrement(next.id).All(need => need.ID == fight.FightId));
     }
 
+    /// <summary>Invites to the fight that follows this decided one. After a beaten general comes another, who is named.</summary>
+    public static string CallOfNext(IFight fight) =>
+        Next is null && FightIds.IsGeneral(fight.FightId) && fight is { FightId: < FightIds.LastGeneral, Ending.Result: FightResult.WON }
+            ? string.Format(Vars.read_lok("fight_next_general"), Vars.read_lok($"general_{fight.FightId - FightIds.FirstGeneral + 2}"))
+            : Vars.read_lok("fight_again");
+
     private static int Points => PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
 
     /// <summary>The server may have counted the fight before the island stands again.</summary>

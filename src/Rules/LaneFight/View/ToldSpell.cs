@@ -14,7 +14,9 @@ internal sealed class ToldSpell(ToldFight fight, ToldHand hand, ToldFightSetup s
 
     public int EnergyPrice => Spell?.energycost ?? 0;
 
+    /// <summary>Over the field it is cast also where nobody is. What falls into the sea is not.</summary>
     public CardVerdict JudgeSpell(Vector2 place) => Spell is not { } spell || !fight.Phase.IsUnderWay() ? CardVerdict.NotYet
+        : !setup.Arena.Ways.IsInside(place) && !FindsSomebody(place) ? CardVerdict.NobodyThere
         : spell.energycost > hand.Energy ? CardVerdict.NoEnergy
         : CardVerdict.Fine;
 
