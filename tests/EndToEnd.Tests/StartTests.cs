@@ -5,6 +5,7 @@ using Velmor.Engine.Storage;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Records;
 using Velmor.Startup;
 using Zurazar;
 
@@ -80,6 +81,35 @@ public sealed class StartTests : GameWithServer
         UiTest.Click("Retry");
         ReachIsland();
         Assert.Single(_line.Passed, sent => sent.EndsWith("villages/create"));
+    }
+
+    [Fact]
+    public void A_server_that_fails_at_one_question_is_given_time_and_called_so()
+    {
+        _line.Answers.Add("pvp/rank", AnswerMark.Fault);
+        int signIns = 0;
+        SceneManager.Loaded += Count;
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("txtServerStumbles"))));
+        UiTest.Wait(60);
+        SceneManager.Loaded -= Count;
+        Assert.InRange(signIns, 2, 8);
+
+        void Count(Scene scene, bool isAlone) => signIns += scene.Name == "LoginNew" ? 1 : 0;
+    }
+
+    [Fact]
+    public void A_session_that_ends_on_the_island_leads_through_sign_in_back_to_it()
+    {
+        SceneManager.Load("LoginNew");
+        ReachIsland();
+        int village = PlayerData.PlayerBaseID;
+        LoginFlow.mainJwt = new string('x', 40);
+        PlayerData.SyncEntitesWithServerData("test").LogFailure();
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("txtLostConnection"))));
+        Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "LoginNew"));
+        ReachIsland();
+        Assert.Equal(village, PlayerData.PlayerBaseID);
     }
 
     [Fact]

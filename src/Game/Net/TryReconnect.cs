@@ -11,9 +11,20 @@ namespace Velmor.Net;
 /// <summary>Asks for the server until it answers, then takes the player to sign-in.</summary>
 public sealed class TryReconnect : Component
 {
-    private const double Pause = 5;
+    private const double Pause = 5, LongestPause = 60;
+
+    /// <summary>Whoever loses the server again so soon after he came back has met the same fault.</summary>
+    private const double Soon = 30;
+
+    private static double s_returned = double.NegativeInfinity;
+    private static int s_returnsInVain;
 
     private Task _probe = Task.CompletedTask;
+
+    static TryReconnect() => GameLoop.OnReset(() => (s_returned, s_returnsInVain) = (double.NegativeInfinity, 0));
+
+    /// <summary>The server answers, but fails at something without which the game came back in vain.</summary>
+    public static bool IsInVain => !HttpClient.IsAway && Time.RealNow - s_returned < Soon;
 
     /// <summary>The server answered.</summary>
     public bool stop { get; private set; }
@@ -23,7 +34,8 @@ public sealed class TryReconnect : Component
         Log.Info("ADDRESS: " + HttpClient.Hostname);
         HttpClient.DropConnections();
         var answer = await HttpClient.GetUser();
-        if (IsProfile(answer))
+        // A session that has ended is no lost connection: on the way in, the player signs in anew.
+        if (IsProfile(answer) || (answer.IsJudged() && answer.IsRefusal()))
         {
             stop = true;
             PlayerData.IsSyncing = false;
@@ -38,17 +50,19 @@ public sealed class TryReconnect : Component
 
     private IEnumerator Probe()
     {
-        double next = 0;
+        s_returnsInVain = IsInVain ? s_returnsInVain + 1 : 0;
+        double next = s_returnsInVain == 0 ? 0 : Time.RealNow + Math.Min(LongestPause, Pause * Math.Pow(2, s_returnsInVain - 1));
         while (!stop)
         {
             // A probe repeats its request by itself; further ones would only pile up while the server is away.
-            if (_probe.IsCompleted && Time.Now >= next)
+            if (_probe.IsCompleted && Time.RealNow >= next)
             {
-                next = Time.Now + Pause;
+                next = Time.RealNow + Pause;
                 _probe = Reconnect();
             }
             yield return null;
         }
+        s_returned = Time.RealNow;
         ReportBug.SendLogManual("LOAD", "TryReconnect.RetryConnection");
         SceneManager.Load("LoginNew");
     }

@@ -17,6 +17,8 @@ public sealed class ScoutInfo : Panel
 {
     private const float ScoutingSeconds = 0.5f;
 
+    private static readonly LastingFee s_fee = new("map_scout_fee", KingSoup.ToScout);
+
     private readonly WorldMapEnemy _enemy;
     private readonly WorldMapWays _ways;
     private readonly Column _findings = new() { Gap = 10, Grow = 1 };
@@ -56,7 +58,7 @@ public sealed class ScoutInfo : Panel
         Add(new Row { Gap = 20, Grow = 1, Children = { new Overlay { Width = 200, Children = { portrait } }, _findings } });
         Add(_scouting);
         Add(new Row { Gap = 14, Pack = Align.Center, Children = { _scout, _attack } });
-        Add(new Ticker(() => (_scout.IsAffordable, _attack.IsAffordable) = (Soup >= KingSoup.ToScout, AttackFee.IsAtHand)));
+        Add(new Ticker(() => (_scout.IsAffordable, _attack.IsAffordable) = (s_fee.IsAtHand, AttackFee.IsAtHand)));
         Fill();
     }
 
@@ -88,7 +90,7 @@ public sealed class ScoutInfo : Panel
 
     private void ScoutBtnClick()
     {
-        if (HasSoup(KingSoup.ToScout, Soup >= KingSoup.ToScout))
+        if (HasSoup(KingSoup.ToScout, s_fee.IsAtHand))
             UIController.uic!.ConfirmationPanelOn(
                 $"{Vars.read_lok(_enemy.IsShip ? "scoutsure_2" : "scoutsure_0")} {Vars.read_lok("txtConfirmOpponent_2")}",
                 () => _work.Do(LaunchScout).LogFailure());
@@ -113,16 +115,17 @@ public sealed class ScoutInfo : Panel
 
     private async Task LaunchScout()
     {
-        string? answer = await HttpClient.SpendItem(KingSoup.Id, KingSoup.ToScout);
-        if (answer.IsRefusal())
+        if (await s_fee.Pay() is not true and var isPaid)
         {
-            Refusal.Raise(Refusal.Server);
+            Refusal.Raise(isPaid is null ? Refusal.Server : Refusal.NoSoup(KingSoup.ToScout));
             return;
         }
-        PlayerData.RemoveResources(KingSoup.Id, KingSoup.ToScout);
         Draw();
         _enemy.IsScouted = true;
         WorldMapIslandHolder.SavePlayerPrefs();
+        s_fee.Use();
+        // It may have been paid long ago: only the server knows what is left.
+        await PlayerData.SyncEntitesWithServerData("scout");
         if (!this.Exists())
             return;
         AudioContorller.PlayScoutSound();

@@ -46,7 +46,7 @@ internal sealed class FilmButton : Button
             return;
         int item = SpeedUps.ForFilm(work.SecondsLeft);
         string? answer = await HttpClient.InsertReward(item, 1);
-        if (answer is null)
+        if (!answer.IsJudged())
         {
             Refusal.Raise(Refusal.Server);
             return;

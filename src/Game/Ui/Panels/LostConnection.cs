@@ -32,7 +32,7 @@ public sealed class LostConnection : Curtain
         protected override void OnShown()
         {
             var panel = (LostConnection)Node;
-            panel._text.Text = EmbeddedServer.FaultText ?? Vars.read_lok("txtLostConnectionText");
+            panel._text.Text = EmbeddedServer.FaultText ?? Vars.read_lok(TryReconnect.IsInVain ? "txtServerStumbles" : "txtLostConnectionText");
             panel._calling.Active = EmbeddedServer.Fault is null;
         }
     }
