@@ -1,4 +1,5 @@
 using System.Text;
+using Velmor.Storage;
 
 namespace Velmor.Engine.Storage;
 
@@ -17,7 +18,7 @@ public static class Handover
         string file = Path.Combine(folder, FileName), whole = $"{file}-{Environment.ProcessId}";
         // Whoever reads it finds all of it or nothing.
         File.WriteAllText(whole, line, Encoding.UTF8);
-        File.Move(whole, file, overwrite: true);
+        HeldFile.Move(whole, file);
         return true;
     }
 

@@ -14,9 +14,11 @@ public static class ProtectedStorage
     private const int KeyLength = 32;
 
     private static readonly Lock s_gate = new();
+    private static readonly Timer s_timer = new(static _ => WriteLate());
     private static readonly Dictionary<string, string> s_values = [];
     private static SafeFile? s_file;
     private static byte[] s_key = [];
+    private static bool s_isLate;
 
     static ProtectedStorage() => GameLoop.OnReset(Close);
 
@@ -90,11 +92,21 @@ public static class ProtectedStorage
 
     internal static void Close()
     {
+        WriteLate();
         lock (s_gate)
         {
-            s_file = null;
+            (s_file, s_isLate) = (null, false);
             s_values.Clear();
             CryptographicOperations.ZeroMemory(s_key);
+        }
+    }
+
+    private static void WriteLate()
+    {
+        lock (s_gate)
+        {
+            if (s_isLate)
+                Write();
         }
     }
 
@@ -106,10 +118,13 @@ public static class ProtectedStorage
         try
         {
             s_file.WriteTwice(Encrypt(plain));
+            s_isLate = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The protected storage could not be written: {e.Message}");
+            Log.Error($"The protected storage could not be written, which is tried again: {e.Message}");
+            s_isLate = true;
+            s_timer.Change(StoredSettings.Pause, Timeout.InfiniteTimeSpan);
         }
         finally
         {

@@ -1,3 +1,5 @@
+using Velmor.Storage;
+
 namespace Velmor.Engine.Storage;
 
 /// <summary>
@@ -22,14 +24,14 @@ public sealed class SafeFile(string path)
     public void Write(ReadOnlySpan<byte> content)
     {
         var fresh = path + ".new";
-        using (var file = OpenPrivate(fresh, FileMode.Create))
+        using (var file = HeldFile.Try(() => OpenPrivate(fresh, FileMode.Create)))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
         if (File.Exists(path))
-            File.Move(path, Previous, overwrite: true);
-        File.Move(fresh, path, overwrite: true);
+            HeldFile.Move(path, Previous);
+        HeldFile.Move(fresh, path);
     }
 
     /// <summary>
@@ -45,7 +47,7 @@ public sealed class SafeFile(string path)
     public bool HasCopy => File.Exists(path) && File.Exists(Previous);
 
     /// <summary>Whatever lies in both places, the newest first.</summary>
-    public IEnumerable<byte[]> Versions => new[] { path, Previous }.Where(File.Exists).Select(File.ReadAllBytes);
+    public IEnumerable<byte[]> Versions => new[] { path, Previous }.Where(File.Exists).Select(ReadAll);
 
     /// <summary>A version that could not be read was put aside.</summary>
     public bool WasDamaged => File.Exists(path + Damaged) || File.Exists(Previous + Damaged);
@@ -60,15 +62,17 @@ public sealed class SafeFile(string path)
                 continue;
             try
             {
-                return read(File.ReadAllBytes(version));
+                return read(ReadAll(version));
             }
             catch (Exception e) when (e is not (OutOfMemoryException or UnauthorizedAccessException))
             {
                 Log.Error($"{version} is damaged: {e.Message}");
                 // Out of the way, or the next write would put it where the good version is now.
-                File.Move(version, version + Damaged, overwrite: true);
+                HeldFile.Move(version, version + Damaged);
             }
         }
         return null;
     }
+
+    private static byte[] ReadAll(string file) => HeldFile.Try(() => File.ReadAllBytes(file));
 }

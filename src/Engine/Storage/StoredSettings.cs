@@ -11,15 +11,19 @@ public static class StoredSettings
 {
     // Many changes of one moment become one write; a crash loses no more than this.
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.3);
+
     private static readonly JsonSerializerOptions s_format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static readonly Lock s_gate = new();
     private static readonly Lock s_writing = new();
     private static readonly Timer s_timer = new(_ => Flush());
     private static readonly SortedDictionary<string, string> s_values = new(StringComparer.Ordinal);
     private static SafeFile? s_file;
-    private static bool s_changed;
+    private static bool s_changed, s_isLate;
 
     static StoredSettings() => GameLoop.OnReset(Close);
+
+    /// <summary>After a failed write: a full disk may have room again, and whoever held the file may have let go.</summary>
+    internal static TimeSpan Pause { get; set; } = TimeSpan.FromSeconds(3);
 
     public static bool Has(string key)
     {
@@ -81,13 +85,18 @@ public static class StoredSettings
             try
             {
                 file.Write(content);
+                s_isLate = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // A full disk may have room again at the next change.
-                Log.Error($"Settings could not be written: {e.Message}");
+                if (!s_isLate)
+                    Log.Error($"Settings could not be written, which is tried again: {e.Message}");
+                s_isLate = true;
                 lock (s_gate)
+                {
                     s_changed = true;
+                    s_timer.Change(Pause, Timeout.InfiniteTimeSpan);
+                }
             }
         }
     }

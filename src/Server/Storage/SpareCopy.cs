@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Velmor.Storage;
 
 namespace Velmor.Server.Storage;
 
@@ -66,7 +67,7 @@ public sealed class SpareCopy(string folder)
         File.Copy(_copy, Fresh, overwrite: true);
         Check(Fresh, _copy);
         PutAside(_players);
-        File.Move(Fresh, _players);
+        HeldFile.Move(Fresh, _players);
     }
 
     /// <summary>Keeps players and copy under other names, so that the next server begins anew.</summary>
@@ -140,7 +141,7 @@ public sealed class SpareCopy(string folder)
     internal void Accept()
     {
         Check(Fresh, _players);
-        File.Move(Fresh, _copy, overwrite: true);
+        HeldFile.Move(Fresh, _copy);
     }
 
     /// <summary>Half a copy helps nobody, and takes the room that players need.</summary>
@@ -157,7 +158,7 @@ public sealed class SpareCopy(string folder)
         for (int number = 2; s_parts.Any(part => File.Exists(aside + part)); number++)
             aside = $"{file}.damaged.{number}";
         foreach (string part in s_parts.Where(part => File.Exists(file + part)))
-            File.Move(file + part, aside + part);
+            HeldFile.Move(file + part, aside + part);
     }
 
     /// <param name="file">To look into.</param>

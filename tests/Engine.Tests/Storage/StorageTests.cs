@@ -1,6 +1,7 @@
 using System.Text;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Storage;
+using Velmor.Storage;
 
 namespace Velmor.Engine.Tests.Storage;
 
@@ -36,17 +37,39 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void What_could_not_be_written_is_written_with_the_next_try()
+    public void What_could_not_be_written_is_tried_again_without_another_change()
     {
+        var pause = StoredSettings.Pause;
+        StoredSettings.Pause = TimeSpan.FromMilliseconds(10);
+        string secrets = Path.Combine(_folder, "secrets.bin");
         DataFolder.Open(_folder);
-        StoredSettings.Set("value", "a");
         // Nothing can be written where a folder stands.
-        Directory.CreateDirectory(Settings + ".new");
+        foreach (string file in new[] { Settings, secrets })
+            Directory.CreateDirectory(file + ".new");
+        StoredSettings.Set("value", "a");
         StoredSettings.Flush();
-        Assert.False(File.Exists(Settings));
-        Directory.Delete(Settings + ".new");
-        StoredSettings.Flush();
-        Assert.Contains("\"value\": \"a\"", File.ReadAllText(Settings));
+        ProtectedStorage.Set("token", "b");
+        Assert.False(File.Exists(Settings) || File.Exists(secrets));
+        foreach (string file in new[] { Settings, secrets })
+            Directory.Delete(file + ".new");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(Settings) && File.Exists(secrets), TimeSpan.FromMinutes(1)));
+        StoredSettings.Pause = pause;
+
+        DataFolder.Open(_folder);
+        Assert.Equal(("a", "b"), (StoredSettings.GetText("value"), ProtectedStorage.Get("token")));
+    }
+
+    [Theory]
+    [InlineData(2, 60, 3)]
+    [InlineData(2, 0, 1)]
+    [InlineData(int.MaxValue, 0.02, null)]
+    public void A_file_that_somebody_holds_is_asked_for_again(int refusals, double patience, int? tries)
+    {
+        int tried = 0;
+        var error = Record.Exception(() => HeldFile.Try(() => ++tried > refusals ? tried : throw new IOException("in use"), TimeSpan.FromSeconds(patience)));
+        Assert.Equal(tried <= refusals, error is IOException);
+        Assert.Equal(tries ?? tried, tried);
+        Assert.Throws<FileNotFoundException>(() => HeldFile.Try<int>(() => throw new FileNotFoundException(), TimeSpan.FromDays(1)));
     }
 
     /// <summary>What each moment of a power cut leaves behind, and what must be read then.</summary>
