@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Storage;
@@ -16,6 +17,8 @@ internal static class GameWindow
             return new(plain with { Width = width, Height = height });
         return new(plain.Offscreen ? plain : plain with
         {
+            Icon = ReadIcon(),
+            FollowsScale = !StoredSettings.Has(WidthKey),
             Width = StoredSettings.GetInt(WidthKey, plain.Width),
             Height = StoredSettings.GetInt(HeightKey, plain.Height),
             FullScreen = StoredSettings.GetInt(FullScreenKey) > 0,
@@ -29,5 +32,20 @@ internal static class GameWindow
         StoredSettings.Set(HeightKey, left.Height);
         StoredSettings.Set(FullScreenKey, left.FullScreen ? 1 : 0);
         StoredSettings.Flush();
+    }
+
+    /// <summary>All pictures of the program's icon: after six bytes, sixteen for each tell where it lies.</summary>
+    private static SKBitmap[] ReadIcon()
+    {
+        using var resource = typeof(GameWindow).Assembly.GetManifestResourceStream("velmor.ico")!;
+        using var reader = new BinaryReader(resource);
+        byte[] icon = reader.ReadBytes((int)resource.Length);
+        return [.. Enumerable.Range(0, BitConverter.ToUInt16(icon, 4)).Select(number =>
+        {
+            int entry = 6 + 16 * number, length = BitConverter.ToInt32(icon, entry + 8), place = BitConverter.ToInt32(icon, entry + 12);
+            using var data = new MemoryStream(icon, place, length);
+            using var codec = SKCodec.Create(data);
+            return SKBitmap.Decode(codec, codec.Info with { ColorType = SKColorType.Rgba8888, AlphaType = SKAlphaType.Unpremul });
+        })];
     }
 }
