@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 using Velmor.Engine.Platform;
@@ -21,7 +22,10 @@ public sealed class App : IDisposable
 
     private readonly IWindow _window;
     private readonly SkiaScreen _screen;
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
     private volatile bool _closing;
+    private double _lastFrame;
+    private bool _isPolling, _isHeld;
 
     /// <summary>Frames that have yet to free what the last scene used.</summary>
     private int _tidyingFrames;
@@ -36,6 +40,7 @@ public sealed class App : IDisposable
         UiRoot.Resize(_window.Width, _window.Height);
         Screen.Size = new(_window.Width, _window.Height);
         GameLoop.FrameStarting += TakeInput;
+        _window.Held += GoOnWhileHeld;
     }
 
     public Renderer Renderer { get; }
@@ -58,14 +63,11 @@ public sealed class App : IDisposable
         // Left alone, the process would try to end beside a main thread that goes on drawing, and hang.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
-        var clock = Stopwatch.StartNew();
-        double last = 0;
+        _lastFrame = _clock.Elapsed.TotalSeconds;
         while (!_closing)
         {
-            double now = clock.Elapsed.TotalSeconds;
-            Frame(Math.Min(now - last, LongestFrame));
-            last = now;
-            double left = (GameLoop.IsPaused ? HiddenFrameSeconds : FrameSeconds) - (clock.Elapsed.TotalSeconds - now);
+            FrameNow();
+            double left = _lastFrame + (GameLoop.IsPaused ? HiddenFrameSeconds : FrameSeconds) - _clock.Elapsed.TotalSeconds;
             if (left > 0.001)
                 Thread.Sleep(TimeSpan.FromSeconds(left));
         }
@@ -171,6 +173,35 @@ public sealed class App : IDisposable
             WorldInput.Send(input);
     }
 
+    /// <summary>Steps the game by what has passed since the frame before.</summary>
+    private void FrameNow()
+    {
+        double now = _clock.Elapsed.TotalSeconds, passed = now - _lastFrame;
+        _lastFrame = now;
+        Frame(Math.Min(passed, LongestFrame));
+    }
+
+    /// <summary>
+    /// The question for events, at the start of a frame, has not returned: whole frames go by inside it, without events,
+    /// and the outer one then goes on as if it had just begun.
+    /// </summary>
+    private void GoOnWhileHeld()
+    {
+        if (!_isPolling || _isHeld || _clock.Elapsed.TotalSeconds - _lastFrame < FrameSeconds)
+            return;
+        _isHeld = true;
+        try
+        {
+            if (Screen.Size != new Vector2(_window.Width, _window.Height))
+                Take(new InputEvent(InputKind.Resized, X: _window.Width, Y: _window.Height));
+            FrameNow();
+        }
+        finally
+        {
+            _isHeld = false;
+        }
+    }
+
     private double Since(double start) => Clock() - start;
 
     private void Collect()
@@ -212,7 +243,15 @@ public sealed class App : IDisposable
 
     private void TakeInput()
     {
-        while (_window.Poll(out var input))
+        while (!_isHeld && Poll(out var input))
             Take(input);
+    }
+
+    private bool Poll(out InputEvent input)
+    {
+        _isPolling = true;
+        bool isThere = _window.Poll(out input);
+        _isPolling = false;
+        return isThere;
     }
 }

@@ -39,6 +39,12 @@ public interface IWindow : IDisposable
     /// <summary>Text only; empty when the clipboard holds something else.</summary>
     string Clipboard { get; set; }
 
+    /// <summary>
+    /// Some systems do not return from <see cref="Poll"/> while the player holds the window by its title bar or an edge. Then
+    /// this is raised again and again, from within it: draw, but ask for no events.
+    /// </summary>
+    event Action? Held;
+
     /// <summary>Takes the oldest waiting event. Events wait however long a frame takes.</summary>
     bool Poll(out InputEvent input);
 

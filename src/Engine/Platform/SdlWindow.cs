@@ -1,10 +1,19 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Velmor.Engine.Platform;
 
 public sealed unsafe class SdlWindow : IWindow
 {
+    /// <summary>What the system puts around a window, on an ordinary screen: its edges, and its title bar with them.</summary>
+    private const int FrameWidth = 16, FrameHeight = 40;
+
+    private static SdlWindow? s_held;
+
+    private readonly bool _isOffscreen;
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly Dictionary<PointerShape, nint> _cursors = [];
@@ -13,7 +22,9 @@ public sealed unsafe class SdlWindow : IWindow
 
     public SdlWindow(WindowOptions options)
     {
-        if (options.Offscreen)
+        _isOffscreen = options.Offscreen;
+        // Other systems have no such driver; there, a hidden window does.
+        if (_isOffscreen && OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         // Else text that is being composed never reaches us.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
@@ -30,16 +41,18 @@ public sealed unsafe class SdlWindow : IWindow
                 SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
 
-            var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-                | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            // What nobody sees is as large as it was asked for, on any screen.
+            var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | (_isOffscreen ? SDL_WindowFlags.SDL_WINDOW_HIDDEN
+                : SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
             if (options.FullScreen)
                 flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-            var (width, height) = options.Offscreen ? (options.Width, options.Height) : Fitting(options.Width, options.Height);
+            var (width, height) = _isOffscreen ? (options.Width, options.Height) : Fitting(options);
             _window = SDL_CreateWindow(options.Title, width, height, flags);
             if (_window == null)
                 throw new PlatformException(PlatformAdvice.NoGraphics(SDL_GetError()));
-            if (!options.Offscreen)
+            if (!_isOffscreen)
                 SDL_SetWindowMinimumSize(_window, 640, 400);
+            SetIcon(options.Icon);
             _context = SDL_GL_CreateContext(_window);
             if (_context == null)
                 throw new PlatformException(PlatformAdvice.NoGraphics(SDL_GetError()));
@@ -52,9 +65,13 @@ public sealed unsafe class SdlWindow : IWindow
             throw;
         }
 
-        SDL_GL_SetSwapInterval(options.VSync && !options.Offscreen ? 1 : 0);
+        SDL_GL_SetSwapInterval(options.VSync && !_isOffscreen ? 1 : 0);
         Measure();
+        s_held = this;
+        SDL_AddEventWatch(&Watch, 0);
     }
+
+    public event Action? Held;
 
     public int Width { get; private set; }
 
@@ -150,6 +167,8 @@ public sealed unsafe class SdlWindow : IWindow
         if (_disposed)
             return;
         _disposed = true;
+        SDL_RemoveEventWatch(&Watch, 0);
+        s_held = null;
         foreach (var cursor in _cursors.Values)
             SDL_DestroyCursor((SDL_Cursor*)cursor);
         SDL_GL_DestroyContext(_context);
@@ -158,10 +177,47 @@ public sealed unsafe class SdlWindow : IWindow
     }
 
     /// <summary>On a small screen the lower edge, with its buttons, would lie below that of the screen.</summary>
-    private static (int Width, int Height) Fitting(int width, int height)
+    private static (int Width, int Height) Fitting(WindowOptions options)
     {
+        var screen = SDL_GetPrimaryDisplay();
+        float scale = Positive(SDL_GetDisplayContentScale(screen)), size = options.FollowsScale ? scale : 1;
+        var (width, height) = ((int)(options.Width * size), (int)(options.Height * size));
         SDL_Rect free;
-        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? (Math.Min(width, free.w), Math.Min(height, free.h)) : (width, height);
+        return SDL_GetDisplayUsableBounds(screen, &free)
+            ? (Math.Min(width, free.w - (int)(FrameWidth * scale)), Math.Min(height, free.h - (int)(FrameHeight * scale)))
+            : (width, height);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint _, SDL_Event* e)
+    {
+        // The library marks by a 1 what it sends while the system keeps the events to itself.
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && s_held is { } window)
+        {
+            window.Measure();
+            window.Held?.Invoke();
+        }
+        return true;
+    }
+
+    private void SetIcon(IReadOnlyList<SKBitmap> sizes)
+    {
+        SDL_Surface* icon = null;
+        foreach (var size in sizes)
+        {
+            var surface = SDL_CreateSurfaceFrom(size.Width, size.Height, SDL_PIXELFORMAT_RGBA32, size.GetPixels(), size.RowBytes);
+            if (icon == null)
+            {
+                icon = surface;
+                continue;
+            }
+            SDL_AddSurfaceAlternateImage(icon, surface);
+            SDL_DestroySurface(surface);
+        }
+        if (icon == null)
+            return;
+        SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
     }
 
     private void ShowPointer()
@@ -183,7 +239,7 @@ public sealed unsafe class SdlWindow : IWindow
             OwnSize = (width, height);
         }
         _density = Positive(SDL_GetWindowPixelDensity(_window));
-        Scale = Positive(SDL_GetWindowDisplayScale(_window));
+        Scale = _isOffscreen ? 1 : Positive(SDL_GetWindowDisplayScale(_window));
     }
 
     private static float Positive(float value) => value > 0 ? value : 1;

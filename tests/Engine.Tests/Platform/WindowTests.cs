@@ -55,6 +55,16 @@ public sealed unsafe class WindowTests : IDisposable
             Drain().Select(e => e with { Time = 0 }));
     }
 
+    [Fact]
+    public void Whoever_draws_hears_that_the_window_is_held()
+    {
+        int frames = 0;
+        _window.Held += () => frames++;
+        foreach (int mark in new[] { 0, 1, 1 })
+            Push(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, (ref SDL_Event e) => e.window.data1 = mark);
+        Assert.Equal(2, frames);
+    }
+
     /// <summary>D and U: press and release; the number is the X server's time, 0 where no X server is involved.</summary>
     [Theory]
     [InlineData("D5 U6 D5 U6", "DU")] // Told of by the device, then by its pointer, as under a window manager.
