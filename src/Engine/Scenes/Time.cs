@@ -25,6 +25,9 @@ public static class Time
     /// <summary>0 stops game time, but neither input nor interface.</summary>
     public static float Scale { get; set; } = 1;
 
+    /// <summary>Game time stands still whatever its scale, which others go on changing.</summary>
+    public static bool Rests { get; set; }
+
     public static long FrameCount { get; private set; }
 
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
@@ -42,9 +45,10 @@ public static class Time
     {
         FrameCount++;
         UnscaledDelta = (float)seconds;
-        Delta = (float)(seconds * Scale);
+        double passed = Rests ? 0 : seconds * Scale;
+        Delta = (float)passed;
         SmoothDelta = SmoothDelta == 0 ? Delta : SmoothDelta + (Delta - SmoothDelta) * 0.2f;
-        Now += seconds * Scale;
+        Now += passed;
         RealNow += seconds;
         CompleteDelays();
     }
@@ -56,7 +60,7 @@ public static class Time
         Delta = UnscaledDelta = SmoothDelta = 0;
         Now = RealNow = s_sceneLoadedAt = 0;
         FrameCount = 0;
-        Scale = 1;
+        (Scale, Rests) = (1, false);
         Clock = TimeProvider.System;
         lock (s_delays)
             s_delays.Clear();

@@ -45,7 +45,7 @@ public static class FightScene
         }
         var match = new Ph_SinglePlayerMatchController();
         match.Prepared += battle => Show(battle, OpponentLook.Of(battle.Setup));
-        BuildStage(scene, new Node("Match") { Components = { match } });
+        BuildStage(scene, new Node("Match") { Components = { match, new RestWhileHidden() } });
     }
 
     /// <summary>Builds what shows a fight.</summary>

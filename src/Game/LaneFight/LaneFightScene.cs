@@ -40,6 +40,8 @@ public static class LaneFightScene
         var match = new Node("Match") { Components = { new LaneClient(session, fight) } };
         if (session.Server != null)
             match.Add(new LaneHost(session, arena));
+        if (session.SinglePlayer)
+            match.Add(new RestWhileHidden());
         var hud = FightScene.BuildStage(scene, match);
         (hud.Clock, hud.StartCall, hud.CountsDown) = (MatchStats.LengthText, ("lane_go", 2.5f), LaneFightKinds.IsEven(session.FightId));
         match.Add(new Opening(() =>

@@ -60,6 +60,22 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_minimised_window_lets_the_computer_wait()
+    {
+        Start();
+        UiTest.Wait(1);
+        GameLoop.SetPaused(true);
+        GameLoop.Step();
+        double now = Battle.Now;
+        UiTest.Wait(30);
+        Assert.Equal(now, Battle.Now);
+
+        GameLoop.SetPaused(false);
+        UiTest.Wait(1);
+        Assert.InRange(Battle.Now - now, 0.8, 1.1);
+    }
+
+    [Fact]
     public void A_refusal_is_told_without_an_island()
     {
         Start();
