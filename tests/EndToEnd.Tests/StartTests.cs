@@ -218,11 +218,17 @@ public sealed class StartTests : GameWithServer
         int village = PlayerData.PlayerBaseID;
         StoredSettings.Set(Vars.prefValueMusic, 0);
         StoredSettings.Set("something of the village", 1);
+        StoredSettings.Set(Vars.MailOwner, PlayerData.PlayerID);
+        var stall = MarketNew.ReadStall();
+        Assert.True(GameLoop.StepUntil(() => stall.IsCompleted));
+        Assert.NotNull(MarketNew.Stall);
 
         LoginFlow.StartNewGame();
         GameLoop.Step();
         ReachIsland();
         Assert.NotEqual(village, PlayerData.PlayerBaseID);
+        Assert.Null(MarketNew.Stall);
+        Assert.Equal(PlayerData.PlayerID, StoredSettings.GetInt(Vars.MailOwner));
         Assert.Equal((0, 0, 0), (StoredSettings.GetInt(Vars.IWantToResetPref),
             StoredSettings.GetInt("something of the village"), StoredSettings.GetInt(Vars.prefValueMusic, 1)));
     }

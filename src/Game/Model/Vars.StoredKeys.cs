@@ -42,6 +42,9 @@ public static partial class Vars
     public const string playerSamShown = "playerSamShown";
     public const string playerCarlosShown = "playerCarlosShown";
 
+    /// <summary>The player whose letters this device keeps.</summary>
+    public const string MailOwner = "mail_owner";
+
     // Market and ships.
 
     /// <summary>Text.</summary>

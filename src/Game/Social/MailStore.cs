@@ -16,7 +16,7 @@ namespace Velmor.Social;
 /// </summary>
 public static class MailStore
 {
-    private const string FileName = "emaildata.data", OwnerKey = "mail_owner";
+    private const string FileName = "emaildata.data";
 
     /// <summary>Requests and other letters: the oldest make room, each for their own kind.</summary>
     private const int MostRequests = 50, MostLetters = 500;
@@ -49,7 +49,7 @@ public static class MailStore
         {
             // The file may have been written by another player of this computer.
             if (s_letters is null || s_owner != PlayerData.PlayerID)
-                (s_letters, s_owner) = (StoredSettings.GetInt(OwnerKey) == PlayerData.PlayerID ? Read() : [], PlayerData.PlayerID);
+                (s_letters, s_owner) = (StoredSettings.GetInt(Vars.MailOwner) == PlayerData.PlayerID ? Read() : [], PlayerData.PlayerID);
             return s_letters;
         }
     }
@@ -117,7 +117,7 @@ public static class MailStore
             .Take(MostRequests).Concat(all.Where(static letter => !IsRequest(letter)).Take(MostLetters)).Select(static letter => letter.Key).ToHashSet();
         (s_letters, s_owner) = (new(all.Where(letter => kept.Contains(letter.Key))), PlayerData.PlayerID);
         File?.Write(Encoding.UTF8.GetBytes(GameJson.Write(s_letters)));
-        StoredSettings.Set(OwnerKey, PlayerData.PlayerID);
+        StoredSettings.Set(Vars.MailOwner, PlayerData.PlayerID);
         Changed?.Invoke();
     }
 

@@ -15,12 +15,12 @@ namespace Velmor.Startup;
 
 public partial class LoginFlow
 {
-    /// <summary>What belongs to this device, or to who set the game up there, rather than to a village.</summary>
+    /// <summary>What belongs to this device, or to its player, rather than to a village.</summary>
     private static readonly string[] s_deviceSettings =
     [
         Vars.prefHasSignedIn, Localization.LanguageKey, Localization.DirectionKey, Vars.prefValueMusic, Vars.prefSoundFX,
         OpenUrl.PrivacyKey, OpenUrl.TermsKey, Vars.StoreLinkKey, PlayerData.SelectedServer,
-        ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey,
+        ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey, Vars.MailOwner,
     ];
 
     /// <summary>Founds the player's village.</summary>

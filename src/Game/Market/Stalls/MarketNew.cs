@@ -19,6 +19,8 @@ public static class MarketNew
     /// <summary>Offers of one good that are read at once.</summary>
     private const int MostOffers = 20;
 
+    private static int s_village;
+
     static MarketNew() => GameLoop.OnReset(() => (Goods, Stall, Changed) = ([], null, null));
 
     /// <summary>Goods or stall were read anew.</summary>
@@ -27,8 +29,12 @@ public static class MarketNew
     /// <summary>All that is traded, the cheapest first. Units and spells are among it for those who know the black market.</summary>
     public static IReadOnlyList<MarketItemParse> Goods { get; private set; } = [];
 
-    /// <summary>The player's own; nothing until it was read.</summary>
-    public static UserShopListingsResponse? Stall { get; private set; }
+    /// <summary>The player's own; nothing until it was read for this village.</summary>
+    public static UserShopListingsResponse? Stall
+    {
+        get => s_village == PlayerData.PlayerBaseID ? field : null;
+        private set => (field, s_village) = (value, PlayerData.PlayerBaseID);
+    }
 
     public static int Room => Stall is { } stall && stall.listings < stall.listing_limit ? stall.capacity - stall.sum : 0;
 
