@@ -67,13 +67,14 @@ public static class EmbeddedServer
     /// <summary>Ends when the server listens, or failed to: then the next call starts it anew.</summary>
     public static async Task Ready()
     {
-        if (s_options is null)
+        // It may be stopped before the other thread begins.
+        if (s_options is not { } options)
             return;
         (Fault, CopyTime) = (null, null);
         try
         {
             if (s_server is null or { IsFaulted: true })
-                s_server = Task.Run(() => GameServer.StartAsync(s_options));
+                s_server = Task.Run(() => GameServer.StartAsync(options));
             ServiceAddresses.GameServer = (await s_server).Address;
         }
         catch (Exception error)
