@@ -73,4 +73,17 @@ public class BuildingTests
         Assert.Throws<Refusal>(() => Construction.Demolish(_village.At(0), 5002, 1005));
         Assert.Throws<Refusal>(() => Construction.Demolish(_village.At(0), 5001, 1001));
     }
+
+    [Fact]
+    public void Demolishing_throws_away_nothing_that_is_ready()
+    {
+        _village.Place(1004, 5002);
+        Production.Start(_village.At(0), 5002, 102);
+        Construction.Demolish(_village.At(150), 5002, 1004);
+        Assert.Equal(2, _village.Player.Items[102]);
+
+        // What was ordered waits in its building until somebody fetches it.
+        int barracks = Production.Order(_village.At(150), 5005, 2501, 1, rubies: false).Id;
+        Assert.Contains("busy", Assert.Throws<Refusal>(() => Construction.Demolish(_village.At(1000), 5005, barracks)).Message);
+    }
 }

@@ -7,6 +7,10 @@ internal static class FileVersions
     /// What each version changed, the oldest first; a file counts the steps that it has had. Players hold files of all
     /// versions, so a step that was released stays as it is: whatever is stored anew, or under another name, number or
     /// meaning, gets a new step at the end, be it an empty one. By their number, older games leave the file alone.
+    /// A step that edits records passes damaged ones by, or one of them keeps the server from ever starting again:
+    /// <code>
+    /// UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '$.Xp', 0) AS BLOB) WHERE json_valid(CAST(state AS TEXT))
+    /// </code>
     /// </summary>
     private static readonly Action<Database>[] s_steps = [MakeTables];
 

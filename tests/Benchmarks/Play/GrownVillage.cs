@@ -36,7 +36,10 @@ internal static class GrownVillage
         var now = DateTimeOffset.FromUnixTimeSeconds(SensiblePlayer.Birth + player.Second);
         string code = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         await using var journal = new Journal(new Database(serverFolder));
-        var owner = await new Server.Players(journal, content, new FakeTimeProvider(now)).SignIn(Identity.Device, code);
+        var players = new Server.Players(journal, content, new FakeTimeProvider(now));
+        // Or it would take the number, and so the place, of somebody who lives there already.
+        await players.Load();
+        var owner = await players.SignIn(Identity.Device, code);
         var state = player.State;
         (state.Id, state.Uuid, state.Name, state.FriendCode, state.VillageId) = (owner.Id, owner.Uuid, owner.Name, owner.FriendCode, owner.Id * 100);
         // What the simulated player was refused may have left an order without a piece.

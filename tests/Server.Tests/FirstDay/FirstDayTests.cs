@@ -18,17 +18,17 @@ public class FirstDayTests(ITestOutputHelper output)
     {
         _player.Play(10 * Minute);
         Report("10 minutes");
-        Assert.InRange(_player.LongestWait, 0, 45);
-        Assert.Contains(FirstKey, _player.Collected.Keys);
-        Assert.InRange(_player.State.Level, 1, 2);
+        Expect("the longest wait in seconds", _player.LongestWait, 0, 45);
+        ExpectQuest(FirstKey);
+        Expect("the player's level", _player.State.Level, 1, 2);
 
         _player.Play(50 * Minute);
         Report("1 hour");
-        Assert.InRange(_player.LongestWait, 0, Minute);
-        Assert.Contains(FoodLab, _player.Collected.Keys);
-        Assert.Contains(FirstGeneral, _player.Collected.Keys);
-        Assert.InRange(_player.State.Level, 3, 4);
-        Assert.InRange(_player.Turn.FinishedLevels(BuildingIds.Headquarters), 2, 3);
+        Expect("the longest wait in seconds", _player.LongestWait, 0, Minute);
+        ExpectQuest(FoodLab);
+        ExpectQuest(FirstGeneral);
+        Expect("the player's level", _player.State.Level, 3, 4);
+        Expect("the town hall", _player.Turn.FinishedLevels(BuildingIds.Headquarters), 2, 3);
 
         for (int visit = 0; visit < 4; visit++)
         {
@@ -36,11 +36,12 @@ public class FirstDayTests(ITestOutputHelper output)
             _player.Play(25 * Minute);
         }
         Report("1 day");
-        Assert.InRange(_player.State.Level, 4, 6);
-        Assert.InRange(_player.Turn.FinishedLevels(BuildingIds.Headquarters), 3, 4);
-        Assert.InRange(_player.Turn.FinishedLevels(Farm), 2, 4);
+        Expect("the player's level", _player.State.Level, 4, 6);
+        Expect("the town hall", _player.Turn.FinishedLevels(BuildingIds.Headquarters), 3, 4);
+        Expect("the farm", _player.Turn.FinishedLevels(Farm), 2, 4);
         // Troops that the player can train; how many stand ready depends on what the gold went into last.
-        Assert.InRange(_player.State.Techs.Keys.Count(tech => _player.Turn.Content.Units.ContainsKey(tech - EntityIds.UnitToTech)), 8, 14);
+        int troops = _player.State.Techs.Keys.Count(tech => _player.Turn.Content.Units.ContainsKey(tech - EntityIds.UnitToTech));
+        Expect("the number of troops to train", troops, 8, 14);
         Assert.Empty(_player.Aimless);
     }
 
@@ -51,8 +52,25 @@ public class FirstDayTests(ITestOutputHelper output)
         _player.Play(90 * Minute);
         impatient.Play(90 * Minute);
         foreach (int quest in new[] { SecondHall, FirstGeneral, ThirdHall })
-            Assert.InRange(impatient.Collected[quest], _player.Collected[quest] * 2 / 3, _player.Collected[quest]);
+        {
+            ExpectQuest(quest);
+            Expect($"the second in which rubies bring quest {quest}", impatient.Collected[quest], _player.Collected[quest] * 2 / 3, _player.Collected[quest]);
+        }
     }
+
+    private void Expect(string what, int value, int least, int most) =>
+        Assert.True(value >= least && value <= most, $"{what} is {value}, not {least} to {most}. {Advice}");
+
+    private void ExpectQuest(int quest) => Assert.True(_player.Collected.ContainsKey(quest), $"Quest {quest} is still to come. {Advice}");
+
+    /// <summary>One quest at another moment moves all that come after it, so whoever added it has to see them all.</summary>
+    private string Advice => $"""
+        This is after {_player.Second / Minute} minutes.
+        A quest that is new or comes sooner also pays sooner, and takes time from others. Let it wait for a later one
+        (start_requirements), ask for less or pay less. If the day is better so, change the range here and the curve in content/README.md.
+        Quests, as they were collected:
+          {string.Join("\n  ", _player.Collected.Select(quest => $"{quest.Value / Minute,4} min  {quest.Key} {_player.Turn.Content.Quests[quest.Key].name}"))}
+        """;
 
     private void Report(string when) => output.WriteLine($"""
         {when}: level {_player.State.Level} with {_player.State.Xp} xp, town hall {_player.Turn.FinishedLevels(BuildingIds.Headquarters)}
