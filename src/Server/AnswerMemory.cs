@@ -5,7 +5,7 @@ namespace Velmor.Server;
 /// <summary>
 /// The answers of the last minutes. A client that heard nothing asks again, for up to five minutes; what it asked for
 /// may have happened the first time. A request whose id begins with <see cref="RequestIds.Lasting"/> may come again after the game
-/// was closed for a while, so its answer is kept for long.
+/// was closed for a while, so its answer is kept for long. This is what makes requests idempotent.
 /// </summary>
 internal sealed class AnswerMemory
 {

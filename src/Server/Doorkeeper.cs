@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Velmor.Server;
 
-/// <summary>Counts what each address has of something, and lets none have too much. Behind a proxy, many players share one.</summary>
+/// <summary>Counts what each address has of something, and lets none have too much: a limit on connections. Behind a proxy, many players share one.</summary>
 internal sealed class Doorkeeper(int most)
 {
     private readonly Dictionary<IPAddress, int> _inside = [];

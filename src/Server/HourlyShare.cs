@@ -1,6 +1,6 @@
 namespace Velmor.Server;
 
-/// <summary>Lets everybody have so much of something in each hour of the clock.</summary>
+/// <summary>Lets everybody have so much of something in each hour of the clock: a rate limit.</summary>
 internal sealed class HourlyShare<T>(int most, TimeProvider clock) where T : notnull
 {
     private readonly Dictionary<T, int> _taken = [];

@@ -6,11 +6,14 @@ namespace Velmor.Tests;
 
 public sealed class CommMessageTests
 {
-    private readonly CommMessage _place = new();
+    private readonly CommMessage _place;
     private readonly List<string> _heard = [];
 
     public CommMessageTests()
     {
+        // Nobody calls there, but it has to be an address.
+        ServiceAddresses.GameServer = "http://127.0.0.1:1/";
+        _place = new();
         foreach (var kind in Enum.GetValues<Calls>())
             _place.On(kind, payload => _heard.Add($"{kind} {payload}"));
         _place.On(Calls.UnitDie, payload => _heard.Add($"dead {int.Parse(payload)}"));

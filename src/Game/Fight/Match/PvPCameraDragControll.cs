@@ -18,7 +18,7 @@ public sealed class PvPCameraDragControll : Component
     private Camera _camera = null!;
     private Arena? _arena;
     private Vector2 _screen;
-    private float _x;
+    private float _x, _target;
     private float _shakeLeft, _shakePower;
     private float? _draggedFrom;
     private float _zoom = 1;
@@ -32,7 +32,7 @@ public sealed class PvPCameraDragControll : Component
     public bool allowDragging { get; set; } = true;
 
     /// <summary>Where the view travels to, along the field.</summary>
-    public float target { get; set => field = Math.Clamp(value, LLimit, RLimit); }
+    public float target { get => _target; set => _target = Hold(value); }
 
     /// <summary>Both are 0 when the whole field fits on the screen.</summary>
     public float LLimit { get; private set; }
@@ -54,7 +54,7 @@ public sealed class PvPCameraDragControll : Component
         (LLimit, RLimit) = (field.CameraLeft + end, field.CameraRight - end);
         if (LLimit > RLimit)
             LLimit = RLimit = 0;
-        target = target;
+        _target = Hold(_target);
     }
 
     /// <summary>Begins somewhere at once, without travelling there.</summary>
@@ -92,12 +92,15 @@ public sealed class PvPCameraDragControll : Component
             _zoom = MathF.Abs(zoom - _zoom) < 0.002f ? zoom : _zoom + (zoom - _zoom) * MathF.Min(1, Time.UnscaledDelta * 3);
         if (_arena is not null && (_screen != Screen.Size || isZooming))
             SetLimits(_arena);
-        target = _closeUp ?? target;
+        if (_closeUp is { } subject)
+            target = subject;
         _x += (target - _x) * MathF.Min(1, Time.UnscaledDelta * FollowSpeed);
         _shakeLeft = MathF.Max(0, _shakeLeft - Time.UnscaledDelta);
         float power = _shakePower * _shakeLeft / ShakeTime, time = (float)Time.RealNow;
         Node.Position = new(_x + MathF.Sin(time * 61) * power, FightField.GroundHeight, MathF.Sin(time * 47) * power * 0.7f);
     }
+
+    private float Hold(float place) => Math.Clamp(place, LLimit, RLimit);
 
     private void Take(InputEvent input)
     {

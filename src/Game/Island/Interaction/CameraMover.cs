@@ -10,7 +10,7 @@ public sealed class CameraMover : Component
 {
     private const float Speed = 6;
 
-    private Vector2 _view;
+    private Vector2 _view, _goal;
     private Vector2 _keep;
     private Camera? _camera;
 
@@ -19,7 +19,7 @@ public sealed class CameraMover : Component
     public static CameraMover? CM { get => field.IfExists(); private set; }
 
     /// <summary>The goal on the <see cref="ViewPlane"/>; whatever is set stays on the island.</summary>
-    public Vector2 Goal { get; set => field = Bounds.Hold(value, Zoom, Aspect, Covered); }
+    public Vector2 Goal { get => _goal; set => _goal = Hold(value); }
 
     /// <summary>The share of the window, from its right edge, that a panel covers, or from the left if negative: places show in the rest.</summary>
     public float Covered { get; set; }
@@ -96,12 +96,15 @@ public sealed class CameraMover : Component
             next = zoom;
         if (next != Zoom)
             Apply(next, next / Zoom);
-        Goal = Goal;
+        // Zoom, window or a panel may have moved the island's edge past it.
+        _goal = Hold(_goal);
         _view = canLerp ? Vector2.Lerp(_view, Goal, 1 - MathF.Exp(-Speed * Time.UnscaledDelta)) : Goal;
         if (Vector2.DistanceSquared(_view, Goal) < 0.0004f)
             _view = Goal;
         Show();
     }
+
+    private Vector2 Hold(Vector2 place) => Bounds.Hold(place, Zoom, Aspect, Covered);
 
     private bool GoTo(Building? building)
     {
@@ -118,7 +121,7 @@ public sealed class CameraMover : Component
     {
         Zoom = zoom;
         // What lies under the pointer stays there.
-        _view = Bounds.Hold(_keep + (_view - _keep) * share, Zoom, Aspect, Covered);
+        _view = Hold(_keep + (_view - _keep) * share);
         Goal = _keep + (Goal - _keep) * share;
     }
 

@@ -28,8 +28,7 @@ internal sealed class GoodsShelf : ScrollView
         set
         {
             field = value;
-            foreach (var tile in _tiles.SelfAndDescendants().OfType<ItemTile>())
-                tile.IsSelected = tile.Icon == $"{value}";
+            MarkChosen();
         }
     }
 
@@ -56,7 +55,13 @@ internal sealed class GoodsShelf : ScrollView
             (tile.Name, tile.Count, tile.Tip, tile.Clicked) = ($"Ware {id}", amount.Grouped(), EntityNames.Of(id), () => Pressed?.Invoke(id));
             _tiles.Add(price == 0 ? tile : new Column { Gap = 2, Children = { tile, PriceOf(price) } });
         }
-        Chosen = Chosen;
+        MarkChosen();
+    }
+
+    private void MarkChosen()
+    {
+        foreach (var tile in _tiles.SelfAndDescendants().OfType<ItemTile>())
+            tile.IsSelected = tile.Icon == $"{Chosen}";
     }
 
     private static Row PriceOf(int price) => new()
