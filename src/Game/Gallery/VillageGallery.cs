@@ -25,6 +25,15 @@ public static class VillageGallery
     [
         ("Production", island => Open(island, Mill, WorkPage)),
         ("Production of few", island => Open(island, Mixer, WorkPage)),
+        ("Harvest", async island =>
+        {
+            await HttpClient.InsertRewards([new(101, 1190), new(102, 611), new(104, 34), new(107, 3), new(110, 41), new(112, 180), new(118, 1250)]);
+            await BuildingsController.bcc!.Synchronise("gallery");
+            // Prices and amounts of every length beside each other, also where the farm has to grow first.
+            foreach (int recipe in At(Farm).Recepies)
+                PlayerData.ReplaceGameEntityWithNewAmount(recipe, 1);
+            await Open(island, Farm, WorkPage);
+        }),
         ("Producing", island => Open(island, Mill, WorkPage, Produce)),
         ("Training", island => Open(island, SlotIds.Barracks, WorkPage)),
         ("In training", island => Open(island, SlotIds.Barracks, WorkPage, Produce)),

@@ -64,7 +64,7 @@ public static class DishIslands
             m.Quad(On(from, 1.2f, 0.1f), On(to, 1.2f, 0.1f), On(to, 1.56f, 1.05f), On(from, 1.56f, 1.05f), new(0, 0.5f, 0), i % 2 == 0 ? 0xF0718F : 0xFFE6EC);
         }
         m.Lathe(0, 1, 0, [(1.5f, 0), (1.66f, 0.2f), (1.5f, 0.5f), (1.22f, 0.56f), (1.3f, 0.74f), (1.12f, 1.02f),
-            (0.84f, 1.08f), (0.9f, 1.24f), (0.7f, 1.56f), (0.46f, 1.6f), (0.36f, 1.36f)], 26, 0x8A5030, true);
+            (0.84f, 1.08f), (0.9f, 1.24f), (0.7f, 1.56f), (0.46f, 1.6f), (0.36f, 1.36f)], 26, 0xF7A8BE, true);
         m.Glow = 0.6f;
         m.Cylinder(0, 2.34f, 0, 0.42f, 0.42f, 0.06f, 16, 0xFF5A2A);
         for (int i = 0; i < 5; i++)

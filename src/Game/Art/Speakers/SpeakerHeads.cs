@@ -53,11 +53,14 @@ internal static class SpeakerHeads
             m.Star(0.13f, 0.07f, 0.05f, Gold);
     }
 
-    /// <summary>A trader with a turban.</summary>
+    /// <summary>A trader with a turban, and the cheeks of somebody who tastes all that he sells.</summary>
     private static void Samuel(this MeshBuilder m, Expression expression)
     {
-        m.Head(0xC88A5A, Mood.Sly, 0x3A2A28, expression);
-        m.Ball(0, expression == Expression.Talking ? 0.12f : 0.18f, 0.3f, 0.24f, 0.2f, 0.18f, 0x3A2A28, 2);
+        m.Head(0xC88A5A, lids: 0x3A2A28, expression: expression);
+        m.Ball(0, 0.43f, 0.49f, 0.095f, 0.08f, 0.08f, 0xD69A6A, 2);
+        foreach (int side in Sides)
+            m.Ball(side * 0.33f, 0.39f, 0.34f, 0.09f, 0.055f, 0.05f, 0xDE8A68, 2);
+        m.Ball(0, expression == Expression.Talking ? 0.04f : 0.1f, 0.27f, 0.27f, 0.17f, 0.18f, 0x3A2A28, 2);
         m.Lathe(0, 0.78f, 0, [(0.46f, 0), (0.58f, 0.12f), (0.52f, 0.3f), (0.3f, 0.46f), (0, 0.5f)],
             18, Purple, true, [Purple, Purple * 1.15f, Purple, Purple * 1.15f]);
         m.Ball(0, 0.98f, 0.52f, 0.1f, 0.12f, 0.06f, Gold, 2);
@@ -81,11 +84,19 @@ internal static class SpeakerHeads
         m.Tube(new(-0.4f, 0.06f, 0.1f), new(0.4f, 0.06f, 0.1f), 0.14f, 0.14f, 10, White);
     }
 
-    /// <summary>A harbour master with a striped cap and a grey beard.</summary>
+    /// <summary>A harbour master with a striped cap, a white beard, and before both the moustache that his ship has on its sail.</summary>
     private static void Karlos(this MeshBuilder m, Expression expression)
     {
         m.Head(0xE8A878, lids: 0x8A8A94, expression: expression);
         m.Ball(0, expression == Expression.Talking ? 0.06f : 0.14f, 0.2f, 0.42f, 0.24f, 0.3f, 0xD4D4DC, 2);
+        m.Ball(0, 0.45f, 0.5f, 0.1f, 0.09f, 0.09f, 0xF0B488, 2);
+        float lift = expression == Expression.Talking ? 0.05f : 0;
+        foreach (int side in Sides)
+        {
+            m.Ball(side * 0.13f, 0.32f + lift, 0.48f, 0.15f, 0.09f, 0.08f, Dark, 2);
+            m.Tube(new(side * 0.2f, 0.31f + lift, 0.48f), new(side * 0.52f, 0.3f + lift, 0.36f), 0.085f, 0.06f, 9, Dark);
+            m.Tube(new(side * 0.52f, 0.3f + lift, 0.36f), new(side * 0.66f, 0.46f + lift, 0.32f), 0.06f, 0.02f, 8, Dark);
+        }
         m.Lathe(0, 0.76f, -0.02f, [(0.5f, 0), (0.52f, 0.12f), (0.46f, 0.24f), (0.32f, 0.38f), (0, 0.44f)], 18, Teal, true, [Teal, White, Teal, White]);
         m.Ball(0, 1.22f, 0, 0.1f, 0.1f, 0.1f, Red, 2);
     }

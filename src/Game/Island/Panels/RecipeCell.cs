@@ -9,7 +9,7 @@ namespace Velmor.Island;
 /// <summary>A dish, good or troop that can be ordered.</summary>
 public sealed class RecipeCell : Widget
 {
-    private const float NameHeight = 33, PriceHeight = 20;
+    private const float NameHeight = 33, PriceHeight = 20, LockSize = 38;
 
     private readonly Icon _picture = new("") { AlignX = Align.Center, AlignY = Align.Start, Margin = (0, 2, 0, 0) };
     private readonly Label _name = new("", Theme.Body with { Size = 13.5f })
@@ -22,8 +22,8 @@ public sealed class RecipeCell : Widget
     };
     private readonly Label _held = new("", Theme.Bright with { Size = 15 }) { AlignX = Align.End, AlignY = Align.End, Margin = (0, 0, 9, NameHeight) };
     private readonly Label _price = new("", Theme.Bright with { Size = 14 }) { AlignY = Align.Center };
-    private readonly Row _cost;
-    private readonly Icon _lock = new("Lock", 40) { AlignX = Align.End, AlignY = Align.Start, Margin = (0, 2, 2, 0) };
+    private readonly Box _cost;
+    private readonly Icon _lock = new("Lock", LockSize) { AlignX = Align.Center, AlignY = Align.Start };
     private readonly Label _new =
         new(Vars.read_lok("txtNew"), Theme.Bright with { Size = 15, Color = Theme.Rgb(0xFFE36A), Outline = Theme.Rgb(0xB02A1C) })
         {
@@ -44,16 +44,17 @@ public sealed class RecipeCell : Widget
         Add(_picture);
         Add(_name);
         Add(_held);
-        Add(_cost = new Row
+        Add(_lock);
+        Add(_cost = new Box(BoxLook.Dark)
         {
-            // Away from the amount held: both together would read as one number.
+            // In the corner across from the amount held: side by side they would read as one number.
             AlignX = Align.Start,
             AlignY = Align.Start,
             Height = PriceHeight,
-            Margin = (3, 3, 0, 0),
-            Children = { new Icon($"{EntityIds.Gold}", 20), _price },
+            Padding = (2, 0, 6, 0),
+            Solid = false,
+            Children = { new Row { Gap = 2, Children = { new Icon($"{EntityIds.Gold}", PriceHeight - 2), _price } } },
         });
-        Add(_lock);
         Add(_new);
     }
 
@@ -75,10 +76,6 @@ public sealed class RecipeCell : Widget
             : recipe.Held >= needed ? Theme.Rgb(0xB8FF8A) : Theme.Bright.Color;
         (_cost.Active, _price.Text) = (recipe.GoldPrice > 0, recipe.GoldPrice.Grouped());
         bool isLocked = recipe.MissingBuilding is not null;
-        // Side by side below the picture, price and store would read as one number.
-        _held.AlignY = _cost.Active ? Align.Start : Align.End;
-        _held.Margin = _cost.Active ? (0, 4, 9, 0) : (0, 0, 9, NameHeight);
-        _held.Active = !(_cost.Active && isLocked);
         _lock.Active = _picture.Grey = isLocked;
         _picture.Opacity = isLocked ? 0.6f : 1;
         _color = Tiles.ColorOf(recipe.Product);
@@ -111,6 +108,8 @@ public sealed class RecipeCell : Widget
         {
             _shownHeight = Size.Height;
             _picture.Width = _picture.Height = MathF.Min(Size.Width - 12, Size.Height - NameHeight - 7);
+            // Price and store keep their corners.
+            _lock.Margin = (0, (Size.Height - NameHeight - LockSize) / 2, 0, 0);
         }
         base.ArrangeContent(area);
     }

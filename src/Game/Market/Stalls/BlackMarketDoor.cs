@@ -18,7 +18,7 @@ internal sealed class BlackMarketDoor : Column, IMarketPage
         Pack = Align.Center;
         Margin = (130, 0);
         Add(new Icon("Lock", 130) { AlignX = Align.Center });
-        Add(Speaker.Of(Character.Samuel).Remark(Vars.read_lok("market_black_closed")));
+        Add(Speaker.Of(Character.Mike).Remark(Vars.read_lok("market_black_closed")));
         Add(new ProgressBar(points / (float)Math.Max(1, needed), Theme.Purple) { Height = 30, Text = $"{points.Grouped()} / {needed.Grouped()}" });
         Add(new Button(Vars.read_lok("market_to_battle"), ButtonKind.Fight)
         {

@@ -7,10 +7,10 @@ using Velmor.Island.Scenery;
 
 namespace Velmor.Tutorials;
 
-/// <summary>Raiders around an area: red clouds, their shield above, and a barricade on the bridge.</summary>
+/// <summary>Raiders around an area: storm clouds, their shield above, and a barricade on the bridge.</summary>
 internal sealed class Siege
 {
-    private static readonly Vector4 s_smoke = new(1, 0.56f, 0.48f, 1);
+    private static readonly Vector4 s_storm = new(0.30f, 0.22f, 0.38f, 1);
     private static readonly Lazy<Prefab> s_barricade = new(() => Prefab.From(static m => m.Barricade(Palette.Red)));
     private static readonly Lazy<Prefab> s_shield = new(() => Prefab.From(static m => m.Shield(Palette.Red)));
 
@@ -45,7 +45,7 @@ internal sealed class Siege
     public void Begin()
     {
         _blocker.Active = _shield.Active = true;
-        _clouds.Tint = s_smoke;
+        _clouds.Tint = s_storm;
     }
 
     public void OpenWay() => _blocker.Active = false;
