@@ -54,13 +54,34 @@ public class MerchantTests
             var village = Offering(211, pieces, price, day * Day);
             var turn = village.At(day * Day);
             var item = turn.Item(211);
-            told += Math.Min(MerchantRules.MostDays, MerchantRules.DaysToSell(item, pieces, price, Merchants.Prices(turn, item)[^1], village.Player.Level));
+            told += Math.Min(MerchantRules.MostDays, MerchantRules.DaysToSell(0, [new(item, pieces, price, Merchants.Prices(turn, item)[^1])],
+                Merchants.PurseLeft(turn), village.Player.Level));
             int end = day * Day;
             while (end < (day + MerchantRules.MostDays) * Day && village.At(end).Player.Stall.Listings.Count > 0)
                 end += MerchantRules.SecondsBetweenVisits;
             took += (end - day * Day) / (double)Day;
         }
         Assert.InRange(told, took / 2.5 - 1, took * 2.5 + 1);
+    }
+
+    /// <summary>Each of ten listings was said to sell today, while the purse pays for three.</summary>
+    [Fact]
+    public void A_full_stall_is_told_that_all_of_it_lives_on_one_purse()
+    {
+        const int Bays = 10, Pieces = 50, Price = 7;
+        var village = new TestVillage();
+        village.Player.Ships[1] = new Ship();
+        village.Player.Items[211] = Bays * Pieces;
+        var turn = village.At(0);
+        for (int i = 0; i < Bays; i++)
+            Market.Sell(turn, 1, 211, Pieces, Price);
+        var offered = new MerchantRules.Offered(turn.Item(211), Pieces, Price, Merchants.Prices(turn, turn.Item(211))[^1]);
+        double Told(int bays) => MerchantRules.DaysToSell(bays - 1, [.. Enumerable.Repeat(offered, bays)], Merchants.PurseLeft(turn), village.Player.Level);
+        Assert.True(Told(Bays) > 2 * Told(1));
+        int end = 0;
+        while (village.At(end).Player.Stall.Listings.Count > 0)
+            end += MerchantRules.SecondsBetweenVisits;
+        Assert.InRange(end / (double)Day, Told(Bays) / 2.5, Told(Bays) * 2.5);
     }
 
     [Fact]

@@ -45,6 +45,7 @@ public static class VillageGallery
         ("Hall", island => Open(island, SlotIds.Headquarters, WorkPage)),
         ("Upgrading", island => Open(island, Farm, WorkPage, farm => farm.UpgradeThisBuilding(rubies: false))),
         ("About", island => Open(island, Mill, AboutPage)),
+        ("Planks", _ => Open(static () => Ways.Show(201))),
         ("Build", island => Open(() => island.BuildingSlot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == FreePlot)))),
         ("Busy", async _ =>
         {

@@ -47,9 +47,12 @@ internal sealed class GoHint : Component
     /// <summary>The player has a reward to collect on the home screen: that comes before any other way.</summary>
     public static bool IsRewardFirst => Shown is { IsDone: true };
 
-    /// <summary>Whether the button brings a reward or leads to something now. What only takes time is not pointed at.</summary>
-    private static bool CanGo => PlayerQuests.All.Any(static quest => quest.IsDone)
-        || Shown is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown);
+    /// <summary>
+    /// Whether the button brings a reward or leads to something now. What only takes time is not pointed at; nor does whoever
+    /// has several quests to choose from need a finger, which would lie on the next one.
+    /// </summary>
+    private static bool CanGo => !QuestChoice.IsList && (PlayerQuests.All.Any(static quest => quest.IsDone)
+        || Shown is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown));
 
     private static bool IsCollected(int quest) => QuestControllerNew.GetQuestStatus(quest) == QuestStatusE.collected;
 

@@ -33,6 +33,9 @@ public class ShopUserResponse
 
 public sealed class UserShopListingsResponse : ShopUserResponse
 {
+    /// <summary>Gold that merchants have left for today.</summary>
+    public int purse { get; set; }
+
     public MarketItems[] items { get; set; } = [];
 }
 

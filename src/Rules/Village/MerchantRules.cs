@@ -32,28 +32,42 @@ public static class MerchantRules
     /// <summary>So many pieces halve or double a price.</summary>
     public static int PiecesThatMatter(ItemObject item) => 8 * PiecesAnOffer(item);
 
-    /// <summary>After how many days a listing is going to be sold, if prices stay as they are.</summary>
-    /// <param name="today">What a piece is worth today.</param>
+    /// <summary>After how many days a listing is going to be sold, if prices stay as they are. All in the stall live on one purse.</summary>
+    /// <param name="stall">In the order in which merchants look at it.</param>
+    /// <param name="purse">What they have left for today.</param>
     /// <param name="level">The player's.</param>
     /// <returns>Infinity for more than anybody looks ahead.</returns>
-    public static double DaysToSell(ItemObject item, int amount, int price, int today, int level)
+    public static double DaysToSell(int listing, IReadOnlyList<Offered> stall, int purse, int level)
     {
-        double left = amount, plenty = 0;
+        double[] left = [.. stall.Select(static offered => (double)offered.Amount)];
+        Dictionary<int, double> plenty = [];
+        double gold = purse;
         for (int day = 0; day < MostDays; day++)
         {
-            double purse = Purse(level);
-            for (int visit = 1; visit <= VisitsADay && purse >= price; visit++)
+            for (int visit = 1; visit <= VisitsADay; visit++)
             {
-                double worth = today * Math.Pow(2, -plenty / PiecesThatMatter(item));
-                double chance = price <= MarketRules.LowestPrice(item) ? 1 : Math.Clamp((WorstMood + MoodRange - price / worth) / MoodRange, 0, 1);
-                double sold = Math.Min(left, chance * Math.Max(1, (int)(Math.Min(purse, GoldAVisit) / price)));
-                (left, plenty, purse) = (left - sold, plenty + sold, purse - sold * price);
-                if (left < 0.5)
+                for (int i = 0; i < stall.Count; i++)
+                {
+                    var (item, _, price, today) = stall[i];
+                    if (left[i] <= 0 || gold < price)
+                        continue;
+                    double known = plenty.GetValueOrDefault(item.id), worth = today * Math.Pow(2, -known / PiecesThatMatter(item));
+                    double chance = price <= MarketRules.LowestPrice(item) ? 1 : Math.Clamp((WorstMood + MoodRange - price / worth) / MoodRange, 0, 1);
+                    double sold = Math.Min(left[i], chance * Math.Max(1, (int)(Math.Min(gold, GoldAVisit) / price)));
+                    (left[i], plenty[item.id], gold) = (left[i] - sold, known + sold, gold - sold * price);
+                }
+                if (left[listing] < 0.5)
                     return day + visit / (double)VisitsADay;
             }
             // Half of it is forgotten overnight.
-            plenty /= 2;
+            foreach (int item in plenty.Keys)
+                plenty[item] /= 2;
+            gold = Purse(level);
         }
         return double.PositiveInfinity;
     }
+
+    /// <summary>Pieces in the stall.</summary>
+    /// <param name="Today">What one of them is worth today.</param>
+    public readonly record struct Offered(ItemObject Item, int Amount, int Price, int Today);
 }

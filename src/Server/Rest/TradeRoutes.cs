@@ -118,6 +118,7 @@ public static class TradeRoutes
             listings = stall.Listings.Count,
             listing_limit = Market.MostListings,
             gold = stall.Gold,
+            purse = Merchants.PurseLeft(turn),
             items = Listings(stall.Listings),
         };
     }

@@ -28,12 +28,12 @@ public sealed class SignLayoutTests
     }
 
     [Theory]
-    [InlineData(0, "00", "00:00")]
-    [InlineData(59, "59", "00:59")]
-    [InlineData(60, "01:00", "01:00")]
-    [InlineData(3599, "59:59", "59:59")]
-    [InlineData(3600, "01:00:00", "01:00:00")]
-    [InlineData(129600, "36:00:00", "36:00:00")]
+    [InlineData(0, "00 s", "00:00 min")]
+    [InlineData(59, "59 s", "00:59 min")]
+    [InlineData(60, "01:00 min", "01:00 min")]
+    [InlineData(3599, "59:59 min", "59:59 min")]
+    [InlineData(3600, "01:00:00 h", "01:00:00 h")]
+    [InlineData(129600, "36:00:00 h", "36:00:00 h")]
     public void A_countdown_shows_all_of_its_time(int seconds, string text, string besideFigures) =>
         Assert.Equal((text, besideFigures), (Countdown.Text(seconds), Countdown.Long(seconds)));
 }

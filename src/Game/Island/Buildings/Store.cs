@@ -17,6 +17,8 @@ public static class Store
 
     public static long Held(int store) => StoreRules.Held(PlayerHoldings.Now, store);
 
+    public static int Capacity(int store) => StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+
     /// <summary>The notice that leads to the store to enlarge or, while that cannot grow, to where something of it is used up.</summary>
     public static Refusal Full(Building producer)
     {

@@ -10,17 +10,21 @@ namespace Velmor.Island;
 internal sealed class InfoPage(Building building) : PanelPage(building)
 {
     private Label? _ready;
+    private CollectButton? _collect;
 
     protected override void Tick()
     {
         if (_ready.Exists())
             _ready.Text = Building.QueueBalance.Grouped();
+        if (_collect.Exists())
+            _collect.Refresh();
     }
 
     protected override void Fill()
     {
         foreach (var old in Children.OfType<Row>().ToArray())
             old.Destroy();
+        _collect = null;
         var facts = new Box(BoxLook.Inset) { Padding = 14, Gap = 8 };
         if (new UpgradeRequirements(Building).Capacity is { } capacity)
             facts.Add(Fact("3601", Vars.read_lok("txtRoom"), capacity.Now.Grouped()));
@@ -31,6 +35,7 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
             var ready = Fact($"{product.id}", Vars.read_lok("txtReadyNow"), Building.QueueBalance.Grouped());
             _ready = ready.Children.OfType<Label>().Last();
             facts.Add(ready);
+            _collect = new CollectButton(Building) { Grow = 1 };
         }
         facts.Active = facts.Children.Count > 0;
         var works = new Column { Gap = 12, Children = { facts } };
@@ -47,14 +52,13 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
                 new ScrollView { Grow = 1, Children = { works } },
             },
         };
+        var deeds = new Row { Gap = 10, Pack = Align.End };
+        if (_collect.Exists())
+            deeds.Add(_collect);
         if (Building.CanDestory)
-        {
-            texts.Add(new RubyButton(Vars.read_lok("btnDemolish"), BuildingRules.DemolitionRubies, ButtonKind.Destroy)
-            {
-                AlignX = Align.End,
-                Clicked = AskToDemolish,
-            });
-        }
+            deeds.Add(new RubyButton(Vars.read_lok("btnDemolish"), BuildingRules.DemolitionRubies, ButtonKind.Destroy) { Clicked = AskToDemolish });
+        if (deeds.Children.Count > 0)
+            texts.Add(deeds);
         Add(new Row { Gap = 18, Grow = 1, Children = { new BuildingPortrait(Building, 290) { AlignY = Align.Start }, texts } });
     }
 
@@ -67,7 +71,7 @@ internal sealed class InfoPage(Building building) : PanelPage(building)
     private void AskToDemolish()
     {
         // Nobody is asked whether he is sure of what cannot be done.
-        if (Building.RefusalOfBuilders is { } refusal)
+        if ((Refusal.UnlessRubies(BuildingRules.DemolitionRubies) ?? Building.RefusalOfBuilders) is { } refusal)
         {
             Refusal.Raise(refusal);
             return;

@@ -9,26 +9,16 @@ internal sealed class QueueBox : Column
     private readonly Building _building;
     private readonly WorkBox _work;
     private readonly ProgressBar _ready = new(0, Theme.Green) { Height = 24 };
-    private readonly Button _collect;
+    private readonly CollectButton _collect;
 
     public QueueBox(Building building)
     {
         _building = building;
         _work = new WorkBox(building);
-        _collect = new Button(Vars.read_lok("btnCollect"))
-        {
-            Name = "Collect",
-            MinHeight = 58,
-            FontSize = 20,
-            Clicked = () => CameraClickOnObject.cameraClickOnObject?.Collect(building),
-        };
-        _collect.Icon = $"{building.currentProductID}";
-        _collect.IconSize = 44;
+        _collect = new CollectButton(building);
         Name = NameOf(building);
         Gap = 12;
-        // What is collected has its place from the start: nothing moves under the pointer when a piece is ready or the last one is done.
-        var shelf = new Overlay { MinHeight = _collect.MinHeight, Children = { _collect } };
-        Add(new Box(BoxLook.Inset) { Padding = 12, Gap = 8, Children = { new Label(Vars.read_lok("txtReadyNow"), Theme.Heading), _ready, shelf } });
+        Add(new Box(BoxLook.Inset) { Padding = 12, Gap = 8, Children = { new Label(Vars.read_lok("txtReadyNow"), Theme.Heading), _ready, _collect } });
         Add(_work);
         Refresh();
     }
@@ -43,6 +33,6 @@ internal sealed class QueueBox : Column
         _ready.Parts = all;
         _ready.Value = ready / (float)all;
         _ready.Text = $"{ready} / {all}";
-        _collect.Active = ready > 0;
+        _collect.Refresh();
     }
 }

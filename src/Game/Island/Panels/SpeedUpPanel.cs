@@ -47,7 +47,7 @@ public sealed class SpeedUpPanel : Panel
                 Children =
                 {
                     _tiles[item],
-                    new Label(minutes < 60 ? $"{minutes} min" : $"{minutes / 60} h", Theme.Heading with { Size = 15 }) { TextAlign = Align.Center },
+                    new Label(Countdown.Minutes(minutes), Theme.Heading with { Size = 15 }) { TextAlign = Align.Center },
                     _prices[item],
                 },
             });
@@ -63,7 +63,8 @@ public sealed class SpeedUpPanel : Panel
             MinHeight = 60,
             FontSize = 20,
             Grow = 1,
-            Clicked = () => building.FinishWork().LogFailure(),
+            Spends = () => building.FinishWork().LogFailure(),
+            Instead = () => building.Work is { } work ? InsteadOfRubies(work) : null,
         };
         _film = new FilmButton(building) { Grow = 1 };
         Add(new Row { Children = { _film, _finish } });
@@ -82,6 +83,17 @@ public sealed class SpeedUpPanel : Panel
             return;
         new SpeedUpPanel(building).Open();
         Opened?.Invoke();
+    }
+
+    /// <summary>The smallest hourglass that ends the work as well: one that is held, or one that costs less.</summary>
+    internal static string? InsteadOfRubies(RunningWork work)
+    {
+        var enough = SpeedUps.All.Where(speedUp => speedUp.Minutes * 60 >= work.PieceEnd - GameTime.GetEpochSeconds()).ToArray();
+        if (enough.FirstOrDefault(static speedUp => PlayerData.GetValueForID(speedUp.Item) > 0) is { Item: > 0 } held)
+            return string.Format(Vars.read_lok("rubies_hourglass"), Countdown.Minutes(held.Minutes));
+        return enough.FirstOrDefault() is { Item: > 0 } sold && PriceOf(sold.Item) < work.RubyPrice
+            ? string.Format(Vars.read_lok("rubies_hourglass_buy"), Countdown.Minutes(sold.Minutes), PriceOf(sold.Item))
+            : null;
     }
 
     private void Refresh()

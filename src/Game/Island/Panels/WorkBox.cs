@@ -19,7 +19,12 @@ internal sealed class WorkBox : Box
         _building = building;
         Padding = 12;
         Gap = 10;
-        _finish = new RubyButton(Vars.read_lok("btnFinishNow")) { Grow = 1, Clicked = () => building.FinishWork().LogFailure() };
+        _finish = new RubyButton(Vars.read_lok("btnFinishNow"))
+        {
+            Grow = 1,
+            Spends = () => building.FinishWork().LogFailure(),
+            Instead = () => building.Work is { } work ? SpeedUpPanel.InsteadOfRubies(work) : null,
+        };
         Add(new Row
         {
             Gap = 12,

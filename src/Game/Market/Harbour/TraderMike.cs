@@ -1,6 +1,6 @@
-using System.Globalization;
 using Velmor.Art;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules;
@@ -25,7 +25,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
     public override int Time => Visit is not { } visit ? 0 : IsHere ? visit.departure_time : visit.arrival_time;
 
     /// <summary>He counts in minutes, however many there are.</summary>
-    public override string Clock => string.Create(CultureInfo.InvariantCulture, $"{SecondsLeft / 60:00}:{SecondsLeft % 60:00}");
+    public override string Clock => Countdown.InMinutes(SecondsLeft);
 
     /// <summary>What he would give for a piece.</summary>
     public int PriceOf(int item) =>

@@ -1,4 +1,5 @@
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -55,7 +56,7 @@ public sealed class ShopCard : Box
         }
         Add(new Spacer());
         _take = offer.rubies > 0
-            ? new RubyButton(Vars.read_lok("txtBuy"), offer.rubies) { Clicked = () => Till.Take(state, Show).LogFailure() }
+            ? new RubyButton(Vars.read_lok("txtBuy"), offer.rubies) { Spends = () => Till.Take(state, Show).LogFailure() }
             : new RewardedAdsButtonNew(state, Vars.read_lok("shop_watch"), Show);
         (_take.Name, _take.Buys, _take.MinHeight, _take.FontSize) = ($"Take {offer.id}", offer.name, 56, 19);
         Add(_take);
@@ -68,7 +69,7 @@ public sealed class ShopCard : Box
     {
         var amount = new Column { Gap = -2, AlignY = Align.Center, Children = { new Label($"x{item.amount.Grouped()}", Theme.Heading with { Size = 15 }) } };
         if (SpeedUps.MinutesOf(item.id) is > 0 and var minutes)
-            amount.Add(new Label(minutes % 60 == 0 ? $"{minutes / 60} h" : $"{minutes} min", Theme.Small));
+            amount.Add(new Label(Countdown.Minutes(minutes), Theme.Small));
         return amount;
     }
 

@@ -3,6 +3,7 @@ using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
+using Zurazar;
 
 namespace Velmor.Market;
 
@@ -13,6 +14,7 @@ internal sealed class PriceAdvice : Column
     private const double AtOnce = 1.01 / 24;
 
     private readonly MarketItemParse _good;
+    private readonly int _listing;
     private readonly ItemObject _item;
     private readonly PriceChart _chart;
     private readonly AmountPicker _price;
@@ -20,9 +22,10 @@ internal sealed class PriceAdvice : Column
     private int _amount;
 
     /// <param name="price">To begin with; 0 for the lowest.</param>
-    public PriceAdvice(MarketItemParse good, int amount, int price = 0)
+    /// <param name="listing">The one whose price changes; 0 for a new one.</param>
+    public PriceAdvice(MarketItemParse good, int amount, int price = 0, int listing = 0)
     {
-        (_good, _amount) = (good, amount);
+        (_good, _amount, _listing) = (good, amount, listing);
         _chart = new PriceChart(good);
         _item = ItemHelper.GetItemById(good.id) ?? new() { price = 1 };
         _price = new AmountPicker(MarketRules.LowestPrice(_item), MarketRules.HighestPrice(_item), price)
@@ -52,7 +55,9 @@ internal sealed class PriceAdvice : Column
         }
     }
 
-    private int Today => _good.days is [.., var today] ? today : 1;
+    private int Today => TodayOf(_good);
+
+    private static int TodayOf(MarketItemParse? good) => good?.days is [.., var today] ? today : 1;
 
     private void Show()
     {
@@ -64,7 +69,13 @@ internal sealed class PriceAdvice : Column
     /// <summary>By the rules by which merchants haggle: what they would not pay today may do in the best week.</summary>
     private void Advise()
     {
-        double days = MerchantRules.DaysToSell(_item, _amount, Price, Today, PlayerData.PlayerLevel);
+        var stall = MarketNew.Stall!;
+        MerchantRules.Offered[] others =
+        [
+            .. stall.items.Where(listing => listing.id != _listing && ItemHelper.GetItemById(listing.item.id) is not null).Select(static listing =>
+                new MerchantRules.Offered(ItemHelper.GetItemById(listing.item.id)!, listing.item.amount, listing.item.price, TodayOf(MarketNew.Find(listing.item.id)))),
+        ];
+        double days = MerchantRules.DaysToSell(others.Length, [.. others, new(_item, _amount, Price, Today)], stall.purse, PlayerData.PlayerLevel);
         var (text, color) = days switch
         {
             <= AtOnce => ("market_at_once", Theme.Gained),

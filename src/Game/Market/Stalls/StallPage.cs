@@ -1,9 +1,11 @@
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Market;
@@ -15,7 +17,8 @@ internal sealed class StallPage : Row, IMarketPage
     private static readonly ItemTypeE[] s_shelves = [ItemTypeE.RESOURCE, ItemTypeE.PRODUCT, ItemTypeE.UNIT, ItemTypeE.SPELL];
 
     private readonly GoodsShelf _stores;
-    private readonly Label _counts = new("", Theme.Heading with { Size = 16 }) { Grow = 1, AlignY = Align.Center };
+    private readonly Label _counts = new("", Theme.Heading with { Size = 16 });
+    private readonly Row _stored = new() { Gap = 5 };
     private readonly Button _collect = new(Vars.read_lok("market_collect"), ButtonKind.Act)
     {
         Name = "Collect gold",
@@ -35,7 +38,8 @@ internal sealed class StallPage : Row, IMarketPage
         Gap = 12;
         _stores = new(columns: 8, tileSize: 60) { Pressed = ChooseGood };
         _hull = new() { Pressed = ChooseListing };
-        Add(new Column { Grow = 1, AlignY = Align.Stretch, Gap = 6, Children = { _stores, new Row { Height = 50, Children = { _counts, _collect } }, _hull } });
+        var counts = new Column { Grow = 1, AlignY = Align.Center, Gap = 1, Children = { _stored, _counts } };
+        Add(new Column { Grow = 1, AlignY = Align.Stretch, Gap = 6, Children = { _stores, new Row { Height = 50, Children = { counts, _collect } }, _hull } });
         Add(_side);
     }
 
@@ -50,6 +54,13 @@ internal sealed class StallPage : Row, IMarketPage
         if (_stores.SelfAndDescendants().OfType<ItemTile>().LastOrDefault(tile => goods is [var first, ..] && tile.Icon == $"{first}") is { } likeliest)
             likeliest.Name = GuideNames.FirstGoods;
         _counts.Text = string.Format(Vars.read_lok("market_counts"), stall.listings, stall.listing_limit, stall.sum.Grouped(), stall.capacity.Grouped());
+        _stored.DestroyChildren();
+        foreach (int store in (int[])[BuildingIds.MainStorage, BuildingIds.Garrison])
+        {
+            string fill = $"{Store.Held(store).Grouped()} / {Store.Capacity(store).Grouped()}";
+            _stored.Add(new Icon($"{store}", 24) { Margin = (0, -2) });
+            _stored.Add(new Label(fill, Theme.Small with { Size = 14.5f }) { Tip = EntityNames.Of(store), Margin = (0, 0, 12, 0) });
+        }
         _collect.Active = stall.gold > 0;
         _collect.Price = stall.gold;
         _hull.Show(stall);

@@ -19,12 +19,12 @@ public sealed class ConfirmationPanel : Panel
         else
         {
             (text.Grow, text.AlignY) = (1, Align.Center);
-            Add(new Row { Gap = 14, Children = { new ItemTile(destruction.Picture, Theme.Of(ButtonKind.Destroy), 116), text } });
+            Add(new Row { Gap = 14, Children = { new ItemTile(destruction.Picture, Theme.Of(destruction.Kind), 116), text } });
         }
         var confirm = destruction switch
         {
             null => new Button(Vars.read_lok("btnYes")),
-            { Rubies: > 0 } => new RubyButton(destruction.Verb, destruction.Rubies, ButtonKind.Destroy) { MinHeight = 58 },
+            { Rubies: > 0 } => new RubyButton(destruction.Verb, destruction.Rubies, destruction.Kind) { MinHeight = 58 },
             _ => new Button(destruction.Verb, ButtonKind.Destroy),
         };
         Confirm = confirm;

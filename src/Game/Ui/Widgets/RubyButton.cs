@@ -19,6 +19,26 @@ public sealed class RubyButton : Button
         }, "purse");
     }
 
+    /// <summary>What a press pays for. Where that takes most of the rubies, the player is asked first: they come slowly, and a press is quick.</summary>
+    public Action Spends
+    {
+        set => Clicked = () =>
+        {
+            int price = (int)(Price ?? 0), held = PlayerData.GetValueForID(PlayerData.rubinID);
+            // Nobody is asked whether he is sure of what cannot be done.
+            if (price <= held / 2f || price > held || Grey)
+            {
+                value();
+                return;
+            }
+            string question = string.Format(Vars.read_lok("rubies_most"), price.Grouped(), held.Grouped());
+            UIController.uic!.ConfirmationPanelOn($"{question} {Instead?.Invoke()}", value, new(Text, PriceIcon!, price) { Kind = ButtonKind.Precious });
+        };
+    }
+
+    /// <summary>A line about what would do as well, for less.</summary>
+    public Func<string?>? Instead { get; init; }
+
     public int Rubies
     {
         set

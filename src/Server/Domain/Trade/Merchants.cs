@@ -66,6 +66,9 @@ public static class Merchants
                 MarketRules.LowestPrice(item), MarketRules.HighestPrice(item)))];
     }
 
+    /// <summary>What they still spend today.</summary>
+    public static int PurseLeft(Turn turn) => Math.Max(0, Purse(turn.Player.Level) - turn.Player.Stall.Merchants.Spent);
+
     /// <summary>The item that an offer's number names.</summary>
     public static int ItemOf(int offer) => (offer - FirstOffer) % 100_000 / 10;
 
