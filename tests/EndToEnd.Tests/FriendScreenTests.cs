@@ -6,10 +6,12 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Social;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -70,9 +72,10 @@ public sealed class FriendScreenTests : IslandGame
     [Fact]
     public void Whoever_knocks_is_turned_away_once_the_player_is_sure()
     {
-        for (int id = 1; id <= 60; id++)
+        AtServer(static turn => turn.Player.NeighboursMet = Neighbours.All.Count);
+        for (int id = 1; id <= 50; id++)
             MailStore.Restore(id, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = $"{id}", ["user_name"] = "Eve" } });
-        MailStore.Restore(61, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = "60", ["user_name"] = "Eve" } });
+        MailStore.Restore(61, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = "50", ["user_name"] = "Eve" } });
         Assert.Equal((50, 61L), (MailStore.Invitations.Count(), MailStore.Invitations.First().Key));
         OpenFriends();
         Click("Tab Requests");
@@ -181,6 +184,21 @@ public sealed class FriendScreenTests : IslandGame
         (FriendlyFights.Last, Homecoming.PlaysOn, Homecoming.Next) = (agreed, true, static () => { });
         Homecoming.Continue();
         Assert.True(GameLoop.StepUntil(static () => UIController.uic!.WindowOf<InvitePanel>() is not null));
+    }
+
+    [Fact]
+    public void A_link_to_a_fight_waits_until_the_pirates_are_beaten()
+    {
+        var beaten = GameEntityStorage.Instance.Get(TokenIds.TokenPirateFought)!;
+        beaten.Amount = 0;
+        (InvitePanelLogic.data, InvitePanelLogic.ShouldOpen) = (new() { type = InvitesData.Fight, first = "true", user_name = "Ivo" }, true);
+        UiTest.Wait(1);
+        Assert.Null(UIController.uic!.WindowOf<InvitePanel>());
+        Assert.True(UiTest.Has(string.Format(Vars.read_lok("friends_pirates_first"), "Ivo")));
+
+        beaten.Amount = 1;
+        UiTest.Wait(1);
+        Assert.NotNull(UIController.uic.WindowOf<InvitePanel>());
     }
 
     [Fact]

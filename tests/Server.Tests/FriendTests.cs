@@ -177,6 +177,30 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_no_keeps_whoever_asked_quiet_until_the_other_asks_himself()
+    {
+        string room = Guid.NewGuid().ToString();
+        await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id);
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room));
+        await Called(_anna);
+        Assert.Equal("true", await Challenge(_ben, _anna, "true", room));
+        Assert.Empty(await Called(_anna));
+
+        // She had pressed the wrong button.
+        Assert.Equal("ok", await Challenge(_anna, _ben, "true", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room));
+        _clock.Advance(TimeSpan.FromMinutes(5));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+
+        // Who turns back from a fight was not bothered.
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room, isYes: true));
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+    }
+
+    [Fact]
     public async Task Neighbours_come_to_the_lonely_and_answer_after_a_while()
     {
         await _players.Act(_anna.Id, null, changes: true, turn =>
@@ -230,7 +254,7 @@ public sealed class FriendTests : IAsyncLifetime
     private Task<string> Part(SignedIn player, SignedIn friend, string session) =>
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
 
-    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null) =>
+    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null, bool isYes = false) =>
         Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
         {
             user_id = player.Id,
@@ -244,6 +268,7 @@ public sealed class FriendTests : IAsyncLifetime
                     first = first,
                     user_id = "1",
                     user_name = "The Queen",
+                    accepted = isYes ? "true" : "",
                 }.ToDictionary(),
             },
         }));

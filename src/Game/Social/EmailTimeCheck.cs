@@ -27,6 +27,7 @@ public sealed class EmailTimeCheck : Component
 
     private static async Task Listen()
     {
+        double asked = Time.RealNow;
         string? answer = await HttpClient.GetUserCalls();
         if (answer.IsRefusal())
             return;
@@ -34,7 +35,11 @@ public sealed class EmailTimeCheck : Component
         {
             var calls = GameJson.Read<Dictionary<string, string>[]>(answer).ToDictionary(static call => long.Parse(call[InvitesData.CallId]));
             foreach (var (_, call) in calls.Where(static call => Receipts.IsNew(call.Key)))
+            {
                 FirebaseLogin.TakeMessage(call);
+                OpenChallenges.Hear(InvitesData.Of(call).friend_id);
+            }
+            OpenChallenges.HaveHeardUntil(asked);
             if (calls.Count > 0)
                 await HttpClient.ConfirmReceived(calls.Keys);
         }

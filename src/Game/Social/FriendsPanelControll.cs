@@ -143,7 +143,8 @@ public sealed class FriendsPanelControll : Panel
             Tip = Vars.read_lok("friends_challenge"),
             Clicked = () => Do($"challenge {friend.friend_id}", async () =>
             {
-                if (await Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged"))
+                // Neighbours always have time.
+                if (await Tell(FriendRequestControll.CallFriendlyFight(friend.friend_id), "friends_challenged") && !isNeighbour)
                     OpenChallenges.Add(friend.friend_id, name);
             }),
         };
@@ -259,6 +260,8 @@ public sealed class FriendsPanelControll : Panel
         {
             photonResponse.OK => done,
             photonResponse.UNREGISTERED => "txtReportMessageNotifError",
+            // He has just said no, and is left in peace for a while.
+            photonResponse.TRUE => "friends_not_now",
             _ => "txtReportMessageWrong",
         };
         if (text is not null)

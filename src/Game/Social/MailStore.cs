@@ -18,8 +18,11 @@ public static class MailStore
 {
     private const string FileName = "emaildata.data";
 
-    /// <summary>Requests and other letters: the oldest make room, each for their own kind.</summary>
-    private const int MostRequests = 50, MostLetters = 500;
+    /// <summary>Whoever asks first keeps his place: a crowd of strangers could push a friend out. The others wait at the server.</summary>
+    private const int MostRequests = 50;
+
+    /// <summary>Of each kind. The oldest make room.</summary>
+    private const int MostLetters = 500;
 
     private static Dictionary<long, EmailContentData>? s_letters;
 
@@ -97,6 +100,9 @@ public static class MailStore
             Log.Error(error, "mail");
             return;
         }
+        LeaveOutWhoeverHasNoPlace(arrived);
+        if (arrived.Count == 0)
+            return;
         var known = Letters;
         Keep(arrived.Where(letter => Receipts.IsNew(letter.Key) && !known.ContainsKey(letter.Key)).Concat(known));
         foreach (var letter in arrived.Values.Where(static letter => MailKinds.Of(letter) == MailKind.Confirmation))
@@ -107,14 +113,31 @@ public static class MailStore
         await HttpClient.ConfirmReceived(arrived.Keys);
     }
 
+    /// <summary>What is not confirmed comes again, and finds a place once the player has answered others.</summary>
+    private static void LeaveOutWhoeverHasNoPlace(Dictionary<long, EmailContentData> arrived)
+    {
+        HashSet<string> askers = [.. Invitations.Select(AskerOf)];
+        foreach (var request in arrived.Where(IsRequest).ToArray())
+        {
+            if (askers.Count < MostRequests)
+                askers.Add(AskerOf(request));
+            else if (!askers.Contains(AskerOf(request)))
+                arrived.Remove(request.Key);
+        }
+    }
+
+    private static string AskerOf(KeyValuePair<long, EmailContentData> request) =>
+        request.Value.data.GetValueOrDefault(nameof(InvitesData.user_id), $"{request.Key}");
+
     private static bool IsRequest(KeyValuePair<long, EmailContentData> letter) => MailKinds.Of(letter.Value) == MailKind.InGameInvitation;
 
     private static void Keep(IEnumerable<KeyValuePair<long, EmailContentData>> letters)
     {
         var all = letters.ToArray();
         // Whoever asks again has asked once.
-        var kept = all.Where(IsRequest).DistinctBy(static letter => letter.Value.data.GetValueOrDefault(nameof(InvitesData.user_id), $"{letter.Key}"))
-            .Take(MostRequests).Concat(all.Where(static letter => !IsRequest(letter)).Take(MostLetters)).Select(static letter => letter.Key).ToHashSet();
+        var kept = all.GroupBy(static letter => MailKinds.Of(letter.Value))
+            .SelectMany(static kind => kind.Key == MailKind.InGameInvitation ? kind.DistinctBy(AskerOf) : kind.Take(MostLetters))
+            .Select(static letter => letter.Key).ToHashSet();
         (s_letters, s_owner) = (new(all.Where(letter => kept.Contains(letter.Key))), PlayerData.PlayerID);
         File?.Write(Encoding.UTF8.GetBytes(GameJson.Write(s_letters)));
         StoredSettings.Set(Vars.MailOwner, PlayerData.PlayerID);

@@ -75,7 +75,12 @@ public sealed class SocialEntries : Component
         InvitePanelLogic.Missed.Clear();
         if (!InvitePanelLogic.ShouldOpen)
             return;
-        OpenChallenges.Hear(InvitePanelLogic.data.friend_id);
+        // A link may come before the first lesson. Who has not beaten the pirates yet has nothing to fight with.
+        if (InvitePanelLogic.data.type == InvitesData.Fight && PlayerData.GetValueForID(TokenIds.TokenPirateFought) < 1)
+        {
+            PutOff(InvitePanelLogic.data);
+            return;
+        }
         // Who has chosen one more round means yes, and is not asked whether he wants one.
         if (_hub.SettleInvitation?.Invoke(InvitePanelLogic.data) == true)
             return;
@@ -126,6 +131,14 @@ public sealed class SocialEntries : Component
             bool isFight = invitation.type == InvitesData.Fight;
             Notices.Show(WaitingOf(invitation), isFight ? "Swords" : "friends", isFight ? LongestWait : Reminder);
         }
+    }
+
+    private void PutOff(InvitesData invitation)
+    {
+        if (ReferenceEquals(_announced, invitation))
+            return;
+        _announced = invitation;
+        Notices.Show(RichLabel.Plain(string.Format(Vars.read_lok("friends_pirates_first"), People.NameOf(invitation))), "Swords", Reminder);
     }
 
     private static string WaitingOf(InvitesData invitation) =>

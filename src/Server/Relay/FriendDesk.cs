@@ -13,7 +13,7 @@ namespace Velmor.Server.Relay;
 /// </summary>
 internal sealed class FriendDesk(Players players, TimeProvider clock)
 {
-    private const string Done = "ok", Asked = "true", Refused = "false", Unknown = "UNREGISTERED";
+    private const string Done = "ok", Asked = "true", Silenced = "true", Refused = "false", Unknown = "UNREGISTERED";
 
     /// <summary>New friends in an hour who come by links: the next ones ask.</summary>
     private readonly HourlyShare<int> _newcomers = new(10, clock);
@@ -21,6 +21,8 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
     /// <summary>Answers in an hour to one player from the same one who is no friend, and from all of them.</summary>
     private readonly HourlyShare<(int From, int To)> _answers = new(10, clock);
     private readonly HourlyShare<int> _allAnswers = new(40, clock);
+
+    private readonly Silences _silences = new(clock);
 
     public async Task<string> Act(int player, RelayMessage message, string? request)
     {
@@ -83,11 +85,16 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
                 else
                     Friends.Part(turn, other);
             }
+            if (!isQuestion)
+                _silences.Answer(friend, player, isYes: wish.accepted == "true");
+            else if (!_silences.MayAsk(player, friend))
+                return Silenced;
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
                 "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
             // Pressing twice asks once, and the last word counts.
             Post.Drop(other, player, InvitesData.Fight);
             Post.Write(other, challenge.message.title, "", data, isCall: true);
+            return Done;
         }, friend);
     }
 

@@ -207,7 +207,9 @@ public sealed class DuelTests : GameWithServer
         // Each has said yes to another room, as when a link crosses a challenge: both hear it, and take the same one.
         foreach (string his in new[] { "", "z" })
         {
+            InvitePanelLogic.ShouldOpen = true;
             Assert.True(FriendlyFights.Settle(challenge with { first = "false", accepted = "true", room = his }));
+            Assert.False(InvitePanelLogic.ShouldOpen);
             Assert.Equal(("", ""), (Vars.json_room, FriendlyFights.Last!.room));
         }
         Wait(friend.Leave());

@@ -66,6 +66,40 @@ public sealed class MailTests : PlayerFixture, IDisposable
         }
     }
 
+    /// <summary>A crowd of strangers pushes nobody out who has asked before them, and is asked in when there is room.</summary>
+    [Fact]
+    public void Whoever_asks_first_keeps_his_place_and_the_others_wait_at_the_server()
+    {
+        PlayerData.PlayerID = Ann;
+        Dictionary<long, string> waiting = [];
+        Server.Answer = sent => RecordingServer.Text(sent.Address.EndsWith("messages") ? GameJson.Write(waiting) : "{}");
+        waiting[1] = RequestOf(1);
+        Assert.Null(Run(MailStore.Fetch));
+        waiting = Enumerable.Range(2, 56).ToDictionary(static id => (long)id, RequestOf);
+        Assert.Null(Run(MailStore.Fetch));
+        Assert.Equal(Enumerable.Range(1, 50), Askers());
+        Assert.DoesNotContain(Server.Requests, static sent => sent.Address.EndsWith("received") && sent.Body.Contains("51"));
+
+        MailStore.Remove(2, 3);
+        waiting = waiting.Where(static request => request.Key > 50).ToDictionary();
+        Assert.Null(Run(MailStore.Fetch));
+        Assert.Equal([1, .. Enumerable.Range(4, 49)], Askers());
+
+        static string RequestOf(int id) => $$"""{ "data": { "type": "ingame_friend_invite", "user_id": "{{id}}" } }""";
+        static IEnumerable<int> Askers() => MailStore.Invitations.Select(static request => (int)request.Key).Order();
+    }
+
+    [Fact]
+    public void Who_was_challenged_is_silent_only_when_all_answers_were_heard()
+    {
+        OpenChallenges.Add("IVO", "Ivo");
+        GameLoop.Step(210);
+        Assert.Null(OpenChallenges.TakeSilent());
+        OpenChallenges.HaveHeardUntil(Time.RealNow);
+        Assert.Equal("Ivo", OpenChallenges.TakeSilent());
+        Assert.Null(OpenChallenges.TakeSilent());
+    }
+
     [Fact]
     public void Whoever_calls_is_heard_once_and_told_so()
     {

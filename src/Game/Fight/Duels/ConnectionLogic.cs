@@ -64,6 +64,9 @@ public sealed class ConnectionLogic
     /// <summary>Nothing is heard of the opponent; his place is kept for a while.</summary>
     public bool IsOpponentAway { get; private set; }
 
+    /// <summary>The fight is over, but the server cannot save how it ended.</summary>
+    public bool IsEndLate { get; private set; }
+
     /// <summary>Null until the field stands.</summary>
     public DuelFight? Fight { get; private set; }
 
@@ -164,7 +167,7 @@ public sealed class ConnectionLogic
         _room = room;
         room.On(Calls.FillUserInfoData, payload => Introduce(GameJson.Read<FillUserInfoClass>(payload)));
         room.On(Calls.ReportMessageFromVMO, TakeGains);
-        room.On(Calls.SentMsg, word => IsOpponentAway = word == DuelRules.OpponentAway);
+        room.On(Calls.SentMsg, word => (IsOpponentAway, IsEndLate) = (word == DuelRules.OpponentAway, word == DuelRules.EndIsLate));
         foreach (var kind in DuelFight.Told)
             room.On(kind, payload => Hear(room, kind, payload));
         if (!await room.Join(cJson.room, patience.Token))

@@ -55,7 +55,14 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         Fight.Advance(Time.Delta);
         _silence.Active = line.IsSilent;
         _absence!.Active = line.IsOpponentAway && !line.IsSilent && Fight.Phase != BattlePhase.Over;
-        if (line.IsCalledOff)
+        if (line.IsEndLate && Fight.Ending is null)
+        {
+            ConnectionLogic.Leave();
+            UnfinishedDuel.Postpone();
+            SceneManager.Load("LoginNew");
+            Enabled = false;
+        }
+        else if (line.IsCalledOff)
         {
             ConnectionLogic.Leave();
             UnfinishedDuel.Forget();
@@ -95,6 +102,9 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
             _waits?.Destroy();
             _waits = null;
         }
+        // Who fought for it sees it fall at once. How the fight ended is told when it is counted.
+        if (happened is { Kind: FightEventKind.GateHit, Fraction: <= 0 })
+            SceneManager.FindComponent<FightDisplay>()!.ExplodeDoor(happened.Side);
         if (happened.Kind != FightEventKind.Ended)
             return;
         UnfinishedDuel.Forget();

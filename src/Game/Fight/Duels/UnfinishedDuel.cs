@@ -23,8 +23,9 @@ public static class UnfinishedDuel
 
     /// <summary>The room of a fight that is over.</summary>
     private static string? s_missed;
+    private static bool s_isPostponed;
 
-    static UnfinishedDuel() => GameLoop.OnReset(() => s_missed = null);
+    static UnfinishedDuel() => GameLoop.OnReset(() => (s_missed, s_isPostponed) = (null, false));
 
     public static void Remember(ControllJSON match, FightLaunch launch) =>
         StoredSettings.Set(Key, GameJson.Write(new Memory(
@@ -37,6 +38,13 @@ public static class UnfinishedDuel
     {
         Forget();
         s_missed = match.room;
+    }
+
+    /// <summary>How it ended will come with the mail.</summary>
+    public static void Postpone()
+    {
+        Forget();
+        s_isPostponed = true;
     }
 
     /// <summary>Names the scene of the fight; null when there is none to return to.</summary>
@@ -66,7 +74,9 @@ public static class UnfinishedDuel
     {
         if (s_missed is { } room)
             hub.InvokeLater("Missed fight", () => Tell(room).LogFailure(), 1.5);
-        s_missed = null;
+        if (s_isPostponed)
+            hub.InvokeLater("Late end", static () => Notices.Show(Vars.read_lok("mail_duel_late"), "Swords", seconds: 7), 1.5);
+        (s_missed, s_isPostponed) = (null, false);
     }
 
     private static Memory? Read()

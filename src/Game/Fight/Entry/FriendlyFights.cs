@@ -42,6 +42,7 @@ public static class FriendlyFights
         {
             Vars.json_room = CommonRoom.Of(agreed.room, word.room);
             Last = agreed with { room = Vars.json_room };
+            InvitePanelLogic.ShouldOpen = false;
             return true;
         }
         if (!isSameRoom)

@@ -255,6 +255,14 @@ public sealed class FightDisplay : Component
         });
     }
 
+    /// <summary>A gate blows up.</summary>
+    public void ExplodeDoor(int side)
+    {
+        Field.Gates[side].Broken = true;
+        _sounds.Play("baseexplode");
+        Node.AddChild(Effects.Explosion(GateMiddle(side) + new Vector3(0, -0.8f, 0.6f), 1.5f));
+    }
+
     private void End(FightEnding ending)
     {
         if (ending.Result == FightResult.DRAW)
@@ -268,10 +276,8 @@ public sealed class FightDisplay : Component
         for (int i = 0; i < 5; i++)
             Node.AddChild(Effects.Puff(door + new Vector3(loser == 0 ? 0.8f : -0.8f, -1.2f + i % 3 * 0.5f, i * 0.5f - 1)));
         // Arenas are built to be fought in; everywhere else something blows up.
-        if (_fight.Type == FightTypeEnum.Arena)
-            return;
-        _sounds.Play("baseexplode");
-        Node.AddChild(Effects.Explosion(door + new Vector3(0, -0.8f, 0.6f), 1.5f));
+        if (_fight.Type != FightTypeEnum.Arena)
+            ExplodeDoor(loser);
     }
 
     private void Count(int id, float amount, SKPoint place, SKColor color, float size)

@@ -90,7 +90,7 @@ public sealed class LobbyConnect : Component
 
         if (search.IsConnected)
             _queueTimer -= Time.UnscaledDelta;
-        else
+        else if (search.KnowsWay)
             _connectionTimer -= Time.UnscaledDelta;
         if (_queueTimer <= 0 || _connectionTimer <= 0)
             Setup();

@@ -38,6 +38,9 @@ internal abstract class LobbyLine(AuthorizationT authorization, messages.MatchTy
 
     public bool IsConnected => _lobby?.State == PeerState.Connected;
 
+    /// <summary>The service has said where the lobby is.</summary>
+    public bool KnowsWay => _lobby is not null;
+
     /// <summary>All lines stand, and the fight can begin.</summary>
     public bool IsReady => Opponent is { } found && IsConnected
         && (!found.Master || (_toOwn != null && _ownPeer?.State == PeerState.Connected));

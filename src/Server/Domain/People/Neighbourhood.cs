@@ -47,6 +47,7 @@ public static class Neighbourhood
             throw new Refusal("neighbours fight friends only");
         if (IsWriting(turn, neighbour, isCall: true))
             return;
+        Post.Drop(turn, neighbour.Id, InvitesData.Fight);
         Post.Write(turn, "", "", Introduce(neighbour, InvitesData.Fight, room, accepted: "true"), AnswerSeconds, isCall: true);
     }
 

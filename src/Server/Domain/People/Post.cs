@@ -1,5 +1,6 @@
 using Velmor.Rules;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 
@@ -26,6 +27,9 @@ public static class Post
 
     /// <summary>Whoever challenged somebody no longer waits for him.</summary>
     private const int ChallengeSeconds = 180;
+
+    /// <summary>Neighbours do: the player may be in a fight when they say yes.</summary>
+    private const int NeighbourSeconds = 3600;
 
     /// <param name="delay">Seconds until it arrives.</param>
     public static void Write(Turn to, string title, string body, Dictionary<string, string> data, int delay = 0, bool isCall = false)
@@ -65,7 +69,8 @@ public static class Post
     public static List<Letter> Collect(Turn turn, bool calls)
     {
         var letters = turn.Player.Letters;
-        letters.RemoveAll(letter => letter.IsCall && letter.Data.GetValueOrDefault("type") == InvitesData.Fight && letter.Time + ChallengeSeconds < turn.Now);
+        letters.RemoveAll(letter => letter.IsCall && letter.Data.GetValueOrDefault("type") == InvitesData.Fight
+            && letter.Time + (Neighbours.Of(InvitesData.Of(letter.Data).UserId) is null ? ChallengeSeconds : NeighbourSeconds) < turn.Now);
         return letters.FindAll(letter => letter.IsCall == calls && letter.Time <= turn.Now);
     }
 
