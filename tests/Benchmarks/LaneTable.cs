@@ -15,7 +15,8 @@ internal static class LaneTable
         Console.WriteLine("                leads his troops    now and then        only drops cards    now and then, soup before cards");
         foreach (var deck in LaneDeck.All)
         {
-            Console.WriteLine($"{deck.Name,-16}" + string.Concat(new[] { (1, false), (LaneTrial.Average, false), (0, false), (LaneTrial.Average, true) }.Select(style =>
+            var styles = new[] { (1, false), (LaneTrial.Average, false), (0, false), (LaneTrial.Average, true) };
+            Console.WriteLine($"{deck.Name,-16}" + string.Concat(styles.Select(style =>
             {
                 var (leads, isCook) = style;
                 var outcomes = trial.Try(deck, leads, times, isCook);

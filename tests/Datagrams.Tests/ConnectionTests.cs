@@ -91,7 +91,9 @@ public sealed class ConnectionTests
             line.Clock.Advance(TimeSpan.FromMilliseconds(16));
         }
         Assert.Equal(PeerState.Connected, again.State);
-        Assert.Equal([DatagramEventKind.Connect, DatagramEventKind.Disconnect, DatagramEventKind.Connect], line.AtHost.Select(static happened => happened.Kind));
+        Assert.Equal(
+            [DatagramEventKind.Connect, DatagramEventKind.Disconnect, DatagramEventKind.Connect],
+            line.AtHost.Select(static happened => happened.Kind));
     }
 
     [Fact]

@@ -35,7 +35,10 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
         if (Answers.Keys.FirstOrDefault(address.EndsWith) is { } route)
         {
             return Answers[route] is { } text
-                ? OwnAnswer.To(request, new(text == AnswerMark.Fault ? HttpStatusCode.InternalServerError : HttpStatusCode.OK) { Content = new StringContent(text) })
+                ? OwnAnswer.To(request, new(text == AnswerMark.Fault ? HttpStatusCode.InternalServerError : HttpStatusCode.OK)
+                {
+                    Content = new StringContent(text),
+                })
                 : throw new HttpRequestException("The line is dead.");
         }
         lock (_passed)

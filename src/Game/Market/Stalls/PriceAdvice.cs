@@ -72,8 +72,11 @@ internal sealed class PriceAdvice : Column
         var stall = MarketNew.Stall!;
         MerchantRules.Offered[] others =
         [
-            .. stall.items.Where(listing => listing.id != _listing && ItemHelper.GetItemById(listing.item.id) is not null).Select(static listing =>
-                new MerchantRules.Offered(ItemHelper.GetItemById(listing.item.id)!, listing.item.amount, listing.item.price, TodayOf(MarketNew.Find(listing.item.id)))),
+            .. from listing in stall.items
+               where listing.id != _listing
+               let item = ItemHelper.GetItemById(listing.item.id)
+               where item is not null
+               select new MerchantRules.Offered(item, listing.item.amount, listing.item.price, TodayOf(MarketNew.Find(listing.item.id))),
         ];
         double days = MerchantRules.DaysToSell(others.Length, [.. others, new(_item, _amount, Price, Today)], stall.purse, PlayerData.PlayerLevel);
         var (text, color) = days switch
