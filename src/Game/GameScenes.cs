@@ -42,7 +42,7 @@ public static class GameScenes
         "Map Missions" => 4,
         "Quests Hint None" => 6,
         "FightDemoStart" or "FightDemoLoading" => 1,
-        "FightDemoWon" or "FightDemoLost" => 9,
+        "FightDemoWon" or "FightDemoGeneral" or "FightDemoLost" => 9,
         "FightDemoSpells" => 3,
         "LaneDemoFirst" => 9,
         _ when scene.StartsWith("LaneDemo", StringComparison.OrdinalIgnoreCase) => 24,

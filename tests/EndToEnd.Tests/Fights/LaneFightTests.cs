@@ -122,7 +122,7 @@ public sealed class LaneFightTests : GameWithServer
     [InlineData(1, 0, 0, 1, 2, 3, 4, 5)]
     [InlineData(0, 0, 5, 4, 3, 2, 1, 0)]
     [InlineData(10, 0, 2, 0, 1, 3, 4, 5)]
-    [InlineData(0, 25, 3, 1, 2, 0, 4, 5)]
+    [InlineData(0, 35, 3, 1, 2, 0, 4, 5)]
     public void The_first_one_goes_on_to_its_end_with_anybody(int soups, double pause, params int[] order)
     {
         var fight = Begin(FightIds.FirstGuidedFight);

@@ -24,7 +24,7 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
     private const float ToRead = 3.5f;
 
     /// <summary>Seconds after which the lesson goes on without whoever has other plans than it.</summary>
-    private const float Patience = 20;
+    private const float Patience = 30;
 
     private readonly FightDisplay _display = SceneManager.FindComponent<FightDisplay>()!;
     private readonly int _cards = CardsIn(fight.Hand);
@@ -117,10 +117,11 @@ public sealed class LaneLesson(ToldFight fight, LaneHost host, PvpEnvironmentCon
             _hurt = happened.Unit;
         if (happened.Kind != FightEventKind.SpellCast)
             return;
-        _hasHealed |= happened.Id == (int)SpellTypeE.Heal;
-        // It has eaten the energy for the first card.
+        // Before the first card nobody is there who could eat, and it takes the energy for that card.
         if (Played == 0)
             Say(2);
+        else
+            _hasHealed |= happened.Id == (int)SpellTypeE.Heal;
     }
 
     /// <summary>Waits for one more card, whichever it is.</summary>
