@@ -63,7 +63,9 @@ public sealed class StartTests : GameWithServer
     [InlineData("public/status", "<html>", "start_badAnswer")]
     [InlineData("login/firebase", """{"id":7,"jwt":"1234567890123456789"}""", "start_refused")]
     [InlineData("login/firebase", "error", "start_refused")]
+    [InlineData("login/firebase", AnswerMark.Fault, "txtServerStumbles")]
     [InlineData("api/villages", "error", "start_refused")]
+    [InlineData("api/villages", AnswerMark.Fault, "txtServerStumbles")]
     [InlineData("api/villages", "<html>", "start_badAnswer")]
     [InlineData("villages/create", "{}", "start_badAnswer")]
     [InlineData("meta/all", null, "start_noServer")]
@@ -174,10 +176,14 @@ public sealed class StartTests : GameWithServer
         Assert.All(links, link => Assert.Equal("https://here.example/" + link, StoredSettings.GetText(link)));
     }
 
-    [Fact]
-    public void A_game_that_is_too_old_is_told_so_and_does_not_sign_in()
+    /// <param name="proxy">What it calls the server; null where none stands in between.</param>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("nginx/1.22.1")]
+    public void A_game_that_is_too_old_is_told_so_and_does_not_sign_in(string? proxy)
     {
         _line.Version = "1.3.0";
+        _line.Proxy = proxy;
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_update"))));
         UiTest.Wait(3);

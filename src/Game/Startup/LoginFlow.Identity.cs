@@ -33,7 +33,10 @@ public partial class LoginFlow
             throw new OperationCanceledException();
         }
         ReportBug.SendLogManual("FIREBASE_CODE", "");
-        var account = ReadAccount(await Answer(HttpClient.LoginFirebase(proof, "")));
+        string answer = await Answer(HttpClient.LoginFirebase(proof, ""));
+        if (!answer.IsJudged())
+            throw new SignInFailure("txtServerStumbles");
+        var account = ReadAccount(answer);
         ReportBug.SendLogManual("FIREBASE_DATA", "");
         if (account.jwt.Length < ShortestToken)
         {

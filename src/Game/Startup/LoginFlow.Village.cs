@@ -63,7 +63,7 @@ public partial class LoginFlow
         string answer = await Answer(HttpClient.GetVillages());
         Log.Info("Villages result: \n" + answer);
         if (answer.IsRefusal())
-            throw new SignInFailure("start_refused");
+            throw new SignInFailure(answer.IsJudged() ? "start_refused" : "txtServerStumbles");
         // Only a player who surely has none gets a new village: any other answer may hide the one there is.
         if (answer.Contains("No villages found") || GameJson.Read<BulkVillage[]>(answer) is not [var village, ..])
         {

@@ -118,7 +118,9 @@ public sealed class SpareCopy(string folder)
     internal void Take(SqliteConnection source)
     {
         DropFresh();
-        if (FreeRoom < new FileInfo(_players).Length + RoomForSaves)
+        // What was saved lately stands in a file of its own.
+        long size = s_parts.Select(part => new FileInfo(_players + part)).Where(static file => file.Exists).Sum(static file => file.Length);
+        if (FreeRoom < size + RoomForSaves)
             throw NoRoom();
         try
         {

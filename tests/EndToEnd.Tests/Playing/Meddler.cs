@@ -16,6 +16,9 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
     /// <summary>What the status names as the lowest client version that the server takes.</summary>
     public string? Version { get; set; }
 
+    /// <summary>What a proxy writes over the server's own name; only the status itself tells the version then.</summary>
+    public string? Proxy { get; set; }
+
     /// <summary>The server is of a time when its answers bore no mark yet.</summary>
     public bool IsOld { get; set; }
 
@@ -47,7 +50,9 @@ internal sealed class Meddler() : DelegatingHandler(new SocketsHttpHandler { Use
         if (Version is not null)
         {
             answer.Headers.Remove("Server");
-            answer.Headers.TryAddWithoutValidation("Server", "velmor:" + Version);
+            answer.Headers.TryAddWithoutValidation("Server", Proxy ?? "velmor:" + Version);
+            if (Proxy is not null && address.EndsWith("public/status"))
+                return OwnAnswer.To(request, new(HttpStatusCode.OK) { Content = new StringContent($$"""{"app_version":"{{Version}}"}""") });
         }
         if (IsOld)
             answer.Headers.Remove(AnswerMark.Header);
