@@ -77,7 +77,8 @@ public static class GameScenes
         PointerTools.Offer();
         SpareTools.Offer();
         LaneTrials.Offer();
-        (FightEntries.InLanes, FightEntries.LaneDoor) = (LobbyScene.Open, LaneDoor.Enter);
+        (FightEntries.InLanes, FightEntries.LaneDoor, FightEntries.TellMatch) = (LobbyScene.Open, LaneDoor.Enter, MatchWord.Repeat);
+        FightEntries.TestLanes = LaneReach.Test;
         LoginFlow.FindDetour = UnfinishedDuel.FindWay;
         AttackTools.Offer();
         SceneManager.Register("Start", StartScene.Build);

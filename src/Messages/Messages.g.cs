@@ -1650,19 +1650,23 @@ public struct MatchResponse : IFlatbufferObject
 
   public bool Result { get { int o = __p.__offset(4); return o != 0 ? 0!=__p.bb.Get(o + __p.bb_pos) : (bool)false; } }
   public messages.Host? Host { get { int o = __p.__offset(6); return o != 0 ? (messages.Host?)(new messages.Host()).__assign(__p.__indirect(o + __p.bb_pos), __p.bb) : null; } }
+  public uint Pause { get { int o = __p.__offset(8); return o != 0 ? __p.bb.GetUint(o + __p.bb_pos) : (uint)0; } }
 
   public static Offset<messages.MatchResponse> CreateMatchResponse(FlatBufferBuilder builder,
       bool result = false,
-      Offset<messages.Host> hostOffset = default(Offset<messages.Host>)) {
-    builder.StartTable(2);
+      Offset<messages.Host> hostOffset = default(Offset<messages.Host>),
+      uint pause = 0) {
+    builder.StartTable(3);
+    MatchResponse.AddPause(builder, pause);
     MatchResponse.AddHost(builder, hostOffset);
     MatchResponse.AddResult(builder, result);
     return MatchResponse.EndMatchResponse(builder);
   }
 
-  public static void StartMatchResponse(FlatBufferBuilder builder) { builder.StartTable(2); }
+  public static void StartMatchResponse(FlatBufferBuilder builder) { builder.StartTable(3); }
   public static void AddResult(FlatBufferBuilder builder, bool result) { builder.AddBool(0, result, false); }
   public static void AddHost(FlatBufferBuilder builder, Offset<messages.Host> hostOffset) { builder.AddOffset(1, hostOffset.Value, 0); }
+  public static void AddPause(FlatBufferBuilder builder, uint pause) { builder.AddUint(2, pause, 0); }
   public static Offset<messages.MatchResponse> EndMatchResponse(FlatBufferBuilder builder) {
     int o = builder.EndTable();
     return new Offset<messages.MatchResponse>(o);
@@ -1675,6 +1679,7 @@ public struct MatchResponse : IFlatbufferObject
   public void UnPackTo(MatchResponseT _o) {
     _o.Result = this.Result;
     _o.Host = this.Host.HasValue ? this.Host.Value.UnPack() : null;
+    _o.Pause = this.Pause;
   }
   public static Offset<messages.MatchResponse> Pack(FlatBufferBuilder builder, MatchResponseT _o) {
     if (_o == null) return default(Offset<messages.MatchResponse>);
@@ -1682,7 +1687,8 @@ public struct MatchResponse : IFlatbufferObject
     return CreateMatchResponse(
       builder,
       _o.Result,
-      _host);
+      _host,
+      _o.Pause);
   }
 }
 
@@ -1690,10 +1696,12 @@ public class MatchResponseT
 {
   public bool Result { get; set; }
   public messages.HostT Host { get; set; }
+  public uint Pause { get; set; }
 
   public MatchResponseT() {
     this.Result = false;
     this.Host = null;
+    this.Pause = 0;
   }
 }
 

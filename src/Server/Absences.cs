@@ -12,10 +12,13 @@ internal sealed class Absences(TimeProvider clock)
 
     private readonly Dictionary<int, (int Times, DateTimeOffset Until)> _missed = [];
 
-    public bool Keeps(int player)
+    public bool Keeps(int player) => Left(player) > TimeSpan.Zero;
+
+    /// <summary>How much longer he is called to nobody.</summary>
+    public TimeSpan Left(int player)
     {
         lock (_missed)
-            return _missed.TryGetValue(player, out var missed) && clock.GetUtcNow() < missed.Until;
+            return _missed.TryGetValue(player, out var missed) && missed.Until - clock.GetUtcNow() is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 
     public void Note(int player, bool hasCome)

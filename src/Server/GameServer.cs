@@ -27,6 +27,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Says in every answer where lane fights are told and arranged.</summary>
     public const string MessagePortHeader = "Velmor-Messages";
 
+    /// <summary>Brings a signed-in player what he shows at that port, instead of his session's token.</summary>
+    public const string TicketHeader = "Velmor-Ticket";
+
     /// <summary>Says in every answer what time it is here, in milliseconds since 1970: players' computers have their own opinion.</summary>
     public const string TimeHeader = "Velmor-Time";
 
@@ -74,11 +77,12 @@ public sealed class GameServer : IAsyncDisposable
         var gifts = ContentFile.Read<Gifts>(Path.Combine(options.ContentFolder, "gifts.json"));
         var journal = new Journal(new Database(options.DataFolder));
         var players = new Players(journal, content, options.Clock);
+        var tickets = new Tickets(options.Clock);
         LaneFights? laneFights = null;
         try
         {
             await players.Load();
-            laneFights = new(options, players);
+            laneFights = new(options, players, tickets);
 
             // The empty builder reads no settings of the machine.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -121,7 +125,7 @@ public sealed class GameServer : IAsyncDisposable
             PublicRoutes.Map(app, players, content, options);
             SignInRoutes.Map(app, players, options.Clock);
             ReportRoutes.Map(app, players, options.DataFolder, options.Clock);
-            var routes = new PlayerRoutes(app, players);
+            var routes = new PlayerRoutes(app, players, tickets);
             Action<Turn, int, int> pay = options.PaysOnTrust ? Claims.Trust : Claims.Redeem;
             VillageRoutes.Map(routes, starts, pay, options.PaysOnTrust);
             BuildingRoutes.Map(routes);
@@ -162,6 +166,9 @@ public sealed class GameServer : IAsyncDisposable
             throw;
         }
     }
+
+    /// <summary>Where Commander's battles are told and, if it was chosen, fought.</summary>
+    public int LanePort => _laneFights.Port;
 
     internal Players Players => _players;
 

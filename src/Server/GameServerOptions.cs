@@ -5,6 +5,9 @@ public sealed record GameServerOptions
     /// <summary>Where to listen; port 0 takes a free one.</summary>
     public string Url { get; init; } = "http://127.0.0.1:0";
 
+    /// <summary>Where Commander's battles are told and fought, by TCP and UDP; 0 takes free ones.</summary>
+    public int LanePort { get; init; }
+
     public required string DataFolder { get; init; }
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 

@@ -5,12 +5,13 @@ using Velmor.Server;
 using Velmor.Server.Storage;
 
 // --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
+//     [--lane-port 40001]                where Commander's battles are told and fought, by TCP and UDP
 //     [--address https://PUBLIC-NAME/]   sends clients there, whatever name they came by
 //     [--players copy]                   goes on with the copy of the players, for when their file is damaged
 //     [--remove NUMBER-OR-NAME]          takes a player out, and ends
 //     [--development]                    gives players whatever they ask for, to try out a game in the making
 const string Development = "--development";
-if (Options.FaultIn(args, "--urls", "--data", "--content", "--start", "--address", "--players", "--remove", Development) is { } fault)
+if (Options.FaultIn(args, "--urls", "--data", "--content", "--start", "--lane-port", "--address", "--players", "--remove", Development) is { } fault)
 {
     Console.Error.WriteLine(fault);
     return 1;
@@ -21,6 +22,8 @@ string urls = settings["urls"] ?? "http://127.0.0.1:1323";
 string? wrong = urls.Split(';').All(static each => each.StartsWith("http://", StringComparison.OrdinalIgnoreCase))
     ? settings["address"] is { } name ? Options.FaultInAddress("--address", name, "https://play.example.org") : null
     : $"--urls {urls} cannot be opened: write it like http://0.0.0.0:1323. For https, put a proxy before it and name that by --address.";
+if (!ushort.TryParse(settings["lane-port"] ?? "40001", out ushort lanePort) || lanePort == 0)
+    wrong ??= $"--lane-port takes a number from 1 to {ushort.MaxValue}.";
 if (wrong is not null)
 {
     Console.Error.WriteLine(wrong);
@@ -32,6 +35,7 @@ string folder = settings["data"] ?? Path.Combine(AppContext.BaseDirectory, "data
 var options = new GameServerOptions
 {
     Url = urls,
+    LanePort = lanePort,
     DataFolder = folder,
     PaysOnTrust = args.Contains(Development),
     PublicAddress = settings["address"] is { } address ? address.TrimEnd('/') + "/" : null,
@@ -62,6 +66,7 @@ try
     }
     await using var server = await GameServer.StartAsync(options);
     news.Write($"Velmor server at {server.Address}");
+    news.Write($"Commander's battles at port {server.LanePort}, TCP and UDP");
     await stopped.Task;
     return 0;
 }

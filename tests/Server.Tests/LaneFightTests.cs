@@ -12,12 +12,15 @@ namespace Velmor.Server.Tests;
 /// <summary>Lane fights as the server sees them: results over the message service, and two who meet in the lobby.</summary>
 public sealed class LaneFightTests
 {
+    /// <summary>Somebody is sent out: from then on there is something to lose.</summary>
+    internal static readonly byte[] s_unit = [(byte)NetworkActionE.UnitSpawnServer, 0, 0, 0];
+
     [Fact]
     public async Task Results_come_in_frames_and_only_from_their_player()
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 600)));
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, 600)));
         Assert.False(await Ask(server, RPCMessageID.MonsterAttackWonRequest, Points("stolen", 1)));
         Assert.Equal((600, 1), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(anna, CounterIds.Fights)));
     }
@@ -34,7 +37,7 @@ public sealed class LaneFightTests
     {
         await using var server = await TestServer.Start(change: static options => options with { PaysOnTrust = false });
         var anna = await server.SignIn("anna");
-        Assert.Equal(isCounted, await Ask(server, what, Points(anna.Token, 1)));
+        Assert.Equal(isCounted, await Ask(server, what, Points(anna.Ticket, 1)));
     }
 
     [Fact]
@@ -46,19 +49,22 @@ public sealed class LaneFightTests
         Assert.Equal(0, await connection.ReceiveAsync(new byte[10]));
     }
 
-    /// <summary>Whoever gave up before a gate was hit tells 0.</summary>
+    /// <summary>Whoever gave up before a gate was hit tells 0. Nobody wins in less time than it takes, or from somebody who never had to fight.</summary>
     [Theory]
     [InlineData(600, 200, 1, 1)]
     [InlineData(600, 0, 1, 0)]
     [InlineData(600, 600, 0, 0)]
-    public async Task Two_meet_speak_and_count_only_what_both_tell(ulong annasPoints, ulong bensPoints, int counted, int bensFights)
+    [InlineData(600, 200, 0, 0, 11)]
+    [InlineData(600, 0, 0, 0, 60, false)]
+    public async Task Two_meet_speak_and_count_only_what_both_tell(
+        ulong annasPoints, ulong bensPoints, int counted, int bensFights, int seconds = 13, bool isFought = true)
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
         var ben = await server.SignIn("ben");
 
-        var (annaHost, annaPeer) = await Enter(server, anna.Token);
-        var (benHost, benPeer) = await Enter(server, ben.Token);
+        var (annaHost, annaPeer) = await Enter(server, anna.Ticket);
+        var (benHost, benPeer) = await Enter(server, ben.Ticket);
         using (annaHost)
         using (benHost)
         {
@@ -72,14 +78,17 @@ public sealed class LaneFightTests
             Assert.Equal([1, 2, 3], await Hear(server, benHost, annaHost));
             benPeer.Send([4]);
             Assert.Equal([4], await Hear(server, annaHost, benHost));
-            await Fight(server, annaHost, benHost);
+            if (isFought)
+                annaPeer.Send(s_unit);
+            await Fight(server, seconds, annaHost, benHost);
         }
 
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, annasPoints)));
+        bool isOld = seconds > 12;
+        Assert.Equal(isOld, await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, annasPoints)));
         Assert.Equal(0, await Amount(anna, CounterIds.Fights));
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(ben.Token, bensPoints)));
-        Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Token, 1)));
-        Assert.True(await Ask(server, RPCMessageID.FightsLostRequest, Points(ben.Token, 1)));
+        Assert.Equal(isOld, await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(ben.Ticket, bensPoints)));
+        Assert.True(await Ask(server, RPCMessageID.FightsWonRequest, Points(anna.Ticket, 1)));
+        Assert.True(await Ask(server, RPCMessageID.FightsLostRequest, Points(ben.Ticket, 1)));
         var ranking = GameJson.Read<PvpUsersResponse>((await anna.Get("api/pvp/rank")).Text);
         Assert.Equal(counted * 25, ranking.user.match_points);
         Assert.Equal((counted, bensFights), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
@@ -92,14 +101,15 @@ public sealed class LaneFightTests
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
         var ben = await server.SignIn("ben");
-        var (annaHost, annaPeer) = await Enter(server, anna.Token);
-        var (benHost, benPeer) = await Enter(server, ben.Token);
+        var (annaHost, annaPeer) = await Enter(server, anna.Ticket);
+        var (benHost, benPeer) = await Enter(server, ben.Ticket);
         using (annaHost)
         using (benHost)
         {
             await Hear(server, annaHost, benHost);
             await Hear(server, benHost, annaHost);
-            await Fight(server, annaHost, benHost);
+            annaPeer.Send(s_unit);
+            await Fight(server, 13, annaHost, benHost);
             benPeer.Disconnect();
             await Until(server, () =>
             {
@@ -109,7 +119,7 @@ public sealed class LaneFightTests
             });
         }
 
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Token, 600)));
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, 600)));
         Assert.Equal((600, 0), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
     }
 
@@ -188,9 +198,9 @@ public sealed class LaneFightTests
     }
 
     /// <summary>Lets the time of a fight go by while both stay on their lines.</summary>
-    private static async Task Fight(TestServer server, params DatagramHost[] hosts)
+    private static async Task Fight(TestServer server, int seconds, params DatagramHost[] hosts)
     {
-        for (int tenth = 0; tenth < 130; tenth++)
+        for (int tenth = 0; tenth < seconds * 10; tenth++)
         {
             foreach (var host in hosts)
             {

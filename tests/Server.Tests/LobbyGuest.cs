@@ -30,20 +30,28 @@ internal sealed class LobbyGuest : IDisposable
 
     public static async Task<LobbyGuest> Connect(TestServer server, Client player)
     {
-        var request = new MatchRequestT { Authorization = new() { Value = player.Token }, MatchType = messages.MatchType.Lobby };
-        Assert.True(Serializer.Deserialize<MatchResponseT>(await LaneFightTests.Exchange(server, RPCMessageID.MatchRequest, request), out var answer));
-        var guest = new LobbyGuest(server, player, answer.Host);
+        var guest = new LobbyGuest(server, player, (await Ask(server, player)).Host);
         await Until(server, () => guest.Peer.State == PeerState.Connected, guest);
         return guest;
     }
 
+    /// <summary>Seconds for which the lobby will call him to nobody.</summary>
+    public static async Task<uint> PauseOf(TestServer server, Client player) => (await Ask(server, player)).Pause;
+
+    private static async Task<MatchResponseT> Ask(TestServer server, Client player)
+    {
+        var request = new MatchRequestT { Authorization = new() { Value = player.Ticket }, MatchType = messages.MatchType.Lobby };
+        Assert.True(Serializer.Deserialize<MatchResponseT>(await LaneFightTests.Exchange(server, RPCMessageID.MatchRequest, request), out var answer));
+        return answer;
+    }
+
     /// <summary>Waits for whoever comes next.</summary>
-    public void Queue() => Say(RPCMessageID.MatchmakerMatchRequest, new MatchmakerMatchRequestT { Authorization = new() { Value = _player.Token } });
+    public void Queue() => Say(RPCMessageID.MatchmakerMatchRequest, new MatchmakerMatchRequestT { Authorization = new() { Value = _player.Ticket } });
 
     /// <summary>Goes to those who choose for themselves.</summary>
     public async Task Enter(TestServer server)
     {
-        Say(RPCMessageID.MatchmakerLobbyLoginRequest, new MatchmakerLobbyLoginRequestT { Authorization = new() { Value = _player.Token } });
+        Say(RPCMessageID.MatchmakerLobbyLoginRequest, new MatchmakerLobbyLoginRequestT { Authorization = new() { Value = _player.Ticket } });
         await Until(server, () => Has(RPCMessageID.MatchmakerLobbyLoginResponse), this);
     }
 
@@ -73,6 +81,15 @@ internal sealed class LobbyGuest : IDisposable
         }
 
         Assert.Fail("It did not happen.");
+    }
+
+    public static async Task Pass(TestServer server, int seconds, params LobbyGuest[] guests)
+    {
+        for (int second = 0; second < seconds; second++)
+        {
+            var next = server.Clock.GetUtcNow() + TimeSpan.FromSeconds(1);
+            await Until(server, () => server.Clock.GetUtcNow() >= next, guests);
+        }
     }
 
     public void Dispose() => _host.Dispose();

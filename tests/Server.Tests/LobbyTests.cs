@@ -35,6 +35,28 @@ public sealed class LobbyTests
         Assert.False(other.Has(RPCMessageID.MatchmakerLobbyMatchStart));
     }
 
+    /// <summary>Somebody is called, says one word and goes. Whoever had no time to come is none who lets others wait.</summary>
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(16, 60)]
+    public async Task Who_had_the_time_to_come_and_did_not_is_called_to_nobody_for_a_while_and_hears_it(int seconds, int pause)
+    {
+        await using var server = await TestServer.Start();
+        var (anna, ben) = (await server.SignIn("anna"), await server.SignIn("ben"));
+        using (var guest = await LobbyGuest.Connect(server, anna))
+        {
+            using var left = await LobbyGuest.Connect(server, ben);
+            guest.Queue();
+            left.Queue();
+            await LobbyGuest.Until(server, () => guest.Heard.Count + left.Heard.Count == 2, guest, left);
+            guest.Peer.Send([1]);
+            await LobbyGuest.Pass(server, seconds, guest, left);
+            guest.Peer.Disconnect();
+            await LobbyGuest.Until(server, () => left.Peer.State == PeerState.Disconnected, guest, left);
+        }
+        Assert.Equal((0u, (uint)pause), (await LobbyGuest.PauseOf(server, anna), await LobbyGuest.PauseOf(server, ben)));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -48,13 +70,9 @@ public sealed class LobbyTests
             guest.Queue();
         await LobbyGuest.Until(server, () => talker.Heard.Count + listener.Heard.Count == 2, talker, listener);
 
+        talker.Peer.Send(LaneFightTests.s_unit);
         // Whoever leaves at once has not fought.
-        var fought = server.Clock.GetUtcNow().AddSeconds(13);
-        while (server.Clock.GetUtcNow() < fought)
-        {
-            var next = server.Clock.GetUtcNow() + TimeSpan.FromSeconds(1);
-            await LobbyGuest.Until(server, () => server.Clock.GetUtcNow() >= next, talker, listener);
-        }
+        await LobbyGuest.Pass(server, 13, talker, listener);
 
         listener.IsSlow = !floods;
         // The whole of it would be 20 MB; a lively fight is told with a tenth as much a second.
@@ -68,7 +86,7 @@ public sealed class LobbyTests
         Assert.InRange(said, 300_000, 4_000_000);
 
         var (stayed, gone) = floods ? (ben, anna) : (anna, ben);
-        Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(stayed.Token, 600)));
+        Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(stayed.Ticket, 600)));
         Assert.Equal(600, await LaneFightTests.Amount(stayed, CounterIds.CounterPowerPoints));
         Assert.Equal(0, await LaneFightTests.Amount(gone, CounterIds.CounterPowerPoints));
     }

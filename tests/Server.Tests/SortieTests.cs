@@ -229,7 +229,7 @@ public sealed class SortieTests : IAsyncLifetime
     [InlineData(FightIds.SecondGeneral, AIResultUploadMatchOutcome.Win, 600, 13, 8001, 1)]
     public async Task A_lane_fight_counts_as_one_in_the_arena(int? fight, AIResultUploadMatchOutcome outcome, int points, int seconds, int gained, int fights)
     {
-        var lanes = new LaneResults(_players, trusts: false);
+        var lanes = new LaneResults(_players, _clock, trusts: false);
         await Act(static turn => Fights.Reach(turn, FightIds.FirstGeneral, 1, 0));
         if (fight is { } begun)
             await Begin("a", begun);
@@ -250,7 +250,7 @@ public sealed class SortieTests : IAsyncLifetime
     [Fact]
     public async Task The_lesson_in_lanes_pays_once_and_for_its_end()
     {
-        var lanes = new LaneResults(_players, trusts: false);
+        var lanes = new LaneResults(_players, _clock, trusts: false);
         await Act(static turn => turn.Player.Items[AreaIds.LaboratoryHill] = 1);
         foreach (var (time, (points, reached)) in new[] { (200, 0), (600, 600), (600, 600) }.Index())
         {

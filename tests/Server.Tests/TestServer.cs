@@ -90,6 +90,9 @@ public sealed class TestServer : IAsyncDisposable
 
 public sealed record Client(HttpClient Http, string Token, int Village)
 {
+    /// <summary>What the last answer has brought for fights in lanes.</summary>
+    public string Ticket { get; private set; } = "";
+
     public Task<(int Status, string Text)> Get(string route) => Send(HttpMethod.Get, route, null, null);
 
     public Task<(int Status, string Text)> Post(string route, object body, string? id = null) =>
@@ -106,6 +109,8 @@ public sealed record Client(HttpClient Http, string Token, int Village)
         if (id is not null)
             request.Headers.Add(RequestIds.Header, id);
         using var response = await Http.SendAsync(request);
+        if (response.Headers.TryGetValues(GameServer.TicketHeader, out var tickets))
+            Ticket = tickets.Single();
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 }

@@ -253,6 +253,8 @@ public static partial class HttpClient
                 GameTime.Follow(time, asked, answered);
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
                 ServiceAddresses.MessagePort = (int)port;
+            if (response.Headers.TryGetValues(GameServer.TicketHeader, out var tickets))
+                ServiceAddresses.MessageTicket = tickets.First();
             return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response));
         }
         catch (OperationCanceledException)

@@ -11,13 +11,16 @@ public static class ServiceAddresses
 {
     private const int UsualMessagePort = 40001;
 
-    static ServiceAddresses() => GameLoop.OnReset(() => (GameServer, MessagePort) = ("", UsualMessagePort));
+    static ServiceAddresses() => GameLoop.OnReset(() => (GameServer, MessagePort, MessageTicket) = ("", UsualMessagePort, ""));
 
     /// <summary>The server that the program started or was told to use.</summary>
     public static string GameServer { get; set; } = "";
 
     /// <summary>Where the server hears of lane fights; it says in its answers when that is another port.</summary>
     public static int MessagePort { get; set; } = UsualMessagePort;
+
+    /// <summary>What the player shows there; the server's answers bring a new one.</summary>
+    public static string MessageTicket { get; set; } = "";
 
     /// <summary>Answers with the caller's country; empty when nobody is to be asked.</summary>
     public static string Geolocation => Of("GEOLOCATION", "");

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Sockets;
+using Velmor.Datagrams;
 
 namespace Velmor.Server.LaneFight;
 
@@ -8,13 +10,24 @@ internal sealed class LaneFights : IAsyncDisposable
     private readonly LobbyHost _lobby;
     private readonly MessageService _messages;
 
-    /// <summary>They listen where the rest of the server does.</summary>
-    public LaneFights(GameServerOptions options, Players players)
+    /// <summary>They listen where the rest of the server does, at one port: by TCP for words, by UDP for fights.</summary>
+    /// <exception cref="IOException">The port cannot be opened.</exception>
+    public LaneFights(GameServerOptions options, Players players, Tickets tickets)
     {
-        var address = AddressOf(options.Url);
-        var results = new LaneResults(players, options.PaysOnTrust);
-        _lobby = new(address, players, results, options.Clock, options.OnFailure);
-        _messages = new(address, players, results, _lobby, options.OnFailure);
+        var at = new IPEndPoint(AddressOf(options.Url), options.LanePort);
+        var results = new LaneResults(players, options.Clock, options.PaysOnTrust);
+        var line = Open(at, "UDP", () => new UdpSocket(at));
+        try
+        {
+            var listener = Open(at, "TCP", () => Listen(at));
+            _lobby = new(line, players, results, tickets, options.Clock, options.OnFailure);
+            _messages = new(listener, results, _lobby, tickets, options.OnFailure);
+        }
+        catch
+        {
+            line.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Clients are told it, since it is not always the same.</summary>
@@ -24,6 +37,26 @@ internal sealed class LaneFights : IAsyncDisposable
     {
         await _messages.DisposeAsync();
         await _lobby.DisposeAsync();
+    }
+
+    private static TcpListener Listen(IPEndPoint at)
+    {
+        var listener = new TcpListener(at);
+        listener.Start();
+        return listener;
+    }
+
+    private static T Open<T>(IPEndPoint at, string kind, Func<T> open)
+    {
+        try
+        {
+            return open();
+        }
+        catch (SocketException error)
+        {
+            throw new IOException($"Port {at.Port} ({kind}), where Commander's battles are fought, cannot be opened: {error.Message}. "
+                + "--lane-port takes another.", error);
+        }
     }
 
     private static IPAddress AddressOf(string url) =>

@@ -11,7 +11,7 @@ namespace Velmor.Server.LaneFight;
 /// tell the same; one against the computer must have begun, like any other.
 /// </summary>
 /// <param name="trusts">Counts victories of a kind that only developers fight in lanes.</param>
-internal sealed class LaneResults(Players players, bool trusts)
+internal sealed class LaneResults(Players players, TimeProvider clock, bool trusts)
 {
     private readonly Dictionary<int, Match> _matches = [];
 
@@ -19,7 +19,7 @@ internal sealed class LaneResults(Players players, bool trusts)
     public Match Begin(int first, int second)
     {
         lock (_matches)
-            return _matches[first] = _matches[second] = new(first, second);
+            return _matches[first] = _matches[second] = new(first, second, clock);
     }
 
     public async Task<bool> Take(int player, RPCMessageID what, ulong points)
@@ -31,7 +31,10 @@ internal sealed class LaneResults(Players players, bool trusts)
         bool isMatch;
         lock (_matches)
         {
-            isMatch = what == RPCMessageID.IncrementBattlePointsRequest && _matches.TryGetValue(player, out var match) && match.Tell(player, points, decided);
+            var match = what == RPCMessageID.IncrementBattlePointsRequest ? _matches.GetValueOrDefault(player) : null;
+            if (match is { IsYoung: true })
+                return false;
+            isMatch = match?.Tell(player, points, decided) == true;
             if (isMatch)
                 _matches.Remove(player);
         }
@@ -108,10 +111,8 @@ internal sealed class LaneResults(Players players, bool trusts)
             case RPCMessageID.IncrementBattlePointsRequest when Begun(turn) is { Type: FightTypeEnum.Arena }:
                 break;
             case RPCMessageID.IncrementBattlePointsRequest when Begun(turn) is { } lesson:
-                if (points != PowerPoints.Won || turn.Amount(TokenIds.TokenLaneLesson) > 0)
-                    throw new Refusal("the lesson pays once, and for its end");
+                LaneLesson.Finish(turn, ResultOf(points));
                 End(turn, lesson, FightResult.WON, points);
-                turn.Player.Items[TokenIds.TokenLaneLesson] = 1;
                 break;
             case var _ when !trusts:
                 throw new Refusal($"{what} comes from no fight in lanes");
@@ -135,29 +136,55 @@ internal sealed class LaneResults(Players players, bool trusts)
         }
     }
 
-    /// <summary>A fight of two players: each says once how it ended.</summary>
-    internal sealed class Match(int first, int second)
+    /// <summary>
+    /// A fight of two players: each says once how it ended. One of their own machines runs it, so the server watches what it can:
+    /// before anybody can have won there is nothing to tell, and a fight without a single unit was none.
+    /// </summary>
+    internal sealed class Match(int first, int second, TimeProvider clock)
     {
+        private readonly long _began = clock.GetTimestamp();
         private readonly Dictionary<int, ulong> _told = [];
-        private bool _isLeft;
+        private bool _isFought, _isOver;
+        private int _gone;
+
+        public TimeSpan Age => clock.GetElapsedTime(_began);
+
+        public bool IsYoung => Age.TotalSeconds < Sorties.ShortestSeconds;
+
+        /// <summary>Hears what one says to the other.</summary>
+        public void Watch(ReadOnlySpan<byte> message) => _isFought = _isFought || NetworkAction.ParseActionType(message) == NetworkActionE.UnitSpawnServer;
 
         /// <returns>False for whoever has told it already.</returns>
         public bool Tell(int player, ulong points, List<(int, ulong)> decided)
         {
             if (!_told.TryAdd(player, points))
                 return false;
-            if (_told.Count == 2 && (_told[first], _told[second]) is (PowerPoints.Won, PowerPoints.Lost or 0) or (PowerPoints.Lost or 0, PowerPoints.Won)
-                or (PowerPoints.Drawn, PowerPoints.Drawn))
-                decided.AddRange([(first, _told[first]), (second, _told[second])]);
+            Decide(decided);
             return true;
         }
 
-        /// <summary>Only the first to go has left the other: his line is ended with it.</summary>
+        /// <summary>
+        /// Only the first to go has left the other: his line is ended with it. He has given up if the other says so, unless he
+        /// tells himself how it ended.
+        /// </summary>
         public void Leave(int player, List<(int, ulong)> decided)
         {
-            if (!_isLeft)
-                Tell(player, 0, decided);
-            _isLeft = true;
+            if (_gone != 0)
+                return;
+            _gone = player;
+            _isOver |= IsYoung;
+            Decide(decided);
         }
+
+        private void Decide(List<(int, ulong)> decided)
+        {
+            if (_isOver || !_isFought || (WordOf(first), WordOf(second)) is not ((PowerPoints.Won, PowerPoints.Lost or 0)
+                or (PowerPoints.Lost or 0, PowerPoints.Won) or (PowerPoints.Drawn, PowerPoints.Drawn)))
+                return;
+            _isOver = true;
+            decided.AddRange([(first, WordOf(first)!.Value), (second, WordOf(second)!.Value)]);
+        }
+
+        private ulong? WordOf(int player) => _told.TryGetValue(player, out ulong points) ? points : player == _gone ? 0 : null;
     }
 }

@@ -14,7 +14,10 @@ namespace Velmor.Server.LaneFight;
 /// </summary>
 internal sealed class LobbyHost : IAsyncDisposable
 {
-    private const int MostVisitors = 1000, MostFromOneAddress = 100, MostChallengers = 20;
+    /// <summary>To this machine alone all come through a proxy on it, by one address.</summary>
+    private const int MostVisitors = 1000, MostFromOneAddress = 100;
+
+    private const int MostChallengers = 20;
 
     /// <summary>A fight's messages are far shorter.</summary>
     private const int LongestMessage = 1 << 17;
@@ -22,12 +25,16 @@ internal sealed class LobbyHost : IAsyncDisposable
     /// <summary>Bytes that may wait for a visitor: minutes of a fight. Who lets more come together does not listen.</summary>
     private const int MostWaiting = 1 << 20;
 
+    /// <summary>The slowest computer shows the field sooner. Whoever had less time to come has kept nobody waiting.</summary>
+    private static readonly TimeSpan s_longWait = TimeSpan.FromSeconds(15);
+
     private static readonly TimeSpan s_beat = TimeSpan.FromMilliseconds(5);
     private static readonly TimeSpan s_idleBeat = TimeSpan.FromMilliseconds(50);
 
     private readonly DatagramHost _host;
     private readonly Players _players;
     private readonly LaneResults _results;
+    private readonly Tickets _tickets;
     private readonly TimeProvider _clock;
     private readonly Action<Exception> _onFailure;
     private readonly Dictionary<DatagramPeer, LobbyVisitor> _visitors = [];
@@ -44,19 +51,22 @@ internal sealed class LobbyHost : IAsyncDisposable
     private readonly CancellationTokenSource _end = new();
     private readonly Task _work;
 
-    public LobbyHost(IPAddress address, Players players, LaneResults results, TimeProvider clock, Action<Exception> onFailure)
+    public LobbyHost(IDatagramSocket line, Players players, LaneResults results, Tickets tickets, TimeProvider clock, Action<Exception> onFailure)
     {
-        (_players, _results, _clock, _onFailure, _absences) = (players, results, clock, onFailure, new(clock));
-        _host = new(new UdpSocket(new(address, 0)), MostVisitors, channels: 1, clock)
+        (_players, _results, _tickets, _clock, _onFailure, _absences) = (players, results, tickets, clock, onFailure, new(clock));
+        _host = new(line, MostVisitors, channels: 1, clock)
         {
             LongestMessage = LongestMessage,
-            MostFromOneAddress = MostFromOneAddress,
+            MostFromOneAddress = IPAddress.IsLoopback(line.Address.Address) ? MostVisitors : MostFromOneAddress,
         };
         _players.SessionEnded += session => _due.Enqueue(() => _visitors.Values.Where(visitor => visitor.Session == session).ToList().ForEach(Drop));
         _work = Task.Run(Work);
     }
 
     public int Port => _host.Address.Port;
+
+    /// <summary>Seconds for which nobody is called to a player who has kept others waiting.</summary>
+    public uint PauseOf(int player) => (uint)Math.Ceiling(_absences.Left(player).TotalSeconds);
 
     public async ValueTask DisposeAsync()
     {
@@ -125,6 +135,7 @@ internal sealed class LobbyHost : IAsyncDisposable
     private void Pass(LobbyVisitor from, LobbyVisitor to, byte[] message)
     {
         from.HasCome = true;
+        from.Match!.Watch(message);
         Send(to, message);
     }
 
@@ -140,10 +151,9 @@ internal sealed class LobbyHost : IAsyncDisposable
         _present = null;
         if (!_visitors.Remove(peer, out var gone) || gone.Opponent is not { } left)
             return;
-        if (_visitors.ContainsKey(left.Peer))
+        if (_visitors.ContainsKey(left.Peer) && gone.Match!.Age >= s_longWait)
         {
             _absences.Note(gone.Player, gone.HasCome);
-            // Whoever was left before he could say a word has missed nothing.
             if (gone.HasCome)
                 _absences.Note(left.Player, left.HasCome);
         }
@@ -207,7 +217,7 @@ internal sealed class LobbyHost : IAsyncDisposable
         visitor.IsSigningIn = true;
         try
         {
-            var session = authorization?.Value is { } token ? await _players.FindSession(token) : null;
+            var session = _tickets.Read(authorization?.Value);
             int? player = session?.Player;
             List<UnitLevelT> units = [];
             if (player is { } known)

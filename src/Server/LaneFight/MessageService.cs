@@ -10,27 +10,25 @@ namespace Velmor.Server.LaneFight;
 /// </summary>
 internal sealed class MessageService : IAsyncDisposable
 {
-    private const int UsualPort = 40001;
-
-    /// <summary>A game asks one thing on each, and one after the other.</summary>
-    private const int MostLinesFromOneAddress = 200;
+    /// <summary>A game asks one thing on each, and one after the other. To this machine alone all come through a proxy on it.</summary>
+    private const int MostLinesFromOneAddress = 200, MostLinesFromProxy = 2000;
 
     /// <summary>Nobody stays longer without a word.</summary>
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
 
-    private readonly Doorkeeper _door = new(MostLinesFromOneAddress);
+    private readonly Doorkeeper _door;
     private readonly TcpListener _listener;
-    private readonly Players _players;
+    private readonly Tickets _tickets;
     private readonly LaneResults _results;
     private readonly LobbyHost _lobby;
     private readonly Action<Exception> _onFailure;
     private readonly CancellationTokenSource _end = new();
     private readonly Task _work;
 
-    public MessageService(IPAddress address, Players players, LaneResults results, LobbyHost lobby, Action<Exception> onFailure)
+    public MessageService(TcpListener listener, LaneResults results, LobbyHost lobby, Tickets tickets, Action<Exception> onFailure)
     {
-        (_players, _results, _lobby, _onFailure) = (players, results, lobby, onFailure);
-        _listener = Listen(address);
+        (_listener, _results, _lobby, _tickets, _onFailure) = (listener, results, lobby, tickets, onFailure);
+        _door = new(IPAddress.IsLoopback(((IPEndPoint)listener.LocalEndpoint).Address) ? MostLinesFromProxy : MostLinesFromOneAddress);
         _work = Welcome();
     }
 
@@ -42,23 +40,6 @@ internal sealed class MessageService : IAsyncDisposable
         _listener.Stop();
         await _work;
         _end.Dispose();
-    }
-
-    /// <summary>Two games on one machine each have a server: the second takes another port and tells its clients.</summary>
-    private static TcpListener Listen(IPAddress address)
-    {
-        var listener = new TcpListener(address, UsualPort);
-        try
-        {
-            listener.Start();
-        }
-        catch (SocketException)
-        {
-            listener = new(address, 0);
-            listener.Start();
-        }
-
-        return listener;
     }
 
     private async Task Welcome()
@@ -128,12 +109,13 @@ internal sealed class MessageService : IAsyncDisposable
         switch (id)
         {
             case RPCMessageID.MatchRequest:
-                bool asks = Serializer.Deserialize<MatchRequestT>(payload, out var match) && await Who(match.Authorization) != null;
+                var asking = Serializer.Deserialize<MatchRequestT>(payload, out var match) ? Who(match.Authorization) : null;
                 return Serializer.Frame(RPCMessageID.MatchResponse, new MatchResponseT
                 {
-                    Result = asks,
-                    // By the address at which he reached us: we do not know another that leads here.
-                    Host = asks
+                    Result = asking != null,
+                    Pause = asking is { } guest ? _lobby.PauseOf(guest) : 0,
+                    // Only the port counts: behind a proxy, or in a cloud, this machine does not know by which address it is reached.
+                    Host = asking != null
                         ? new HostT
                         {
                             Address = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString(),
@@ -145,7 +127,7 @@ internal sealed class MessageService : IAsyncDisposable
 
             case RPCMessageID.AIResultUploadRequest:
                 bool isTaken = Serializer.Deserialize<AIResultUploadRequestT>(payload, out var upload)
-                    && await Who(upload.Authorization) is { } player
+                    && Who(upload.Authorization) is { } player
                     && await _results.End(player, upload.Outcome, upload.Points);
                 return Serializer.Frame(RPCMessageID.AIResultUploadResponse, new AIResultUploadResponseT { Result = isTaken });
 
@@ -161,7 +143,7 @@ internal sealed class MessageService : IAsyncDisposable
             case RPCMessageID.FightsLostRequest:
                 // These all have the same form, and so have their answers, each with the number that follows.
                 bool isCounted = Serializer.Deserialize<IncrementBattlePointsRequestT>(payload, out var counter)
-                    && await Who(counter.Authorization) is { } sender
+                    && Who(counter.Authorization) is { } sender
                     && await _results.Take(sender, id, counter.Points);
                 return Serializer.Frame(id + 1, new IncrementBattlePointsResponseT { Result = isCounted });
 
@@ -170,6 +152,6 @@ internal sealed class MessageService : IAsyncDisposable
         }
     }
 
-    private async Task<int?> Who(AuthorizationT? authorization) =>
-        authorization is { Type: AuthorizationType.JsonToken, Value: { Length: > 0 } token } ? await _players.Find(token) : null;
+    private int? Who(AuthorizationT? authorization) =>
+        authorization is { Type: AuthorizationType.JsonToken, Value: var ticket } ? _tickets.Read(ticket)?.Player : null;
 }

@@ -52,6 +52,8 @@ internal sealed class FightDesk(Players players)
         if (!Sorties.CanBeOver(turn, sortie, hasFled))
             return s_tooEarly;
 
+        if (report.in_lanes && sortie.Fight == FightIds.FirstGuidedFight)
+            LaneLesson.Finish(turn, result);
         int points = turn.Amount(CounterIds.CounterPowerPoints);
         var fight = new FightReport(sortie.Fight, Math.Clamp(report.amount, 0, FightIds.MostStars(sortie.Fight)), result, sortie.Type, hasFled);
         Fights.InsertFightResult(turn, fight);

@@ -2,6 +2,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Velmor.Server.Domain;
+using Velmor.Server.LaneFight;
 
 namespace Velmor.Server.Rest;
 
@@ -9,7 +10,7 @@ namespace Velmor.Server.Rest;
 /// Maps the routes that act for a signed-in player. A handler returns the record to answer with, or null for a plain
 /// "ok"; it refuses with a <see cref="Refusal"/>.
 /// </summary>
-public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
+public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tickets tickets)
 {
     /// <summary>An action: sent again with the same id, it has its effect once.</summary>
     public void Post(string route, Func<Turn, Body, object?> handle) => Map("POST", route, handle, isAction: true);
@@ -51,7 +52,10 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players)
 
     private async Task Run(HttpContext context, bool isAction, Func<Turn, object?> handle, params int[] others)
     {
-        var answer = await players.Find(context.Request.Token()) is { } player
+        var session = await players.FindSession(context.Request.Token());
+        if (session is not null)
+            context.Response.Headers[GameServer.TicketHeader] = tickets.For(session);
+        var answer = session is { Player: var player }
             ? await players.Act(player, isAction ? context.Request.Id() : null, isAction, turn => handle(turn) switch
             {
                 null => Answer.Done,

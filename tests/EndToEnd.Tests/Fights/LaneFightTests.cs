@@ -1,4 +1,5 @@
 using System.Numerics;
+using messages;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
@@ -14,6 +15,7 @@ using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 using Velmor.Rules.Records;
+using Velmor.Server;
 using Velmor.Server.Domain;
 using Zurazar;
 
@@ -61,10 +63,9 @@ public sealed class LaneFightTests : GameWithServer
         UiTest.Find<Button>("Statistics").Click();
         Assert.IsType<MatchStats>(Modals.Top).Close();
         UiTest.Find<ExitBtn>("Exit").BtnExitClicked();
-        Assert.True(GameLoop.StepUntil(() => LaneSession.Current is null));
+        Assert.True(GameLoop.StepUntil(static () => LaneSession.Current is null));
         Synchronise();
         Assert.Equal(points + gain, PlayerData.GetValueForID(CounterIds.CounterPowerPoints));
-        Assert.Equal(1, PlayerData.GetValueForID(TokenIds.TokenFriendlyFight));
     }
 
     [Fact]
@@ -156,7 +157,7 @@ public sealed class LaneFightTests : GameWithServer
     {
         var other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "");
         using var first = new OpponentSearch(MessageClient.Authorization, PlayerData.PlayerName);
-        using var second = new OpponentSearch(MessageClient.AuthorizationOf(other.jwt), other.username);
+        using var second = new OpponentSearch(TicketOf(other), other.username);
         Assert.True(Wait(first.Start()) && Wait(second.Start()));
         Assert.True(Pass(() =>
         {
@@ -227,7 +228,7 @@ public sealed class LaneFightTests : GameWithServer
         Array.Clear(Garrison.selectedUnits);
         Garrison.PickUnit(chosen);
         var person = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "");
-        using var other = new OpponentSearch(MessageClient.AuthorizationOf(person.jwt), person.username);
+        using var other = new OpponentSearch(TicketOf(person), person.username);
         Assert.True(Wait(other.Start()));
         LobbyScene.Open(LaneFightKinds.Arena);
         Assert.True(Pass(() =>
@@ -285,13 +286,21 @@ public sealed class LaneFightTests : GameWithServer
         Assert.Equal(result, fight.Ending!.Result);
     }
 
+    /// <summary>What somebody else shows in the lobby: the server hands it to him with any answer.</summary>
+    private static AuthorizationT TicketOf(SignInAnswer person)
+    {
+        using var web = new System.Net.Http.HttpClient { DefaultRequestHeaders = { Authorization = new("Bearer", person.jwt) } };
+        using var answer = Wait(web.GetAsync(HttpClient.Hostname + "api/user"));
+        return MessageClient.AuthorizationOf(answer.Headers.GetValues(GameServer.TicketHeader).Single());
+    }
+
     /// <summary>Takes the game into a fight with somebody else.</summary>
     /// <returns>The other one's line, on which he is until it ends.</returns>
     private OpponentSearch Meet(bool isHost, out ToldFight fight)
     {
         var other = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("the other's device")) ?? "");
         var first = new OpponentSearch(MessageClient.Authorization, PlayerData.PlayerName);
-        var second = new OpponentSearch(MessageClient.AuthorizationOf(other.jwt), other.username);
+        var second = new OpponentSearch(TicketOf(other), other.username);
         Assert.True(Wait(first.Start()) && Wait(second.Start()));
         Assert.True(Pass(() =>
         {

@@ -89,12 +89,16 @@ public sealed class ToldFightTests
         Assert.Equal(CardVerdict.Fine, _fight.Hand.Judge(1, new(3, 0)));
     }
 
+    /// <summary>He may be the other player, who says that this one has given up.</summary>
     [Theory]
-    [InlineData(0, FightResult.LOST)]
-    [InlineData(1, FightResult.WON)]
-    [InlineData(MatchController.Draw, FightResult.DRAW)]
-    public void The_host_says_who_has_lost(int loser, FightResult result)
+    [InlineData(0, true, FightResult.LOST)]
+    [InlineData(0, false, FightResult.DRAW)]
+    [InlineData(1, false, FightResult.WON)]
+    [InlineData(MatchController.Draw, false, FightResult.DRAW)]
+    public void The_host_says_who_has_lost_and_is_believed_where_it_can_be(int loser, bool givesUp, FightResult result)
     {
+        if (givesUp)
+            _fight.Surrender();
         _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateGameOverAction(loser)));
         Assert.Equal(result, _fight.Ending?.Result);
     }

@@ -1,6 +1,8 @@
 using Velmor.Art;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Social;
@@ -14,6 +16,8 @@ public sealed class ArenaPanel : Panel
 {
     private const int Generals = 6;
     private const float Picture = 170;
+
+    private readonly Label _laneInfo = new(Vars.read_lok("lane_info"), Theme.Body with { Size = 15 }) { TextAlign = Align.Center };
 
     public ArenaPanel() : base(Vars.read_lok("txtBattleArena_arena"))
     {
@@ -38,7 +42,20 @@ public sealed class ArenaPanel : Panel
         if (SocialEntries.IsOpen)
             others.Add(Other("Friends", "friends_challenge", "friends", ChallengeFriend));
         Add(others);
-        Add(new Label(Vars.read_lok("lane_info"), Theme.Body with { Size = 15 }) { TextAlign = Align.Center });
+        Add(_laneInfo);
+        TestLanes().LogFailure();
+    }
+
+    /// <summary>Better here than after a fight that counts for nobody.</summary>
+    private async Task TestLanes()
+    {
+        if (FightEntries.TestLanes is not { } test || await test())
+            return;
+        string trouble = string.Format(Vars.read_lok("lane_shut"), ServiceAddresses.MessagePort);
+        if (this.Exists())
+            (_laneInfo.Text, _laneInfo.Color) = (trouble, Theme.Missing);
+        else if (FightLaunch.Current.IsInLanes)
+            Notices.Show(trouble, seconds: 6);
     }
 
     private Button Other(string name, string text, string icon, Action enter) => new(Vars.read_lok(text), ButtonKind.Lead)

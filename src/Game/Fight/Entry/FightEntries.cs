@@ -22,6 +22,12 @@ public static class FightEntries
     /// <summary>The arena's way into them.</summary>
     public static Action? LaneDoor { get; set; }
 
+    /// <summary>Whether players can meet there: it takes a port of its own.</summary>
+    public static Func<Task<bool>>? TestLanes { get; set; }
+
+    /// <summary>Tells the server of such a fight with another player, if it has not heard of it yet.</summary>
+    public static Func<Task>? TellMatch { get; set; }
+
     private const int SmallHall = 2;
 
     /// <summary>The sign-in's text about fights.</summary>

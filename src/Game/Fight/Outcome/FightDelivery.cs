@@ -83,6 +83,8 @@ internal static class FightDelivery
     {
         bool isTold = false;
         s_refused.Clear();
+        if (FightEntries.TellMatch is { } tell)
+            await tell();
         if (Due.Count == 0)
         {
             // The server has counted by itself what it decided.
@@ -193,6 +195,7 @@ internal static class FightDelivery
             token = HttpClient.Token,
             user_surrendered = outcome.HasSurrendered,
             user_fled = outcome.HasFled,
+            in_lanes = outcome.IsInLanes,
             units = outcome.Units,
             rewards = outcome.Rewards,
             game_version = Vars.currentGameVersion,
@@ -227,9 +230,11 @@ internal static class FightDelivery
             return true;
         if (rewards.Count > 0 && UIController.uic is { } hub)
             hub.SetNewCards("", rewards);
-        if (isWon && outcome.Fight == FightIds.FirstGuidedFight)
+        if (!isWon || outcome.IsInLanes)
+            return true;
+        if (outcome.Fight == FightIds.FirstGuidedFight)
             ReportBug.SendTutorialManual("e11");
-        if (isWon && outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)
+        if (outcome.Type is FightTypeEnum.UnlockIsland or FightTypeEnum.TutorialOne)
             UnlockIsland.Open(outcome.Fight);
         return true;
     }

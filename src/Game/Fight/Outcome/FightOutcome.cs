@@ -17,6 +17,9 @@ public sealed record FightOutcome
     /// <summary>The server knows that it has begun.</summary>
     public bool IsAnnounced { get; init; }
     public FightTypeEnum Type { get; init; }
+
+    /// <summary>It followed the other rules, and opens no land.</summary>
+    public bool IsInLanes { get; init; }
     public FightResult Result { get; init; }
 
     /// <summary>The progress to keep: stars underground, else 1 for a win.</summary>

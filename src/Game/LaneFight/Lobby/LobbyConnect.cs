@@ -32,6 +32,9 @@ public sealed class LobbyConnect : Component
     /// <summary>Somebody may come.</summary>
     public bool IsSearching => !_isDone && _local is null;
 
+    /// <summary>Minutes for which nobody is called to the player, because he has kept others waiting. He may still play the computer.</summary>
+    public int PauseMinutes => (int)(((_search?.Pause ?? 0) + 59) / 60);
+
     /// <summary>Whole seconds until the computer takes the other side.</summary>
     public int SecondsLeft => (int)MathF.Ceiling(MathF.Max(0, _queueTimer));
 
@@ -79,7 +82,7 @@ public sealed class LobbyConnect : Component
             return;
         }
 
-        if (_search is not { } search)
+        if (_search is not { Pause: 0 } search)
             return;
         search.Advance();
         if (search.IsReady)

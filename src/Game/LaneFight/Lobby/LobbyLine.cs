@@ -24,6 +24,9 @@ internal abstract class LobbyLine(AuthorizationT authorization, messages.MatchTy
     /// <summary>Who was found.</summary>
     public MatchmakerMatchResponseT? Opponent { get; private set; }
 
+    /// <summary>Seconds for which nobody is called to the player, because he has kept others waiting.</summary>
+    public uint Pause { get; private set; }
+
     /// <summary>How far the other player has trained his units, as the server knows it.</summary>
     public IReadOnlyDictionary<int, int> OpponentLevels =>
         (Opponent?.OpponentUnits ?? []).DistinctBy(static unit => unit.Kind).ToDictionary(static unit => (int)unit.Kind, static unit => (int)unit.Level);
@@ -56,10 +59,12 @@ internal abstract class LobbyLine(AuthorizationT authorization, messages.MatchTy
     /// <returns>False when there is nobody to ask.</returns>
     public async Task<bool> Start()
     {
-        var answer = await MessageClient.Ask<MatchRequestT, MatchResponseT>(
+        var answer = await MessageClient.Reach<MatchRequestT, MatchResponseT>(
             RPCMessageID.MatchRequest, new() { Authorization = authorization, MatchType = kind });
-        if (answer is not { Result: true, Host: { } lobby } || lobby.HostType != kind || !IPAddress.TryParse(lobby.Address, out var address))
+        // The lobby stands beside whoever has answered. He may know himself only by an address that leads nowhere from here.
+        if (answer is not ({ Result: true, Host: { } lobby } reply, var address) || lobby.HostType != kind)
             return false;
+        Pause = reply.Pause;
         _lobby = _host.Connect(new(address, lobby.Port));
         _lobby?.SetTimeout(TimeoutLimit, TimeoutMinimum, TimeoutMaximum);
         return _lobby != null;

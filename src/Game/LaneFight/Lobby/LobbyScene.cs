@@ -37,7 +37,7 @@ public static class LobbyScene
     {
         Voyage.Show();
         var lobby = new LobbyConnect();
-        var seconds = new Label("", Theme.Heading) { AlignX = Align.Center };
+        var seconds = new Label("", Theme.Heading) { AlignX = Align.Center, Wraps = true, MaxWidth = 560, TextAlign = Align.Center };
         var alone = new Button(Vars.read_lok("lane_alone"), ButtonKind.Lead) { Name = "Alone", Clicked = lobby.Setup };
         var back = new Button(Vars.read_lok("lane_back"), ButtonKind.Quiet) { Name = "Back", Clicked = lobby.Leave };
         var table = new TwoChairs(seconds, new Row { Gap = 14, Pack = Align.Center, Children = { back, alone } });
@@ -54,7 +54,9 @@ public static class LobbyScene
         Motion.Run(table, _ =>
         {
             table.Below.Active = lobby.IsSearching;
-            seconds.Text = Vars.read_lok("lane_seconds").Replace("{0}", $"{lobby.SecondsLeft}");
+            seconds.Text = lobby.PauseMinutes > 0
+                ? string.Format(Vars.read_lok("lane_pause"), lobby.PauseMinutes)
+                : Vars.read_lok("lane_seconds").Replace("{0}", $"{lobby.SecondsLeft}");
             // "Within 0 s" would be no time at all.
             seconds.Opacity = lobby.SecondsLeft > 0 ? 1 : 0;
             return true;

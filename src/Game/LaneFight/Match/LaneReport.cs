@@ -21,7 +21,12 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
     private readonly int _began = GameTime.GetEpochSeconds();
     private Task<bool> _announced = Task.FromResult(true);
 
+    /// <summary>Asked for at the beginning: at the end, nothing waits for it.</summary>
+    private Task<int> _rating = Task.FromResult(0);
+
     private bool IsLesson => session.FightId == FightIds.FirstGuidedFight;
+
+    private FightTypeEnum Type => IsLesson ? FightTypeEnum.TutorialOne : FightTypeEnum.Arena;
 
     /// <summary>The island of a monster lies in lava; its number does not tell.</summary>
     private static bool IsLava => FightLaunch.Current.Type == FightTypeEnum.MonsterLava;
@@ -30,7 +35,7 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
     public void Begin()
     {
         if (session.SinglePlayer && !session.IsEasy && (IsLesson || LaneFightKinds.IsEven(session.FightId)))
-            _announced = Announce();
+            (_announced, _rating) = (Announce(), Rating());
     }
 
     public void Send()
@@ -45,15 +50,25 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
             screen.Gains = sent;
     }
 
-    private Task<bool> Announce() =>
-        FightDelivery.Announce(_key, FightIds.OfIsland(session.FightId), IsLesson ? FightTypeEnum.TutorialOne : FightTypeEnum.Arena, _began);
+    /// <summary>
+    /// The other player's machine claims an end that cannot be. Without this word, leaving that fight would pass for giving it up.
+    /// </summary>
+    public static void Dispute() => MatchWord.Tell(PowerPoints.Drawn).LogFailure();
+
+    private Task<bool> Announce() => FightDelivery.Announce(_key, FightIds.OfIsland(session.FightId), Type, _began);
 
     private async Task<List<GameEntity>> SendAll(FightResult result)
     {
         bool isWon = result == FightResult.WON, hasFled = fight.Ending is { Result: FightResult.LOST, Cause: EndCause.Surrender } && fight.IsSurrenderEarly;
         // The lesson is paid once, and for its end.
-        bool isPaid = !IsLesson || (isWon && PlayerData.GetValueForID(TokenIds.TokenLaneLesson) < 1);
-        ulong points = session.IsEasy || !isPaid ? 0 : await CountPoints(result, hasFled);
+        bool isPaid = !session.IsEasy && (!IsLesson || (isWon && PlayerData.GetValueForID(TokenIds.TokenLaneLesson) < 1));
+        var outcome = IsLesson || LaneFightKinds.IsEven(session.FightId) ? Keep(result, hasFled, isPaid) : null;
+        ulong points = isPaid ? await CountPoints(result, hasFled) : 0;
+        List<GameEntity> gains = points > 0 ? [new GameEntity(CounterIds.CounterPowerPoints, (int)points)] : [];
+        if (outcome is { IsAccepted: false } && points > 0)
+            FightOutcomes.Update(outcome with { IsAccepted = true });
+        else if (outcome is { IsAccepted: false })
+            gains = await FightDelivery.ReportGains(outcome);
         await Count(isWon ? RPCMessageID.FightsWonRequest : RPCMessageID.FightsLostRequest, 1);
         if (isWon && IsLesson)
             StoredSettings.Set(Vars.WonTutorialPref, 1);
@@ -61,12 +76,35 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
             await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
         else if (isWon && session.FightId == LaneFightKinds.Ship)
             await Count(RPCMessageID.ShipAttackWonRequest, 1);
-        if (!hasFled && TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
+        if (outcome is null && TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
             await HttpClient.BuyToken(token, 1);
         // The arena and the generals take nothing; elsewhere it is gone after the battle, cast or not.
-        if (!IsLesson && !LaneFightKinds.IsEven(session.FightId) && session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
+        if (outcome is null && session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
             await HttpClient.SpendItem(spell, 1, $"{_key}-spell");
-        return points > 0 ? [new GameEntity(CounterIds.CounterPowerPoints, (int)points)] : [];
+        return gains;
+    }
+
+    /// <summary>As any other fight, this one stays on the disk until the server knows all of it.</summary>
+    private FightOutcome Keep(FightResult result, bool hasFled, bool isPaid)
+    {
+        var outcome = new FightOutcome
+        {
+            Id = _key,
+            Began = _began,
+            IsAnnounced = _announced is { IsCompletedSuccessfully: true, Result: true },
+            Player = PlayerData.PlayerID,
+            Fight = FightIds.OfIsland(session.FightId),
+            Type = Type,
+            IsInLanes = true,
+            Result = result,
+            Amount = result == FightResult.WON ? 1 : 0,
+            HasSurrendered = fight.Ending!.Cause == EndCause.Surrender,
+            HasFled = hasFled,
+            // Of a fight between players the server hears by their own word.
+            IsAccepted = !isPaid || !session.SinglePlayer,
+        };
+        FightOutcomes.Add(outcome);
+        return outcome;
     }
 
     /// <returns>The points that the service has counted.</returns>
@@ -76,7 +114,9 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
         if (!await _announced)
             await Announce();
         ulong points = hasFled ? 0 : (ulong)PowerPoints.Of(result);
-        bool isComputers = session.SinglePlayer && LaneFightKinds.IsEven(session.FightId);
+        if (!session.SinglePlayer)
+            return await MatchWord.Tell(points) && IsFought ? points : 0;
+        bool isComputers = LaneFightKinds.IsEven(session.FightId);
         bool isCounted = true;
         if (!isComputers || result == FightResult.DRAW)
             isCounted = await Count(RPCMessageID.IncrementBattlePointsRequest, points);
@@ -94,7 +134,7 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
                     _ => AIResultUploadMatchOutcome.Loss,
                 },
                 Points = points,
-                Rating = await Rating(),
+                Rating = _rating.IsCompletedSuccessfully ? _rating.Result : 0,
             });
             isCounted &= IsTaken(reply?.Result, "Result upload failed");
         }
@@ -104,10 +144,12 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
     private static async Task<int> Rating() =>
         await HttpClient.GetPvpRank(1, 1) is { } answer && !answer.IsRefusal() ? GameJson.Read<PvpUsersResponse>(answer).user.match_points : 0;
 
-    /// <summary>The token by which quests know that the player has fought in the arena, or has won elsewhere.</summary>
+    /// <summary>Whoever gives up before anybody was sent out brings the other one nothing.</summary>
+    private bool IsFought => Enumerable.Range(0, 2).Any(side => fight.Statistics(side).Any());
+
+    /// <summary>The token by which quests know that the player has won elsewhere than in the arena.</summary>
     private static int? TokenOf(int fight, bool isWon) => fight switch
     {
-        LaneFightKinds.Arena => TokenIds.TokenFriendlyFight,
         _ when !isWon => null,
         LaneFightKinds.Village => TokenIds.TokenWorldIsland,
         LaneFightKinds.Ship => TokenIds.TokenWorldShip,

@@ -1,6 +1,8 @@
+using System.Net;
 using System.Net.Sockets;
 using messages;
 using Velmor.Engine;
+using Velmor.Net;
 
 namespace Zurazar;
 
@@ -10,12 +12,17 @@ public static class MessageClient
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(3);
 
     /// <summary>What proves to the service who asks.</summary>
-    public static AuthorizationT Authorization => AuthorizationOf(HttpClient.Token);
+    public static AuthorizationT Authorization => AuthorizationOf(ServiceAddresses.MessageTicket);
 
-    public static AuthorizationT AuthorizationOf(string token) => new() { Type = AuthorizationType.JsonToken, Value = token };
+    public static AuthorizationT AuthorizationOf(string ticket) => new() { Type = AuthorizationType.JsonToken, Value = ticket };
 
     /// <returns>Null when the service could not be reached or did not answer in time.</returns>
     public static async Task<TReply?> Ask<TRequest, TReply>(RPCMessageID what, TRequest request)
+        where TRequest : class
+        where TReply : class => (await Reach<TRequest, TReply>(what, request))?.Reply;
+
+    /// <returns>The answer, and the address that it came from.</returns>
+    internal static async Task<(TReply Reply, IPAddress Address)?> Reach<TRequest, TReply>(RPCMessageID what, TRequest request)
         where TRequest : class
         where TReply : class
     {
@@ -23,7 +30,8 @@ public static class MessageClient
         using var patience = new CancellationTokenSource(s_patience);
         try
         {
-            using var client = new System.Net.Sockets.TcpClient();
+            // The lines of fights, which lead to the same address, know no other kind.
+            using var client = new System.Net.Sockets.TcpClient(AddressFamily.InterNetwork);
             await client.ConnectAsync(host, port, patience.Token);
             await client.Client.SendAsync(Serializer.Frame(what, request), patience.Token);
             var frames = new FrameReader();
@@ -34,7 +42,7 @@ public static class MessageClient
                 while (frames.TryTake(out ushort id, out var payload))
                 {
                     if (id == (ushort)what + 1 && Serializer.Deserialize<TReply>(payload, out var reply))
-                        return reply;
+                        return (reply, ((IPEndPoint)client.Client.RemoteEndPoint!).Address);
                 }
             }
         }

@@ -80,6 +80,9 @@ public sealed partial class ToldFight
             case NetworkActionE.OpponentDisconnected:
                 End(1 - OwnSide);
                 break;
+            case NetworkActionE.GameOver when told.PlayerID == OwnSide && !CanHaveLost:
+                BreakOff(wasAway: false);
+                break;
             case NetworkActionE.GameOver:
                 End(told.PlayerID);
                 break;

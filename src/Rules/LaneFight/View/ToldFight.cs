@@ -16,6 +16,9 @@ public sealed partial class ToldFight : IFight
     /// <summary>No hand shows pictures faster. A program could, to make a noise and keep the other from his fight.</summary>
     private const double EmojiPause = 0.4;
 
+    /// <summary>Seconds by which the host's clock may be ahead.</summary>
+    private const float LongestLag = 20;
+
     private readonly Action<byte[]> _send;
     private readonly Dictionary<int, ToldUnit> _units = [];
     private readonly float[] _gates = [BaseGate.StartHP, BaseGate.StartHP];
@@ -23,7 +26,7 @@ public sealed partial class ToldFight : IFight
     private readonly double[] _saysNext = new double[2];
     private readonly ToldHand _hand;
     private readonly List<(double Due, Action Then)> _later = [];
-    private bool _isAnnounced;
+    private bool _isAnnounced, _hasGivenUp;
 
     /// <param name="send">Takes a message to the host.</param>
     public ToldFight(ToldFightSetup setup, Action<byte[]> send)
@@ -100,7 +103,11 @@ public sealed partial class ToldFight : IFight
         _send(NetworkActionUtil.CreateCardMoveAction(OwnSide, unit.Card, MatchController.Position(place), true, number));
     }
 
-    public void Surrender() => _send(NetworkActionUtil.CreateSurrenderAction(OwnSide));
+    public void Surrender()
+    {
+        _hasGivenUp = true;
+        _send(NetworkActionUtil.CreateSurrenderAction(OwnSide));
+    }
 
     public void SendEmoji(int emoji) => _send(NetworkActionUtil.CreateSendEmoji(OwnSide, emoji));
 
@@ -171,6 +178,9 @@ public sealed partial class ToldFight : IFight
         Phase = phase;
         Raise(new(FightEventKind.PhaseChanged, Id: (int)phase));
     }
+
+    /// <summary>The host may be the other player's machine, and say what it likes.</summary>
+    private bool CanHaveLost => _hasGivenUp || _gates[OwnSide] <= 0 || TimeLeft <= LongestLag;
 
     private void End(int loser)
     {

@@ -24,6 +24,9 @@ public sealed record InsertFightData
     /// <summary>The player gave up before either gate was hit: that pays nothing.</summary>
     public bool user_fled { get; init; }
 
+    /// <summary>It was fought in lanes: there the first guided fight is another one, and pays once.</summary>
+    public bool in_lanes { get; init; }
+
     /// <summary>What each kind of the player's units did in this fight.</summary>
     public BulkUnitStats[] units { get; init; } = [];
 
