@@ -1,5 +1,4 @@
 using Velmor.Engine;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
@@ -45,25 +44,18 @@ internal static class LostFights
     private static IEnumerable<string> All(IFight fight)
     {
         var deck = FightLaunch.Current.Cards;
-        UpgradeUnit[] next = [.. deck.Select(static unit => new UpgradeUnit(unit)).Where(static unit => !unit.IsMaxLevel).OrderBy(static unit => unit.Level)];
-        if (next.FirstOrDefault(static unit => unit.Refusal is null) is { } ready)
-            yield return Say("fight_advice_train", EntityNames.Of(ready.Unit), ready.Level + 2);
+        foreach (string advice in TroopAdvice.For(deck))
+            yield return advice;
         bool anyFlies = fight.ExpectedKinds(1 - fight.OwnSide).Any(static kind => UnitHelper.GetUnitById(kind)?.flying == true);
         int archer = Garrison.GarrisonAvailableUnitIds.Except(deck).Where(static unit => !IsForGround(unit))
             .OrderByDescending(UnitController.GetLevelForUnit).FirstOrDefault();
         if (anyFlies && archer != 0 && deck.Count(IsForGround) >= TooManyOnTheGround)
-            yield return Say("fight_advice_flyers", EntityNames.Of(archer));
+            yield return string.Format(Vars.read_lok("fight_advice_flyers"), EntityNames.Of(archer));
         if (FightLaunch.Current.Spell <= 0)
-            yield return Say("fight_advice_spell");
-        if (next.Where(static unit => MissingCards(unit) > 0).MinBy(MissingCards) is { } nearest)
-            yield return Say("fight_advice_cards", EntityNames.Of(nearest.Unit), MissingCards(nearest), nearest.Level + 2);
+            yield return Vars.read_lok("fight_advice_spell");
         // It speaks of an opponent whom one knows.
-        yield return Say(TimesLost(fight.FightId) > 1 ? "fight_advice_group" : "fight_lost_line");
+        yield return Vars.read_lok(TimesLost(fight.FightId) > 1 ? "fight_advice_group" : "fight_lost_line");
     }
 
-    private static int MissingCards(UpgradeUnit unit) => unit.Price.FirstOrDefault(cost => cost.Id == unit.Unit)?.Missing ?? 0;
-
     private static bool IsForGround(int unit) => UnitHelper.GetUnitById(unit)?.ignore_flying == true;
-
-    private static string Say(string key, params object[] parts) => string.Format(Vars.read_lok(key), parts);
 }
