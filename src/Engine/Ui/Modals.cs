@@ -25,6 +25,9 @@ public static class Modals
     /// <summary>The topmost one is no panel but a show that writes all over the screen: what lies below only disturbs its texts.</summary>
     public static bool IsShow => Top is not (null or Panel);
 
+    /// <summary>A window that leaves the view free is open, also while others lie on it.</summary>
+    public static bool IsBesideView => Open().Exists(static d => d.Window is Panel { LeavesView: true });
+
     public static bool IsOpen(Widget window) => Open().Exists(d => d.Window == window);
 
     /// <summary>Shows a window in the middle of a dimmed screen.</summary>

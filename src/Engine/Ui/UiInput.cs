@@ -213,8 +213,9 @@ internal static partial class UiInput
         SecondLook.Pressed(point, clickable);
         var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(clickable) };
         s_presses[input.Pointer] = press;
-        var wanted = Usable(Upwards(hit).FirstOrDefault(w => w.TakesFocus));
-        if (wanted is not null || !Modals.IsTopNew)
+        var wanted = Upwards(hit).FirstOrDefault(static w => w.TakesFocus);
+        // What is off takes nothing: whoever writes beside it goes on writing.
+        if (wanted is null ? !Modals.IsTopNew : wanted.IsUsable)
             Focus(wanted);
         press.Target?.SetPressed(true);
         press.Target?.PressedAt(press.Target.ToLocal(point));

@@ -58,6 +58,7 @@ internal static class QuestTools
             static values => Findings.Show("Daily task", HttpClient.DailyEventEnd(values[0])).LogFailure(), ("Task", 1)));
         DeveloperScreen.Add(Group, "Achievements", static () => Findings.Show("Achievements", HttpClient.GetAchievementsStatus()));
         Add("Time played", static () => Findings.Read("Time played", static files => PlayStatistics.Times(files[0]), "questUsers.json"));
+        Add("Entries of all", static () => Findings.Read("Entries of all", static files => PlayStatistics.Total(files[0]), "questUsers.json"));
         Add("Entries of players", static () => Findings.Read("Entries of players", static files => PlayStatistics.Entries(files[0]), "questUsers.json"));
         Add("Who finished what", static () =>
             Findings.Read("Who finished what", static files => PlayStatistics.Finished(files[0], files[1]), "questUsers.json", "questmetaNew.json"));

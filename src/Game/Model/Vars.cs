@@ -34,7 +34,7 @@ public static partial class Vars
     public static string PhotonRegion { get; set; } = "";
 
     /// <summary>Where an invited friend finds the game.</summary>
-    public static string iosstorelink => StoredSettings.GetText(StoreLinkKey, "https://velmor.example/play");
+    public static string iosstorelink => StoredSettings.GetText(StoreLinkKey);
 
     /// <summary>The player is in the tutorial: token <see cref="Rules.Entities.TokenIds.TokenPirateFought"/> is missing.</summary>
     public static bool tutorialMode { get; set; }

@@ -66,6 +66,16 @@ public sealed class PrizeTests : IslandGame
     }
 
     [Fact]
+    public void Who_is_up_at_midnight_sails_on_the_new_days_sea()
+    {
+        RewardController.resetWmEvents = false;
+        UiTest.Wait(1);
+        Assert.False(RewardController.resetWmEvents);
+        Pass(86400);
+        Assert.True(GameLoop.StepUntil(static () => RewardController.resetWmEvents));
+    }
+
+    [Fact]
     public void A_reward_that_something_else_closes_holds_back_no_other()
     {
         var hub = UIController.uic!;

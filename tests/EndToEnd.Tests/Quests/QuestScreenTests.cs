@@ -87,6 +87,12 @@ public sealed class QuestScreenTests : GameWithServer
         UiTest.Wait(12);
         Assert.Null(Pointed());
 
+        // Whoever may choose among several knows the button, and the finger would lie on the next quest.
+        GameEntityStorage.Instance.Add(new QuestItem(QuestIds.QuestList, QuestRecords.CollectedAmount));
+        Modals.CloseAll();
+        UiTest.Wait(12);
+        Assert.Null(Pointed());
+
         static string? Pointed() => UiTest.Shown.OfType<Finger>().Select(static finger => finger.Target).OfType<GuideTarget>().SingleOrDefault()?.ToString();
     }
 

@@ -20,6 +20,7 @@ public sealed class StatisticsTests
         Assert.StartsWith("TOTAL DOWNLOADS :::4\nDIDNT PLAYE AT ALL:::1\nPLAYED  less than 2 minutes:::0\n"
             + "PLAYERS PALYED less than 10 MINUTES:::1\nPLAYERS PALYED less than 30 MINUTES:::1\n", report);
         Assert.Contains("* seconds :450 * minutes: 7.5\n200\n700", report);
+        Assert.Equal("4", PlayStatistics.Total(Players));
         Assert.Equal(6, PlayStatistics.Entries("[]").TrimEnd().Split('\n').Length);
     }
 

@@ -46,6 +46,9 @@ internal static class PlayStatistics
         return text.AppendJoin('\n', counted.Order()).ToString();
     }
 
+    /// <summary>How many entries all players have together.</summary>
+    public static string Total(string players) => ReadPlayers(players).Sum(static entries => entries.Length).ToString(CultureInfo.InvariantCulture);
+
     /// <summary>Players by how many entries they have: how many, their share, their average time.</summary>
     public static string Entries(string players)
     {

@@ -25,6 +25,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     private BalloonSign? _sign;
     private bool _isOpening;
+    private int _day;
 
     static RewardController() => GameLoop.OnReset(() => (instance, s_told) = (null, null));
 
@@ -50,6 +51,7 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
     /// <summary>Tells the server that the player is here, which begins a new day, and hears when the balloon comes.</summary>
     public async Task LoginReward()
     {
+        _day = DailyEventController.Today;
         string? answer = await HttpClient.GetUserPrize(true);
         if (answer.IsRefusal())
             return;
@@ -95,6 +97,9 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
 
     private void Look()
     {
+        // Who is up at midnight has the new day's sea before him, too.
+        if (_day != DailyEventController.Today)
+            LoginReward().LogFailure();
         balloon.Node.Active = IsOpen;
         if (!IsOpen || _isOpening)
         {

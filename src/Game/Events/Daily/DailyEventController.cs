@@ -53,7 +53,7 @@ public sealed class DailyEventController : Component
     /// <summary>Until the next day brings new events.</summary>
     public static int SecondsLeft => DaySeconds - GameTime.GetEpochSeconds() % DaySeconds;
 
-    private static int Today => GameTime.GetEpochSeconds() / DaySeconds;
+    internal static int Today => GameTime.GetEpochSeconds() / DaySeconds;
 
     private static BulkDailyEvents? Record => LoadBulkUserDataNew.bulkData?.user_events;
 

@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
+using Zurazar;
 
 namespace Velmor.Island;
 
@@ -58,6 +59,7 @@ public sealed class IslandSigns : Overlay
     public void ShowFinished(Building building)
     {
         var place = ScreenOf(building.Node.WorldPosition + new Vector3(0, 2, 0));
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Building Present");
         Notices.Rise("", $"{TokenIds.TokenStarterPack}", place);
         Confetti.Burst(this, place, count: 28, power: 0.6f);
     }

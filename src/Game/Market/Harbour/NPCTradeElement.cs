@@ -12,13 +12,30 @@ internal sealed class NPCTradeElement : Box
 {
     private const float CardWidth = 400, Border = 10, Gaps = 8, Arrow = 26, LargestTile = 58;
 
+    private readonly NpcTraderT _request;
+    private readonly Func<int, int> _left;
+    private readonly Button _deal = new(Vars.read_lok("harbour_deal"), ButtonKind.Trade) { MinWidth = 112 };
+
     /// <param name="place">Among the requests of the visit, from 1.</param>
     /// <param name="isFirst">The one that the guide points at.</param>
-    public NPCTradeElement(NpcTraderT request, int place, bool isFirst, Action trade)
+    /// <param name="left">How much there is of a good that is not promised to another request.</param>
+    public NPCTradeElement(NpcTraderT request, int place, bool isFirst, Func<int, int> left, Action trade)
     {
+        (_request, _left) = (request, left);
         Name = $"Request {request.id}";
         (Width, Padding, Gap) = (CardWidth, Border, 6);
-        var missing = request.request.FirstOrDefault(static item => !IsHeld(item));
+        _deal.Name = isFirst ? GuideNames.Trade : $"Trade {request.id}";
+        _deal.Clicked = () =>
+        {
+            if (Missing is not { } missing)
+            {
+                trade();
+                return;
+            }
+            GameAudio.Play("trade_refused");
+            Refusal.Raise(new("txtReminderMissing_6", missing.id) { Needed = missing.amount });
+        };
+        Refresh();
         Add(new Row
         {
             Gap = 8,
@@ -29,22 +46,7 @@ internal sealed class NPCTradeElement : Box
                     Grow = 1,
                     AlignY = Align.Center,
                 },
-                new Button(Vars.read_lok("harbour_deal"), ButtonKind.Trade)
-                {
-                    Name = isFirst ? GuideNames.Trade : $"Trade {request.id}",
-                    MinWidth = 112,
-                    Grey = missing is not null,
-                    Clicked = () =>
-                    {
-                        if (missing is null)
-                            trade();
-                        else
-                        {
-                            GameAudio.Play("trade_refused");
-                            Refusal.Raise(new("txtReminderMissing_6", missing.id) { Needed = missing.amount });
-                        }
-                    },
-                },
+                _deal,
             },
         });
         // All that is promised shows, however much it is.
@@ -58,6 +60,11 @@ internal sealed class NPCTradeElement : Box
             goods.Add(Tiles.Explained(item.id, size, item.amount.Grouped()));
         Add(goods);
     }
+
+    private Item? Missing => _request.request.FirstOrDefault(item => _left(item.id) < item.amount);
+
+    /// <summary>Shows whether it can be met while others are under way.</summary>
+    public void Refresh() => _deal.Grey = Missing is not null;
 
     public static bool IsMet(NpcTraderT request) => request.request.All(IsHeld);
 

@@ -21,6 +21,9 @@ internal sealed class NpcTraderPanel : Panel
     private readonly RecordWatch _records = new();
     private readonly OneAtATime _trade = new();
 
+    /// <summary>The server has not answered these yet: their goods are as good as gone.</summary>
+    private readonly List<NpcTraderT> _underWay = [];
+
     public NpcTraderPanel(TradeShipTwo trader, UIController hub) : base(trader.Name)
     {
         (_trader, _hub) = (trader, hub);
@@ -69,8 +72,27 @@ internal sealed class NpcTraderPanel : Panel
         foreach (var (place, id) in _places.Index())
         {
             _requests.Add(_trader.Requests.FirstOrDefault(request => request.id == id) is { } request
-                ? new NPCTradeElement(request, place + 1, isFirst: request == first, () => _trade.DoInTurn(() => Trade(request)).LogFailure())
+                ? new NPCTradeElement(request, place + 1, isFirst: request == first, item => LeftFor(request, item), () => Begin(request).LogFailure())
                 : new Overlay { Name = "Empty place", Height = height });
+        }
+    }
+
+    private int LeftFor(NpcTraderT request, int item) => PlayerData.GetValueForID(item)
+        - _underWay.Where(other => other != request).SelectMany(static other => other.request).Where(asked => asked.id == item).Sum(static asked => asked.amount);
+
+    private async Task Begin(NpcTraderT request)
+    {
+        _underWay.Add(request);
+        foreach (var other in _requests.Children.OfType<NPCTradeElement>())
+            other.Refresh();
+        try
+        {
+            await _trade.DoInTurn(() => Trade(request));
+        }
+        finally
+        {
+            _underWay.Remove(request);
+            _records.HasNews = true;
         }
     }
 

@@ -29,7 +29,7 @@ internal sealed class QuestHint : Overlay
         Motion.Run(this, _ =>
         {
             // Beside a building's window there is room for a narrow one, in a nearly square window no more.
-            bool hasRoom = Modals.Top is not Panel { LeavesView: true };
+            bool hasRoom = !Modals.IsBesideView;
             if (_quest is not null && _note.IsOpen != hasRoom)
                 _note.IsOpen = hasRoom;
             return true;

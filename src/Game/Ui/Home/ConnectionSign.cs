@@ -7,7 +7,7 @@ namespace Velmor.Ui;
 public sealed class ConnectionSign : Widget
 {
     /// <summary>Over the home screen's buttons and what a helper says.</summary>
-    private const float AboveButtons = 160;
+    private const float AboveButtons = 160, BelowWindows = 6;
 
     /// <summary>Beside the column of buttons at the edge, and below the counters.</summary>
     private static readonly Edges s_besideButtons = (0, 72, 72, 0);
@@ -33,6 +33,15 @@ public sealed class ConnectionSign : Widget
             Children = { new Row { Gap = 10, Children = { TurningIcon.Create(30), label } } },
         };
         Add(box);
+        if (isLow)
+        {
+            // Below an open window, whose buttons it would cover.
+            Motion.Run(box, _ =>
+            {
+                box.Margin = (0, 0, 0, Modals.Count == 0 ? AboveButtons : BelowWindows);
+                return true;
+            });
+        }
         if (!isAside)
             return;
         // Beside an open window there is room for the icon, which says enough.

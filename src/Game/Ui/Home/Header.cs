@@ -123,12 +123,9 @@ public sealed class Header : Row
         _talentPoints.Count = Vars.tutorialMode ? 0 : PlayerData.PlayerSkillPoints;
         _level.Text = $"{PlayerData.ShownLevel}";
         _experience.Value = PlayerData.LevelShare;
-        int experience = PlayerData.Experience, start = PlayerData.ExperienceOfLevel, next = PlayerData.ExperienceOfNextLevel;
-        // The numbers count from the first day on, the bar from the last level on: that one is in the tip. At the last level there is
-        // nothing to compare with, and two millions have no room beside the star.
-        (_experience.Text, _experience.Tip) = next > experience
-            ? ($"{experience.Grouped()} / {next.Grouped()}",
-                $"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.ShownLevel}: {(experience - start).Grouped()} / {(next - start).Grouped()}")
-            : (experience.Grouped(), "");
+        int experience = PlayerData.Experience, next = PlayerData.ExperienceOfNextLevel;
+        // At the last level there is nothing to compare with, and two millions have no room beside the star.
+        _experience.Text = next > experience ? $"{experience.Grouped()} / {next.Grouped()}" : experience.Grouped();
+        _experience.Tip = $"{EntityNames.Of(EntityIds.Experience)}: {_experience.Text}";
     }
 }

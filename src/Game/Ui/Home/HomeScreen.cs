@@ -21,9 +21,7 @@ public sealed class HomeScreen : Overlay
         Add(Notice = new NoticeBar(hub.CloseInfoFinishP));
         Notices.Above = Notice;
         Add(new IconButton("gear", 48) { Name = "Options", AlignX = Align.End, AlignY = Align.Start, Margin = 14, Clicked = hub.OptionsPanelOn });
-        var offline = new ConnectionSign(Vars.read_lok("txtOffline"), covers: false, isLow: true);
-        Add(offline);
-        Add(new InternetConnection { imgNoConn = offline });
+        Add(new InternetConnection { imgNoConn = Offline });
         Add(new Refresher(this, hub));
     }
 
@@ -31,6 +29,7 @@ public sealed class HomeScreen : Overlay
     public NoticeBar Notice { get; }
     public HomeButtons Buttons { get; } = new();
     public SideButtons SideButtons { get; } = new();
+    private ConnectionSign Offline { get; } = new(Vars.read_lok("txtOffline"), covers: false, isLow: true);
 
     /// <summary>Adds hub and interface to the island's scene.</summary>
     public static UIController AddTo(Scene scene)
@@ -48,7 +47,7 @@ public sealed class HomeScreen : Overlay
         scene.Add(new UiRoot(Modals.LayerOrder + 100)
         {
             Name = "Connection",
-            Children = { hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel },
+            Children = { hub.Screen.Offline, hub.BadNetworkPanel, hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel },
         });
         foreach (var cover in (Node[])[hub.BadNetworkPanelMax, hub.GlobalLoadingScreen, hub.LostConnectionPanel])
             hub.AddCover(cover);
@@ -69,7 +68,7 @@ public sealed class HomeScreen : Overlay
             screen.Header.Refresh();
             screen.Buttons.Refresh();
             screen.SideButtons.Refresh();
-            screen.SideButtons.IsAside = Modals.Top is Panel { LeavesView: true };
+            screen.SideButtons.IsAside = Modals.IsBesideView;
             screen.Buttons.IsAside = hub.Narrator.Active && !hub.Narrator.IsAbout(screen.Buttons) || Modals.IsShow || screen.SideButtons.IsAside;
         }
     }

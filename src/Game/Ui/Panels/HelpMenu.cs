@@ -57,12 +57,20 @@ public sealed class HelpMenu : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("btnPrivacy"), ButtonKind.Lead) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(0) },
-                new Button(Vars.read_lok("btnTerms"), ButtonKind.Lead) { FontSize = 14, MinHeight = 34, Clicked = () => OpenUrl.Open(1) },
+                Page("btnPrivacy", 0, OpenUrl.privacyUrl),
+                Page("btnTerms", 1, OpenUrl.termsUrl),
             },
         });
         OpenPanel(0);
     }
+
+    private static Button Page(string text, int id, string address) => new(Vars.read_lok(text), ButtonKind.Lead)
+    {
+        Active = address.Length > 0,
+        FontSize = 14,
+        MinHeight = 34,
+        Clicked = () => OpenUrl.Open(id),
+    };
 
     private void Follow(Action<UIController> open)
     {

@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Zurazar;
 
 namespace Velmor.Ui;
 
@@ -38,7 +39,7 @@ public sealed class LoginInGame : Panel
             Pack = Align.Center,
             Children =
             {
-                new Button(Vars.read_lok("btnLater"), ButtonKind.Quiet) { MinWidth = 140, Clicked = Close },
+                new Button(Vars.read_lok("btnLater"), ButtonKind.Quiet) { MinWidth = 140, Clicked = StayGuest },
                 new Button(Vars.read_lok("txtConnect"))
                 {
                     Name = "Connect",
@@ -47,6 +48,12 @@ public sealed class LoginInGame : Panel
                 },
             },
         });
+    }
+
+    private void StayGuest()
+    {
+        UnifiedAnalyticsHelper.TrySendEvent("Click On The Guest Button - Base");
+        Close();
     }
 
     /// <summary>The player was on his way into the arena.</summary>

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Model;
 using Velmor.Startup;
 
 namespace Velmor.Ui;
@@ -13,7 +14,9 @@ internal static class UpdateNotice
     public static UiRoot Create()
     {
         var warning = new DataModifiedWarning { WarningDesc = Curtain.Text() };
-        var notice = new Curtain("start_update", warning.WarningDesc, Curtain.Answer("start_getUpdate", OpenGoogleStore.GoGoogleStore)) { Name = "Update" };
+        var get = Curtain.Answer("start_getUpdate", OpenGoogleStore.GoGoogleStore);
+        get.Active = Vars.iosstorelink.Length > 0;
+        var notice = new Curtain("start_update", warning.WarningDesc, get) { Name = "Update" };
         warning.versionPanel = notice;
         var changed = new Curtain("txtDataChanged", Curtain.Text("txtDataChangedText"), Curtain.Answer("btnTryAgain", static () =>
         {
