@@ -145,6 +145,13 @@ public static class VillageGallery
             }
             await Defend(null, DefenceScene.Ship);
         }),
+        ("Most rubies", async _ =>
+        {
+            await At(Farm).UpgradeThisBuilding(rubies: false);
+            PlayerData.ReplaceGameEntityWithNewAmount(EntityIds.Rubies, At(Farm).Work!.RubyPrice + 1);
+            SpeedUpPanel.OpenFor(At(Farm));
+            UiRoot.Find("Finish")!.Click();
+        }),
         ("SpeedUp", async _ =>
         {
             await Produce(At(Mill));

@@ -78,7 +78,8 @@ internal sealed class NpcTraderPanel : Panel
     }
 
     private int LeftFor(NpcTraderT request, int item) => PlayerData.GetValueForID(item)
-        - _underWay.Where(other => other != request).SelectMany(static other => other.request).Where(asked => asked.id == item).Sum(static asked => asked.amount);
+        - _underWay.Where(other => other != request).SelectMany(static other => other.request)
+            .Where(asked => asked.id == item).Sum(static asked => asked.amount);
 
     private async Task Begin(NpcTraderT request)
     {
