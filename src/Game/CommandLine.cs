@@ -21,15 +21,12 @@ internal sealed record CommandLine(
     string? Data, string? Server, string Start, bool IsDevelopment, string Link)
 {
     private static readonly string[] s_options =
-        ["--data", "--start", "--server", "--language", "--development", "--scene", "--picture", "--size", "--after"];
+        ["--data", "--start", "--server", "--language", Options.Development, "--scene", "--picture", "--size", "--after"];
 
     public static CommandLine Parse(string[] args)
     {
-        string? Value(string name)
-        {
-            int at = Array.IndexOf(args, "--" + name);
-            return at >= 0 && at + 1 < args.Length ? args[at + 1] : null;
-        }
+        string? Value(string name) => Options.ValueOf(args, "--" + name);
+
         if (Options.FaultIn(args, s_options) is { } fault)
             throw new PlatformException(fault);
         (int, int)? size = Value("size") switch
@@ -50,7 +47,7 @@ internal sealed record CommandLine(
             throw new PlatformException($"--start {start} is for a server of your own: on {server} its owner chooses it, by the same option of the server.");
         return new(
             Value("scene") ?? GameScenes.First, Value("picture"), size, seconds,
-            Value("language"), Value("data"), server, Value("start") ?? (Value("scene") is null ? "new" : "settled"), args.Contains("--development"),
+            Value("language"), Value("data"), server, Value("start") ?? (Value("scene") is null ? "new" : "settled"), args.Contains(Options.Development),
             args.FirstOrDefault(DeepLinking.IsLink) ?? "");
 
         static bool IsSide(string text, out int side) =>

@@ -10,20 +10,22 @@ using Velmor.Server.Storage;
 //     [--players copy]                   goes on with the copy of the players, for when their file is damaged
 //     [--remove NUMBER-OR-NAME]          takes a player out, and ends
 //     [--development]                    gives players whatever they ask for, to try out a game in the making
-const string Development = "--development";
-if (Options.FaultIn(args, "--urls", "--data", "--content", "--start", "--lane-port", "--address", "--players", "--remove", Development) is { } fault)
+string[] known = ["--urls", "--data", "--content", "--start", "--lane-port", "--address", "--players", "--remove", Options.Development];
+if (Options.FaultIn(args, known) is { } fault)
 {
     Console.Error.WriteLine(fault);
     return 1;
 }
 
-var settings = new ConfigurationBuilder().AddCommandLine([.. args.Where(static each => each != Development)]).Build();
+var settings = new ConfigurationBuilder().AddCommandLine([.. args.Where(static each => each != Options.Development)]).Build();
 string urls = settings["urls"] ?? "http://127.0.0.1:1323";
 string? wrong = urls.Split(';').All(static each => each.StartsWith("http://", StringComparison.OrdinalIgnoreCase))
     ? settings["address"] is { } name ? Options.FaultInAddress("--address", name, "https://play.example.org") : null
     : $"--urls {urls} cannot be opened: write it like http://0.0.0.0:1323. For https, put a proxy before it and name that by --address.";
 if (!ushort.TryParse(settings["lane-port"] ?? "40001", out ushort lanePort) || lanePort == 0)
     wrong ??= $"--lane-port takes a number from 1 to {ushort.MaxValue}.";
+if (settings["players"] is not (null or "copy"))
+    wrong ??= "--players takes the word copy.";
 if (wrong is not null)
 {
     Console.Error.WriteLine(wrong);
@@ -37,7 +39,7 @@ var options = new GameServerOptions
     Url = urls,
     LanePort = lanePort,
     DataFolder = folder,
-    PaysOnTrust = args.Contains(Development),
+    PaysOnTrust = args.Contains(Options.Development),
     PublicAddress = settings["address"] is { } address ? address.TrimEnd('/') + "/" : null,
     OnFailure = Tell,
 };

@@ -21,7 +21,7 @@ public sealed class LetterTests : IslandByHand
         Assert.False(UiTest.Find<Button>("Send").Enabled);
         UiTest.Find<TextInput>("Letter").Text = "The soup is cold";
 
-        ServiceAddresses.GameServer = "http://127.0.0.1:1/";
+        ServiceAddresses.GameServer = "";
         Click("Send");
         Assert.True(GameLoop.StepUntil(static () => UiTest.Find<Button>("Send").Enabled));
         Assert.Equal("The soup is cold", UiTest.Find<TextInput>("Letter").Text);

@@ -32,6 +32,14 @@ public class CommandLineTests
     }
 
     [Fact]
+    public void An_option_has_its_value_behind_it_or_is_complained_about()
+    {
+        Assert.Equal("http://10.0.0.7:1323", CommandLine.Parse(["--server=http://10.0.0.7:1323"]).Server);
+        foreach (string[] args in (string[][])[["--server"], ["--server", "--development"]])
+            Assert.Contains("--server", Assert.Throws<PlatformException>(() => CommandLine.Parse(args)).Message);
+    }
+
+    [Fact]
     public void Who_plays_on_another_server_hears_where_its_beginning_is_chosen() => Assert.Contains("--start settled",
         Assert.Throws<PlatformException>(() => CommandLine.Parse(["--server", "http://10.0.0.7:1323", "--start", "settled"])).Message);
 }

@@ -26,7 +26,8 @@ internal static class ReportSender
     /// <param name="isSigned">The game server may know who writes. No other service does: the session goes nowhere else.</param>
     public static async Task<string?> Post(string report, string json, string logged, bool isSigned = false)
     {
-        var host = ServiceAddresses.Of("REPORTS");
+        // The server may have sent the player on to another address: letters follow.
+        var host = ServiceAddresses.Of("REPORTS", ServiceAddresses.GameServer.Length == 0 ? "" : Zurazar.HttpClient.Hostname);
         var line = s_line;
         if (host.Length == 0 || !line.Places.Wait(0))
             return null;
