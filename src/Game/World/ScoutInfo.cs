@@ -125,7 +125,7 @@ public sealed class ScoutInfo : Panel
         WorldMapIslandHolder.SavePlayerPrefs();
         s_fee.Use();
         // It may have been paid long ago: only the server knows what is left.
-        await PlayerData.SyncEntitesWithServerData("scout");
+        PlayerData.SyncEntitesWithServerData("scout").LogFailure();
         if (!this.Exists())
             return;
         AudioContorller.PlayScoutSound();
