@@ -16,8 +16,7 @@ internal static class LaneReach
 
     static LaneReach() => GameLoop.OnReset(static () => s_test = Task.FromResult(false));
 
-    /// <summary>Asks again until it was reached once.</summary>
-    public static Task<bool> Test() => s_test is { IsCompleted: true, Result: false } ? s_test = Try() : s_test;
+    public static Task<bool> Test() => s_test.IsCompleted ? s_test = Try() : s_test;
 
     private static async Task<bool> Try()
     {

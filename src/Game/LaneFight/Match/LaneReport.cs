@@ -7,6 +7,7 @@ using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
+using Velmor.Rules.LaneFight.View;
 using Velmor.Rules.Records;
 using Zurazar;
 
@@ -115,7 +116,7 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
             await Announce();
         ulong points = hasFled ? 0 : (ulong)PowerPoints.Of(result);
         if (!session.SinglePlayer)
-            return await MatchWord.Tell(points) && IsFought ? points : 0;
+            return await MatchWord.Tell(points) && fight is ToldFight { IsFought: true } ? points : 0;
         bool isComputers = LaneFightKinds.IsEven(session.FightId);
         bool isCounted = true;
         if (!isComputers || result == FightResult.DRAW)
@@ -143,9 +144,6 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
 
     private static async Task<int> Rating() =>
         await HttpClient.GetPvpRank(1, 1) is { } answer && !answer.IsRefusal() ? GameJson.Read<PvpUsersResponse>(answer).user.match_points : 0;
-
-    /// <summary>Whoever gives up before anybody was sent out brings the other one nothing.</summary>
-    private bool IsFought => Enumerable.Range(0, 2).Any(side => fight.Statistics(side).Any());
 
     /// <summary>The token by which quests know that the player has won elsewhere than in the arena.</summary>
     private static int? TokenOf(int fight, bool isWon) => fight switch

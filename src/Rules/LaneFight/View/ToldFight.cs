@@ -70,6 +70,9 @@ public sealed partial class ToldFight : IFight
     public bool HasUnitsRemaining =>
         _units.Values.Any(unit => unit.Side == OwnSide) || Enumerable.Range(0, _hand.Slots).Any(slot => _hand.Card(slot) != null);
 
+    /// <summary>Somebody was sent out. Whoever gives up before that brings the other one nothing.</summary>
+    public bool IsFought => _statistics.Any(static side => side.Count > 0);
+
     public GateHealth Gate(int side) => new(_gates[side], BaseGate.StartHP);
 
     public IFightUnit? Find(int spawnId) => _units.GetValueOrDefault(spawnId);
