@@ -11,7 +11,7 @@ public sealed unsafe class SdlWindow : IWindow
     /// <summary>What the system puts around a window, on an ordinary screen: its edges, and its title bar with them.</summary>
     private const int FrameWidth = 16, FrameHeight = 40;
 
-    private static SdlWindow? s_held;
+    private static SdlWindow? s_current;
 
     private readonly bool _isOffscreen;
     private readonly SDL_Window* _window;
@@ -67,7 +67,7 @@ public sealed unsafe class SdlWindow : IWindow
 
         SDL_GL_SetSwapInterval(options.VSync && !_isOffscreen ? 1 : 0);
         Measure();
-        s_held = this;
+        s_current = this;
         SDL_AddEventWatch(&Watch, 0);
     }
 
@@ -168,7 +168,7 @@ public sealed unsafe class SdlWindow : IWindow
             return;
         _disposed = true;
         SDL_RemoveEventWatch(&Watch, 0);
-        s_held = null;
+        s_current = null;
         foreach (var cursor in _cursors.Values)
             SDL_DestroyCursor((SDL_Cursor*)cursor);
         SDL_GL_DestroyContext(_context);
@@ -192,7 +192,7 @@ public sealed unsafe class SdlWindow : IWindow
     private static SDLBool Watch(nint _, SDL_Event* e)
     {
         // The library marks by a 1 what it sends while the system keeps the events to itself.
-        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && s_held is { } window)
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && s_current is { } window)
         {
             window.Measure();
             window.Held?.Invoke();

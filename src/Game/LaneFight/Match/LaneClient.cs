@@ -51,7 +51,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
             fight.Take(action);
         fight.Advance(Time.Delta);
         _client.Flush();
-        _waited += fight is { Phase: BattlePhase.Waiting } or { Phase: BattlePhase.Running, TimeLeft: 0 } ? Time.UnscaledDelta : 0;
+        _waited += fight is { Phase: BattlePhase.Waiting } or { Phase: BattlePhase.Running, TimeLeft: 0 } ? Time.Delta : 0;
         if (session.IsCutOff || _waited > PatienceWithHost)
             fight.BreakOff(wasAway: _returned != 0 && Time.Clock.GetElapsedTime(_returned, now) < s_aftermath);
         else if (!wasConnected)

@@ -79,7 +79,7 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
         }
 
         // Somebody who left, or who came without ever being ready.
-        _waited += Match.IsCounting ? 0 : Time.UnscaledDelta;
+        _waited += Match.IsCounting ? 0 : Time.Delta;
         if (!_server.IsRemoteConnected || _waited > PatienceWithGuest)
             Match.Leave(1);
         _time = MathF.Min(_time + Time.Delta, MostSteps * MatchController.Step);
