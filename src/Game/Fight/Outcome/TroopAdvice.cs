@@ -12,6 +12,9 @@ internal static class TroopAdvice
     /// <summary>So many levels more make whoever sits at home the better card, whatever it is.</summary>
     private const int ClearlyBetter = 2;
 
+    private static bool CanGarrisonGrow => Find(BuildingIds.Garrison) is { } garrison
+        && new UpgradeRequirements(garrison) is { IsMaxLevel: false } next && Array.TrueForAll(next.Needs, static need => need.IsMet);
+
     /// <param name="deck">The units that the player had with him.</param>
     public static IEnumerable<string> For(IReadOnlyCollection<int> deck)
     {
@@ -25,7 +28,7 @@ internal static class TroopAdvice
             yield return Say("fight_advice_gold", poor, Shown(poor.Level + 1), MissingGold(poor).Grouped());
         if (CardAdvice(allowed) is { } cards)
             yield return cards;
-        if (next.Length > 0 && allowed.Length == 0)
+        if (next.Length > 0 && allowed.Length == 0 && CanGarrisonGrow)
             yield return Vars.read_lok("fight_advice_garrison");
     }
 
@@ -39,7 +42,7 @@ internal static class TroopAdvice
     /// <summary>The unit that misses fewest of its kind, among those whom the barracks train.</summary>
     private static string? CardAdvice(IEnumerable<UpgradeUnit> units)
     {
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Barracks) is not { } barracks)
+        if (Find(BuildingIds.Barracks) is not { } barracks)
             return null;
         int[] trained = [.. new ProductionOrder(barracks).Recipes.Where(static recipe => recipe.MissingBuilding is null)
             .Select(static recipe => recipe.Product)];
@@ -51,6 +54,8 @@ internal static class TroopAdvice
             : "fight_advice_cards";
         return Say(text, nearest, missing, Shown(nearest.Level + 1));
     }
+
+    private static Building? Find(int id) => BuildingsController.spawnedBuildings.FirstOrDefault(building => building.Id == id);
 
     private static int MissingCards(UpgradeUnit unit) => Missing(unit, unit.Unit);
 
