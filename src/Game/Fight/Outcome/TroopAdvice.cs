@@ -34,7 +34,9 @@ internal static class TroopAdvice
 
     private static (UpgradeUnit Better, UpgradeUnit Weakest)? Reserve(IReadOnlyCollection<int> deck)
     {
-        var weakest = deck.Select(static unit => new UpgradeUnit(unit)).MinBy(static unit => unit.Level);
+        // A cape is worth many levels.
+        var weakest = deck.Where(static unit => UnitHelper.GetUnitById(unit) is { super: false })
+            .Select(static unit => new UpgradeUnit(unit)).MinBy(static unit => unit.Level);
         var better = Garrison.GarrisonAvailableUnitIds.Except(deck).Select(static unit => new UpgradeUnit(unit)).MaxBy(static unit => unit.Level);
         return weakest is not null && better is not null && better.Level >= weakest.Level + ClearlyBetter ? (better, weakest) : null;
     }
