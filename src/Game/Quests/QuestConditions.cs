@@ -40,11 +40,19 @@ public static class QuestConditions
         quest.Id is not (>= FirstUnnamed and <= LastUnnamed)
         && quest.Definition.hq_requirement <= PlayerData.GetValueForID(BuildingIds.Headquarters)
         && quest.Definition.blocking_quests.All(static id => !Vars.MetaQuestD.ContainsKey(id) || PlayerQuests.StatusOf(id) == QuestStatusE.collected)
-        && (quest.Definition.type != nameof(QuestTypeE.research) || !BuildingsController.thereIsResearching)
+        && (quest.Definition.type != nameof(QuestTypeE.research) || !BuildingsController.thereIsResearching || QuestControllerNew.IsInWork(quest))
         && (!s_waits.TryGetValue(quest.Id, out var isTime) || isTime());
 
     /// <summary>The text of a key, or its form that names the player's level or the town hall for which the quest, or one before it, still waits.</summary>
-    public static string Delay(QuestMetaNew? quest, string key)
+    public static string Delay(QuestMetaNew? quest, string key) => Awaited(quest) switch
+    {
+        (> 0 and var level, _) => string.Format(Vars.read_lok($"{key}_level"), level),
+        (_, > 0 and var hall) => string.Format(Vars.read_lok($"{key}_hall"), hall),
+        _ => Vars.read_lok(key),
+    };
+
+    /// <summary>The player's level and the town hall for which the quest, or one before it, still waits; 0 for what the player has.</summary>
+    public static (int Level, int Hall) Awaited(QuestMetaNew? quest)
     {
         var (level, hall) = (0, 0);
         List<QuestMetaNew> ahead = quest is null ? [] : [quest];
@@ -57,10 +65,11 @@ public static class QuestConditions
                     ahead.Add(due);
             }
         }
-        return level > PlayerData.PlayerLevel ? string.Format(Vars.read_lok($"{key}_level"), level)
-            : hall > PlayerData.GetValueForID(BuildingIds.Headquarters) ? string.Format(Vars.read_lok($"{key}_hall"), hall)
-            : Vars.read_lok(key);
+        return (level > PlayerData.PlayerLevel ? level : 0, hall > PlayerData.GetValueForID(BuildingIds.Headquarters) ? hall : 0);
     }
+
+    /// <summary>Whether the way to a quest leads over the sea, which takes King Soup.</summary>
+    public static bool TakesSoup(int quest) => s_waits.GetValueOrDefault(quest) == HasSoup;
 
     private static bool HasSoup() => PlayerData.GetValueForID(KingSoup.Id) > 0;
 }

@@ -103,7 +103,7 @@ public sealed partial class QuestControllerNew
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
 
-    private static bool IsInWork(LiveQuest quest) =>
+    internal static bool IsInWork(LiveQuest quest) =>
         BuildingsController.spawnedBuildings.Any(building => building.Work is { } work && QuestSubjects.AsksFor(quest.Definition, work.Subject));
 
     private static bool HasFruit(LiveQuest quest) =>

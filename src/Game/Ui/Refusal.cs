@@ -52,10 +52,15 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <summary>For what rubies buy on the spot: their price, and what buys it.</summary>
     public (int Rubies, Action Buy)? Offer { get; init; }
 
+    /// <summary>What the text names at its {0}.</summary>
+    public object? Named { get; init; }
+
     /// <summary>Why not, and what the player has beside what it takes.</summary>
     public string Text => Needed > 0
-        ? $"{Vars.read_lok(TextKey)} <b>{PlayerData.GetValueForID(Missing).Grouped()}/{Needed.Grouped()}</b>"
-        : Vars.read_lok(TextKey);
+        ? $"{Words} <b>{PlayerData.GetValueForID(Missing).Grouped()}/{Needed.Grouped()}</b>"
+        : Words;
+
+    private string Words => Named is null ? Vars.read_lok(TextKey) : string.Format(Vars.read_lok(TextKey), Named);
 
     /// <summary>Tells the player why not, in whatever scene that is.</summary>
     /// <returns>False, for whoever has to answer.</returns>
@@ -66,7 +71,7 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     }
 
     /// <param name="needed">What the way out on the world map costs.</param>
-    public static Refusal NoSoup(int needed) => new("map_no_soup", KingSoup.Id) { Needed = needed };
+    public static Refusal NoSoup(int needed) => new("map_no_soup", KingSoup.Id) { Needed = needed, Hint = "map_soup_comes" };
 
     public static Refusal? UnlessGold(long price) => PlayerData.PlayerGolds < price ? Gold with { Needed = price } : null;
 

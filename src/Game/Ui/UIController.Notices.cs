@@ -28,6 +28,9 @@ public partial class UIController
     /// <summary>What the scene itself knows of a lock, such as the work that has to end first.</summary>
     public Func<int, Refusal?>? LockOf { get; set; }
 
+    /// <summary>What opens the next quest, while there is one to come.</summary>
+    public Func<Refusal?>? NextQuest { get; set; }
+
     /// <summary>Something on the island is locked or missing.</summary>
     public void MissingLockOn(int pType)
     {
@@ -38,10 +41,16 @@ public partial class UIController
                 pType is 3 or 27 ? BuildingIds.Headquarters : 0, pType == 12 ? Vars.read_lok("txtReminderMissing_121") : "");
     }
 
-    /// <summary>Whoever has done all quests is not left without anything to do.</summary>
-    private Refusal? BetweenQuests(int pType) => pType == NoQuest && OpenDaily is { } open
-        ? new("txtReminderMissing_22") { Hint = "txtReminderMissing_221", Instead = (Vars.read_lok("txtDailyMenu"), open) }
-        : null;
+    /// <summary>Whoever has no quest hears what opens the next one. Where no way leads there, he is not left without anything to do.</summary>
+    private Refusal? BetweenQuests(int pType)
+    {
+        if (pType != NoQuest)
+            return null;
+        var next = NextQuest?.Invoke() ?? new("txtReminderMissing_22");
+        return next is { Missing: 0, Hurry: null, Instead: null } && OpenDaily is { } open
+            ? next with { Hint = "txtReminderMissing_221", Instead = (Vars.read_lok("txtDailyMenu"), open) }
+            : next;
+    }
 
     /// <summary>
     /// Tells that something is ready: a line that waits until the island is free and goes by itself. A newer one

@@ -21,7 +21,8 @@ internal sealed class QuestCheck
     private static readonly HashSet<int> s_placeTokens =
         [
             .. Enumerable.Range(3301, 7), .. Enumerable.Range(3310, 6), .. Enumerable.Range(3320, 4),
-            .. Enumerable.Range(3359, 7), 3369, .. Enumerable.Range(3375, 7), 3398, 3399, .. Enumerable.Range(3400, 8),
+            .. Enumerable.Range(3359, 7), 3369, .. Enumerable.Range(3375, 7), .. Enumerable.Range(TokenIds.TokenStatue1, 5), 3398, 3399,
+            .. Enumerable.Range(3400, 8),
         ];
 
     private static readonly int[] s_fightTokens =

@@ -18,6 +18,9 @@ public static class QuestIds
     public const int Naming = 10036;
     public const int questForBosFight3_2 = 10037;
     public const int questForAiTraderMike = 10044;
+
+    /// <summary>The last battle for land: no cloud is left over the island.</summary>
+    public const int LastLand = 10049;
     public const int FirstFight = 10045;
 
     /// <summary>The player's first own spell. From its start on he chooses which one he takes along.</summary>

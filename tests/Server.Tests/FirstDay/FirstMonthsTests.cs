@@ -25,7 +25,7 @@ public class FirstMonthsTests(ITestOutputHelper output)
         [10059] = 12,
         [10061] = 22,
         [10062] = 34,
-        [10031] = 2,
+        [10031] = 0.5,
         [10037] = 4,
         [10057] = 17,
         [10485] = 20,

@@ -29,7 +29,8 @@ internal partial class SensiblePlayer
         foreach (int goal in OpenQuests.SelectMany(quest => quest.stop_requirements.state?.items ?? []).Select(goal => goal.id))
         {
             bool isKey = (ItemTypeE)_content.Items[goal].type_id == ItemTypeE.ISLANDKEY;
-            if (Turn.Amount(goal) > 0 || !isKey && EntityKinds.Of(goal) != ItemTypeE.TOKEN)
+            // Statues are made once there are shards for them.
+            if (Turn.Amount(goal) > 0 || !isKey && (EntityKinds.Of(goal) != ItemTypeE.TOKEN || _content.Items[goal].price > 0))
                 continue;
             int product = ProductTokens.ProductOf(goal);
             bool isPlace = product == goal || s_battleTokens.Contains(goal)

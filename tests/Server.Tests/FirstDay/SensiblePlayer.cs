@@ -34,6 +34,9 @@ internal sealed partial class SensiblePlayer
     /// <summary>Spends every ruby on having the next building at once or sooner, the town hall first.</summary>
     public bool IsImpatient { get; init; }
 
+    /// <summary>Seconds from one deed to the next. People think, look around and read.</summary>
+    public int Pace { get; init; } = SecondsAnAction;
+
     /// <summary>A quest has begun.</summary>
     public event Action<int>? Began;
 
@@ -51,6 +54,9 @@ internal sealed partial class SensiblePlayer
 
     /// <summary>When there was no quest to follow.</summary>
     public List<int> Aimless { get; } = [];
+
+    /// <summary>Seconds with fewer than two quests to choose from, day by day. The first lessons lead from one to the next.</summary>
+    public Dictionary<int, int> Thin { get; } = [];
 
     /// <summary>What came in and what went out, day by day.</summary>
     public Ledger Ledger { get; } = new();
@@ -78,6 +84,7 @@ internal sealed partial class SensiblePlayer
         int lastDeed = Second;
         for (int end = Second + seconds; Second < end;)
         {
+            int before = Second;
             int recipes = State.Recipes.Count;
             Settlement.Settle(Turn);
             if (State.Recipes.Count > recipes)
@@ -85,11 +92,14 @@ internal sealed partial class SensiblePlayer
             StartQuests();
             if (!OpenQuests.Any())
                 Aimless.Add(Second);
+            bool isThin = Collected.ContainsKey(VictoryFeast) && OpenQuests.Count(static quest => !quest.is_order && !quest.silent) < 2;
             if (Do(FinishQuest) || Do(() => Collect()) || Do(Look) || Do(Improve) || Do(Fight) || Do(Enjoy)
                 || Do(Order) || Do(() => Collect(bored: true)) || Do(MakeRoom))
                 lastDeed = Second;
             LongestWait = Math.Max(LongestWait, Second - lastDeed);
-            Second += lastDeed == Second ? SecondsAnAction : patience;
+            Second += lastDeed == Second ? Pace : patience;
+            if (isThin)
+                Thin[before / Day] = Thin.GetValueOrDefault(before / Day) + Second - before;
         }
     }
 

@@ -75,9 +75,12 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
     private QuestMetaNew? KeyQuest => !QuestControllerNew.controller.Exists() ? null
         : _keyQuest ??= Vars.MetaQuestD.Values.FirstOrDefault(quest => quest.stop_requirements.state?.items.Any(item => item.id == keyId) == true);
 
-    /// <summary>Opens the area that a won fight belongs to, if it is the last one.</summary>
+    /// <summary>Opens the area that a won fight belongs to, if it is the last one. Who was faster than the story hears when it pays.</summary>
     public static void Open(int fight)
     {
+        var quest = Vars.MetaQuestD.GetValueOrDefault(QuestControllerNew.GetQuestIdByFigthId(fight));
+        if (QuestConditions.Awaited(quest) is not (0, 0))
+            UIController.uic?.InfofinishOn(Vars.read_lok($"task_{quest!.id}_title"), QuestConditions.Delay(quest, "won_early"), fight);
         if (AreaOf(fight) is { locked: true } area && area.fightID == fight)
             area.Run(area.Unlock());
     }

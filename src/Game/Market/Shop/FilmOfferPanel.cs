@@ -16,6 +16,8 @@ public sealed class FilmOfferPanel : Panel
     {
         Width = 400;
         Add(new RichLabel(lack.Text, Theme.Body with { Size = 17 }) { TextAlign = Align.Center });
+        if (lack.Hint.Length > 0)
+            Add(new RichLabel(Vars.read_lok(lack.Hint), Theme.Small with { Size = 14.5f }) { TextAlign = Align.Center });
         Add(new ShopCard(film) { AlignX = Align.Center, Taken = Close });
     }
 

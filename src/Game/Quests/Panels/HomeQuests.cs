@@ -34,6 +34,7 @@ internal sealed class HomeQuests : Column
         Add(_hint);
         _list = hub.Screen.Buttons.Offer(5, "Book", Vars.read_lok("txtQuests"), ButtonKind.Lead, () => _hub.Run(OpenList()));
         hub.OpenQuests = _list.Clicked;
+        hub.NextQuest = NextChapter.Find;
         Add(new RewardsGoBtn());
         Add(new Ticker(Refresh));
         Refresh();

@@ -13,6 +13,7 @@ internal sealed class QuestHint : Overlay
     private readonly Face _face = new("", FaceSize) { AlignX = Align.Start, AlignY = Align.Center };
     private readonly QuestNote _note = new(FaceSize - 20) { Margin = (34, 0, 0, 0), AlignX = Align.Start, IsOpen = true };
     private LiveQuest? _quest;
+    private string _next = "";
 
     public QuestHint()
     {
@@ -37,15 +38,18 @@ internal sealed class QuestHint : Overlay
         Active = false;
     }
 
-    /// <summary>There is nothing to do right now, and the button says so as well.</summary>
+    /// <summary>There is nothing to do right now; the button says so as well, and leads to what comes next.</summary>
     public void ShowNone()
     {
-        if (_quest is null && Active)
+        string next = $"{Vars.read_lok("task_0_text_finish")} {NextChapter.Find()?.Text}".TrimEnd();
+        bool isKnown = _quest is null && Active;
+        if (isKnown && next == _next)
             return;
-        (_quest, Active) = (null, true);
+        (_quest, _next, Active) = (null, next, true);
         _face.Picture = Pictures.KeyOf(Character.Lucy);
-        _note.ShowNone();
-        this.SlideIn(-460, 0);
+        _note.ShowNone(next);
+        if (!isKnown)
+            this.SlideIn(-460, 0);
     }
 
     /// <param name="hasButton">The player may ask for the way; a reward can be taken in any case.</param>

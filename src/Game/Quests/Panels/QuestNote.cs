@@ -52,11 +52,11 @@ internal sealed class QuestNote : Box
         }
     }
 
-    /// <summary>Says that there is nothing to do.</summary>
-    public void ShowNone()
+    /// <summary>Says that there is nothing to do, and what comes next.</summary>
+    public void ShowNone(string next)
     {
         _title.Active = _reason.Active = _promised.Active = _waiting.Active = false;
-        _task.Text = Vars.read_lok("task_0_text_finish");
+        _task.Text = next;
         (Button.Text, Button.Kind, Button.Active) = (Vars.read_lok("btnQuest_START"), ButtonKind.Lead, true);
     }
 

@@ -8,6 +8,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Tutorials;
@@ -17,7 +18,7 @@ public sealed partial class MiniNPCcharacter
 {
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const float RemarkSeconds = 6;
-    private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown";
+    private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown", FarewellShown = "farewell_shown";
 
     /// <summary>Quests that show one building each: where it stands, what is said, and the token that marks the visit.</summary>
     private static readonly Dictionary<int, (int Slot, string Text, int Token)> s_tours = new()
@@ -79,6 +80,23 @@ public sealed partial class MiniNPCcharacter
         yield return Wait.While(static () => PlayerData.IsSyncing);
         AutoStartScenario(QuestIds.QuestList, ThirdShown);
         AutoStartScenario(QuestIds.SamuelComes, TraderShown);
+        if (!IsFarewellDue())
+            yield break;
+        // They speak of the clear sky: the last clouds go first.
+        while (Areas.Plots[AreaIds.MidnightBuffet].Any(static plot => PlayerData.GetValueForID(plot) < 1))
+            yield return null;
+        if (IsFarewellDue())
+            Begin(SayFarewell());
+
+        static bool IsFarewellDue() =>
+            QuestControllerNew.GetQuestStatus(QuestIds.LastLand) == QuestStatusE.collected && StoredSettings.GetInt(FarewellShown) != 1;
+    }
+
+    /// <summary>The story's last words. Whoever closes the program in between hears them all another time.</summary>
+    private IEnumerator SayFarewell()
+    {
+        yield return WhenCalm((General, "farewell_general", null), (Samuel, "farewell_samuel", null), (Lucy, "farewell_sky", null), (Lucy, "farewell_plate", null));
+        StoredSettings.Set(FarewellShown, 1);
     }
 
     private IEnumerator Welcome()

@@ -1,0 +1,72 @@
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
+using Velmor.Rules.Underground;
+using Velmor.Rules.World;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.Quests;
+
+/// <summary>What opens the next quest, or what is left to wish for after the last one, with the way there if one can go.</summary>
+internal static class NextChapter
+{
+    private const int ResearchRuns = 19;
+
+    public static Refusal? Find() => Resting() ?? Ahead() ?? Wish();
+
+    /// <summary>One that has begun, but cannot be followed right now.</summary>
+    private static Refusal? Resting()
+    {
+        if (PlayerQuests.All.FirstOrDefault(static quest =>
+            quest.IsRunning && quest.Definition is { silent: false, is_order: false } && !QuestConditions.Hold(quest)) is not { } quest)
+            return null;
+        string task = Vars.read_lok($"task_{quest.Id}_text_finish");
+        if (quest.Definition.hq_requirement > QuestChoice.Hall)
+            return Hall(quest.Definition.hq_requirement);
+        if (quest.Definition.type == nameof(QuestTypeE.research) && UIController.uic?.LockOf?.Invoke(ResearchRuns) is { } work)
+            return work with { TextKey = "next_after_research", Named = task };
+        if (QuestConditions.TakesSoup(quest.Id) && PlayerData.GetValueForID(KingSoup.Id) < 1)
+            return new("next_at_sea", KingSoup.Id) { Named = task, Hint = "map_soup_comes" };
+        return new("next_later") { Named = task };
+    }
+
+    /// <summary>The first whose story has come so far, and that waits for something else: rather for a level than for a find in a lab.</summary>
+    private static Refusal? Ahead() => PlayerQuests.All
+        .Where(static quest => quest.Status < QuestStatusE.active && quest.Definition is { silent: false, is_order: false })
+        .Select(static quest => QuestGoals.ToStart(quest.Definition).Where(static need => !QuestGoals.IsMet(need, PlayerQuests.HeldNow)).ToArray())
+        .Where(static missing => missing.Length > 0 && !missing.Any(static need => EntityKinds.Of(need.Id) == ItemTypeE.QUEST))
+        .OrderBy(static missing => missing.Max(Distance)).FirstOrDefault() is { } first ? Tell(first.MaxBy(Distance)) : null;
+
+    private static int Distance(QuestNeed need) => need.Id switch
+    {
+        EntityIds.PlayerLevel => 0,
+        BuildingIds.Headquarters => 1,
+        _ => EntityKinds.Of(need.Id) == ItemTypeE.BUILDING ? 2 : 3,
+    };
+
+    private static Refusal Tell(QuestNeed need) => Distance(need) switch
+    {
+        0 => new("next_at_level") { Named = need.Amount },
+        1 => Hall(need.Amount),
+        2 => new("next_with_building", need.Id) { Level = need.Amount },
+        _ => new("next_with_find", need.Id) { Named = EntityNames.Of(need.Id) },
+    };
+
+    private static Refusal Hall(int level) => new("next_with_hall", BuildingIds.Headquarters) { Named = level, Level = level };
+
+    /// <summary>The story is over; the island is not.</summary>
+    private static Refusal? Wish()
+    {
+        foreach (var series in UndergroundSeries.All)
+        {
+            if (UndergroundSeries.MostStars - series.CountStars(PlayerData.GetValueForID) is > 0 and var stars && IslandGuide.WayBelow(series) is { } below)
+                return new("next_stars") { Named = stars, Instead = (Vars.read_lok("btnShowWay"), below) };
+        }
+        return Enumerable.Range(TokenIds.TokenStatue1, TokenIds.TokenStatue5 - TokenIds.TokenStatue1 + 1)
+            .FirstOrDefault(static statue => PlayerData.GetValueForID(statue) < 1) is > 0 and var missing
+            ? new("next_statue") { Named = EntityNames.Of(missing) } : null;
+    }
+}
