@@ -14,6 +14,7 @@ namespace Velmor.Quests;
 internal static class NextChapter
 {
     private const int ResearchRuns = 19;
+    private const string Meanwhile = "txtReminderMissing_221";
 
     public static Refusal? Find() => Resting() ?? Ahead() ?? Wish();
 
@@ -51,11 +52,11 @@ internal static class NextChapter
     {
         0 => new("next_at_level") { Named = need.Amount },
         1 => Hall(need.Amount),
-        2 => new("next_with_building", need.Id) { Level = need.Amount },
+        2 => new("next_with_building", need.Id) { Named = EntityNames.AtLevel(need.Id, need.Amount), Level = need.Amount, Hint = Meanwhile },
         _ => new("next_with_find", need.Id) { Named = EntityNames.Of(need.Id) },
     };
 
-    private static Refusal Hall(int level) => new("next_with_hall", BuildingIds.Headquarters) { Named = level, Level = level };
+    private static Refusal Hall(int level) => new("next_with_hall", BuildingIds.Headquarters) { Named = level, Level = level, Hint = Meanwhile };
 
     /// <summary>The story is over; the island is not.</summary>
     private static Refusal? Wish()

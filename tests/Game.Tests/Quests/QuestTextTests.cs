@@ -6,7 +6,10 @@ using Velmor.Model;
 using Velmor.Players;
 using Velmor.Quests;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Startup;
+using Zurazar;
 
 namespace Velmor.Game.Tests.Quests;
 
@@ -85,8 +88,8 @@ public sealed class QuestTextTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, "First win, paid at player level 5")]
-    [InlineData(5, "First win, paid at Town Hall 2")]
+    [InlineData(2, "First win, paid at player level 3")]
+    [InlineData(3, "First win, paid at Town Hall 2")]
     public void A_cellar_that_opens_early_names_what_the_quests_before_its_own_wait_for(int level, string title)
     {
         const int SecondDoor = 10202;
@@ -96,5 +99,28 @@ public sealed class QuestTextTests : IDisposable
             Vars.MetaQuestD.Add(id, definition);
         PlayerData.PlayerLevel = level;
         Assert.Equal(title, QuestConditions.Delay(Vars.MetaQuestD[SecondDoor], "under_first_win"));
+    }
+
+    /// <summary>Of all quests, only one is still to come.</summary>
+    [Theory]
+    [InlineData(10203, 3, 4, "The next one begins at player level 4.")]
+    [InlineData(10504, 4, 2, "The next one begins with Town Hall 3.")]
+    [InlineData(10167, 4, 2, "The next one begins once a lab has this: Coffee")]
+    [InlineData(0, 4, 2, "The story is told. One plinth by the shore is still empty: Chocolate Lucy.")]
+    public void Whoever_has_no_quest_hears_what_opens_the_next_one(int missing, int level, int hall, string words)
+    {
+        Localization.Choose("eng");
+        Localization.ReadXml();
+        foreach (var (id, definition) in ContentFolder.Game.Quests)
+        {
+            Vars.MetaQuestD.Add(id, definition);
+            if (id != missing)
+                GameEntityStorage.Instance.Add(new QuestItem(id, QuestRecords.CollectedAmount));
+        }
+        PlayerData.PlayerLevel = level;
+        GameEntityStorage.Instance.Add(new BuildingItem(BuildingIds.Headquarters, hall));
+        GameEntityStorage.Instance.Add(new BuildingItem(1005, 2));
+        PlayerQuests.Refresh();
+        Assert.StartsWith(words, NextChapter.Find()!.Text);
     }
 }

@@ -95,7 +95,8 @@ public sealed partial class MiniNPCcharacter
     /// <summary>The story's last words. Whoever closes the program in between hears them all another time.</summary>
     private IEnumerator SayFarewell()
     {
-        yield return WhenCalm((General, "farewell_general", null), (Samuel, "farewell_samuel", null), (Lucy, "farewell_sky", null), (Lucy, "farewell_plate", null));
+        yield return WhenCalm(
+            (General, "farewell_general", null), (Samuel, "farewell_samuel", null), (Lucy, "farewell_sky", null), (Lucy, "farewell_plate", null));
         StoredSettings.Set(FarewellShown, 1);
     }
 
