@@ -44,12 +44,13 @@ public static class QuestConditions
         && (!s_waits.TryGetValue(quest.Id, out var isTime) || isTime());
 
     /// <summary>The text of a key, or its form that names the player's level or the town hall for which the quest, or one before it, still waits.</summary>
-    public static string Delay(QuestMetaNew? quest, string key) => Awaited(quest) switch
+    public static string Delay(QuestMetaNew? quest, string key)
     {
-        (> 0 and var level, _) => string.Format(Vars.read_lok($"{key}_level"), level),
-        (_, > 0 and var hall) => string.Format(Vars.read_lok($"{key}_hall"), hall),
-        _ => Vars.read_lok(key),
-    };
+        var (level, hall) = Awaited(quest);
+        return level > 0 ? string.Format(Vars.read_lok($"{key}_level"), level)
+            : hall > 0 ? string.Format(Vars.read_lok($"{key}_hall"), hall)
+            : Vars.read_lok(key);
+    }
 
     /// <summary>The player's level and the town hall for which the quest, or one before it, still waits; 0 for what the player has.</summary>
     public static (int Level, int Hall) Awaited(QuestMetaNew? quest)
