@@ -95,8 +95,11 @@ public sealed class LaneFightTests
         Assert.Equal(counted * 600, await Amount(anna, CounterIds.CounterPowerPoints));
     }
 
-    [Fact]
-    public async Task Whoever_leaves_has_lost()
+    /// <summary>Unless the other one's machine told him at once that he has lost, which he did not believe.</summary>
+    [Theory]
+    [InlineData(false, 600)]
+    [InlineData(true, 0)]
+    public async Task Whoever_leaves_has_lost(bool hasObjected, int gain)
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
@@ -109,6 +112,8 @@ public sealed class LaneFightTests
             await Hear(server, annaHost, benHost);
             await Hear(server, benHost, annaHost);
             annaPeer.Send(s_unit);
+            if (hasObjected)
+                Assert.False(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(ben.Ticket, 400)));
             await Fight(server, 13, annaHost, benHost);
             benPeer.Disconnect();
             await Until(server, () =>
@@ -120,7 +125,7 @@ public sealed class LaneFightTests
         }
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, 600)));
-        Assert.Equal((600, 0), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
+        Assert.Equal((gain, 0), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
     }
 
     internal static IncrementBattlePointsRequestT Points(string token, ulong points) =>

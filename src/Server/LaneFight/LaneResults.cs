@@ -33,7 +33,10 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         {
             var match = what == RPCMessageID.IncrementBattlePointsRequest ? _matches.GetValueOrDefault(player) : null;
             if (match is { IsYoung: true })
+            {
+                match.Object(player);
                 return false;
+            }
             isMatch = match?.Tell(player, points, decided) == true;
             if (isMatch)
                 _matches.Remove(player);
@@ -144,6 +147,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
     {
         private readonly long _began = clock.GetTimestamp();
         private readonly Dictionary<int, ulong> _told = [];
+        private readonly HashSet<int> _objected = [];
         private bool _isFought, _isOver;
         private int _gone;
 
@@ -153,6 +157,12 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
 
         /// <summary>Hears what one says to the other.</summary>
         public void Watch(ReadOnlySpan<byte> message) => _isFought = _isFought || NetworkAction.ParseActionType(message) == NetworkActionE.UnitSpawnServer;
+
+        /// <summary>
+        /// A word that comes too early decides nothing. But whoever is told by the other's machine that he has lost already, and does
+        /// not believe it, may go: he has not given up.
+        /// </summary>
+        public void Object(int player) => _objected.Add(player);
 
         /// <returns>False for whoever has told it already.</returns>
         public bool Tell(int player, ulong points, List<(int, ulong)> decided)
@@ -185,6 +195,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
             decided.AddRange([(first, WordOf(first)!.Value), (second, WordOf(second)!.Value)]);
         }
 
-        private ulong? WordOf(int player) => _told.TryGetValue(player, out ulong points) ? points : player == _gone ? 0 : null;
+        private ulong? WordOf(int player) => _told.TryGetValue(player, out ulong points) ? points
+            : player == _gone && !_objected.Contains(player) ? 0 : null;
     }
 }
