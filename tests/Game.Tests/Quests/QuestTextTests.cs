@@ -103,9 +103,9 @@ public sealed class QuestTextTests : IDisposable
 
     /// <summary>Of all quests, only one is still to come.</summary>
     [Theory]
-    [InlineData(10203, 3, 4, "The next one begins at player level 4.")]
-    [InlineData(10504, 4, 2, "The next one begins with Town Hall 3.")]
-    [InlineData(10167, 4, 2, "The next one begins once a lab has this: Coffee")]
+    [InlineData(10203, 3, 4, "The next quest begins at player level 4.")]
+    [InlineData(10504, 4, 2, "The next quest begins with Town Hall 3.")]
+    [InlineData(10167, 4, 2, "The next quest begins once a lab has this: Coffee")]
     [InlineData(0, 4, 2, "The story is told. One plinth by the shore is still empty: Chocolate Lucy.")]
     public void Whoever_has_no_quest_hears_what_opens_the_next_one(int missing, int level, int hall, string words)
     {
