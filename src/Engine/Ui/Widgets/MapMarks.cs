@@ -108,6 +108,9 @@ public sealed class MapBubble : Widget
 
     public string Icon { get => _icon.Key; set => _icon.Key = value; }
 
+    /// <summary>Of the letters below the picture, for whoever has much to say and close neighbours.</summary>
+    public float CountSize { init => _count.FontSize = value; }
+
     /// <summary>Text below the picture, such as "3/5".</summary>
     public string Count
     {

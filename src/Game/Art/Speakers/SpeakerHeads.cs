@@ -57,10 +57,10 @@ internal static class SpeakerHeads
     private static void Samuel(this MeshBuilder m, Expression expression)
     {
         m.Head(0xC88A5A, lids: 0x3A2A28, expression: expression);
-        m.Ball(0, 0.43f, 0.49f, 0.095f, 0.08f, 0.08f, 0xD69A6A, 2);
+        m.Ball(0, 0.47f, 0.49f, 0.09f, 0.07f, 0.08f, 0xD69A6A, 2);
         foreach (int side in Sides)
             m.Ball(side * 0.33f, 0.39f, 0.34f, 0.09f, 0.055f, 0.05f, 0xDE8A68, 2);
-        m.Ball(0, expression == Expression.Talking ? 0.04f : 0.1f, 0.27f, 0.27f, 0.17f, 0.18f, 0x3A2A28, 2);
+        m.Ball(0, expression == Expression.Talking ? 0.02f : 0.07f, 0.27f, 0.27f, 0.17f, 0.18f, 0x3A2A28, 2);
         m.Lathe(0, 0.78f, 0, [(0.46f, 0), (0.58f, 0.12f), (0.52f, 0.3f), (0.3f, 0.46f), (0, 0.5f)],
             18, Purple, true, [Purple, Purple * 1.15f, Purple, Purple * 1.15f]);
         m.Ball(0, 0.98f, 0.52f, 0.1f, 0.12f, 0.06f, Gold, 2);
