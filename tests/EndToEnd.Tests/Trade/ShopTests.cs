@@ -39,6 +39,9 @@ public sealed class ShopTests : IslandGame
         Assert.IsType<ShopPanel>(Modals.Top).Page = ShopPage.Packages;
         int gold = Held(3001);
         Click("Take 3316");
+        // It takes more than half of them.
+        Assert.Equal((gold, rubies + 3), (Held(3001), Held(3002)));
+        Click("Confirm");
         Assert.Equal((gold + 1500, 1, rubies + 3 - 15), (Held(3001), Held(TokenIds.TokenStarterPack), Held(3002)));
         UIController.uic!.Checkpack();
         Pass(0);
