@@ -13,6 +13,9 @@ public sealed class WriteLicences : Microsoft.Build.Utilities.Task
 {
     private const string Line = "--------------------------------------------------------------------------------";
 
+    /// <summary>Many packages of one house come with the same long text: which of them had it first.</summary>
+    private readonly Dictionary<string, string> _told = new Dictionary<string, string>();
+
     /// <summary>The files, with the package that each of them comes from.</summary>
     [Required]
     public ITaskItem[] Shipped { get; set; }
@@ -27,9 +30,6 @@ public sealed class WriteLicences : Microsoft.Build.Utilities.Task
 
     [Required]
     public string Target { get; set; }
-
-    /// <summary>Many packages of one house come with the same long text.</summary>
-    private readonly Dictionary<string, string> _told = new Dictionary<string, string>();
 
     public override bool Execute()
     {
