@@ -16,7 +16,10 @@ internal static class NextChapter
     private const int ResearchRuns = 19;
     private const string Meanwhile = "txtReminderMissing_221";
 
-    public static Refusal? Find() => Resting() ?? Ahead() ?? Wish();
+    public static Refusal? Find() => Resting() ?? Ahead() ?? (IsToldToTheEnd ? Wish() : new("next_follows"));
+
+    private static bool IsToldToTheEnd =>
+        PlayerQuests.All.All(static quest => quest.Status == QuestStatusE.collected || quest.Definition.silent || quest.Definition.is_order);
 
     /// <summary>One that has begun, but cannot be followed right now.</summary>
     private static Refusal? Resting()
