@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Game.Tests.Model;
 using Velmor.Model;
 using Velmor.Net;
+using Velmor.Rules.Records;
 using Velmor.Ui;
 using HttpClient = Zurazar.HttpClient;
 
@@ -72,7 +73,7 @@ public sealed class ConnectionWatchTests : PlayerFixture
     [Fact]
     public void The_way_back_opens_when_the_server_knows_the_player_again()
     {
-        Server.Answer = _ => RecordingServer.Text("error");
+        Server.Answer = _ => RecordingServer.Text(AnswerMark.Fault);
         PlayerData.IsSyncing = true;
         _lost.Add(new TryReconnect());
         _lost.Active = true;
