@@ -46,13 +46,15 @@ public sealed class GameServer : IAsyncDisposable
     private const int LargestRelayBuffer = 1 << 14;
 
     /// <summary>What may wait on all lines to the relay together, in bytes: a computer with a gigabyte of memory bears it.</summary>
-    private const long MostWaitingOnRelay = 128 << 20;
+    private const long MostWaitingOnRelay = 200 << 20;
 
     /// <summary>Many players may share one, behind a proxy.</summary>
     private const int MostLinesFromOneAddress = 1000;
 
     /// <summary>How soon it shows that a line to the relay is broken.</summary>
     private static readonly TimeSpan s_sign = TimeSpan.FromSeconds(3), s_silence = TimeSpan.FromSeconds(10);
+
+    private static readonly TimeSpan s_farewell = TimeSpan.FromSeconds(1);
 
     private readonly WebApplication _app;
     private readonly Players _players;
@@ -150,6 +152,8 @@ public sealed class GameServer : IAsyncDisposable
             {
                 relay.Transports = HttpTransportType.WebSockets;
                 relay.ApplicationMaxBufferSize = relay.TransportMaxBufferSize = LargestRelayBuffer;
+                // Whoever does not read does not hear a farewell either, and would keep his place and his memory meanwhile.
+                relay.WebSockets.CloseTimeout = s_farewell;
             });
             // Clients come without asking how, and each who only asks would be remembered for a while.
             app.MapPost(RelayHub.Address + "/negotiate", static context => context.Response.Send(Answer.Refused)).WithOrder(-1);

@@ -52,7 +52,7 @@ public class RoomTests
         for (int i = 0; i < 10_000 && !deaf.IsDropped; i++)
             room.Send(anna, RelayTarget.Others, new string('x', 1000));
         Assert.True(deaf.IsDropped);
-        Assert.InRange(deaf.Waiting, 100, 1000);
+        Assert.InRange(deaf.Waiting, 50, 1000);
     }
 
     [Fact]
@@ -77,16 +77,16 @@ public class RoomTests
         var lines = new Lines(long.MaxValue);
         List<int> dropped = [];
         Visitor[] visitors =
-            [.. Enumerable.Range(0, 13).Select(number => new Visitor(new(7, number % 3), new DeafClient(), lines, () => dropped.Add(number)))];
-        foreach (var visitor in visitors[..10])
+            [.. Enumerable.Range(0, 8).Select(number => new Visitor(new(7, number % 3), new DeafClient(), lines, () => dropped.Add(number)))];
+        foreach (var visitor in visitors[..5])
             lines.Add(visitor);
         lines.Remove(visitors[1]);
-        foreach (var visitor in visitors[10..])
+        foreach (var visitor in visitors[5..])
             lines.Add(visitor);
         Assert.Equal([0, 2], dropped);
         lines.End(new(7, 0));
         lines.End(new(8, 1));
-        Assert.Equal([0, 2, 3, 6, 9, 12], dropped);
+        Assert.Equal([0, 2, 3, 6], dropped);
     }
 
     /// <summary>Eve has five lines on which more waits together than on the one of Anna, who has lost her way for a moment.</summary>

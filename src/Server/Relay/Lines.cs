@@ -6,8 +6,11 @@ namespace Velmor.Server.Relay;
 /// <param name="mostWaiting">In bytes, on all lines together.</param>
 internal sealed class Lines(long mostWaiting)
 {
-    /// <summary>Of one player: for the game and a fight, and for old ones that are not known to be broken yet.</summary>
-    private const int Most = 10;
+    /// <summary>
+    /// Of one player: for the game and a fight, and for old ones that are not known to be broken yet. Those who share an address
+    /// share its places at the door as well.
+    /// </summary>
+    private const int Most = 5;
 
     private readonly Dictionary<int, List<Visitor>> _visitors = [];
 

@@ -10,8 +10,11 @@ namespace Velmor.Server.Relay;
 /// <param name="drop">Ends the connection.</param>
 internal sealed class Visitor(Session session, IClientProxy client, Lines lines, Action drop) : IRoomMember
 {
-    /// <summary>Bytes that may wait for a client. One that does not read them is gone or means harm.</summary>
-    private const int MostWaiting = 1 << 20;
+    /// <summary>
+    /// Bytes that may wait for a client: some seconds of a fight. One that does not read them is gone or means harm, and with
+    /// all the lines of one address it still leaves room for others.
+    /// </summary>
+    private const int MostWaiting = 200_000;
 
     private int _waiting;
 
