@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Connections;
+using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -86,6 +87,8 @@ public sealed class GameServer : IAsyncDisposable
             await players.Load();
             laneFights = new(options, players, tickets);
 
+            bool isBehindProxy = options.PublicAddress != null;
+
             // The empty builder reads no settings of the machine.
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
             builder.Services.AddSingleton<IHostLifetime, HostedLife>();
@@ -99,7 +102,8 @@ public sealed class GameServer : IAsyncDisposable
                 kestrel.Limits.MaxRequestBodySize = LargestBody;
                 kestrel.Limits.MaxRequestBufferSize = LargestBuffer;
                 var door = new Doorkeeper(MostLinesFromOneAddress);
-                kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => line => Welcome(line, next, door)));
+                kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => line =>
+                    isBehindProxy && IsHere(line) ? next(line) : Welcome((line.RemoteEndPoint as IPEndPoint)?.Address, () => next(line), door)));
             });
             builder.Services.AddRoutingCore();
             builder.Services.AddLogging();
@@ -111,6 +115,17 @@ public sealed class GameServer : IAsyncDisposable
             builder.Services.AddSingleton(new Lines(MostWaitingOnRelay));
 
             var app = builder.Build();
+            if (isBehindProxy)
+            {
+                // A proxy on this computer says for whom it asks; nobody else is believed.
+                app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor });
+                var door = new Doorkeeper(MostLinesFromOneAddress);
+                app.Use(async (context, next) =>
+                {
+                    if (!await Welcome(context.Connection.RemoteIpAddress, () => next(context), door))
+                        context.Abort();
+                });
+            }
             app.Use(async (context, next) =>
             {
                 context.Response.Headers.Server = Name + options.LowestClientVersion;
@@ -204,14 +219,18 @@ public sealed class GameServer : IAsyncDisposable
         return door;
     }
 
-    private static async Task Welcome(ConnectionContext line, ConnectionDelegate next, Doorkeeper door)
+    private static bool IsHere(ConnectionContext line) => line.RemoteEndPoint is IPEndPoint { Address: var address } && IPAddress.IsLoopback(address);
+
+    /// <param name="address">Who comes. A proxy's own lines say nothing of him, so there each of his questions comes in by itself.</param>
+    /// <returns>False: there are too many from there already.</returns>
+    private static async Task<bool> Welcome(IPAddress? address, Func<Task> come, Doorkeeper door)
     {
-        var address = (line.RemoteEndPoint as IPEndPoint)?.Address;
         if (!door.Enter(address))
-            return;
+            return false;
         try
         {
-            await next(line);
+            await come();
+            return true;
         }
         finally
         {

@@ -17,7 +17,10 @@ public sealed record GameServerOptions
     /// <summary>Older clients are told to update.</summary>
     public string LowestClientVersion { get; init; } = "1.2.65";
 
-    /// <summary>Sends clients to this address instead of the one by which they came; null leaves them where they are.</summary>
+    /// <summary>
+    /// Sends clients to this address instead of the one by which they came; null leaves them where they are. It is a proxy's,
+    /// which says whose questions it brings.
+    /// </summary>
     public string? PublicAddress { get; init; }
 
     /// <summary>For a game in the making: gives players whatever they ask for, and knows the routes that only developers call.</summary>

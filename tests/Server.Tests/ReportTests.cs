@@ -1,3 +1,5 @@
+using System.Net.Http.Json;
+
 namespace Velmor.Server.Tests;
 
 public class ReportTests
@@ -74,5 +76,29 @@ public class ReportTests
             File.WriteAllText(Path.Combine(server.Folder, "reports", $"{number}.txt"), "");
         Assert.Equal(400, (await Write("Ana", "Too late")).Status);
         Assert.Equal("The soup is cold", File.ReadLines(Directory.GetFiles(Path.Combine(server.Folder, "reports"), "2030*").Order().First()).ElementAt(5));
+    }
+
+    [Theory]
+    [InlineData("https://velmor.example/", true)]
+    [InlineData(null, false)]
+    public async Task Behind_a_proxy_nobody_uses_up_what_others_may_write(string? address, bool isBelieved)
+    {
+        await using var server = await TestServer.Start(change: options => options with { PublicAddress = address });
+        async Task<bool> Write(string from)
+        {
+            using var letter = new HttpRequestMessage(HttpMethod.Post, "cms3api/")
+            {
+                Content = JsonContent.Create(new { @params = new { user_id = 7, name = "Ana", text = "Hello", email = "" } }),
+                // The proxy adds the last one; the sender may have written others before it.
+                Headers = { { "X-Forwarded-For", $"10.9.9.9, {from}" } },
+            };
+            using var answer = await server.Stranger().Http.SendAsync(letter);
+            return answer.IsSuccessStatusCode;
+        }
+
+        for (int i = 0; i < 30; i++)
+            Assert.True(await Write("10.0.0.1"));
+        Assert.False(await Write("10.0.0.1"));
+        Assert.Equal(isBelieved, await Write("10.0.0.2"));
     }
 }
