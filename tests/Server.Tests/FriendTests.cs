@@ -198,6 +198,10 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("ok", await Challenge(_anna, _ben, "false", room, isYes: true));
         Assert.Equal("ok", await Challenge(_anna, _ben, "false", room));
         Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+
+        // She never saw the question: somebody else's came in between.
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room, source: InvitesData.Unseen));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
     }
 
     [Fact]
@@ -254,7 +258,7 @@ public sealed class FriendTests : IAsyncLifetime
     private Task<string> Part(SignedIn player, SignedIn friend, string session) =>
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
 
-    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null, bool isYes = false) =>
+    private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null, bool isYes = false, string source = "") =>
         Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
         {
             user_id = player.Id,
@@ -269,6 +273,7 @@ public sealed class FriendTests : IAsyncLifetime
                     user_id = "1",
                     user_name = "The Queen",
                     accepted = isYes ? "true" : "",
+                    source = source,
                 }.ToDictionary(),
             },
         }));

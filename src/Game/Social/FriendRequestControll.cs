@@ -82,14 +82,15 @@ public static class FriendRequestControll
     }
 
     /// <summary>Says no to a fight, and expects no answer to that.</summary>
-    public static Task<photonResponse?> Decline(InvitesData challenge)
+    /// <param name="isSeen">False: the player knows nothing of it.</param>
+    public static Task<photonResponse?> Decline(InvitesData challenge, bool isSeen = true)
     {
         InvitePanelLogic.Declined.Add(challenge.room);
-        return AnswerFight(challenge, accepts: false);
+        return AnswerFight(challenge, accepts: false, isSeen ? "" : InvitesData.Unseen);
     }
 
     /// <summary>Tells whoever has challenged the player whether he fights.</summary>
-    public static Task<photonResponse?> AnswerFight(InvitesData challenge, bool accepts) =>
+    public static Task<photonResponse?> AnswerFight(InvitesData challenge, bool accepts, string source = "") =>
         SendFight(challenge.friend_id, accepts ? " challenged you!" : " refuse challenge!", new()
         {
             first = "false",
@@ -97,6 +98,7 @@ public static class FriendRequestControll
             room = challenge.room,
             user_name = PlayerData.PlayerName,
             accepted = accepts ? "true" : "false",
+            source = source,
         });
 
     /// <summary>The player, as an invitation names him.</summary>

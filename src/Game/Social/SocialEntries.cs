@@ -71,7 +71,7 @@ public sealed class SocialEntries : Component
             new DeeplinkProcessor(_hub).OnDeepLinkActivated(link);
         }
         foreach (var missed in InvitePanelLogic.Missed)
-            FriendRequestControll.Decline(missed).LogFailure();
+            FriendRequestControll.Decline(missed, isSeen: false).LogFailure();
         InvitePanelLogic.Missed.Clear();
         if (!InvitePanelLogic.ShouldOpen)
             return;

@@ -86,7 +86,7 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
                     Friends.Part(turn, other);
             }
             if (!isQuestion)
-                _silences.Answer(friend, player, isYes: wish.accepted == "true");
+                _silences.Answer(friend, player, isNo: wish.accepted != "true" && wish.source != InvitesData.Unseen);
             else if (!_silences.MayAsk(player, friend))
                 return Silenced;
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",

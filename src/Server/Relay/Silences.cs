@@ -33,11 +33,11 @@ internal sealed class Silences(TimeProvider clock)
         }
     }
 
-    public void Answer(int asker, int asked, bool isYes)
+    public void Answer(int asker, int asked, bool isNo)
     {
         lock (_questions)
         {
-            if (_questions.Remove((asker, asked), out var question) && !isYes)
+            if (_questions.Remove((asker, asked), out var question) && isNo)
                 _questions[(asker, asked)] = question.IsNo ? question : (true, clock.GetUtcNow() + s_length);
         }
     }

@@ -9,6 +9,9 @@ public sealed record InvitesData
     /// <summary>By which the game confirms that a call has come.</summary>
     public const string CallId = "call_id";
 
+    /// <summary>The source of a no that the game says by itself, for somebody who has not seen the question.</summary>
+    public const string Unseen = "unseen";
+
     /// <summary>Where friends fight.</summary>
     public string room { get; init; } = "";
     public string type { get; init; } = "";
