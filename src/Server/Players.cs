@@ -26,6 +26,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private readonly ConcurrentDictionary<string, Session> _sessions = [];
     private readonly ConcurrentDictionary<int, Lazy<Task<Seat>>> _seats = [];
+    private long _inRecords;
     private readonly TurnOrder _order = new();
     private readonly ConcurrentDictionary<string, int> _codes = [];
     private readonly MarketHall _hall = new();
@@ -33,6 +34,11 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];
+
+    /// <summary>Bytes of records in memory, where each takes twice its length: whoever writes to himself has a long one.</summary>
+    internal long RoomForRecords { get; init; } = 64 << 20;
+
+    internal int Seated => _seats.Count;
 
     public async Task Load()
     {
@@ -84,7 +90,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             var seat = await loaded.Value.Value;
             seat.Answers.Forget(answersBefore);
             if (clock.GetUtcNow() - seat.UsedAt > s_seatLife)
-                _seats.TryRemove(loaded);
+                Clear(loaded);
         }
     }
 
@@ -232,10 +238,12 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         actor.Answers.Outdated.Clear();
         foreach (var (seat, state, record) in changed)
         {
+            Interlocked.Add(ref _inRecords, state.Length - seat.Stored.Length);
             seat.Stored = state;
             Known[record.Id] = record;
             _hall.Show(record.Id, seat.State.Stall);
         }
+        MakeRoom();
         return true;
     }
 
@@ -274,9 +282,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
 
     private async Task<Seat> SeatOf(int player)
     {
-        if (!_seats.ContainsKey(player) && _seats.Count >= MostSeats)
-            _ = Leave(Loaded.MinBy(static seat => seat.Value.Value.Result.UsedAt));
-        var loading = _seats.GetOrAdd(player, id => new(() => journal.Run(database => LoadSeat(database, id))));
+        if (!_seats.ContainsKey(player))
+            MakeRoom();
+        var loading = _seats.GetOrAdd(player, id => new(() => Load(id)));
         try
         {
             return await loading.Value;
@@ -289,10 +297,37 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         }
     }
 
+    private async Task<Seat> Load(int player)
+    {
+        var seat = await journal.Run(database => LoadSeat(database, player));
+        Interlocked.Add(ref _inRecords, seat.Stored.Length);
+        return seat;
+    }
+
+    /// <summary>Whoever was not here for longest goes. An eighth goes at once, since to look for them takes a while.</summary>
+    private void MakeRoom()
+    {
+        if (_seats.Count < MostSeats && Volatile.Read(ref _inRecords) <= RoomForRecords)
+            return;
+        var (seats, bytes) = (0, 0L);
+        foreach (var loaded in Loaded.OrderByDescending(static seat => seat.Value.Value.Result.UsedAt))
+        {
+            bytes += loaded.Value.Value.Result.Stored.Length;
+            if (++seats > MostSeats / 8 * 7 || bytes > RoomForRecords / 8 * 7)
+                _ = Leave(loaded);
+        }
+    }
+
     private async Task Leave(KeyValuePair<int, Lazy<Task<Seat>>> loaded)
     {
         using var place = await _order.Enter(loaded.Key);
-        _seats.TryRemove(loaded);
+        Clear(loaded);
+    }
+
+    private void Clear(KeyValuePair<int, Lazy<Task<Seat>>> loaded)
+    {
+        if (_seats.TryRemove(loaded))
+            Interlocked.Add(ref _inRecords, -loaded.Value.Value.Result.Stored.Length);
     }
 
     private Seat LoadSeat(Database database, int player)

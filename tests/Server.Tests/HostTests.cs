@@ -49,6 +49,38 @@ public class HostTests
     }
 
     [Fact]
+    public async Task Players_with_long_records_take_only_so_much_memory_and_lose_nothing()
+    {
+        const int Crowd = 40, Letters = 50;
+        string folder = Directory.CreateTempSubdirectory("velmor-crowd-").FullName;
+        await using var journal = new Journal(new Database(folder));
+        var players = new Players(journal, GameContent.Load(TestServer.SmallGame), TimeProvider.System) { RoomForRecords = 100_000 };
+        var crowd = new List<int>();
+        for (int i = 0; i < Crowd; i++)
+        {
+            crowd.Add((await players.SignIn("device", $"{i}")).Id);
+            await players.Act(crowd[i], null, changes: true, static turn =>
+            {
+                for (int letter = 0; letter < Letters; letter++)
+                    Post.Write(turn, new string('x', 200), "", []);
+                return Answer.Done;
+            });
+            Assert.InRange(players.Seated, 1, 10);
+        }
+        foreach (int player in crowd)
+        {
+            int kept = 0;
+            await players.Act(player, null, changes: false, turn =>
+            {
+                kept = turn.Player.Letters.Count;
+                return Answer.Done;
+            });
+            Assert.Equal(Letters, kept);
+            Assert.InRange(players.Seated, 1, 10);
+        }
+    }
+
+    [Fact]
     public async Task Who_is_removed_is_gone_for_his_friends_and_nobody_gets_his_number()
     {
         string folder = Directory.CreateTempSubdirectory("velmor-removal-").FullName;
