@@ -17,8 +17,23 @@ public static class Options
                 continue;
             if (!known.Contains(option))
                 return $"There is no option {option}. There are {string.Join(", ", known)}.";
-            if (option == args[i] && option != Development && (i + 1 == args.Length || args[i + 1].StartsWith("--")))
+            string? value = option == args[i] ? args.ElementAtOrDefault(i + 1) : args[i][(option.Length + 1)..];
+            if (option != Development && (string.IsNullOrWhiteSpace(value) || (option == args[i] && value.StartsWith("--"))))
                 return $"{option} says nothing: its value is missing.";
+        }
+        return null;
+    }
+
+    /// <returns>The complaint about a word that no option has asked for, like the second half of a folder's name.</returns>
+    public static string? FaultInWords(string[] args)
+    {
+        bool isExpected = false;
+        foreach (string arg in args)
+        {
+            bool isOption = arg.StartsWith("--");
+            if (!isOption && !isExpected)
+                return $"{arg} belongs to no option. What has a blank in it needs quotation marks.";
+            isExpected = isOption && arg != Development && !arg.Contains('=');
         }
         return null;
     }
@@ -33,7 +48,7 @@ public static class Options
     /// <summary>An address without its beginning leads nowhere, and whoever was sent there hears nothing of it.</summary>
     /// <returns>The complaint about an address that is none; null for one that can be reached.</returns>
     public static string? FaultInAddress(string option, string address, string example) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var parsed) && parsed is { Scheme: "http" or "https", Host.Length: > 0 }
+        Uri.TryCreate(address, UriKind.Absolute, out var parsed) && parsed is { Scheme: "http" or "https", Host.Length: > 0, Query: "", Fragment: "" }
             ? null
             : $"{option} {address} is no address: write it like {example}.";
 }

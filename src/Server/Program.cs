@@ -11,7 +11,7 @@ using Velmor.Server.Storage;
 //     [--remove NUMBER-OR-NAME]          takes a player out, and ends
 //     [--development]                    gives players whatever they ask for, to try out a game in the making
 string[] known = ["--urls", "--data", "--content", "--start", "--lane-port", "--address", "--players", "--remove", Options.Development];
-if (Options.FaultIn(args, known) is { } fault)
+if ((Options.FaultIn(args, known) ?? Options.FaultInWords(args)) is { } fault)
 {
     Console.Error.WriteLine(fault);
     return 1;
@@ -19,7 +19,7 @@ if (Options.FaultIn(args, known) is { } fault)
 
 var settings = new ConfigurationBuilder().AddCommandLine([.. args.Where(static each => each != Options.Development)]).Build();
 string urls = settings["urls"] ?? "http://127.0.0.1:1323";
-string? wrong = urls.Split(';').All(static each => each.StartsWith("http://", StringComparison.OrdinalIgnoreCase))
+string? wrong = urls.Split(';').All(CanListen)
     ? settings["address"] is { } name ? Options.FaultInAddress("--address", name, "https://play.example.org") : null
     : $"--urls {urls} cannot be opened: write it like http://0.0.0.0:1323. For https, put a proxy before it and name that by --address.";
 if (!ushort.TryParse(settings["lane-port"] ?? "40001", out ushort lanePort) || lanePort == 0)
@@ -84,6 +84,10 @@ catch (Exception error) when (error is SocketException or ArgumentOutOfRangeExce
     log.Write($"{options.Url} cannot be opened on this computer: {error.Message}");
     return 1;
 }
+
+// Half of a wrong address would be taken for another one, open to everybody.
+static bool CanListen(string url) =>
+    Uri.TryCreate(url.Replace("//*", "//any").Replace("//+", "//any"), UriKind.Absolute, out var parsed) && parsed is { Scheme: "http", PathAndQuery: "/" };
 
 void Tell(Exception error)
 {
