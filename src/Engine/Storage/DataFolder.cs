@@ -52,8 +52,9 @@ public static class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new PlatformException(
-                $"The data folder {path} is in use by another running game or cannot be written. Choose another one with --data FOLDER.");
+            throw new PlatformException(IsInUse(path)
+                ? $"The game is already running with the data folder {path}. A second one beside it needs a folder of its own: --data FOLDER."
+                : $"The data folder {path} cannot be written: {e.Message} Choose another one with --data FOLDER.");
         }
         try
         {
@@ -78,7 +79,8 @@ public static class DataFolder
             return false;
         try
         {
-            using var free = new FileStream(claim, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            // Only to read: a folder that cannot be written is not in use for that.
+            using var free = new FileStream(claim, FileMode.Open, FileAccess.Read, FileShare.None);
             return false;
         }
         catch (IOException)

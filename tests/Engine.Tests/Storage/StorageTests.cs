@@ -133,7 +133,14 @@ public sealed class StorageTests : IDisposable
     public void A_second_game_is_told_that_the_folder_is_in_use()
     {
         using var other = new FileStream(Path.Combine(_folder, "in-use"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
-        Assert.Contains("--data", Assert.Throws<PlatformException>(() => DataFolder.Open(_folder)).Message);
+        Assert.Contains("already running", Assert.Throws<PlatformException>(() => DataFolder.Open(_folder)).Message);
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_is_not_taken_for_a_second_game()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "in-use"));
+        Assert.Contains("cannot be written", Assert.Throws<PlatformException>(() => DataFolder.Open(_folder)).Message);
     }
 
     [Fact]
