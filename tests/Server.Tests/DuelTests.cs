@@ -122,6 +122,7 @@ public sealed class DuelTests : IAsyncLifetime
         await Until(() => cleo.Heard(Calls.NewRoomData) is not null);
         Assert.Equal(_anna.Id, cleo.Read<ControllJSON>(Calls.NewRoomData)!.attacker_user_id);
         Assert.Null(_ben.Heard(Calls.NewRoomData));
+        Assert.Equal($"{DuelRules.Paused} 1", _ben.Heard(Calls.SentMsg));
 
         await Pass(60);
         await _ben.Seek();

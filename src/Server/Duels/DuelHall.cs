@@ -51,7 +51,12 @@ internal sealed class DuelHall : IRoomMember, IAsyncDisposable
         if (RelayMessage.Parse(text)?.Kind != Calls.SecondPlayerId)
             return;
         int player = int.Parse(sender.Nickname);
-        if (IsBusy(player) || _absences.Keeps(player) || IsAwaited(player))
+        if (_absences.Left(player) is var pause && pause > TimeSpan.Zero)
+        {
+            sender.Receive(room, this, new RelayMessage(Calls.SentMsg, $"{DuelRules.Paused} {Math.Ceiling(pause.TotalMinutes)}").ToString(), null);
+            return;
+        }
+        if (IsBusy(player) || IsAwaited(player))
             return;
         IRoomMember? other;
         lock (_gate)

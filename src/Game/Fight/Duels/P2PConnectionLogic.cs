@@ -1,7 +1,9 @@
+using System.Globalization;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
 
 namespace Velmor.Fight;
@@ -29,6 +31,9 @@ public sealed class P2PConnectionLogic : Component
     /// <summary>Whole seconds for which the player has waited.</summary>
     public int Waited => (int)MathF.Round(_waited);
 
+    /// <summary>Minutes for which nobody is called to the player, because he has kept others waiting. He may still play the computer.</summary>
+    public int PauseMinutes { get; private set; }
+
     /// <summary>In how many seconds somebody should have come. Nobody has promised.</summary>
     public int Estimated { get; } = Random.Shared.Next(ShortestSearch, LongestEstimate + 1);
 
@@ -37,7 +42,7 @@ public sealed class P2PConnectionLogic : Component
     {
         if (_isDone)
             return;
-        _isDone = true;
+        Leave();
         ConnectionLogic.Leave();
         Ph_SinglePlayerMainController.CreatePvpBot();
     }
@@ -46,7 +51,8 @@ public sealed class P2PConnectionLogic : Component
 
     protected override void OnFrame()
     {
-        if (_isDone)
+        // Whoever is kept out reads why, and chooses himself.
+        if (_isDone || PauseMinutes > 0)
             return;
         _searches -= Time.UnscaledDelta;
         _waited += Time.UnscaledDelta;
@@ -63,10 +69,15 @@ public sealed class P2PConnectionLogic : Component
         }
     }
 
-    protected override void OnDestroyed()
+    protected override void OnDestroyed() => Leave();
+
+    /// <summary>The next scene takes its time: until then, somebody else would be called to a player who does not come.</summary>
+    private void Leave()
     {
+        _isDone = true;
         _end.Cancel();
         _hall?.DisposeAsync().AsTask().LogFailure();
+        _hall = null;
     }
 
     private async Task Search()
@@ -75,6 +86,7 @@ public sealed class P2PConnectionLogic : Component
         {
             _hall = await CommMessage.Connect(_end.Token);
             _hall.On(Calls.NewRoomData, LeaveGameAction);
+            _hall.On(Calls.SentMsg, Hear);
             if (await _hall.Join(RelayRooms.Arena, _end.Token))
                 await _hall.SendMessage(Calls.SecondPlayerId, $"{PlayerData.PlayerID}", RelayTarget.Master, stop: _end.Token);
         }
@@ -84,6 +96,12 @@ public sealed class P2PConnectionLogic : Component
             Engine.Log.Warning($"No way to the arena: {error.Message}");
             _searches = 0;
         }
+    }
+
+    private void Hear(string word)
+    {
+        if (word.Split(' ') is [DuelRules.Paused, var minutes])
+            PauseMinutes = int.Parse(minutes, CultureInfo.InvariantCulture);
     }
 
     private void LeaveGameAction(string message)

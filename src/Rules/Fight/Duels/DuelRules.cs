@@ -11,6 +11,9 @@ public static class DuelRules
     /// <summary>What the host says when the fight is over, but the disk does not take its end: it will come with the mail.</summary>
     public const string EndIsLate = "EndIsLate";
 
+    /// <summary>What the arena says to a player to whom nobody is called, because he has kept others waiting; the minutes follow.</summary>
+    public const string Paused = "Paused";
+
     /// <summary>Seconds, those of the countdown included.</summary>
     public const float Duration = 180;
 
