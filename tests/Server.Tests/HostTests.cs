@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Text;
 using Microsoft.Extensions.Time.Testing;
@@ -78,6 +80,17 @@ public class HostTests
             Assert.Equal(Letters, kept);
             Assert.InRange(players.Seated, 1, 10);
         }
+    }
+
+    [Theory]
+    [InlineData(null, "127.0.0.1")]
+    [InlineData("https://velmor.example/", "0.0.0.0")]
+    public async Task Behind_a_proxy_players_come_to_lane_fights_without_it(string? proxy, string expected)
+    {
+        await using var server = await TestServer.Start(change: options => options with { PublicAddress = proxy });
+        using var status = await server.Stranger().Http.GetAsync("api/public/status");
+        var place = new IPEndPoint(IPAddress.Parse(expected), int.Parse(status.Headers.GetValues(GameServer.MessagePortHeader).Single()));
+        Assert.Contains(place, IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners());
     }
 
     [Fact]

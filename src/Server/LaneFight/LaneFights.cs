@@ -10,11 +10,14 @@ internal sealed class LaneFights : IAsyncDisposable
     private readonly LobbyHost _lobby;
     private readonly MessageService _messages;
 
-    /// <summary>They listen where the rest of the server does, at one port: by TCP for words, by UDP for fights.</summary>
+    /// <summary>
+    /// They listen at one port: by TCP for words, by UDP for fights. It is where the rest of the server listens, but open to all
+    /// when that is behind a proxy: who floods a proxy with datagrams shuts its web pages as well, and here each address counts.
+    /// </summary>
     /// <exception cref="IOException">The port cannot be opened.</exception>
     public LaneFights(GameServerOptions options, Players players, Tickets tickets)
     {
-        var at = new IPEndPoint(AddressOf(options.Url), options.LanePort);
+        var at = new IPEndPoint(options.PublicAddress != null ? IPAddress.Any : AddressOf(options.Url), options.LanePort);
         var results = new LaneResults(players, options.Clock, options.PaysOnTrust);
         var line = Open(at, "UDP", () => new UdpSocket(at));
         try

@@ -14,7 +14,6 @@ namespace Velmor.Server.LaneFight;
 /// </summary>
 internal sealed class LobbyHost : IAsyncDisposable
 {
-    /// <summary>To this machine alone all come through a proxy on it, by one address.</summary>
     private const int MostVisitors = 1000, MostFromOneAddress = 100;
 
     private const int MostChallengers = 20;
@@ -57,7 +56,7 @@ internal sealed class LobbyHost : IAsyncDisposable
         _host = new(line, MostVisitors, channels: 1, clock)
         {
             LongestMessage = LongestMessage,
-            MostFromOneAddress = IPAddress.IsLoopback(line.Address.Address) ? MostVisitors : MostFromOneAddress,
+            MostFromOneAddress = MostFromOneAddress,
         };
         _players.SessionEnded += session => _due.Enqueue(() => _visitors.Values.Where(visitor => visitor.Session == session).ToList().ForEach(Drop));
         _work = Task.Run(Work);

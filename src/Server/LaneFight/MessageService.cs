@@ -10,13 +10,13 @@ namespace Velmor.Server.LaneFight;
 /// </summary>
 internal sealed class MessageService : IAsyncDisposable
 {
-    /// <summary>A game asks one thing on each, and one after the other. To this machine alone all come through a proxy on it.</summary>
-    private const int MostLinesFromOneAddress = 200, MostLinesFromProxy = 2000;
+    /// <summary>A game asks one thing on each, and one after the other.</summary>
+    private const int MostLinesFromOneAddress = 200;
 
     /// <summary>Nobody stays longer without a word.</summary>
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
 
-    private readonly Doorkeeper _door;
+    private readonly Doorkeeper _door = new(MostLinesFromOneAddress);
     private readonly TcpListener _listener;
     private readonly Tickets _tickets;
     private readonly LaneResults _results;
@@ -28,7 +28,6 @@ internal sealed class MessageService : IAsyncDisposable
     public MessageService(TcpListener listener, LaneResults results, LobbyHost lobby, Tickets tickets, Action<Exception> onFailure)
     {
         (_listener, _results, _lobby, _tickets, _onFailure) = (listener, results, lobby, tickets, onFailure);
-        _door = new(IPAddress.IsLoopback(((IPEndPoint)listener.LocalEndpoint).Address) ? MostLinesFromProxy : MostLinesFromOneAddress);
         _work = Welcome();
     }
 
