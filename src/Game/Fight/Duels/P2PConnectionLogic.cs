@@ -84,11 +84,11 @@ public sealed class P2PConnectionLogic : Component
     {
         try
         {
-            _hall = await CommMessage.Connect(_end.Token);
-            _hall.On(Calls.NewRoomData, LeaveGameAction);
-            _hall.On(Calls.SentMsg, Hear);
-            if (await _hall.Join(RelayRooms.Arena, _end.Token))
-                await _hall.SendMessage(Calls.SecondPlayerId, $"{PlayerData.PlayerID}", RelayTarget.Master, stop: _end.Token);
+            var hall = _hall = await CommMessage.Connect(_end.Token);
+            hall.On(Calls.NewRoomData, LeaveGameAction);
+            hall.On(Calls.SentMsg, Hear);
+            if (await hall.Join(RelayRooms.Arena, _end.Token))
+                await hall.SendMessage(Calls.SecondPlayerId, $"{PlayerData.PlayerID}", RelayTarget.Master, stop: _end.Token);
         }
         catch (Exception error) when (!_end.IsCancellationRequested)
         {
