@@ -221,6 +221,16 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Empty(await Mail(_anna));
         _clock.Advance(TimeSpan.FromSeconds(10));
         Assert.Equal(InvitesData.InGameConfirmation, Assert.Single(await Mail(_anna)).Data["type"]);
+
+        await _players.Act(_anna.Id, null, changes: true, turn =>
+        {
+            Neighbourhood.Befriend(turn, neighbour);
+            Neighbourhood.Challenge(turn, neighbour, "a room");
+            return Answer.Done;
+        });
+        // She may fight somebody else before she hears it.
+        _clock.Advance(TimeSpan.FromMinutes(10));
+        Assert.Equal("a room", Assert.Single(await Called(_anna))["room"]);
     }
 
     private async Task<SignedIn> Join(string name)

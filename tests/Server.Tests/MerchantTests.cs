@@ -107,6 +107,8 @@ public class MerchantTests
         for (int i = 0; i < 10; i++)
             Market.Sell(village.At(0), 1, 6101, 50, 15);
         int purse = MerchantRules.Purse(village.Player.Level);
+        var evening = village.At(Day - 1);
+        Assert.Equal(purse - evening.Player.Stall.Gold, Merchants.PurseLeft(evening));
         for (int day = 1; day <= 3; day++)
             Assert.InRange(village.At(day * Day - 1).Player.Stall.Gold, 1, day * purse);
     }

@@ -9,7 +9,8 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>Whoever loses is told what can be done at that moment, not what would be nice to have.</summary>
 public sealed class TroopAdviceTests : IslandGame
 {
-    private const int Cookie = 6101, Clementine = 6102, Leopold = 6104, Richie = 6105, Melvin = 6114, Beanie = 6121, Chockball = 6117, CookieRecipe = 2501;
+    private const int Cookie = 6101, Clementine = 6102, Leopold = 6104, Richie = 6105, Melvin = 6114, Beanie = 6121, Chockball = 6117, SuperCookie = 6131;
+    private const int CookieRecipe = 2501;
 
     protected override string Start => "settled";
 
@@ -49,6 +50,8 @@ public sealed class TroopAdviceTests : IslandGame
         Assert.Equal("fight_advice_swap", Advice(Cookie, Clementine, Leopold, Richie, Melvin)[1]);
         Level(12, Cookie, Leopold);
         Assert.Equal(["fight_advice_garrison"], Advice(Cookie, Leopold));
+        // Nobody takes her place for a few levels more.
+        Assert.DoesNotContain("fight_advice_swap", Advice(Cookie, Leopold, SuperCookie));
     }
 
     /// <summary>Where no texts are read, their keys stand for them.</summary>

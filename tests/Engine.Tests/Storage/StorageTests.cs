@@ -46,9 +46,18 @@ public sealed class StorageTests : IDisposable
         // Nothing can be written where a folder stands.
         foreach (string file in new[] { Settings, secrets })
             Directory.CreateDirectory(file + ".new");
-        StoredSettings.Set("value", "a");
-        StoredSettings.Flush();
         ProtectedStorage.Set("token", "b");
+        // The write that belongs to the change has failed by itself: nothing but another try is left.
+        using var hasFailed = new ManualResetEventSlim();
+        void Listen(LogLevel level, string text)
+        {
+            if (text.StartsWith("Settings could not be written", StringComparison.Ordinal))
+                hasFailed.Set();
+        }
+        Log.Written += Listen;
+        StoredSettings.Set("value", "a");
+        Assert.True(hasFailed.Wait(TimeSpan.FromMinutes(1)));
+        Log.Written -= Listen;
         Assert.False(File.Exists(Settings) || File.Exists(secrets));
         foreach (string file in new[] { Settings, secrets })
             Directory.Delete(file + ".new");

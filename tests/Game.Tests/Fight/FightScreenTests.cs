@@ -73,6 +73,15 @@ public sealed class FightScreenTests : IDisposable
         GameLoop.SetPaused(false);
         UiTest.Wait(1);
         Assert.InRange(Battle.Now - now, 0.8, 1.1);
+
+        // Whoever is taken out of the fight meanwhile, say by a lost connection, finds no island that stands still.
+        GameLoop.SetPaused(true);
+        GameLoop.Step();
+        SceneManager.Load("LoginNew");
+        UiTest.Wait(0.2);
+        now = Time.Now;
+        UiTest.Wait(1);
+        Assert.InRange(Time.Now - now, 0.8, 1.1);
     }
 
     [Fact]
