@@ -111,6 +111,16 @@ public sealed class MapBubble : Widget
     /// <summary>Of the letters below the picture, for whoever has much to say and close neighbours.</summary>
     public float CountSize { init => _count.FontSize = value; }
 
+    /// <summary>The text hangs below the ball, over a longer tip: a face is seen down to its moustache.</summary>
+    public bool ShowsFace
+    {
+        init
+        {
+            Height = _size * (value ? 1.45f : 1.22f);
+            _count.Margin = (-Overhang, _size * (value ? 0.92f : 0.66f), -Overhang, 0);
+        }
+    }
+
     /// <summary>Text below the picture, such as "3/5".</summary>
     public string Count
     {

@@ -8,7 +8,7 @@ namespace Velmor.Market;
 internal sealed class BerthSign : Component
 {
     private readonly Berth _berth;
-    private readonly MapBubble _call = new("", 58) { CountSize = 15.5f, Active = false };
+    private readonly MapBubble _call = new("", 58) { CountSize = 15.5f, ShowsFace = true, Active = false };
     private readonly Icon _picture = new("", 36);
     private readonly Label _text = new("", Theme.Bright with { Size = 15 }) { AlignY = Align.Center };
     private readonly Row _wait;
