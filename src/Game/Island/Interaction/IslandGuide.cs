@@ -61,7 +61,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         }
         if (Connections.PlaceOf(entity) is not (> 0 and var building))
             return false;
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(standing => standing.Id == building) is { } found)
+        if (BestOf(building, entity) is { } found)
         {
             // Whoever looks at the building already is shown how it grows.
             if (entity == found.Id && Modals.Top is BuildingPanel open && open.Building == found)
@@ -118,6 +118,11 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         : Connections.IsDailyReward(entity) && hub.OpenDaily is { } daily ? daily
         : Connections.IsQuestReward(entity) ? WayToQuests(entity)
         : null;
+
+    /// <summary>Of several alike the one that has the thing ready, or can begin with it now. For a building itself: the first.</summary>
+    private static Building? BestOf(int building, int thing) => BuildingsController.spawnedBuildings.Where(standing => standing.Id == building)
+        .OrderBy(standing => thing == building || standing.currentProductID == thing && standing.QueueBalance > 0 ? 0 : standing.Work is null ? 1 : 2)
+        .FirstOrDefault();
 
     /// <summary>A key's area, which no building makes.</summary>
     private static Node? PlaceOf(int entity) =>
