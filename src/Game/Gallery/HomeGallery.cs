@@ -5,6 +5,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -65,7 +66,13 @@ public static class HomeGallery
             foreach (var place in (System.Numerics.Vector3[])[new(-90, 0, 10), new(4, 0, 3), new(0, 0, -70)])
                 Finger.On(new PlaceTarget(hub.Node.AddChild(new Node { Position = place }), 1, () => { }, () => { }));
         }),
-        (" Offline", hub => hub.LostConnectionPanel!.Active = true),
+        (" Offline", hub =>
+        {
+            // The server of this page answers, which would end it at once.
+            foreach (var probe in hub.LostConnectionPanel!.GetAllInChildren<TryReconnect>(includeHidden: true))
+                probe.Enabled = false;
+            hub.LostConnectionPanel.Active = true;
+        }),
         (" Statues", _ =>
         {
             foreach (int statue in Enumerable.Range(TokenIds.TokenStatue1, 5))
