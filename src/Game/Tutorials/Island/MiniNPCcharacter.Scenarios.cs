@@ -77,7 +77,9 @@ public sealed partial class MiniNPCcharacter
     private IEnumerator LookForNews()
     {
         // At once, though the helper speaks up only when it is calm: no quest leads the player away from what she has to say.
-        yield return Wait.While(static () => PlayerData.IsSyncing);
+        // Even a wait that is over already would let the quests go first.
+        if (PlayerData.IsSyncing)
+            yield return Wait.While(static () => PlayerData.IsSyncing);
         AutoStartScenario(QuestIds.QuestList, ThirdShown);
         AutoStartScenario(QuestIds.SamuelComes, TraderShown);
         if (!IsFarewellDue())
@@ -98,6 +100,11 @@ public sealed partial class MiniNPCcharacter
         yield return WhenCalm(
             (General, "farewell_general", null), (Samuel, "farewell_samuel", null), (Lucy, "farewell_sky", null), (Lucy, "farewell_plate", null));
         StoredSettings.Set(FarewellShown, 1);
+        // The last word is left alone for a moment: the next quest has time.
+        hub.Narrator.IsHeld = false;
+        yield return Wait.RealSeconds(TapSeconds);
+        island.block = false;
+        yield return Wait.Seconds(RemarkSeconds);
     }
 
     private IEnumerator Welcome()

@@ -14,6 +14,9 @@ namespace Velmor.Tutorials;
 /// </summary>
 public sealed partial class MiniNPCcharacter(UIController hub, CameraClickOnObject island) : Component
 {
+    /// <summary>A tap that was meant for the last word must not open a house.</summary>
+    private const float TapSeconds = 1;
+
     private Finger? _finger;
 
     static MiniNPCcharacter() => GameLoop.OnReset(() => instance = null);
@@ -53,8 +56,7 @@ public sealed partial class MiniNPCcharacter(UIController hub, CameraClickOnObje
         // On its own, so that an error in it still leads to the end.
         yield return Run(scenario);
         End();
-        // A tap that was meant for the last word must not open a house.
-        yield return Wait.RealSeconds(1);
+        yield return Wait.RealSeconds(TapSeconds);
         if (!scenarioRunning)
             island.block = false;
     }
