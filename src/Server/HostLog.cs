@@ -46,7 +46,8 @@ internal sealed class HostLog(TextWriter output, TimeProvider clock)
             }
             _faults[fault] = new(now);
         }
-        Write(again + (error is StorageFault ? error.Message : error.ToString()));
+        // A full disk says all in its message; where in the program it was noticed helps no host.
+        Write(again + (error is StorageFault or IOException ? error.Message : error.ToString()));
         return true;
     }
 

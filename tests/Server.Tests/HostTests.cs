@@ -40,11 +40,13 @@ public class HostTests
         for (int i = 0; i < 100; i++)
             log.Tell(full);
         log.Tell(new StorageFault("The file is gone.", "players.db", StorageTrouble.Damage));
+        log.Tell(new IOException("No room for a letter."));
         clock.Advance(TimeSpan.FromHours(1));
         log.Tell(full);
         Assert.Equal("""
             2030-01-01 08:00:00 The disk is full.
             2030-01-01 08:00:00 The file is gone.
+            2030-01-01 08:00:00 No room for a letter.
             2030-01-01 09:00:00 (99 times more since 08:00) The disk is full.
 
             """.ReplaceLineEndings("\n"), $"{console}");

@@ -23,8 +23,17 @@ internal static class PrivateFile
 
     public static async Task Write(string path, FileMode mode, ReadOnlyMemory<byte> content)
     {
-        await using var file = Open(path, mode);
-        await file.WriteAsync(content);
+        try
+        {
+            await using var file = Open(path, mode);
+            await file.WriteAsync(content);
+        }
+        catch (IOException) when (mode == FileMode.Create)
+        {
+            // The disk is full: half a letter helps nobody, and takes the place of a whole one.
+            File.Delete(path);
+            throw;
+        }
     }
 
     /// <summary>Makes the file of a database, unless there is one, so that it is private; what the database writes beside itself follows it.</summary>
