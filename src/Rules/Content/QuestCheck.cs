@@ -123,8 +123,9 @@ internal sealed class QuestCheck
         QuestMetaNew[] earlier = [.. _before[quest.id].Union(BeforeHall(hall)).Select(id => _content.Quests[id])];
         int asked = quest.stop_requirements.state?.buildings.Where(building => building.id == BuildingIds.Headquarters)
             .Select(building => building.level + 1).FirstOrDefault() ?? 0;
-        if (!new Reach(_content, _start, [.. earlier, quest], Math.Max(hall, asked)).CanFinish(quest))
-            Fault(quest.id, "starts before it can be done");
+        int highest = Math.Max(hall, asked);
+        if (!new Reach(_content, _start, [.. earlier, quest], highest).CanFinish(quest))
+            Fault(quest.id, $"starts before it can be done: its goal is out of reach with town hall {highest} and the quests before it");
         // Orders are long errands, on which the player is led to what has to be learned or to grow first.
         if (!quest.is_order && Kitchen.LacksFor(_content, _start, [.. _before[quest.id].Select(id => _content.Quests[id])], quest) is { } lacking)
             Fault(quest.id, $"starts before {lacking}");
