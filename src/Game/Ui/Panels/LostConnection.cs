@@ -33,7 +33,8 @@ public sealed class LostConnection : Curtain
         {
             var panel = (LostConnection)Node;
             panel._text.Text = EmbeddedServer.FaultText ?? Vars.read_lok(TryReconnect.IsInVain ? "txtServerStumbles" : "txtLostConnectionText");
-            panel._calling.Active = EmbeddedServer.Fault is null;
+            bool isCalling = panel._calling.Active = EmbeddedServer.Fault is null;
+            panel.Panel.Title = Vars.read_lok(isCalling ? "txtLostConnection" : "start_blocked");
         }
     }
 }
