@@ -1,6 +1,7 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -46,7 +47,7 @@ internal sealed class ProductionPage : PanelPage
             NameOf = RecipeCell.NameOf,
             AlignY = Align.Stretch,
         };
-        Add(new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
+        Add(_order.Recipes.Length == 0 && Awaited() is { } awaited ? awaited : new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 
     /// <summary>Marks recipes as new until their building has been opened, but none that it has shown already.</summary>
@@ -87,6 +88,25 @@ internal sealed class ProductionPage : PanelPage
         if (_newPlace >= InSight)
             _recipes.GoTo(_newPlace);
         _newPlace = -1;
+    }
+
+    /// <summary>A new house may stand long before its first recipe is found: tells of the first, and leads to who finds it.</summary>
+    private Column? Awaited()
+    {
+        var (dish, tech) = Building.Definition.recipe.Select(static offer => RecepiesDataHelper.GetIDProductByRecipeID(offer.id))
+            .Select(static product => (product, Connections.MissingTech(product))).FirstOrDefault(static found => found.Item2 != 0);
+        int lab = Connections.PlaceOf(tech);
+        return lab == 0 ? null : new Column
+        {
+            Gap = 14,
+            Margin = (30, 50, 30, 0),
+            Children =
+            {
+                Tiles.Explained(dish, 160),
+                new Label(string.Format(Vars.read_lok("txtNoRecipeYet"), EntityNames.Of(lab)), Theme.Heading) { Wraps = true, TextAlign = Align.Center },
+                new Button(Vars.read_lok("btnShowWay")) { Width = 200, AlignX = Align.Center, Clicked = () => Ways.Show(lab) },
+            },
+        };
     }
 
     /// <summary>What was made last is wanted again more often than anything else.</summary>
