@@ -2,6 +2,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -23,6 +24,8 @@ internal static class TroopAdvice
             yield return Say("fight_advice_train", ready, Shown(ready.Level + 1));
         if (Garrison.CanChoose && Reserve(deck) is var (better, weakest))
             yield return Say("fight_advice_swap", better, Shown(better.Level), EntityNames.Of(weakest.Unit), Shown(weakest.Level));
+        if (deck.Count < DeckRules.MostUnits && !Garrison.GarrisonAvailableUnitIds.Except(deck).Any() && Newcomer() is var (recruit, lab))
+            yield return string.Format(Vars.read_lok("fight_advice_research"), EntityNames.Of(recruit), EntityNames.Of(lab));
         UpgradeUnit[] allowed = [.. next.Where(static unit => Array.TrueForAll(unit.Needs, static need => need.IsMet))];
         if (allowed.Where(static unit => MissingCards(unit) == 0 && MissingGold(unit) > 0).MinBy(MissingGold) is { } poor)
             yield return Say("fight_advice_gold", poor, Shown(poor.Level + 1), MissingGold(poor).Grouped());
@@ -30,6 +33,19 @@ internal static class TroopAdvice
             yield return cards;
         if (next.Length > 0 && allowed.Length == 0 && CanGarrisonGrow)
             yield return Vars.read_lok("fight_advice_garrison");
+    }
+
+    /// <summary>A unit that a lab can find now, for a place that stays empty.</summary>
+    private static (int Unit, int Lab)? Newcomer()
+    {
+        foreach (var lab in BuildingsController.spawnedBuildings.Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding))
+        {
+            int unit = ResearchOffer.For(lab).Where(static offer => offer.Refusal is null).SelectMany(static offer => offer.Recipes)
+                .Select(RecepiesDataHelper.GetIDProductByRecipeID).FirstOrDefault(static product => EntityKinds.Of(product) == ItemTypeE.UNIT);
+            if (unit != 0)
+                return (unit, lab.Id);
+        }
+        return null;
     }
 
     private static (UpgradeUnit Better, UpgradeUnit Weakest)? Reserve(IReadOnlyCollection<int> deck)
