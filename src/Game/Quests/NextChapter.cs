@@ -37,12 +37,20 @@ internal static class NextChapter
         return new("next_later") { Named = task };
     }
 
-    /// <summary>The first whose story has come so far, and that waits for something else: rather for a level than for a find in a lab.</summary>
+    /// <summary>
+    /// The first whose story has come so far, and that waits for something else: best for a find that a lab can begin with,
+    /// else rather for a level than for a find.
+    /// </summary>
     private static Refusal? Ahead() => PlayerQuests.All
         .Where(static quest => quest.Status < QuestStatusE.active && quest.Definition is { silent: false, is_order: false })
         .Select(static quest => QuestGoals.ToStart(quest.Definition).Where(static need => !QuestGoals.IsMet(need, PlayerQuests.HeldNow)).ToArray())
         .Where(static missing => missing.Length > 0 && !missing.Any(static need => EntityKinds.Of(need.Id) == ItemTypeE.QUEST))
-        .OrderBy(static missing => missing.Max(Distance)).FirstOrDefault() is { } first ? Tell(first.MaxBy(Distance)) : null;
+        .OrderBy(static missing => Array.TrueForAll(missing, IsAtHand) ? -1 : missing.Max(Distance))
+        .FirstOrDefault() is { } first ? Tell(first.MaxBy(Distance)) : null;
+
+    private static bool IsAtHand(QuestNeed need) => EntityKinds.Of(need.Id) == ItemTypeE.TECH && BuildingsController.spawnedBuildings
+        .Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding).SelectMany(ResearchOffer.For)
+        .Any(offer => offer.Id == need.Id && Array.TrueForAll(offer.Needs, static before => before.IsMet));
 
     private static int Distance(QuestNeed need) => need.Id switch
     {
