@@ -61,6 +61,9 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
     private async Task<List<GameEntity>> SendAll(FightResult result)
     {
         bool isWon = result == FightResult.WON, hasFled = fight.Ending is { Result: FightResult.LOST, Cause: EndCause.Surrender } && fight.IsSurrenderEarly;
+        // At once: the next round must not be the lesson again, however long the server takes.
+        if (isWon && IsLesson)
+            StoredSettings.Set(Vars.WonTutorialPref, 1);
         // The lesson is paid once, and for its end.
         bool isPaid = !session.IsEasy && (!IsLesson || (isWon && PlayerData.GetValueForID(TokenIds.TokenLaneLesson) < 1));
         var outcome = IsLesson || LaneFightKinds.IsEven(session.FightId) ? Keep(result, hasFled, isPaid) : null;
@@ -71,8 +74,6 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
         else if (outcome is { IsAccepted: false })
             gains = await FightDelivery.ReportGains(outcome);
         await Count(isWon ? RPCMessageID.FightsWonRequest : RPCMessageID.FightsLostRequest, 1);
-        if (isWon && IsLesson)
-            StoredSettings.Set(Vars.WonTutorialPref, 1);
         if (isWon && FightIds.IsIn(FightIds.Monsters, session.FightId))
             await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
         else if (isWon && session.FightId == LaneFightKinds.Ship)
