@@ -24,9 +24,7 @@ internal sealed class Bomber(Battle battle, UnitStats stats, int side, int spawn
             return;
         if (!_isCharging)
             IsAttacking = false;
-        if (Target is { IsOnField: false })
-            ForgetTarget();
-        if (Target is { IsUnderSmoke: true })
+        if (Target is { IsOnField: false } or { IsUnderSmoke: true })
             ForgetTarget();
         if (!HasTarget)
         {
