@@ -111,12 +111,13 @@ public sealed class FightTests : FightGame
         var match = Ph_SinglePlayerMatchController.instance!;
         if (damage > 0)
             FightAWhile();
-        match.BaseGetHit(damage, 1);
-        // Whoever would get nothing hears so before he decides, and afterwards.
+        // Whoever would get nothing hears so before he decides, for as long as that is true, and afterwards.
         var button = PvpEnvironmentControll.instance!.Surrender;
         button.btnSurrenderClicked();
+        var warning = UiTest.Find<Label>(Vars.read_lok("fight_surrender_early"));
+        match.BaseGetHit(damage, 1);
         UiTest.Wait(0.5);
-        Assert.Equal(points == 0, UiTest.Has(Vars.read_lok("fight_surrender_early")));
+        Assert.Equal(points == 0, warning.Opacity > 0);
         button.ConfirmSurrender();
         Assert.True(GameLoop.StepUntil(static () => Modals.Top is EndPanel));
         Assert.Equal(points == 0, UiTest.Has(Vars.read_lok("fight_surrender_early")));

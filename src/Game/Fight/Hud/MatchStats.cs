@@ -78,9 +78,6 @@ public sealed class MatchStats : Panel
     private Column Totals()
     {
         KindStatistics[] own = [.. _fight.Statistics(_fight.OwnSide)];
-        // What was dealt to a gate counts, so what the own one has taken does, too.
-        var gate = _fight.Gate(_fight.OwnSide);
-        float taken = own.Sum(static unit => unit.DamageTaken) + Math.Clamp(gate.Full - gate.Left, 0, gate.Full);
         return new()
         {
             Gap = 8,
@@ -88,8 +85,8 @@ public sealed class MatchStats : Panel
             Children =
             {
                 Fact("stats_length", LengthText(_seconds)),
-                Fact("stats_dealt", ((int)own.Sum(static unit => unit.DamageDealt)).Grouped()),
-                Fact("stats_taken", ((int)taken).Grouped()),
+                Fact("stats_dealt", ((int)_fight.DamageDealt(_fight.OwnSide)).Grouped()),
+                Fact("stats_taken", ((int)_fight.DamageTaken(_fight.OwnSide)).Grouped()),
                 Fact("stats_spawned", own.Sum(static unit => unit.TimesSpawned).Grouped()),
                 Fact("stats_died", own.Sum(static unit => unit.TimesDied).Grouped()),
             },

@@ -2,6 +2,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
+using Velmor.Ui;
 
 namespace Velmor.Fight;
 
@@ -23,21 +24,24 @@ public sealed class btnSurrender : Button
     {
         if (_fight.Phase == BattlePhase.Over)
             return;
+        var early = new Label(Vars.read_lok("fight_surrender_early"), Theme.Body)
+        {
+            Active = _fight.IsSurrenderEarly,
+            Wraps = true,
+            MaxWidth = 380,
+            TextAlign = Align.Center,
+        };
         surrenderPanel = new Panel(Vars.read_lok("fight_surrender"))
         {
             new Label(Vars.read_lok("fight_surrender_question"), Theme.Heading) { Wraps = true, MaxWidth = 380, TextAlign = Align.Center },
-            new Label(Vars.read_lok("fight_surrender_early"), Theme.Body)
-            {
-                Active = _fight.IsSurrenderEarly,
-                Wraps = true,
-                MaxWidth = 380,
-                TextAlign = Align.Center,
-            },
+            early,
             new Row
             {
                 new Button(Vars.read_lok("fight_surrender_no"), ButtonKind.Quiet) { Grow = 1, Clicked = () => surrenderPanel?.Close() },
                 new Button(Vars.read_lok("fight_surrender_yes"), ButtonKind.Destroy) { Name = "Confirm", Grow = 1, Clicked = ConfirmSurrender },
             },
+            // A gate may be hit while the question is open. The line leaves its room, so that no button moves under the mouse.
+            new Ticker(() => early.Opacity = _fight.IsSurrenderEarly ? 1 : 0),
         };
         surrenderPanel.Open();
     }

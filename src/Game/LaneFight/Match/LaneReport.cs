@@ -73,11 +73,11 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
             FightOutcomes.Update(outcome with { IsAccepted = true });
         else if (outcome is { IsAccepted: false })
             gains = await FightDelivery.ReportGains(outcome);
-        await Count(isWon ? RPCMessageID.FightsWonRequest : RPCMessageID.FightsLostRequest, 1);
+        await LaneCounters.Count(isWon ? RPCMessageID.FightsWonRequest : RPCMessageID.FightsLostRequest, 1);
         if (isWon && FightIds.IsIn(FightIds.Monsters, session.FightId))
-            await Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
+            await LaneCounters.Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
         else if (isWon && session.FightId == LaneFightKinds.Ship)
-            await Count(RPCMessageID.ShipAttackWonRequest, 1);
+            await LaneCounters.Count(RPCMessageID.ShipAttackWonRequest, 1);
         if (outcome is null && TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
             await HttpClient.BuyToken(token, 1);
         // The arena and the generals take nothing; elsewhere it is gone after the battle, cast or not.
@@ -121,7 +121,7 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
         bool isComputers = LaneFightKinds.IsEven(session.FightId);
         bool isCounted = true;
         if (!isComputers || result == FightResult.DRAW)
-            isCounted = await Count(RPCMessageID.IncrementBattlePointsRequest, points);
+            isCounted = await LaneCounters.Count(RPCMessageID.IncrementBattlePointsRequest, points) == true;
         if (isComputers)
         {
             if (result == FightResult.WON && session.FightId == FightIds.SecondGeneral)
@@ -138,7 +138,9 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
                 Points = points,
                 Rating = _rating.IsCompletedSuccessfully ? _rating.Result : 0,
             });
-            isCounted &= IsTaken(reply?.Result, "Result upload failed");
+            if (reply is { Result: false })
+                Log.Error("Result upload failed");
+            isCounted &= reply?.Result == true;
         }
         return isCounted ? points : 0;
     }
@@ -156,26 +158,4 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
         _ when FightIds.IsIn(FightIds.Monsters, fight) => TokenIds.TokenBeatMonster1 + (fight - FightIds.Monsters.First) / MonstersOfAStrength,
         _ => null,
     };
-
-    /// <summary>The requests for all counters have the same form.</summary>
-    private static async Task<bool> Count(RPCMessageID what, ulong points)
-    {
-        var reply = await MessageClient.Ask<IncrementBattlePointsRequestT, IncrementBattlePointsResponseT>(
-            what, new() { Authorization = MessageClient.Authorization, Points = points });
-        return IsTaken(reply?.Result, what switch
-        {
-            RPCMessageID.IncrementBattlePointsRequest => "Battle point increment failed",
-            RPCMessageID.MonsterAttackWonRequest => "Monster attack increment failed",
-            RPCMessageID.ShipAttackWonRequest => "Ship Attack increment failed",
-            _ => $"{what.ToString().Replace("Request", "")} increment failed",
-        });
-    }
-
-    /// <summary>Whoever was not reached at all has been logged already.</summary>
-    private static bool IsTaken(bool? result, string refusal)
-    {
-        if (result == false)
-            Log.Error(refusal);
-        return result == true;
-    }
 }

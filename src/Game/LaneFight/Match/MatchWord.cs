@@ -34,13 +34,9 @@ internal static class MatchWord
         if (StoredSettings.GetText(Key).Split(' ') is not [var player, var word] || player != $"{PlayerData.PlayerID}"
             || !ulong.TryParse(word, out ulong points))
             return false;
-        var reply = await MessageClient.Ask<IncrementBattlePointsRequestT, IncrementBattlePointsResponseT>(
-            RPCMessageID.IncrementBattlePointsRequest, new() { Authorization = MessageClient.Authorization, Points = points });
-        if (reply is null)
+        if (await LaneCounters.Count(RPCMessageID.IncrementBattlePointsRequest, points) is not { } isTaken)
             return false;
         StoredSettings.Delete(Key);
-        if (!reply.Result)
-            Log.Error("Battle point increment failed");
-        return reply.Result;
+        return isTaken;
     }
 }
