@@ -69,7 +69,8 @@ public sealed class DuelEndTests : IAsyncLifetime
         await Until(() => running.IsCompleted);
         Assert.Equal((1, 0), (await StateOf(anna)).Score);
         Assert.Equal((0, 1), (await StateOf(ben)).Score);
-        Assert.Equal((0, 1), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
+        // The letter does not say that the fight went on without him.
+        Assert.Equal(("", "true"), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
     }
 
     private static DuelHost Begin(Duelist left, Duelist right) => new(
@@ -86,12 +87,12 @@ public sealed class DuelEndTests : IAsyncLifetime
         return new(player.Id);
     }
 
-    private async Task<((int Won, int Lost) Score, int Letters)> StateOf(Member player)
+    private async Task<((int Won, int Lost) Score, string Letters)> StateOf(Member player)
     {
-        ((int, int), int) state = default;
+        ((int, int), string) state = default;
         await _players.Act(player.Id, null, changes: false, turn =>
         {
-            state = ((turn.Player.Statistics.Won, turn.Player.Statistics.Lost), turn.Player.Letters.Count);
+            state = ((turn.Player.Statistics.Won, turn.Player.Statistics.Lost), string.Join(", ", turn.Player.Letters.Select(static letter => letter.Data["fought"])));
             return Answer.Done;
         });
         return state;

@@ -35,7 +35,7 @@ internal sealed class MailText(EmailContentData content)
 
     public string Body => Kind switch
     {
-        MailKind.FightReport when IsDuel => Vars.read_lok("mail_duel"),
+        MailKind.FightReport when IsDuel => Vars.read_lok(HasFoughtToEnd ? "mail_duel_saved" : "mail_duel"),
         MailKind.FightReport when IsOwnAttack => Vars.read_lok(HasAttackerWon ? "mail_attack_won" : "mail_attack_lost"),
         MailKind.FightReport => $"{Text("attacker_name")} {Vars.read_lok((IsShip, HasAttackerWon) switch
         {
@@ -52,6 +52,9 @@ internal sealed class MailText(EmailContentData content)
 
     /// <summary>It went for a ship in the harbour, not for the island.</summary>
     private bool IsShip => Text("ship").Length > 0;
+
+    /// <summary>He was there, but did not wait until the server had saved it.</summary>
+    private bool HasFoughtToEnd => Text("fought") == "true";
 
     private bool IsOwnAttack => Text("attacker_id") == $"{PlayerData.PlayerID}";
 

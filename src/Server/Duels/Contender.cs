@@ -37,6 +37,9 @@ internal sealed class Contender(int player)
     /// <summary>He has been told that his opponent is away.</summary>
     public bool IsAlone { get; set; }
 
+    /// <summary>He saw the last blow, even if he has gone before it was saved.</summary>
+    public bool FoughtToEnd { get; set; }
+
     /// <summary>He was there at the end, or has come back to hear of it.</summary>
     public bool KnowsEnd { get; set; }
 

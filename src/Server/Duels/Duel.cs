@@ -126,6 +126,8 @@ internal sealed class Duel(
             TellNews();
         }
 
+        foreach (var player in _players)
+            player.FoughtToEnd = player.Line is not null;
         // Nobody reads of a victory that may yet be lost.
         var ended = clock.GetUtcNow();
         var counting = counts ? Save(Count, stop) : Task.CompletedTask;
@@ -143,7 +145,7 @@ internal sealed class Duel(
         for (ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
             Listen();
         foreach (var player in _players.Where(static player => !player.KnowsEnd))
-            await Save(() => books.Write(player.Player, _players[0], _players[1], _fight.Winner, name), stop).ConfigureAwait(false);
+            await Save(() => books.Write(player, _players[0], _players[1], _fight.Winner, name), stop).ConfigureAwait(false);
     }
 
     /// <summary>Tries until it holds, or the fault is one that no patience mends.</summary>

@@ -57,9 +57,9 @@ internal sealed class DuelBooks(Players players)
         return gains;
     }
 
-    /// <summary>Tells somebody who was away how his fight ended.</summary>
+    /// <summary>Tells somebody who was away, or could not wait until it was saved, how his fight ended.</summary>
     /// <param name="winner">The side; -1 for nobody.</param>
-    public Task Write(int player, Contender left, Contender right, int winner, string room) => players.Act(player, null, changes: true, turn =>
+    public Task Write(Contender player, Contender left, Contender right, int winner, string room) => players.Act(player.Player, null, changes: true, turn =>
     {
         Post.Write(turn, "", "", new()
         {
@@ -69,6 +69,7 @@ internal sealed class DuelBooks(Players players)
             ["target_name"] = right.Name,
             ["winner_id"] = $"{winner}",
             ["room"] = room,
+            ["fought"] = player.FoughtToEnd ? "true" : "",
         });
         return Answer.Done;
     });

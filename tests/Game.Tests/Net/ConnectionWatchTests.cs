@@ -88,6 +88,25 @@ public sealed class ConnectionWatchTests : PlayerFixture
         Assert.False(PlayerData.IsSyncing);
     }
 
+    /// <summary>The server knows the player, but fails at something without which the island cannot be.</summary>
+    [Fact]
+    public void Whoever_comes_back_in_vain_waits_longer_each_time()
+    {
+        SceneManager.Register("Stumble", static scene => scene.Add(new Node("lost") { Components = { new TryReconnect() } }));
+        Server.Answer = _ => RecordingServer.Text("""{"id":7}""");
+        var pauses = Enumerable.Range(1, 7).Select(back =>
+        {
+            SceneManager.Load("Stumble");
+            GameLoop.Step();
+            double lost = Time.RealNow;
+            Assert.True(GameLoop.StepUntil(() => Server.Requests.Count == back, frame: 0.1));
+            double pause = Time.RealNow - lost;
+            Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name == "LoginNew"));
+            return Math.Round(pause);
+        });
+        Assert.Equal([0, 5, 10, 20, 40, 60, 60], pauses);
+    }
+
     [Fact]
     public void The_sign_of_no_connection_follows_the_probe()
     {

@@ -98,7 +98,8 @@ public static class UnfinishedDuel
     {
         await MailStore.Fetch();
         var letter = MailStore.All.Values.FirstOrDefault(letter => letter.data.GetValueOrDefault(nameof(InvitesData.room)) == room);
-        Notices.Show(letter is null ? Vars.read_lok("mail_duel_void") : $"{new MailText(letter).Title}. {Vars.read_lok("mail_duel")}", "Swords", seconds: 7);
+        var text = letter is null ? null : new MailText(letter);
+        Notices.Show(text is null ? Vars.read_lok("mail_duel_void") : $"{text.Title}. {text.Body}", "Swords", seconds: 7);
     }
 
     private sealed record Memory(string Server, int Player, ControllJSON Match, List<int> Cards, int Spell, int Avatar, InvitesData? Friend);
