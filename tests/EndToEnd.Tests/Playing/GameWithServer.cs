@@ -105,7 +105,10 @@ public abstract class GameWithServer : IDisposable
     /// </summary>
     protected void FightAWhile()
     {
+        // While a busy machine answers, the enemies would take the gate.
+        Time.Scale = 0;
         Assert.True(Wait(FightLaunch.Current.Announced), "the server hears that a fight has begun, which the player may begin");
+        Time.Scale = 1;
         ServerClock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
     }
 
