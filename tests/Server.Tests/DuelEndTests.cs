@@ -92,7 +92,9 @@ public sealed class DuelEndTests : IAsyncLifetime
         ((int, int), string) state = default;
         await _players.Act(player.Id, null, changes: false, turn =>
         {
-            state = ((turn.Player.Statistics.Won, turn.Player.Statistics.Lost), string.Join(", ", turn.Player.Letters.Select(static letter => letter.Data["fought"])));
+            state = (
+                (turn.Player.Statistics.Won, turn.Player.Statistics.Lost),
+                string.Join(", ", turn.Player.Letters.Select(static letter => letter.Data["fought"])));
             return Answer.Done;
         });
         return state;
