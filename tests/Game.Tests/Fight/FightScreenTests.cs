@@ -250,6 +250,8 @@ public sealed class FightScreenTests : IDisposable
         })];
         Assert.All(advice[..2], Assert.Null);
         Assert.Equal(2, advice[2..].OfType<string>().Distinct().Count());
+        LostFights.Count(9503, FightResult.WON);
+        Assert.NotNull(LostFights.Advice(Battle));
         LostFights.Count(9401, FightResult.WON);
         Assert.Null(LostFights.Advice(Battle));
     }

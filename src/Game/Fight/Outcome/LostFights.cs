@@ -9,7 +9,7 @@ namespace Velmor.Fight;
 /// <summary>Helps whoever loses again and again, be it to one opponent or to several: with something to do, and with another thing each time.</summary>
 internal static class LostFights
 {
-    private const string FightKey = "lost_fight", TimesKey = "lost_times", RowKey = "lost_row";
+    private const string RowKey = "lost_row";
 
     /// <summary>From so many defeats on, the usual word is no help.</summary>
     private const int Patience = 3;
@@ -19,10 +19,14 @@ internal static class LostFights
 
     public static void Count(int fight, FightResult result)
     {
-        int before = TimesLost(fight);
-        StoredSettings.Set(FightKey, fight);
-        StoredSettings.Set(TimesKey, result == FightResult.WON ? 0 : before + 1);
-        StoredSettings.Set(RowKey, result == FightResult.WON ? 0 : StoredSettings.GetInt(RowKey) + 1);
+        if (result == FightResult.WON)
+        {
+            StoredSettings.Delete(KeyOf(fight));
+            StoredSettings.Delete(RowKey);
+            return;
+        }
+        StoredSettings.Set(KeyOf(fight), TimesLost(fight) + 1);
+        StoredSettings.Set(RowKey, StoredSettings.GetInt(RowKey) + 1);
     }
 
     /// <summary>
@@ -39,7 +43,10 @@ internal static class LostFights
         return all[(times - Patience) % all.Length];
     }
 
-    private static int TimesLost(int fight) => StoredSettings.GetInt(FightKey) == fight ? StoredSettings.GetInt(TimesKey) : 0;
+    private static int TimesLost(int fight) => StoredSettings.GetInt(KeyOf(fight));
+
+    /// <summary>Each opponent has his own: a victory elsewhere makes nobody stronger against him.</summary>
+    private static string KeyOf(int fight) => $"lost_{fight}";
 
     private static IEnumerable<string> All(IFight fight)
     {
