@@ -1,10 +1,12 @@
 using System.Text.Json;
 using Velmor.Players;
 using Velmor.Rules;
+using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Server.Domain;
+using Zurazar;
 
 namespace Velmor.Server.Tests;
 
@@ -80,6 +82,19 @@ public class RewardTests
         Assert.True(task.Index < Mugsy && (task.Goal == CounterIds.GoldSaved || Production.CanMake(turn, CounterIds.ProductOf(task.Goal)!.Value)),
             $"{task.Index} asks for {task.Goal}");
         Assert.Throws<Refusal>(() => DailyTasks.Start(turn, Market));
+    }
+
+    [Fact]
+    public void A_piggy_bank_that_was_just_emptied_fills_the_days_task_in_the_same_evening()
+    {
+        const int Evening = 3600;
+        var content = ContentFolder.Game;
+        var seconds = from level in Enumerable.Range(1, DailyChoice.TopLevel)
+                      from key in DailyChoice.KeysOf(EventType.ITEM, level, content.DailyEvents)
+                      let goal = content.DailyEvents[key].stop_requirements.counters
+                      where goal.id_list.Contains(CounterIds.GoldSaved)
+                      select goal.@base[0] * (1 + goal.factor * (level - 1)) * content.Items[EntityIds.Gold].build_time;
+        Assert.InRange(seconds.Max(), 1, Evening);
     }
 
     [Fact]
