@@ -99,7 +99,7 @@ public sealed class ScoutInfo : Panel
     private void AttackBtnClick()
     {
         if (HasSoup(KingSoup.ToAttack, AttackFee.IsAtHand))
-            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("txtConfirmOpponent_2")}",
+            UIController.uic!.ConfirmationPanelOn($"{Vars.read_lok("txtConfirmOpponent_1")} {Vars.read_lok("map_attack_costs")}",
                 () => _work.Do(LaunchAttack).LogFailure());
     }
 
