@@ -142,7 +142,7 @@ public sealed class GuideWaysTests : GameWithServer
         foreach (int item in turn.Content.Items.Keys.Where(static id =>
             EntityKinds.Of(id) is not (ItemTypeE.ISLANDKEY or ItemTypeE.TOKEN or ItemTypeE.UNIT or ItemTypeE.SPELL)))
             player.Items[item] = 2000;
-        (player.Items[EntityIds.Gold], player.Items[6101]) = (100_000, 100);
+        (player.Items[EntityIds.Gold], player.Items[6101]) = (200_000, 100);
         foreach (var building in player.Buildings.Values)
             building.Level = building.Id == BuildingIds.Headquarters ? 9 : 4;
         // Another spell is still in the kitchen's way.

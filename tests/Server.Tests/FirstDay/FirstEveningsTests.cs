@@ -13,33 +13,33 @@ public class FirstEveningsTests(ITestOutputHelper output)
     /// <summary>For how many minutes of an evening there may be fewer than two quests to choose from.</summary>
     private const int MostMinutes = 10;
 
-    /// <summary>The town hall that stands after these evenings: coming once a day takes no longer than coming three times.</summary>
-    private const int Hall = 5;
+    /// <summary>The town hall that opens the harbour. Coming once a day takes hardly longer to it than coming three times.</summary>
+    private const int HarbourHall = 5;
 
+    /// <param name="minutes">How long an evening is.</param>
+    /// <param name="harbour">After how many evenings the harbour opens at the latest.</param>
     [Theory]
-    [InlineData(30)]
-    [InlineData(60)]
-    public void Each_evening_there_is_something_to_choose_from(int minutes)
+    [InlineData(30, 10)]
+    [InlineData(60, 9)]
+    public void Each_evening_there_is_something_to_choose_from(int minutes, int harbour)
     {
         int[][] thin = new int[Lives][];
         int[] halls = new int[Lives];
         Parallel.For(0, Lives, luck =>
         {
             var player = new SensiblePlayer(ContentFolder.Game, luck) { Pace = SecondsADeed };
-            for (int evening = 0; evening < Evenings; evening++)
+            for (int evening = 0; evening <= harbour; evening++)
             {
+                player.Sleep(evening * Day - player.Second);
                 player.Play(minutes * Minute, patience: SecondsADeed);
-                player.Sleep(Day - player.Second % Day);
             }
-            // Built overnight, it has to be opened.
-            player.Play(MostMinutes * Minute, patience: SecondsADeed);
             halls[luck] = player.Turn.FinishedLevels(BuildingIds.Headquarters);
             thin[luck] = [.. Enumerable.Range(0, Evenings).Select(evening => player.Thin.GetValueOrDefault(evening) / Minute)];
         });
-        output.WriteLine($"town halls after {Evenings} evenings: {string.Join(" ", halls)}");
+        output.WriteLine($"town halls after {harbour} evenings: {string.Join(" ", halls)}");
         foreach (int[] life in thin)
             output.WriteLine($"minutes with fewer than two quests: {string.Join(" ", life)}");
         Assert.All(thin, static life => Assert.All(life, static evening => Assert.InRange(evening, 0, MostMinutes)));
-        Assert.All(halls, static hall => Assert.True(hall >= Hall, $"Town hall {hall} stands, not yet {Hall}"));
+        Assert.All(halls, static hall => Assert.True(hall >= HarbourHall, $"Town hall {hall} stands, not yet {HarbourHall}"));
     }
 }

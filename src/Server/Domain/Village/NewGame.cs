@@ -98,8 +98,10 @@ public static class NewGame
         foreach (var building in player.Buildings.Values)
         {
             var definition = turn.Definition(building);
-            if (definition.IsPassive() && Production.OwnProduct(turn, definition) is not null)
-                building.Status = BuildingStatus.Working;
+            if (!definition.IsPassive() || Production.OwnProduct(turn, definition) is null)
+                continue;
+            // The piggy bank is slow: whoever steps ashore finds it full, or he would wait for his first purchases.
+            (building.Status, building.Time) = (BuildingStatus.Working, turn.Now - Production.SecondsToFill(turn, building));
         }
     }
 

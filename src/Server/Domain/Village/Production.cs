@@ -123,6 +123,13 @@ public static class Production
         return BuildingRules.ReadyPieces(turn.Now - building.Time, buildTime, skilled.Speed, skilled.QueueCapacity(building.Level));
     }
 
+    /// <summary>After how many seconds a building that works by itself can hold no more.</summary>
+    public static int SecondsToFill(Turn turn, Building building)
+    {
+        var skilled = turn.Skilled(building.Id);
+        return (int)Math.Ceiling(skilled.QueueCapacity(building.Level) * SecondsAPiece(turn, skilled.Definition));
+    }
+
     private static List<Item> CollectOwn(Turn turn, Building building, int room)
     {
         int ready = Ready(turn, building);
