@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Rules.World;
 
 namespace Velmor.Ui;
@@ -73,7 +74,10 @@ public sealed record Refusal(string TextKey, int Missing = 0)
     /// <param name="needed">What the way out on the world map costs.</param>
     public static Refusal NoSoup(int needed) => new("map_no_soup", KingSoup.Id) { Needed = needed, Hint = "map_soup_comes" };
 
-    public static Refusal? UnlessGold(long price) => PlayerData.PlayerGolds < price ? Gold with { Needed = price } : null;
+    /// <summary>Why a price cannot be paid. Whoever has no room for that much would save up in vain: he is led to a bigger piggy bank.</summary>
+    public static Refusal? UnlessGold(long price) => PlayerData.PlayerGolds >= price ? null
+        : StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, BuildingIds.Bank) >= price ? Gold with { Needed = price }
+        : Gold with { Needed = price, Hint = "txtReminderMissing_122", Way = BuildingIds.Bank, Level = (int)PlayerData.GetValueForID(BuildingIds.Bank) + 1 };
 
     public static Refusal? UnlessRubies(int price) => PlayerData.GetValueForID(EntityIds.Rubies) < price ? Rubies : null;
 }

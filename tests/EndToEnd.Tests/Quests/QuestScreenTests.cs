@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -8,6 +9,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
 using Velmor.Startup;
 using Velmor.Tutorials;
 using Velmor.Ui;
@@ -314,6 +316,36 @@ public sealed class QuestScreenTests : GameWithServer
         UiTest.Wait(1.5);
         Assert.Equal(comesAboard, UIController.uic!.panelIsOnScreen);
         Assert.False(SceneManager.FindComponent<CameraClickOnObject>()!.block);
+    }
+
+    [Fact]
+    public void The_storys_last_words_wait_until_the_clouds_are_gone_and_the_next_quest_waits_for_them()
+    {
+        int[] plots = Areas.Plots[AreaIds.MidnightBuffet];
+        StoredSettings.Set("sc3_shown", 1);
+        StoredSettings.Set("sts_shown", 1);
+        AtServer(turn =>
+        {
+            turn.Player.Quests[QuestIds.LastLand] = new() { Collected = true };
+            turn.Player.Slots.ExceptWith(plots);
+        });
+        Synchronise();
+        var helper = MiniNPCcharacter.instance!;
+        helper.Node.Active = false;
+        helper.Node.Active = true;
+        // Whoever takes a reward before the clouds are gone.
+        QuestControllerNew.controller!.GoOrCollect(Waiting[0].Id);
+        Assert.True(GameLoop.StepUntil(() => helper.scenarioRunning));
+        UiTest.Wait(10);
+        Assert.Equal((true, false), (helper.scenarioRunning, UIController.uic!.IsSpeaking));
+        AtServer(turn => turn.Player.Slots.UnionWith(plots));
+        Synchronise();
+        for (int i = 0; i < 20 && !UIController.uic.IsSpeaking; i++)
+        {
+            Modals.CloseAll();
+            UiTest.Wait(1);
+        }
+        Assert.True(UiTest.Has(Vars.read_lok("farewell_general")));
     }
 
     [Fact]

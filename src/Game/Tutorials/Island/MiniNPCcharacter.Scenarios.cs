@@ -18,6 +18,10 @@ public sealed partial class MiniNPCcharacter
 {
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const float RemarkSeconds = 6;
+
+    /// <summary>Longer than clouds take to go, also for a player who looks at a window first.</summary>
+    private const double CloudSeconds = 60;
+
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown", FarewellShown = "farewell_shown";
 
     /// <summary>Quests that show one building each: where it stands, what is said, and the token that marks the visit.</summary>
@@ -82,21 +86,18 @@ public sealed partial class MiniNPCcharacter
             yield return Wait.While(static () => PlayerData.IsSyncing);
         AutoStartScenario(QuestIds.QuestList, ThirdShown);
         AutoStartScenario(QuestIds.SamuelComes, TraderShown);
-        if (!IsFarewellDue())
-            yield break;
-        // They speak of the clear sky: the last clouds go first.
-        while (Areas.Plots[AreaIds.MidnightBuffet].Any(static plot => PlayerData.GetValueForID(plot) < 1))
-            yield return null;
-        if (IsFarewellDue())
+        if (QuestControllerNew.GetQuestStatus(QuestIds.LastLand) == QuestStatusE.collected && StoredSettings.GetInt(FarewellShown) != 1)
             Begin(SayFarewell());
-
-        static bool IsFarewellDue() =>
-            QuestControllerNew.GetQuestStatus(QuestIds.LastLand) == QuestStatusE.collected && StoredSettings.GetInt(FarewellShown) != 1;
     }
 
     /// <summary>The story's last words. Whoever closes the program in between hears them all another time.</summary>
     private IEnumerator SayFarewell()
     {
+        // They speak of the clear sky: the last clouds go first. Whoever takes his reward before that is not led away meanwhile.
+        double latest = Time.RealNow + CloudSeconds;
+        yield return Wait.Until(() => IsSkyClear() || Time.RealNow > latest);
+        if (!IsSkyClear())
+            yield break;
         yield return WhenCalm(
             (General, "farewell_general", null), (Samuel, "farewell_samuel", null), (Lucy, "farewell_sky", null), (Lucy, "farewell_plate", null));
         StoredSettings.Set(FarewellShown, 1);
@@ -105,6 +106,8 @@ public sealed partial class MiniNPCcharacter
         yield return Wait.RealSeconds(TapSeconds);
         island.block = false;
         yield return Wait.Seconds(RemarkSeconds);
+
+        static bool IsSkyClear() => Areas.Plots[AreaIds.MidnightBuffet].All(static plot => PlayerData.GetValueForID(plot) > 0);
     }
 
     private IEnumerator Welcome()
