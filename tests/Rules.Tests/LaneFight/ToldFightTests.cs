@@ -153,16 +153,25 @@ public sealed class ToldFightTests
         Assert.False(_fight.TakesOrders(unit) || _fight.IsSeen(unit));
     }
 
-    /// <summary>The host tells only who aims at whom, and what each has left: many a shot comes too late.</summary>
+    /// <summary>A shot may strike many, or nobody: the host tells only who aims at whom, and what each has left.</summary>
     [Fact]
     public void What_one_has_dealt_the_other_has_taken()
     {
         Pass(13);
-        _fight.Hand.Play(1, new(-9, 0));
-        _host.Match.SendEnemy(0, new(-6, 0));
-        Pass(15);
-        Assert.Equal(1, Assert.Single(_fight.Statistics(1)).TimesDied);
-        Assert.Equal(((IFight)_fight).DamageTaken(1), Assert.Single(_fight.Statistics(0)).DamageDealt);
+        _host.Match.SendEnemy(0, new(-7, 1));
+        _host.Match.SendEnemy(0, new(-7, -1));
+        Pass(2);
+        foreach (byte[] told in new[]
+        {
+            NetworkActionUtil.CreateAttackAction(0, 7, 1, 0, 60),
+            NetworkActionUtil.CreateHealthAction(1, 0, 40),
+            NetworkActionUtil.CreateHealthAction(1, 1, 40),
+            NetworkActionUtil.CreateHealthAction(1, BaseGate.UnitId, -5),
+        })
+        {
+            _fight.Take(NetworkAction.FromBytes(told));
+        }
+        Assert.Equal(120 + BaseGate.StartHP, _fight.DamageDealt(0));
     }
 
     /// <summary>A host may be a stranger's program.</summary>

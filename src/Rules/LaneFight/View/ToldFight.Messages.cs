@@ -143,22 +143,16 @@ public sealed partial class ToldFight
         unit.Hp = left;
         if (MathF.Abs(lost) < 0.01f)
             return;
-        if (lost > 0)
-        {
-            StatisticsOf(unit).DamageTaken += lost;
-            _shots.Credit(unit.Side, unit.SpawnId, unit.Position, lost, Now);
-        }
+        StatisticsOf(unit).DamageTaken += MathF.Max(0, lost);
         Raise(new(FightEventKind.UnitHit, unit.Side, unit.SpawnId, unit.Stats.Kind, lost, Math.Clamp(left / unit.Stats.MaxHp, 0, 1)));
     }
 
     private void HitGate(int side, float left)
     {
-        float lost = _gates[side] - MathF.Max(0, left);
-        _gates[side] -= lost;
-        if (lost <= 0)
-            return;
-        _shots.Credit(side, 0, default, lost, Now);
-        Raise(new(FightEventKind.GateHit, side, Amount: lost, Fraction: _gates[side] / BaseGate.StartHP));
+        float lost = _gates[side] - left;
+        _gates[side] = MathF.Max(0, left);
+        if (lost > 0)
+            Raise(new(FightEventKind.GateHit, side, Amount: lost, Fraction: _gates[side] / BaseGate.StartHP));
     }
 
     private void Shoot(ToldUnit unit, PacketObject told)
@@ -167,11 +161,12 @@ public sealed partial class ToldFight
         var target = _units.GetValueOrDefault(told.EnemyUnitID + 1);
         var gate = Arena.Gate(told.EnemyPlayerID).SeenFrom(unit.Ground);
         var aim = atGate ? new(gate.X, 0, gate.Y) : target?.Position ?? unit.Position;
+        StatisticsOf(unit).DamageDealt += told.DamageAmount;
         var attack = unit.Stats.Attack;
         float flight = Vector3.Distance(unit.Position, aim) / MathF.Max(1, attack.ShotSpeed);
-        Launch(FightEventKind.AttackStarted, unit, new(
+        Raise(new(FightEventKind.AttackStarted, unit.Side, unit.SpawnId, unit.Stats.Kind, Shot: new(
             unit.Side, unit.SpawnId, target?.SpawnId ?? 0, atGate, flight, told.DamageAmount, attack.Area, unit.Position, aim,
-            attack.Ballistic, unit.Stats.Flies, unit.Stats.Special == UnitSpecial.TwoRanges && Vector3.Distance(unit.Position, aim) < CloseReach));
+            attack.Ballistic, unit.Stats.Flies, unit.Stats.Special == UnitSpecial.TwoRanges && Vector3.Distance(unit.Position, aim) < CloseReach)));
     }
 
     /// <summary>Conditions are numbered as the spells that bring them.</summary>
@@ -214,15 +209,9 @@ public sealed partial class ToldFight
         var place = MatchController.Ground(told.SpawnPosition);
         if (_units.Values.FirstOrDefault(u => u.Side == told.PlayerID && u.Card == told.CardID) is not { } unit)
             return;
-        Launch(FightEventKind.BombDropped, unit, new(
+        Raise(new(FightEventKind.BombDropped, unit.Side, unit.SpawnId, unit.Stats.Kind, Shot: new(
             unit.Side, unit.SpawnId, 0, false, BombFalls, unit.Stats.Attack.Damage, told.Range, unit.Position, new(place.X, 0, place.Y),
-            Ballistic: true, FromAir: true, IsClose: false));
-    }
-
-    private void Launch(FightEventKind kind, ToldUnit unit, Shot shot)
-    {
-        _shots.Add(shot, StatisticsOf(unit), Now);
-        Raise(new(kind, unit.Side, unit.SpawnId, unit.Stats.Kind, Shot: shot));
+            Ballistic: true, FromAir: true, IsClose: false)));
     }
 
     private KindStatistics StatisticsOf(ToldUnit unit)

@@ -24,7 +24,6 @@ public sealed partial class ToldFight : IFight
     private readonly float[] _gates = [BaseGate.StartHP, BaseGate.StartHP];
     private readonly Dictionary<int, KindStatistics>[] _statistics = [[], []];
     private readonly double[] _saysNext = new double[2];
-    private readonly ToldShots _shots = new();
     private readonly ToldHand _hand;
     private readonly List<(double Due, Action Then)> _later = [];
     private bool _isAnnounced, _hasGivenUp;
@@ -82,7 +81,7 @@ public sealed partial class ToldFight : IFight
 
     public IEnumerable<KindStatistics> Statistics(int side) => _statistics[side].Values;
 
-    /// <summary>What one side has lost the other has dealt, be it by spells: so both players read the same.</summary>
+    /// <summary>The host tells who shoots, not whom that hits: what one side has lost is what the other has dealt, on both players' screens.</summary>
     public float DamageDealt(int side) => ((IFight)this).DamageTaken(1 - side);
 
     /// <summary>Machines without wheels can still be told whom to shoot at; what others let out goes its own way.</summary>
