@@ -74,11 +74,13 @@ internal static class NextChapter
     {
         foreach (var series in UndergroundSeries.All)
         {
-            if (UndergroundSeries.MostStars - series.CountStars(PlayerData.GetValueForID) is > 0 and var stars && IslandGuide.WayBelow(series) is { } below)
-                return new("next_stars") { Named = stars, Instead = (Vars.read_lok("btnShowWay"), below) };
+            if (StarsLeft(series) > 0 && IslandGuide.WayBelow(series) is { } below)
+                return new("next_stars") { Named = UndergroundSeries.All.Sum(StarsLeft), Instead = (Vars.read_lok("btnShowWay"), below) };
         }
         return Enumerable.Range(TokenIds.TokenStatue1, TokenIds.TokenStatue5 - TokenIds.TokenStatue1 + 1)
             .FirstOrDefault(static statue => PlayerData.GetValueForID(statue) < 1) is > 0 and var missing
             ? new("next_statue") { Named = EntityNames.Of(missing) } : null;
+
+        static int StarsLeft(UndergroundSeries series) => UndergroundSeries.MostStars - series.CountStars(PlayerData.GetValueForID);
     }
 }

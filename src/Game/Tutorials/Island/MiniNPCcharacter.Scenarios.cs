@@ -19,8 +19,8 @@ public sealed partial class MiniNPCcharacter
     private const int Lucy = 0, General = 1, Samuel = 2;
     private const float RemarkSeconds = 6;
 
-    /// <summary>Longer than clouds take to go, also for a player who looks at a window first.</summary>
-    private const double CloudSeconds = 60;
+    /// <summary>Longer than clouds take to go.</summary>
+    private const double CloudSeconds = 30;
 
     private const string ThirdShown = "sc3_shown", TraderShown = "sts_shown", FarewellShown = "farewell_shown";
 
@@ -95,9 +95,15 @@ public sealed partial class MiniNPCcharacter
     {
         // They speak of the clear sky: the last clouds go first. Whoever takes his reward before that is not led away meanwhile.
         double latest = Time.RealNow + CloudSeconds;
-        yield return Wait.Until(() => IsSkyClear() || Time.RealNow > latest);
-        if (!IsSkyClear())
-            yield break;
+        while (!IsSkyClear())
+        {
+            // They stay while a window is open.
+            if (hub.panelIsOnScreen)
+                latest = Time.RealNow + CloudSeconds;
+            else if (Time.RealNow > latest)
+                yield break;
+            yield return null;
+        }
         yield return WhenCalm(
             (General, "farewell_general", null), (Samuel, "farewell_samuel", null), (Lucy, "farewell_sky", null), (Lucy, "farewell_plate", null));
         StoredSettings.Set(FarewellShown, 1);
