@@ -16,7 +16,7 @@ internal static class NextChapter
     private const int ResearchRuns = 19;
     private const string Meanwhile = "txtReminderMissing_221";
 
-    public static Refusal? Find() => Resting() ?? Ahead() ?? (IsToldToTheEnd ? Wish() : new("next_follows"));
+    public static Refusal Find() => Resting() ?? Ahead() ?? (IsToldToTheEnd ? Wish() : new("next_follows"));
 
     private static bool IsToldToTheEnd =>
         PlayerQuests.All.All(static quest => quest.Status == QuestStatusE.collected || quest.Definition.silent || quest.Definition.is_order);
@@ -70,7 +70,7 @@ internal static class NextChapter
     private static Refusal Hall(int level) => new("next_with_hall", BuildingIds.Headquarters) { Named = level, Level = level, Hint = Meanwhile };
 
     /// <summary>The story is over; the island is not.</summary>
-    private static Refusal? Wish()
+    private static Refusal Wish()
     {
         foreach (var series in UndergroundSeries.All)
         {
@@ -79,7 +79,7 @@ internal static class NextChapter
         }
         return Enumerable.Range(TokenIds.TokenStatue1, TokenIds.TokenStatue5 - TokenIds.TokenStatue1 + 1)
             .FirstOrDefault(static statue => PlayerData.GetValueForID(statue) < 1) is > 0 and var missing
-            ? new("next_statue") { Named = EntityNames.Of(missing) } : null;
+            ? new("next_statue") { Named = EntityNames.Of(missing) } : new("txtReminderMissing_22") { Hint = "txtReminderMissing_222" };
 
         static int StarsLeft(UndergroundSeries series) => UndergroundSeries.MostStars - series.CountStars(PlayerData.GetValueForID);
     }

@@ -48,7 +48,7 @@ public partial class UIController
             return null;
         var next = NextQuest?.Invoke() ?? new("txtReminderMissing_22");
         return next is { Missing: 0, Hurry: null, Instead: null } && OpenDaily is { } open
-            ? next with { Hint = "txtReminderMissing_221", Instead = (Vars.read_lok("txtDailyMenu"), open) }
+            ? next with { Hint = next.Hint.Length > 0 ? next.Hint : "txtReminderMissing_221", Instead = (Vars.read_lok("txtDailyMenu"), open) }
             : next;
     }
 

@@ -41,7 +41,7 @@ internal sealed class QuestHint : Overlay
     /// <summary>There is nothing to do right now; the button says so as well, and leads to what comes next.</summary>
     public void ShowNone()
     {
-        string next = $"{Vars.read_lok("task_0_text_finish")} {NextChapter.Find()?.Text}".TrimEnd();
+        string next = $"{Vars.read_lok("task_0_text_finish")} {NextChapter.Find().Text}";
         bool isKnown = _quest is null && Active;
         if (isKnown && next == _next)
             return;
