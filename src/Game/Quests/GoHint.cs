@@ -52,7 +52,7 @@ internal sealed class GoHint : Component
     /// has several quests to choose from need a finger, which would lie on the next one.
     /// </summary>
     private static bool CanGo => !QuestChoice.IsList && (PlayerQuests.All.Any(static quest => quest.IsDone)
-        || Shown is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown));
+        || Shown is { Status: QuestStatusE.active } shown && !QuestControllerNew.IsWaiting(shown) && !QuestControllerNew.IsOnItsWay(shown));
 
     private static bool IsCollected(int quest) => QuestControllerNew.GetQuestStatus(quest) == QuestStatusE.collected;
 

@@ -98,10 +98,13 @@ public sealed partial class QuestControllerNew
     /// still missing. Whoever has a list to choose from is left alone with what he has heard of, also on another day.
     /// </summary>
     private bool IsDue(LiveQuest quest, bool isBeginner) =>
-        isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && (HasFruit(quest) || !IsInWork(quest))
+        isBeginner ? quest.Status == QuestStatusE.active && !IsWaiting(quest) || quest.Status == QuestStatusE.inprogres && !IsOnItsWay(quest)
         : quest.Status == QuestStatusE.active && !IsWaiting(quest) && !s_led.Contains(quest.Id) && !(QuestChoice.IsList && IsIntroduced(quest));
 
     internal static bool IsWaiting(LiveQuest quest) => BusyWith(quest) is not null;
+
+    /// <summary>Somebody works on what the quest asks for, and nothing of it is ready yet.</summary>
+    internal static bool IsOnItsWay(LiveQuest quest) => IsInWork(quest) && !HasFruit(quest);
 
     internal static bool IsInWork(LiveQuest quest) =>
         BuildingsController.spawnedBuildings.Any(building => building.Work is { } work && QuestSubjects.AsksFor(quest.Definition, work.Subject));

@@ -48,6 +48,30 @@ public sealed class FirstProductTests : IslandGame
         Assert.NotEqual(IslandTargets.SignOf(maker), Pointed());
     }
 
+    /// <summary>The quest came when its soldiers were in the oven already: its button would only say that the barracks are busy.</summary>
+    [Fact]
+    public void What_is_on_its_way_is_not_asked_for_again()
+    {
+        const int Recruits = 10007, Cookies = 6101;
+        int recipe = RecepiesDataHelper.GetRecipeIDByProductID(Cookies);
+        var barracks = BuildingsController.spawnedBuildings.Single(building => building.Recepies.Contains(recipe));
+        ShowQuietHome();
+        Assert.True(Do(barracks.ProductionFromResourcesClick(6, recipe, rubies: false)));
+        AtServer(static turn =>
+        {
+            foreach (int id in turn.Content.Quests.Keys)
+                turn.Player.Quests[id] = new() { Collected = id != Recruits, Start = new() };
+            turn.Player.Quests.Remove(LastReminder);
+            turn.Player.Quests.Remove(QuestIds.QuestList);
+            turn.Player.Counters.Clear();
+        });
+        Synchronise();
+        Assert.Equal(QuestStatusE.active, PlayerQuests.StatusOf(Recruits));
+        Assert.Null(Pointed());
+        Pass(3600);
+        Assert.Equal(IslandTargets.SignOf(barracks), Pointed());
+    }
+
     /// <summary>A piggy bank begins to fill again with the second in which it is emptied: the finger stayed on it for good.</summary>
     [Fact]
     public void Gold_that_comes_again_at_once_counts_as_taken()
