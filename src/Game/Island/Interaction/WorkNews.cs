@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
@@ -9,6 +10,10 @@ namespace Velmor.Island;
 /// <summary>Shows the island's work on the home screen, and tells there what is finished.</summary>
 public sealed class WorkNews(UIController hub) : Component
 {
+    private const string ShownHallKey = "lastshownhall";
+
+    private bool _hasLooked;
+
     protected override void OnCreated()
     {
         hub.IsSceneReady = static () => BuildingsController.BuildingControlerLoadedVillage;
@@ -26,6 +31,24 @@ public sealed class WorkNews(UIController hub) : Component
     {
         if (BuildingsController.bcc.Exists())
             BuildingsController.bcc.WorkFinished += Tell;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_hasLooked || !BuildingsController.BuildingControlerLoadedVillage)
+            return;
+        _hasLooked = true;
+        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters) is { } hall)
+            TellHall(hall.FinishedLevels);
+    }
+
+    /// <summary>A town hall takes long enough to be finished while the player fights or sleeps: what it brings is told afterwards.</summary>
+    private void TellHall(int level)
+    {
+        int told = StoredSettings.GetInt(ShownHallKey);
+        StoredSettings.Set(ShownHallKey, level);
+        if (told > 0 && level > told)
+            hub.CelebrateWhenFree(() => TownHallCelebration.Of(level));
     }
 
     /// <summary>The notice speaks of "this" work of the builders, so the view goes to it.</summary>
@@ -53,7 +76,7 @@ public sealed class WorkNews(UIController hub) : Component
             return;
         if (work is { Kind: WorkKind.Upgrade, Subject: BuildingIds.Headquarters })
         {
-            hub.CelebrateWhenFree(() => TownHallCelebration.Of(work.Building.FinishedLevels));
+            TellHall(work.Building.FinishedLevels);
             return;
         }
         hub.InfofinishOn(EntityNames.Of(work.Subject), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location));
