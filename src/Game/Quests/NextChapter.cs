@@ -14,18 +14,19 @@ namespace Velmor.Quests;
 internal static class NextChapter
 {
     private const int ResearchRuns = 19;
-    private const string Meanwhile = "txtReminderMissing_221";
+    private const string Meanwhile = "txtReminderMissing_221", EveryDay = "txtReminderMissing_222";
 
-    public static Refusal Find() => Resting() ?? Ahead() ?? (IsToldToTheEnd ? Wish() : new("next_follows"));
+    public static Refusal Find() => Resting() ?? Ahead() ??
+        (Story.All(static quest => quest.Status == QuestStatusE.collected) ? Wish()
+        : Story.Any(static quest => quest.Status < QuestStatusE.active) ? new("next_follows")
+        : new("next_none") { Hint = EveryDay });
 
-    private static bool IsToldToTheEnd =>
-        PlayerQuests.All.All(static quest => quest.Status == QuestStatusE.collected || quest.Definition.silent || quest.Definition.is_order);
+    private static IEnumerable<LiveQuest> Story => PlayerQuests.All.Where(static quest => quest.Definition is { silent: false, is_order: false });
 
     /// <summary>One that has begun, but cannot be followed right now.</summary>
     private static Refusal? Resting()
     {
-        if (PlayerQuests.All.FirstOrDefault(static quest =>
-            quest.IsRunning && quest.Definition is { silent: false, is_order: false } && !QuestConditions.Hold(quest)) is not { } quest)
+        if (Story.FirstOrDefault(static quest => quest.IsRunning && !QuestConditions.Hold(quest)) is not { } quest)
             return null;
         string task = Vars.read_lok($"task_{quest.Id}_text_finish");
         if (quest.Definition.hq_requirement > QuestChoice.Hall)
@@ -41,8 +42,8 @@ internal static class NextChapter
     /// The first whose story has come so far, and that waits for something else: best for a find that a lab can begin with,
     /// else rather for a level than for a find.
     /// </summary>
-    private static Refusal? Ahead() => PlayerQuests.All
-        .Where(static quest => quest.Status < QuestStatusE.active && quest.Definition is { silent: false, is_order: false })
+    private static Refusal? Ahead() => Story
+        .Where(static quest => quest.Status < QuestStatusE.active)
         .Select(static quest => QuestGoals.ToStart(quest.Definition).Where(static need => !QuestGoals.IsMet(need, PlayerQuests.HeldNow)).ToArray())
         .Where(static missing => missing.Length > 0 && !missing.Any(static need => EntityKinds.Of(need.Id) == ItemTypeE.QUEST))
         .OrderBy(static missing => Array.TrueForAll(missing, IsAtHand) ? -1 : missing.Max(Distance))
@@ -79,7 +80,7 @@ internal static class NextChapter
         }
         return Enumerable.Range(TokenIds.TokenStatue1, TokenIds.TokenStatue5 - TokenIds.TokenStatue1 + 1)
             .FirstOrDefault(static statue => PlayerData.GetValueForID(statue) < 1) is > 0 and var missing
-            ? new("next_statue") { Named = EntityNames.Of(missing) } : new("txtReminderMissing_22") { Hint = "txtReminderMissing_222" };
+            ? new("next_statue") { Named = EntityNames.Of(missing) } : new("txtReminderMissing_22") { Hint = EveryDay };
 
         static int StarsLeft(UndergroundSeries series) => UndergroundSeries.MostStars - series.CountStars(PlayerData.GetValueForID);
     }
