@@ -88,9 +88,20 @@ public sealed class DefenceTests : GameWithServer
     }
 
     /// <summary>Whoever presses what the finger points at has set up a defence.</summary>
-    [Fact]
-    public void The_quest_leads_to_the_lookout_and_through_the_defence()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_quest_leads_to_the_lookout_and_through_the_defence(bool isGuarded)
     {
+        if (isGuarded)
+        {
+            DefenceScene.OpenVillage();
+            Open();
+            Post(13031, CookieSquad);
+            UiTest.Click("Back");
+            Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null && Camera.Main is not null));
+        }
+        var pressed = new List<string>();
         GameEntityStorage.Instance.Add(new QuestItem(DefenceQuest, QuestRecords.StartedAmount));
         PlayerQuests.Refresh();
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindByTag(GuideNames.Defence).Any()));
@@ -102,12 +113,17 @@ public sealed class DefenceTests : GameWithServer
             if (Guide.Current!.Target is PlaceTarget)
                 CameraClickOnObject.cameraClickOnObject!.HitSorter(SceneManager.FindByTag(GuideNames.Defence).Single());
             else if (Guide.Current.Target is { IsInReach: true, Touch: { } widget } && HttpClient.CallsCounter == 0)
+            {
+                pressed.Add(widget.Name);
                 UiTest.Click(widget);
+            }
             return isThere is not null;
         }));
         Assert.True(isThere);
         Assert.True(GameLoop.StepUntil(() => PlayerData.GetValueForID(TokenIds.TokenDefence) > 0));
         Assert.NotEqual(0, AtServer(13031));
+        // A press on a guard would send him away.
+        Assert.Equal(isGuarded, !pressed.Contains("Slot 13031"));
     }
 
     private static void Open()

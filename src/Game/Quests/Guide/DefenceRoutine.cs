@@ -25,11 +25,15 @@ internal sealed class DefenceRoutine : SupplyRoutine
             yield return step;
         // The field comes with its guards.
         yield return Press(GuideNames.FirstDefender, brings: GuideNames.FirstDefender);
-        // Not every formation has the same places.
-        int place = Formations.AllOfVillage.Where(static place => !Formations.IsForSpells(place)).Prepend(BeforeTheGate)
-            .FirstOrDefault(static place => UiRoot.Find(GuideNames.DefenceSlot(place)) is not null);
-        yield return Press(GuideNames.DefenceSlot(place));
-        yield return Press(GuideNames.FirstDefender);
+        // Guards stay where they were posted, also when the player has left without this word.
+        if (UiRoot.Find(GuideNames.DefenceReady) is null)
+        {
+            // Not every formation has the same places.
+            int place = Formations.AllOfVillage.Where(static place => !Formations.IsForSpells(place)).Prepend(BeforeTheGate)
+                .FirstOrDefault(static place => UiRoot.Find(GuideNames.DefenceSlot(place)) is not null);
+            yield return Press(GuideNames.DefenceSlot(place));
+            yield return Press(GuideNames.FirstDefender);
+        }
         yield return Press(GuideNames.DefenceReady);
     }
 }
