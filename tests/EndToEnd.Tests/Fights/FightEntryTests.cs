@@ -5,6 +5,7 @@ using Velmor.Fight;
 using Velmor.LaneFight;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Ui;
 using Zurazar;
@@ -98,6 +99,20 @@ public sealed class FightEntryTests : FightGame
             $"{SceneManager.Current?.Name} {Modals.Top} {string.Join(" / ", UiTest.Texts)}");
         Assert.Equal((General, 0), (PhSelectFight.spFightId, FightOutcomes.Own.Count));
         Assert.Equal(1, Held(BeatenBefore));
+    }
+
+    /// <summary>The arena lets him in. But the story sends people there with a larger town hall, and with better cards.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_beaten_general_names_the_next_one_once_his_town_hall_stands(int missing, bool isNamed)
+    {
+        Enter(General - 1);
+        Vars.MetaFightD[General].fight_requirements.buildings =
+            [new() { id = BuildingIds.Headquarters, level = Held(BuildingIds.Headquarters) + missing }];
+        Decide(FightResult.WON);
+        Assert.True(GameLoop.StepUntil(() => Modals.Top is EndPanel));
+        Assert.Equal(isNamed, UiTest.Texts.Any(static text => text.Contains(Vars.read_lok("general_2"))));
     }
 
     [Fact]

@@ -116,7 +116,7 @@ public static class FightEntries
         GarrisonPanel.Prepare();
     }
 
-    internal static bool IsHallTooSmallFor(int general) =>
+    private static bool IsHallTooSmallFor(int general) =>
         general > FightIds.SecondGeneral && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall;
 
     /// <summary>Against the next general.</summary>

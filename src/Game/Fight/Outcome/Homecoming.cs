@@ -44,13 +44,16 @@ internal static class Homecoming
         if (Next is not null)
             return true;
         bool isWon = fight.Ending?.Result == FightResult.WON;
+        // The next general may be challenged in the arena long before anybody beats him. Nobody is called to that.
         if (fight.Type != FightTypeEnum.UnlockIsland)
-            return fight.Type == FightTypeEnum.Arena && !(isWon && FightIds.IsGeneral(fight.FightId) && FightEntries.IsHallTooSmallFor(fight.FightId + 1));
+            return fight.Type == FightTypeEnum.Arena && !(isWon && FightIds.IsGeneral(fight.FightId) && !IsOpenAfter(fight.FightId, fight.FightId + 1));
         int key = Vars.MetaFightD.GetValueOrDefault(fight.FightId)?.fight_requirements.island_key ?? 0;
-        // The record may not know yet of the fight that has just been won.
         return !isWon || Vars.MetaFightD.Values.Any(next => next.fight_requirements.island_key == key && next.id != fight.FightId
-            && PlayerData.GetValueForID(next.id) < 1 && UnlockIsland.DoIhaveRequrement(next.id).All(need => need.ID == fight.FightId));
+            && PlayerData.GetValueForID(next.id) < 1 && IsOpenAfter(fight.FightId, next.id));
     }
+
+    /// <summary>The record may not know yet of the fight that has just been won.</summary>
+    private static bool IsOpenAfter(int won, int next) => UnlockIsland.DoIhaveRequrement(next).TrueForAll(need => need.ID == won);
 
     /// <summary>Invites to the fight that follows this decided one. After a beaten general comes another, who is named.</summary>
     public static string CallOfNext(IFight fight) =>
