@@ -49,9 +49,9 @@ internal static class NextChapter
         .OrderBy(static missing => Array.TrueForAll(missing, IsAtHand) ? -1 : missing.Max(Distance))
         .FirstOrDefault() is { } first ? Tell(first.MaxBy(Distance)) : null;
 
-    private static bool IsAtHand(QuestNeed need) => EntityKinds.Of(need.Id) == ItemTypeE.TECH && BuildingsController.spawnedBuildings
-        .Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding).SelectMany(ResearchOffer.For)
-        .Any(offer => offer.Id == need.Id && Array.TrueForAll(offer.Needs, static before => before.IsMet));
+    private static bool IsAtHand(QuestNeed need) => EntityKinds.Of(need.Id) == ItemTypeE.TECH
+        && BuildingsController.spawnedBuildings.SelectMany(ResearchOffer.For)
+            .Any(offer => offer.Id == need.Id && Array.TrueForAll(offer.Needs, static before => before.IsMet));
 
     private static int Distance(QuestNeed need) => need.Id switch
     {

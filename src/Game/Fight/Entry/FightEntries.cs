@@ -116,14 +116,11 @@ public static class FightEntries
         GarrisonPanel.Prepare();
     }
 
-    private static bool IsHallTooSmallFor(int general) =>
-        general > FightIds.SecondGeneral && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall;
-
     /// <summary>Against the next general.</summary>
     public static void ButtonEnterGarrisonAgaintNPC(UIController hub)
     {
         int general = FightOver.GetFightAgainstGeneralId();
-        if (IsHallTooSmallFor(general))
+        if (general > FightIds.SecondGeneral && PlayerData.GetValueForID(BuildingIds.Headquarters) <= SmallHall)
         {
             hub.MissingLockOn(27);
             return;

@@ -38,7 +38,7 @@ internal static class TroopAdvice
     /// <summary>A unit that a lab can find now, for a place that stays empty.</summary>
     private static (int Unit, int Lab)? Newcomer()
     {
-        foreach (var lab in BuildingsController.spawnedBuildings.Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding))
+        foreach (var lab in BuildingsController.spawnedBuildings)
         {
             int unit = ResearchOffer.For(lab).Where(static offer => offer.Refusal is null).SelectMany(static offer => offer.Recipes)
                 .Select(RecepiesDataHelper.GetIDProductByRecipeID).FirstOrDefault(static product => EntityKinds.Of(product) == ItemTypeE.UNIT);

@@ -94,7 +94,7 @@ internal sealed class ProductionPage : PanelPage
     private Column? Awaited()
     {
         var (dish, tech) = Building.Definition.recipe.Select(static offer => RecepiesDataHelper.GetIDProductByRecipeID(offer.id))
-            .Select(static product => (product, Connections.MissingTech(product))).FirstOrDefault(static found => found.Item2 != 0);
+            .Select(static product => (product, tech: Connections.MissingTech(product))).FirstOrDefault(static found => found.tech != 0);
         int lab = Connections.PlaceOf(tech);
         return lab == 0 ? null : new Column
         {
