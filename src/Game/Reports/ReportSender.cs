@@ -23,7 +23,10 @@ internal static class ReportSender
     public static void AnswerWith(HttpMessageHandler handler) => s_line = new(handler);
 
     /// <summary>The answer's text, or null when there is none or it refuses.</summary>
-    /// <param name="isSigned">The game server may know who writes. No other service does: the session goes nowhere else.</param>
+    /// <param name="isSigned">
+    /// For what the player wrote: the game server may know who he is. No other service does, as the session goes nowhere else, and what
+    /// the game notices by itself needs no name.
+    /// </param>
     public static async Task<string?> Post(string report, string json, string logged, bool isSigned = false)
     {
         // The server may have sent the player on to another address: letters follow.

@@ -21,7 +21,7 @@ public static class ReportSupport
 
     /// <summary>Tells what the game noticed by itself; nobody waits for it.</summary>
     public static void SendBugMesage(string bug) =>
-        _ = ReportSender.Post(ReportSender.Support, Write($"{bug}\n{ServerChoice.HOST}\n{PlayerData.PlayerName}", email: ""), "success: ", isSigned: true);
+        _ = ReportSender.Post(ReportSender.Support, Write($"{bug}\n{ServerChoice.HOST}\n{PlayerData.PlayerName}", email: ""), "success: ");
 
     private static string Write(string message, string email) => JsonSerializer.Serialize(new Request("2.0", "general.addBugReport", new(
         PlayerData.PlayerID,
