@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
@@ -22,6 +23,21 @@ public sealed record Answer(int Status, byte[] Body)
         Text(409, "duplicate key value violates unique constraint \"storage_village_id_slot_id_type_id_sslot_id_key\"");
 
     public static Answer Done { get; } = Json(new { status = "ok" });
+
+    /// <summary>The same in a tenth of the bytes, for whoever understands it; null for what is not worth the work.</summary>
+    public Lazy<byte[]>? Packed { get; private init; }
+
+    /// <summary>For long answers that are the same for everybody, and so are packed once.</summary>
+    public Answer Packable() => this with
+    {
+        Packed = new(() =>
+        {
+            using var packed = new MemoryStream();
+            using (var packer = new GZipStream(packed, CompressionLevel.Optimal))
+                packer.Write(Body);
+            return packed.ToArray();
+        }),
+    };
 
     public static Answer Text(int status, string text) => new(status, Encoding.UTF8.GetBytes(text));
 

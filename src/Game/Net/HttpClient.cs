@@ -183,7 +183,7 @@ public static partial class HttpClient
     internal static HttpResponseMessage SendBlocking(HttpRequestMessage message, CancellationToken stop) => s_web.Send(message, stop);
 
     private static Web.HttpClient Connect()
-        => new(s_handler ?? new SocketsHttpHandler { UseProxy = false }, disposeHandler: false)
+        => new(s_handler ?? new SocketsHttpHandler { UseProxy = false, AutomaticDecompression = DecompressionMethods.GZip }, disposeHandler: false)
         {
             Timeout = Timeout.InfiniteTimeSpan,
             MaxResponseContentBufferSize = 64 << 20,

@@ -8,6 +8,7 @@ namespace Velmor.Server.Rest;
 internal static class Http
 {
     private const string Scheme = "Bearer ";
+    private const string Packing = "gzip";
     private const int Piece = 1 << 14;
 
     /// <summary>The longest lists, of 500 entries, have fewer.</summary>
@@ -77,11 +78,18 @@ internal static class Http
     {
         response.StatusCode = answer.Status;
         response.ContentType = "application/json";
-        response.ContentLength = answer.Body.Length;
+        var body = answer.Body;
+        if (answer.Packed is { } packed)
+        {
+            response.Headers.Vary = "Accept-Encoding";
+            if (response.HttpContext.Request.Headers.AcceptEncoding.ToString().Contains(Packing, StringComparison.OrdinalIgnoreCase))
+                (body, response.Headers.ContentEncoding) = (packed.Value, Packing);
+        }
+        response.ContentLength = body.Length;
         if (response.HttpContext.Request.Id() is { } request)
             response.Headers[AnswerMark.Header] = AnswerMark.Of(request, answer.Body.Length);
         // In pieces: each line would hold a whole copy for somebody who does not read.
-        for (int sent = 0; sent < answer.Body.Length; sent += Piece)
-            await response.Body.WriteAsync(answer.Body.AsMemory(sent, Math.Min(Piece, answer.Body.Length - sent)));
+        for (int sent = 0; sent < body.Length; sent += Piece)
+            await response.Body.WriteAsync(body.AsMemory(sent, Math.Min(Piece, body.Length - sent)));
     }
 }

@@ -35,7 +35,7 @@ public static class PublicRoutes
         Map("meta/buildings", content.Buildings.Values);
         Map("buildings/meta", content.Buildings.Values);
 
-        var items = Answer.Json(content.Items.Values);
+        var items = Answer.Json(content.Items.Values).Packable();
         app.MapGet("api/public/items", context =>
         {
             string? type = context.Request.Query["type"];
@@ -48,7 +48,7 @@ public static class PublicRoutes
 
         void Map(string route, object records)
         {
-            var answer = Answer.Json(records);
+            var answer = Answer.Json(records).Packable();
             app.MapGet("api/public/" + route, context => context.Response.Send(answer));
         }
     }
