@@ -35,6 +35,9 @@ internal sealed class AnswerMemory
     /// <summary>The time under which an answer is kept: one that lies ahead is forgotten later.</summary>
     public static long TimeFor(string request, long now) => IsLasting(request) ? now + LastingSeconds : now;
 
+    /// <summary>Whether the answer to a request that was first asked then would still be here.</summary>
+    public static bool ReachesBack(string request, long asked, long now) => TimeFor(request, asked) >= now - Seconds;
+
     /// <param name="isStored">It is on the disk as well.</param>
     /// <param name="sharers">How many players share the memory; asked when somebody takes much of it.</param>
     public void Add(string request, Answer answer, long time, bool isStored, Func<int>? sharers = null)

@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -76,6 +77,32 @@ public sealed class BadConnectionTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => fallen));
         StartServer();
         Wait(call);
+
+        Synchronise();
+        Assert.Equal(rubies + 7, PlayerData.GetValueForID(3002));
+    }
+
+    [Fact]
+    public void What_was_asked_before_a_long_sleep_is_not_done_again_but_called_uncertain()
+    {
+        Time.Clock = ServerClock;
+        SignIn();
+        var rubies = PlayerData.GetValueForID(3002);
+        bool hasSlept = false;
+        HttpClient.AnswerWith(new LostAnswers
+        {
+            Lost = () =>
+            {
+                if (!hasSlept)
+                    ServerClock.Advance(TimeSpan.FromMinutes(11));
+                hasSlept = true;
+            },
+        });
+
+        Task<string?> call = null!;
+        PendingPress.Run(new Button("Buy"), () => call = HttpClient.AddRubies(7));
+        Assert.False(Wait(call).IsJudged());
+        Assert.Equal((true, true), (WebExceptionReseter.ReturnToLogin, HttpClient.TakeLostPress()));
 
         Synchronise();
         Assert.Equal(rubies + 7, PlayerData.GetValueForID(3002));

@@ -73,6 +73,8 @@ public sealed class StrangerTests : FightGame
         var farm = BuildingsController.bcc!.buildingsOnSlots[Farm];
         Assert.True(Wait(farm.ProductionFromResourcesClick(3, farm.Recepies.First(), rubies: false)));
         Assert.True(Wait(BuildingsController.bcc.buildingsOnSlots[SmallFarm].UpgradeThisBuilding(rubies: false)));
+        // What is still under way would be taken for a press from before a long sleep.
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
         ServerClock.Advance(TimeSpan.FromMinutes(30));
         Assert.True(GameLoop.StepUntil(() => farm.QueueBalance == 3));
         Assert.Equal(3, Wait(farm.Collect())?.amount);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Http;
 using System.Net.Http.Headers;
@@ -45,7 +46,7 @@ public static partial class HttpClient
     private static Web.HttpClient s_web = Connect();
     private static string? s_hostname;
     private static int s_callsCounter;
-    private static bool s_isLossTold, s_isPressLost;
+    private static bool s_isLossTold;
     private static double s_missed;
     private static StrongBox<int> s_unanswered = new();
 
@@ -140,6 +141,7 @@ public static partial class HttpClient
         var call = new Call(pType, pUrl, Hostname + pUrl + Query(pType, pParams), pRequest, pUsesJwt ? Token : null)
         {
             Id = pLastingId is null ? Guid.NewGuid().ToString("N") : RequestIds.Lasting + pLastingId,
+            Asked = GameTime.GetEpochSeconds(),
         };
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>type: {pType} | url: {Hostname}{pUrl} | request: {call.LoggedBody}</color>");
@@ -148,11 +150,14 @@ public static partial class HttpClient
         return pType == MethotType.PUT ? null : await Send(call);
     }
 
-    /// <summary>Whether a press of the player was left without an answer, or met a server that failed. Asked once.</summary>
+    /// <summary>A press of the player was left without an answer, or met a server that failed: nobody here knows whether it counted.</summary>
+    public static bool IsPressLost { get; private set; }
+
+    /// <summary>Asked once, by whoever tells the player.</summary>
     public static bool TakeLostPress()
     {
-        bool isLost = s_isPressLost;
-        s_isPressLost = false;
+        bool isLost = IsPressLost;
+        IsPressLost = false;
         return isLost;
     }
 
@@ -204,10 +209,10 @@ public static partial class HttpClient
             {
                 CallsCounter += call.Weight;
                 attempts++;
-                var outcome = await Attempt(call);
+                var outcome = await Attempt(call, isFirst: attempts == 1);
                 HandleResult(call, outcome);
                 bool hasGivenUp = !outcome.Reached && attempts > Retries;
-                s_isPressLost |= (hasGivenUp || (int)outcome.Status >= 500) && pending is not null && call.Type != MethotType.GET;
+                IsPressLost |= (hasGivenUp || (int)outcome.Status >= 500) && pending is not null && call.Type != MethotType.GET;
                 if (outcome.Reached)
                     return outcome.Text;
                 if (hasGivenUp)
@@ -225,7 +230,7 @@ public static partial class HttpClient
         }
     }
 
-    private static async Task<Outcome> Attempt(Call call)
+    private static async Task<Outcome> Attempt(Call call, bool isFirst)
     {
         using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(thresholdTime), Time.Clock);
         var unanswered = s_unanswered;
@@ -233,6 +238,8 @@ public static partial class HttpClient
         try
         {
             using var request = call.ToMessage();
+            if (!isFirst && call.Type != MethotType.GET)
+                request.Headers.TryAddWithoutValidation(RequestIds.FirstAskedHeader, call.Asked.ToString(CultureInfo.InvariantCulture));
             long asked = GameTime.Now;
             using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
             long answered = GameTime.Now;
@@ -369,13 +376,15 @@ public static partial class HttpClient
         thresholdTime = 10;
         CallsCounter = 0;
         s_unanswered = new();
-        IsAway = IsReportedAway = IsOutdated = s_isLossTold = s_isPressLost = false;
+        IsAway = IsReportedAway = IsOutdated = s_isLossTold = IsPressLost = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
     private sealed record Call(MethotType Type, string Route, string Address, string Body, string? Token)
     {
         public required string Id { get; init; }
+
+        public required int Asked { get; init; }
 
         public HttpMethod Method => HttpMethod.Parse(Type.ToString());
 

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Zurazar;
 
 namespace Velmor.Ui;
 
@@ -19,6 +20,9 @@ public partial class UIController
     /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
     public void Refuse(Refusal refusal)
     {
+        // It may well have worked. The island says so once it is back.
+        if (refusal == Refusal.Server && HttpClient.IsPressLost)
+            return;
         if (refusal == Refusal.Rubies && OpenShop is not null)
             OpenRubiesPanel();
         else

@@ -9,6 +9,12 @@ public static class RequestIds
     /// <summary>Begins the ids of requests that may come again after the game was closed for a while.</summary>
     public const string Lasting = "lasting-";
 
+    /// <summary>
+    /// On a request that is sent again: when the client first asked, in the server's seconds. A computer may have slept in between, and
+    /// what comes so late that its answer could be forgotten is not done, as it could be once too often.
+    /// </summary>
+    public const string FirstAskedHeader = "Velmor-Asked";
+
     private const int Longest = 64;
 
     /// <summary>Whether an answer can repeat it.</summary>

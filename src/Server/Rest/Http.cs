@@ -24,6 +24,10 @@ internal static class Http
     public static string? Id(this HttpRequest request) =>
         request.Headers[RequestIds.Header].FirstOrDefault() is { } id && RequestIds.Fits(id) ? id : null;
 
+    /// <summary>The client asked for this before, so long ago that nobody knows any more whether it was done.</summary>
+    public static bool IsForgotten(this HttpRequest request, long now) =>
+        request.Id() is { } id && long.TryParse(request.Headers[RequestIds.FirstAskedHeader], out long asked) && !AnswerMemory.ReachesBack(id, asked, now);
+
     /// <summary>Null for what is no JSON, or has more in it than any request of a game.</summary>
     public static async Task<JsonDocument?> ReadJson(this HttpRequest request)
     {
