@@ -1,4 +1,5 @@
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
@@ -37,7 +38,7 @@ public class ClockTests
         Assert.Equal(
         [
             100, 60, 120, 180, 300, 0, ShipRules.TripSeconds, 0, Gifts.BalloonSeconds, 0,
-            TradeShips.LongestWait(TraderType.food), Wheel.FreeSpinSeconds, 0, 0, 0,
+            300, Wheel.FreeSpinSeconds, 0, 0, 0,
         ], new[]
         {
             hall.Time, barracks.Jobs[0].End, barracks.Jobs[1].End, barracks.Jobs[2].End, lab.Jobs[0].End, well.Time,
@@ -45,5 +46,23 @@ public class ClockTests
             village.Player.Asked[7], merchant.Until, village.Player.NextSpin, village.Player.FilmEnd, village.Player.LastFight,
             village.Player.Pirates!.Arrives,
         }.Select(TestVillage.Second));
+    }
+    /// <summary>Whoever looked in on tomorrow and came back waits no longer than he would have done today.</summary>
+    [Fact]
+    public void A_day_ahead_keeps_nobody_away()
+    {
+        const int Day = 86400;
+        var village = new TestVillage();
+        village.Player.Quests[QuestIds.SamuelComes] = new Quest { Collected = true };
+        village.At(0);
+        village.Player.Items[TokenIds.TokenShowPirate] = 1;
+        village.At(Day);
+        Assert.False(village.Player.TradeShips[TraderType.food].IsDocked);
+
+        village.At(10);
+        Assert.Equal((310, 10), (TestVillage.Second(village.Player.TradeShips[TraderType.food].Until), TestVillage.Second(village.Player.Pirates!.Arrives)));
+        village.At(310);
+        Assert.True(village.Player.TradeShips[TraderType.food].IsDocked);
+        Assert.True(Pirates.AreHere(village.At(310)));
     }
 }

@@ -3,6 +3,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Velmor.Rules.Village;
 using Velmor.Tutorials;
 using Velmor.Ui;

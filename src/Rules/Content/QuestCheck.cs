@@ -92,6 +92,9 @@ internal sealed class QuestCheck
         if ((quest.npc_id == Mike) != (quest.id == QuestIds.questForAiTraderMike))
             Fault(quest.id, $"must not have the speaker {quest.npc_id}");
 
+        int subject = QuestSubjects.Of(quest);
+        if (!LeadsTo(Enum.Parse<QuestTypeE>(quest.type), subject))
+            Fault(quest.id, $"has the type {quest.type}, which does not lead to its goal {subject}");
         foreach (int token in quest.stop_requirements.state?.items.Select(item => item.id).Where(id => EntityKinds.Of(id) == ItemTypeE.TOKEN) ?? [])
         {
             if (!s_placeTokens.Contains(token) && ProductTokens.ProductOf(token) == token)
@@ -132,6 +135,22 @@ internal sealed class QuestCheck
         if (!s_mayBeDoneAtOnce.Contains(quest.id) && quest.stop_requirements is { state: { } wanted, state_change: null } && IsGiven(wanted, earlier))
             Fault(quest.id, "is done before it starts");
     }
+
+    /// <summary>Whether "Go" finds what a quest is about. Types that are missing here lead to a place, whatever the goal says.</summary>
+    private bool LeadsTo(QuestTypeE type, int subject) => type switch
+    {
+        QuestTypeE.produce or QuestTypeE.ProduceQuestSmart or QuestTypeE.smartNavProduce or QuestTypeE.produceInstant or QuestTypeE.popupCollect =>
+            _content.Recipes.Values.Any(recipe => recipe.product.id == subject),
+        QuestTypeE.spellProduce => _content.Spells.ContainsKey(subject),
+        QuestTypeE.build or QuestTypeE.buildSecond or QuestTypeE.BuildCollect or QuestTypeE.upgrade => _content.Buildings.ContainsKey(subject),
+        QuestTypeE.research => _content.Techs.ContainsKey(subject),
+        QuestTypeE.UpgradeUnit => _content.Units.ContainsKey(subject),
+        QuestTypeE.unlockIsland => Areas.Plots.ContainsKey(subject),
+        QuestTypeE.fightBoss => _content.Fights.GetValueOrDefault(subject)?.fight_requirements.island_key > 0,
+        QuestTypeE.fightUnder1 => UndergroundSeries.One.Fights.Contains(subject),
+        QuestTypeE.fightUnder2 => UndergroundSeries.Two.Fights.Contains(subject),
+        _ => true,
+    };
 
     /// <summary>The quest that asks for a town hall of this height, and all before it: whoever lives in one has done them.</summary>
     private IEnumerable<int> BeforeHall(int hall) => _content.Quests.Values

@@ -2,6 +2,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Events;
 using Velmor.Model;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Quests;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;

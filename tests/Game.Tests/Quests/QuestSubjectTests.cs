@@ -1,5 +1,6 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
+using Velmor.Rules.Quests;
 
 namespace Velmor.Game.Tests.Quests;
 

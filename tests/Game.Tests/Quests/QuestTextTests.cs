@@ -107,7 +107,7 @@ public sealed class QuestTextTests : IDisposable
     [InlineData(10504, 4, 2, "The next quest begins with Town Hall 3.")]
     [InlineData(10167, 4, 2, "The next quest begins once a lab has this: Coffee")]
     [InlineData(10468, 4, 2, "The next quest follows from those that you have.")]
-    [InlineData(0, 4, 2, "The story is told. One plinth by the shore is still empty: Chocolate Lucy.")]
+    [InlineData(0, 4, 2, "The story is told. An empty plinth still waits by the shore: Chocolate Lucy.")]
     public void Whoever_has_no_quest_hears_what_opens_the_next_one(int missing, int level, int hall, string words)
     {
         Localization.Choose("eng");

@@ -10,6 +10,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Daily;
+using Velmor.Rules.Quests;
 using Velmor.Ui;
 using Zurazar;
 

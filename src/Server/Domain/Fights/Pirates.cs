@@ -62,7 +62,9 @@ public static class Pirates
     /// <returns>Whether anything had to be set right.</returns>
     public static bool Restore(Turn turn)
     {
-        if (turn.Player.Pirates is not { } visit || visit.Arrives <= turn.Now + RaidRules.LongestWait)
+        // Whom a token calls is here at once. Only developers call somebody for later.
+        int longest = turn.Amount(TokenIds.TokenShowPirate) > 0 ? 0 : RaidRules.LongestWait;
+        if (turn.Player.Pirates is not { } visit || visit.Arrives <= turn.Now + longest)
             return false;
         Expect(turn, turn.Now, turn.Now + RaidRules.VisitSeconds);
         return true;

@@ -31,7 +31,18 @@ public static class TradeShips
     private static readonly int[] s_foodStay = [2700, 2700, 3000, 4800, 7200, 11400], s_foodAway = [300, 450, 600, 900, 1500, 1800];
     private static readonly int[] s_armyStay = [1800, 2700, 4080, 6060, 9120], s_armyAway = [600, 900, 1380, 2640, 3960];
 
-    public static int LongestWait(TraderType type) => Stay(type)[^1];
+    /// <summary>How long the ship stays or, while it is away, takes to come back.</summary>
+    public static int SecondsOf(TraderType type, TradeShip ship)
+    {
+        int[] seconds = (type, ship.IsDocked) switch
+        {
+            (TraderType.food, true) => s_foodStay,
+            (TraderType.food, false) => s_foodAway,
+            (_, true) => s_armyStay,
+            (_, false) => s_armyAway,
+        };
+        return seconds[Math.Min(ship.Index, seconds.Length - 1)];
+    }
 
     /// <summary>Brings all ships to where they are by now.</summary>
     /// <returns>Whether any has come or gone.</returns>
@@ -87,21 +98,17 @@ public static class TradeShips
     /// <summary>Stands for having traded with him.</summary>
     private static int TokenOf(TraderType type) => type == TraderType.food ? TokenIds.TokenTraderSamuel : TokenIds.TokenTraderCarlos;
 
-    private static int[] Stay(TraderType type) => type == TraderType.food ? s_foodStay : s_armyStay;
-
     private static void Arrive(Turn turn, TradeShip ship, TraderType type)
     {
         (ship.IsDocked, ship.IsSeen) = (true, false);
-        ship.Until = turn.Now + Entry(Stay(type), ship);
+        ship.Until = turn.Now + SecondsOf(type, ship);
         ship.Requests = TradeRequests.Next(turn, type, ship.Index);
     }
 
     private static void Leave(TradeShip ship, TraderType type, int now)
     {
         ship.IsDocked = false;
-        ship.Until = now + Entry(type == TraderType.food ? s_foodAway : s_armyAway, ship);
+        ship.Until = now + SecondsOf(type, ship);
         ship.Requests = [];
     }
-
-    private static int Entry(int[] seconds, TradeShip ship) => seconds[Math.Min(ship.Index, seconds.Length - 1)];
 }

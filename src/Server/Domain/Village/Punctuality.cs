@@ -24,7 +24,7 @@ public static class Punctuality
         foreach (var ship in player.Ships.Values)
             ship.Arrival = Latest(ship.Arrival, ShipRules.TripSeconds);
         foreach (var (type, ship) in player.TradeShips)
-            ship.Until = Latest(ship.Until, TradeShips.LongestWait(type));
+            ship.Until = Latest(ship.Until, TradeShips.SecondsOf(type, ship));
         player.NextBalloon = Latest(player.NextBalloon, Gifts.BalloonSeconds);
         player.FilmEnd = Latest(player.FilmEnd, 0);
         player.NextNeighbour = Latest(player.NextNeighbour, Neighbourhood.SecondsBetweenVisits);

@@ -1,9 +1,8 @@
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
-using Velmor.Rules.Quests;
 using Zurazar;
 
-namespace Velmor.Model;
+namespace Velmor.Rules.Quests;
 
 /// <summary>Finds the thing behind a goal: quests count deeds by counters and tokens, which say nothing to a player.</summary>
 public static class QuestSubjects
