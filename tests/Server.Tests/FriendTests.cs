@@ -225,12 +225,17 @@ public sealed class FriendTests : IAsyncLifetime
         await _players.Act(_anna.Id, null, changes: true, turn =>
         {
             Neighbourhood.Befriend(turn, neighbour);
-            Neighbourhood.Challenge(turn, neighbour, "a room");
             return Answer.Done;
         });
+        string room = Guid.NewGuid().ToString();
+        Assert.Equal("ok", await Challenge(_anna, neighbour.Code, "true", room));
         // She may fight somebody else before she hears it.
         _clock.Advance(TimeSpan.FromMinutes(10));
-        Assert.Equal("a room", Assert.Single(await Called(_anna))["room"]);
+        Assert.Equal(room, Assert.Single(await Called(_anna))["room"]);
+        // Her no to his yes is no new challenge.
+        Assert.Equal("ok", await Challenge(_anna, neighbour.Code, "false", room));
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.Empty(await Called(_anna));
     }
 
     private async Task<SignedIn> Join(string name)
@@ -269,10 +274,13 @@ public sealed class FriendTests : IAsyncLifetime
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
 
     private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null, bool isYes = false, string source = "") =>
+        Challenge(player, code ?? friend.FriendCode, first, room, isYes, source);
+
+    private Task<string> Challenge(SignedIn player, string code, string first, string room, bool isYes = false, string source = "") =>
         Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
         {
             user_id = player.Id,
-            friend_id = code ?? friend.FriendCode,
+            friend_id = code,
             message = new()
             {
                 data = new InvitesData

@@ -67,8 +67,9 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
         if (challenge.user_id != player || !Guid.TryParseExact(wish.room, "D", out _))
             return Task.FromResult(Refused);
         bool isQuestion = wish.first == "true";
+        // A neighbour asks nobody: who says no turns back from a fight, and that is all.
         if (Neighbours.Of(challenge.friend_id) is { } neighbour)
-            return Do(player, request, turn => Neighbourhood.Challenge(turn, neighbour, wish.room));
+            return isQuestion ? Do(player, request, turn => Neighbourhood.Challenge(turn, neighbour, wish.room)) : Task.FromResult(Done);
         if (players.FindByCode(challenge.friend_id) is not { } friend || friend == player)
             return Task.FromResult(Unknown);
         return Do(player, request, turn =>
