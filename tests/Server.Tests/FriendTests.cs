@@ -204,6 +204,24 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Who_was_not_asked_cannot_go_on_answering(bool isYes)
+    {
+        string room = Guid.NewGuid().ToString();
+        await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id);
+        int heard = 0;
+        while (heard < 100 && await Challenge(_ben, _anna, "false", room, isYes: isYes) == "ok")
+            heard++;
+        // A link of hers may have asked him.
+        Assert.Equal(10, heard);
+        // Whoever was asked is always heard.
+        Assert.Equal("ok", await Challenge(_anna, _ben, "true", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "false", room, isYes: isYes));
+        Assert.Equal("false", await Challenge(_ben, _anna, "false", room, isYes: isYes));
+    }
+
     [Fact]
     public async Task Neighbours_come_to_the_lonely_and_answer_after_a_while()
     {
