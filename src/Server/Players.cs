@@ -30,7 +30,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
     private readonly TurnOrder _order = new();
     private readonly ConcurrentDictionary<string, int> _codes = [];
     private readonly MarketHall _hall = new();
-    private int _lastId = 1000;
+    private int _lastId = PlayerNames.FirstNumber - 1;
 
     /// <summary>By id.</summary>
     public ConcurrentDictionary<int, PublicRecord> Known { get; } = [];

@@ -63,7 +63,9 @@ try
         news.Write("The players are sound: their copy is not needed.");
     if (settings["remove"] is { } leaver)
     {
-        news.Write(Removal.Remove(folder, leaver));
+        // Whoever is asked may also leave.
+        interrupted.Dispose();
+        news.Write(Removal.Remove(folder, leaver, Console.IsInputRedirected ? null : Ask));
         return 0;
     }
     await using var server = await GameServer.StartAsync(options);
@@ -88,6 +90,12 @@ catch (Exception error) when (error is SocketException or ArgumentOutOfRangeExce
 // Half of a wrong address would be taken for another one, open to everybody.
 static bool CanListen(string url) =>
     Uri.TryCreate(url.Replace("//*", "//any").Replace("//+", "//any"), UriKind.Absolute, out var parsed) && parsed is { Scheme: "http", PathAndQuery: "/" };
+
+static string? Ask(string question)
+{
+    Console.Write($"{question} ");
+    return Console.ReadLine();
+}
 
 void Tell(Exception error)
 {

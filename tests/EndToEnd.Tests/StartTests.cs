@@ -201,6 +201,17 @@ public sealed class StartTests : GameWithServer
     }
 
     [Fact]
+    public void A_server_that_cannot_prove_who_it_is_is_called_so()
+    {
+        ServiceAddresses.GameServer = _address.Replace("http:", "https:");
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_distrusted"))));
+        ServiceAddresses.GameServer = _address;
+        UiTest.Click("Retry");
+        ReachIsland();
+    }
+
+    [Fact]
     public void No_secret_gets_into_settings_or_log()
     {
         var written = new System.Text.StringBuilder();

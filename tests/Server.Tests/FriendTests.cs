@@ -204,6 +204,24 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Who_was_not_asked_cannot_go_on_answering(bool isYes)
+    {
+        string room = Guid.NewGuid().ToString();
+        await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id);
+        int heard = 0;
+        while (heard < 100 && await Challenge(_ben, _anna, "false", room, isYes: isYes) == "ok")
+            heard++;
+        // A link of hers may have asked him.
+        Assert.Equal(10, heard);
+        // Whoever was asked is always heard.
+        Assert.Equal("ok", await Challenge(_anna, _ben, "true", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "false", room, isYes: isYes));
+        Assert.Equal("false", await Challenge(_ben, _anna, "false", room, isYes: isYes));
+    }
+
     [Fact]
     public async Task Neighbours_come_to_the_lonely_and_answer_after_a_while()
     {
@@ -225,12 +243,17 @@ public sealed class FriendTests : IAsyncLifetime
         await _players.Act(_anna.Id, null, changes: true, turn =>
         {
             Neighbourhood.Befriend(turn, neighbour);
-            Neighbourhood.Challenge(turn, neighbour, "a room");
             return Answer.Done;
         });
+        string room = Guid.NewGuid().ToString();
+        Assert.Equal("ok", await Challenge(_anna, neighbour.Code, "true", room));
         // She may fight somebody else before she hears it.
         _clock.Advance(TimeSpan.FromMinutes(10));
-        Assert.Equal("a room", Assert.Single(await Called(_anna))["room"]);
+        Assert.Equal(room, Assert.Single(await Called(_anna))["room"]);
+        // Her no to his yes is no new challenge.
+        Assert.Equal("ok", await Challenge(_anna, neighbour.Code, "false", room));
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.Empty(await Called(_anna));
     }
 
     private async Task<SignedIn> Join(string name)
@@ -269,10 +292,13 @@ public sealed class FriendTests : IAsyncLifetime
         Say(player, Calls.UserDeleteFriend, GameJson.Write(new RemoveFriendData { friend_id = friend.FriendCode, jwt = session, user_id = $"{player.Id}" }));
 
     private Task<string> Challenge(SignedIn player, SignedIn friend, string first, string room, string? code = null, bool isYes = false, string source = "") =>
+        Challenge(player, code ?? friend.FriendCode, first, room, isYes, source);
+
+    private Task<string> Challenge(SignedIn player, string code, string first, string room, bool isYes = false, string source = "") =>
         Say(player, Calls.InviteFriendlyFights, GameJson.Write(new FcmInviteFriendlyFight
         {
             user_id = player.Id,
-            friend_id = code ?? friend.FriendCode,
+            friend_id = code,
             message = new()
             {
                 data = new InvitesData

@@ -114,7 +114,7 @@ public class HostTests
             Assert.Throws<StorageFault>(() => Removal.Remove(folder, ben.Name));
         }
 
-        Assert.Equal("Nobody is called Bena.", Removal.Remove(folder, "Bena"));
+        Assert.Throws<InvalidDataException>(() => Removal.Remove(folder, "Bena"));
         Assert.Contains($"{ben.Id}, {ben.Name}, is removed, also from the lists of 1", Removal.Remove(folder, ben.Name));
 
         await using (var journal = new Journal(new Database(folder)))
@@ -131,6 +131,36 @@ public class HostTests
             Assert.Null(players.FindByCode(ben.FriendCode));
             Assert.Equal(ben.Id + 1, (await players.SignIn("device", "ben")).Id);
         }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(null, null)]
+    [InlineData("", null)]
+    [InlineData("1003", null)]
+    [InlineData("1001", "Player 1001, Ana, is removed")]
+    [InlineData("1002", "Player 1002, 1001, is removed")]
+    public async Task Whoever_bears_the_number_of_another_has_nobody_else_removed(string? number, string? expected)
+    {
+        string folder = Directory.CreateTempSubdirectory("velmor-removal-").FullName;
+        await using (var journal = new Journal(new Database(folder)))
+        {
+            var players = new Players(journal, GameContent.Load(TestServer.SmallGame), TimeProvider.System);
+            foreach (string name in (string[])["Ana", "1001", "Cleo"])
+            {
+                var player = await players.SignIn("device", name);
+                await players.Act(player.Id, null, changes: true, turn =>
+                {
+                    turn.Player.Name = name;
+                    return Answer.Done;
+                });
+            }
+        }
+        string Remove() => Removal.Remove(folder, "1001", number is null ? null : _ => number);
+        if (expected is null)
+            Assert.Throws<InvalidDataException>(Remove);
+        else
+            Assert.StartsWith(expected, Remove());
         Directory.Delete(folder, recursive: true);
     }
 }

@@ -34,7 +34,10 @@ public static partial class Vars
     public static string PhotonRegion { get; set; } = "";
 
     /// <summary>Where an invited friend finds the game.</summary>
-    public static string iosstorelink => StoredSettings.GetText(StoreLinkKey);
+    public static string iosstorelink => PageOf(StoreLinkKey);
+
+    /// <summary>A page that was named when the game was published, or another one in the player's settings; empty for none.</summary>
+    internal static string PageOf(string key) => StoredSettings.GetText(key, AppContext.GetData(key) as string ?? "");
 
     /// <summary>The player is in the tutorial: token <see cref="Rules.Entities.TokenIds.TokenPirateFought"/> is missing.</summary>
     public static bool tutorialMode { get; set; }

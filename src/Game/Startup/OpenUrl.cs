@@ -1,5 +1,5 @@
-using Velmor.Engine;
 using Velmor.Engine.Platform;
+using Velmor.Model;
 
 namespace Velmor.Startup;
 
@@ -9,9 +9,9 @@ public static class OpenUrl
     internal const string PrivacyKey = "privacy_link";
     internal const string TermsKey = "terms_link";
 
-    public static string privacyUrl => StoredSettings.GetText(PrivacyKey);
+    public static string privacyUrl => Vars.PageOf(PrivacyKey);
 
-    public static string termsUrl => StoredSettings.GetText(TermsKey);
+    public static string termsUrl => Vars.PageOf(TermsKey);
 
     /// <param name="id">0 for the privacy policy, anything else for the terms of service.</param>
     public static void Open(int id) => WebBrowser.Open(id == 0 ? privacyUrl : termsUrl);

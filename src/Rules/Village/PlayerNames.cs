@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmor.Rules.World;
 
 namespace Velmor.Rules.Village;
@@ -7,6 +8,9 @@ public static class PlayerNames
 {
     public const int Shortest = 3;
     public const int Longest = 19;
+
+    /// <summary>The number of the first player of a server.</summary>
+    public const int FirstNumber = 1001;
 
     private const string Guest = "Guest";
 
@@ -36,7 +40,11 @@ public static class PlayerNames
 
     public static bool Fits(string name) => name.Length is >= Shortest and <= Longest;
 
-    /// <summary>It shows, as it reads, and belongs neither to the game nor to another guest.</summary>
+    /// <summary>Whether a hurried eye takes one for the other.</summary>
+    public static bool ReadAlike(string one, string other) =>
+        one == other || (LookAlikes.LettersOf(one) is { Length: > 0 } letters && letters == LookAlikes.LettersOf(other));
+
+    /// <summary>It shows, as it reads, and belongs neither to the game nor to another guest, nor is it anybody's number.</summary>
     public static bool IsFreeFor(int player, string name)
     {
         string letters = LookAlikes.LettersOf(name);
@@ -45,6 +53,7 @@ public static class PlayerNames
             && !s_hosts.Contains(letters)
             && !Array.Exists(s_offices, office => letters.Contains(office, StringComparison.Ordinal))
             && !IsComputer(name)
+            && !IsNumber(name)
             && (name == OfGuest(player) || !IsGuest(letters));
     }
 
@@ -55,6 +64,10 @@ public static class PlayerNames
     private static bool IsComputer(string name) =>
         string.Concat(name.Select(static letter => char.IsPunctuation(letter) || char.IsSymbol(letter) ? '(' : letter))
             .Split('(').Skip(1).Any(static part => s_computers.Contains(LookAlikes.LettersOf(part)));
+
+    /// <summary>Friends and hosts name players by these.</summary>
+    private static bool IsNumber(string name) =>
+        int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= FirstNumber && name[0] != '0';
 
     /// <summary>An O and an L pass for digits.</summary>
     private static bool IsGuest(string letters) =>

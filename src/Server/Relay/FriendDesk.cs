@@ -18,7 +18,10 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
     /// <summary>New friends in an hour who come by links: the next ones ask.</summary>
     private readonly HourlyShare<int> _newcomers = new(10, clock);
 
-    /// <summary>Answers in an hour to one player from the same one who is no friend, and from all of them.</summary>
+    /// <summary>
+    /// Words in an hour that answer no question the server knows of, as a link may have brought it, or somebody turns back: to
+    /// one player from the same one, and from all who are no friends.
+    /// </summary>
     private readonly HourlyShare<(int From, int To)> _answers = new(10, clock);
     private readonly HourlyShare<int> _allAnswers = new(40, clock);
 
@@ -67,28 +70,28 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
         if (challenge.user_id != player || !Guid.TryParseExact(wish.room, "D", out _))
             return Task.FromResult(Refused);
         bool isQuestion = wish.first == "true";
+        // A neighbour asks nobody: who says no turns back from a fight, and that is all.
         if (Neighbours.Of(challenge.friend_id) is { } neighbour)
-            return Do(player, request, turn => Neighbourhood.Challenge(turn, neighbour, wish.room));
+            return isQuestion ? Do(player, request, turn => Neighbourhood.Challenge(turn, neighbour, wish.room)) : Task.FromResult(Done);
         if (players.FindByCode(challenge.friend_id) is not { } friend || friend == player)
             return Task.FromResult(Unknown);
         return Do(player, request, turn =>
         {
             var other = turn.Others[0];
             // A link may have brought the question, so the answer can come from somebody who is no friend yet.
-            if (!Friends.Are(turn, friend))
-            {
-                if (isQuestion || !Friends.Opens(challenge.friend_id, turn, other) || !_answers.Take((player, friend)) || !_allAnswers.Take(friend))
-                    throw new Refusal("only friends challenge each other");
-                // The first no takes the link from whoever bothers somebody with it; a yes wants to hear of him.
-                if (wish.accepted == "true")
-                    turn.Player.Partings.Remove(friend);
-                else
-                    Friends.Part(turn, other);
-            }
-            if (!isQuestion)
-                _silences.Answer(friend, player, isNo: wish.accepted != "true" && wish.source != InvitesData.Unseen);
-            else if (!_silences.MayAsk(player, friend))
+            bool isFriend = Friends.Are(turn, friend);
+            if (!isFriend && (isQuestion || !Friends.Opens(challenge.friend_id, turn, other)))
+                throw new Refusal("only friends challenge each other");
+            if (isQuestion && !_silences.MayAsk(player, friend))
                 return Silenced;
+            if (!isQuestion && !_silences.Answer(friend, player, isNo: wish.accepted != "true" && wish.source != InvitesData.Unseen)
+                && !(_answers.Take((player, friend)) && (isFriend || _allAnswers.Take(friend))))
+                throw new Refusal("nobody has asked so often");
+            // The first no takes the link from whoever bothers somebody with it; a yes wants to hear of him.
+            if (!isFriend && wish.accepted == "true")
+                turn.Player.Partings.Remove(friend);
+            else if (!isFriend)
+                Friends.Part(turn, other);
             var data = Friends.Introduce(turn, InvitesData.Fight, isQuestion ? "true" : "false",
                 "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
             // Pressing twice asks once, and the last word counts.

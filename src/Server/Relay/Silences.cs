@@ -33,12 +33,16 @@ internal sealed class Silences(TimeProvider clock)
         }
     }
 
-    public void Answer(int asker, int asked, bool isNo)
+    /// <returns>False: there was no question, or the same no has answered it already.</returns>
+    public bool Answer(int asker, int asked, bool isNo)
     {
         lock (_questions)
         {
-            if (_questions.Remove((asker, asked), out var question) && isNo)
+            if (!_questions.Remove((asker, asked), out var question))
+                return false;
+            if (isNo)
                 _questions[(asker, asked)] = question.IsNo ? question : (true, clock.GetUtcNow() + s_length);
+            return !(isNo && question.IsNo);
         }
     }
 }

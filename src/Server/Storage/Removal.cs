@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmor.Rules.Village;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Storage;
@@ -9,27 +10,35 @@ namespace Velmor.Server.Storage;
 public static class Removal
 {
     /// <param name="whom">His number or his name.</param>
+    /// <param name="ask">Puts a question to the host and brings his answer; null where nobody is there to answer.</param>
     /// <returns>What has become of him, in words.</returns>
+    /// <exception cref="InvalidDataException">It is not sure who is meant, and nobody was removed.</exception>
     /// <exception cref="StorageFault">The players cannot be used, say by a server that runs.</exception>
-    public static string Remove(string folder, string whom)
+    public static string Remove(string folder, string whom, Func<string, string?>? ask = null)
     {
         if (!File.Exists(Path.Combine(folder, Database.FileName)))
-            return $"There are no players in {Path.GetFullPath(folder)}.";
+            throw new InvalidDataException($"There are no players in {Path.GetFullPath(folder)}.");
         using var database = new Database(folder);
-        var players = database.LoadPublicRecords();
-        var meant = players.Where(player => player.Id.ToString(CultureInfo.InvariantCulture) == whom).ToList();
+        // Somebody may bear another one's number as his name, or a name that only looks like his.
+        var meant = database.LoadPublicRecords().FindAll(player => IsNumberOf(player, whom) || PlayerNames.ReadAlike(player.Name, whom));
         if (meant.Count == 0)
-            meant = players.FindAll(player => player.Name == whom);
-        if (meant is not [var leaver])
+            throw new InvalidDataException($"Nobody is called {whom}.");
+        if (meant.Count > 1)
         {
-            return meant.Count == 0
-                ? $"Nobody is called {whom}."
-                : $"Several are called {whom}: {string.Join(", ", meant.Select(static player => player.Id))}. Name one by the number.";
+            string several = $"Several could be meant by {whom}:\n{string.Concat(meant.Select(static player => $"{player.Id,9}  {player.Name}\n"))}";
+            if (ask is null)
+                throw new InvalidDataException($"{several}Nobody was removed. In a terminal, this asks which one it is.");
+            string? number = ask($"{several}The number of the one to remove:");
+            meant.RemoveAll(player => !IsNumberOf(player, number?.Trim()));
         }
+        if (meant is not [var leaver])
+            throw new InvalidDataException("That is none of them. Nobody was removed.");
         int friends = 0;
         database.InOneCommit(() => friends = Remove(database, leaver.Id));
         return $"Player {leaver.Id}, {leaver.Name}, is removed, also from the lists of {friends} others. The copy forgets him when the server starts.";
     }
+
+    private static bool IsNumberOf(PublicRecord player, string? word) => player.Id.ToString(CultureInfo.InvariantCulture) == word;
 
     private static int Remove(Database database, int leaver)
     {
