@@ -103,6 +103,9 @@ public static partial class HttpClient
     /// <summary>There is a game server, but of a version that this game does not understand yet.</summary>
     public static bool IsOutdated { get; private set; }
 
+    /// <summary>Something answers that cannot prove to be the server: its certificate is not valid here, and waiting does not help.</summary>
+    public static bool IsDistrusted { get; private set; }
+
     public static bool messageQueueOverloaded { get; private set; }
 
     public static bool messageQueueOverloadedMax { get; private set; }
@@ -271,7 +274,10 @@ public static partial class HttpClient
         catch (Exception error)
         {
             // Whatever kept the answer away, a wrong address included, is a connection that failed.
-            return new Outcome(0, "", error.Message, null);
+            return new Outcome(0, "", error.GetBaseException().Message, null)
+            {
+                IsDistrusted = error is HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError },
+            };
         }
         finally
         {
@@ -342,7 +348,7 @@ public static partial class HttpClient
     /// <summary>A terminal shows when the server goes and when it is back, not what comes through or is lost in between.</summary>
     private static void TellWhetherThere(Outcome outcome)
     {
-        (IsAway, IsReportedAway, IsOutdated) = (!outcome.Reached, outcome.IsReportedAway, outcome.IsOutdated);
+        (IsAway, IsReportedAway, IsOutdated, IsDistrusted) = (!outcome.Reached, outcome.IsReportedAway, outcome.IsOutdated, outcome.IsDistrusted);
         if (IsAway)
         {
             Log.Write(s_isLossTold ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
@@ -376,7 +382,7 @@ public static partial class HttpClient
         thresholdTime = 10;
         CallsCounter = 0;
         s_unanswered = new();
-        IsAway = IsReportedAway = IsOutdated = s_isLossTold = IsPressLost = false;
+        IsAway = IsReportedAway = IsOutdated = IsDistrusted = s_isLossTold = IsPressLost = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
@@ -423,5 +429,7 @@ public static partial class HttpClient
         public bool IsReportedAway { get; init; }
 
         public bool IsOutdated { get; init; }
+
+        public bool IsDistrusted { get; init; }
     }
 }

@@ -22,8 +22,6 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     /// <summary>Seconds without an answer until the player is told that something is wrong. The request goes on.</summary>
     private const double Patience = 7;
 
-    private bool _isDistrusted;
-
     static LoginFlow() => GameLoop.OnReset(() =>
     {
         instance = null;
@@ -194,10 +192,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     {
         string tip = News?.Text ?? "";
         if (await Task.WhenAny(call, Time.RealDelay(Calm)) != call)
-        {
             Say(Vars.read_lok("start_calling"));
-            LookAtCertificate().LogFailure();
-        }
         bool isLate = await Task.WhenAny(call, Time.RealDelay(Patience - Calm)) != call;
         if (isLate && this.Exists())
             Tell("start_noServer");
@@ -210,14 +205,6 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         if (answer.IsRefusal() && EmbeddedServer.Fault is not null)
             throw new SignInFailure("start_noServer");
         return answer ?? throw new SignInFailure("start_noServer");
-    }
-
-    /// <summary>Waiting does not help there, so the player hears of it at once.</summary>
-    private async Task LookAtCertificate()
-    {
-        _isDistrusted = await ServerCertificate.IsRefused(HttpClient.Hostname);
-        if (_isDistrusted && HttpClient.IsAway && this.Exists())
-            Tell("start_noServer");
     }
 
     private void Say(string news)
@@ -233,7 +220,7 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
         {
             textKey = HttpClient.IsOutdated ? "start_oldServer"
                 : HttpClient.IsReportedAway ? "start_serverRests"
-                : _isDistrusted ? "start_distrusted"
+                : HttpClient.IsDistrusted ? "start_distrusted"
                 : textKey;
         }
         if (lostConnectionText.Exists())
