@@ -27,7 +27,7 @@ public sealed class App : IDisposable
     private double _lastFrame;
     private bool _isPolling, _isHeld;
 
-    /// <summary>Frames that have yet to free what the last scene used.</summary>
+    /// <summary>Frames until all is freed that nobody uses any more; the last but one collects it.</summary>
     private int _tidyingFrames;
 
     public App(WindowOptions options)
@@ -90,9 +90,9 @@ public sealed class App : IDisposable
         else if (_tidyingFrames > 0)
         {
             double tidy = Clock();
-            if (--_tidyingFrames > 0)
+            if (--_tidyingFrames == 1)
                 Collect();
-            else
+            else if (_tidyingFrames == 0)
                 ProcessMemory.Trim();
             tidying = Since(tidy);
         }
@@ -155,11 +155,9 @@ public sealed class App : IDisposable
                 break;
             case InputKind.Minimised or InputKind.Restored:
                 GameLoop.SetPaused(input.Kind == InputKind.Minimised);
+                // By then the sound has faded.
                 if (GameLoop.IsPaused)
-                {
-                    Collect();
-                    ProcessMemory.Trim();
-                }
+                    _tidyingFrames = 8;
                 break;
             case InputKind.KeyDown when input is { Key: Key.F11, Repeat: false }:
                 _window.FullScreen = !_window.FullScreen;
@@ -207,7 +205,11 @@ public sealed class App : IDisposable
     private void Collect()
     {
         _screen.Rest();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        // That gives back most, but holds all threads for longer than the loudspeaker can wait for the next samples.
+        if (GameLoop.IsPaused)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        else
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     private void Draw(Action<SKCanvas> drawInterface)

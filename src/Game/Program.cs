@@ -37,7 +37,7 @@ try
     if (options.Picture is null)
     {
         Pictures.PrepareAll(app);
-        GameAudio.Start(GameSound.Open());
+        GameStart.OpenSound();
     }
     UiRoot.Sound = name => GameAudio.Play(name);
     GameStart.Enter(options.Scene);

@@ -8,6 +8,12 @@ namespace Velmor.Engine.Sound;
 /// <summary>Feeds the default audio device from the mixer, on the device's own thread.</summary>
 internal sealed unsafe class SdlSpeaker : IDisposable
 {
+    /// <summary>
+    /// What the device asks for at a time: 43 milliseconds. Half of that is usual, but the runtime or a busy computer
+    /// may hold the thread that mixes for longer. A click is heard some 16 milliseconds later for it.
+    /// </summary>
+    private const string DeviceFrames = "2048";
+
     private readonly Mixer _mixer;
     private readonly TimeProvider _clock;
     private readonly SDL_AudioStream* _stream;
@@ -30,6 +36,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
     public static SdlSpeaker? Open(Mixer mixer, TimeProvider clock, out string? problem)
     {
         problem = null;
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, DeviceFrames);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             problem = SDL_GetError();

@@ -56,6 +56,13 @@ internal static class GameStart
         SceneManager.Keep(UpdateNotice.Create());
     }
 
+    /// <summary>Opens the loudspeakers. Whoever has switched off music or sounds hears none on the way to the island either.</summary>
+    public static void OpenSound()
+    {
+        GameAudio.Start(GameSound.Open());
+        AudioContorller.ToggleMusic();
+    }
+
     /// <summary>Opens a scene. Nobody reaches the island without signing in, so that is done first.</summary>
     public static void Enter(string scene)
     {
