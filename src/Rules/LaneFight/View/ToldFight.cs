@@ -81,9 +81,6 @@ public sealed partial class ToldFight : IFight
 
     public IEnumerable<KindStatistics> Statistics(int side) => _statistics[side].Values;
 
-    /// <summary>The host tells who shoots, not whom that hits: what one side has lost is what the other has dealt, on both players' screens.</summary>
-    public float DamageDealt(int side) => ((IFight)this).DamageTaken(1 - side);
-
     /// <summary>Machines without wheels can still be told whom to shoot at; what others let out goes its own way.</summary>
     public bool TakesOrders(IFightUnit unit) =>
         IsSeen(unit) && unit.Stats.Kind is not ((int)CardTypeE.TomatoTank or (int)CardTypeE.RocketLauncher);
