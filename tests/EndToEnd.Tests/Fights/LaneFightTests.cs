@@ -252,7 +252,7 @@ public sealed class LaneFightTests : GameWithServer
         using var other = Meet(isHost, out var fight);
         StopServer();
         Assert.True(Pass(fight));
-        Assert.Equal((FightResult.DRAW, EndCause.Silence), (fight.Ending!.Result, fight.Ending.Cause));
+        Assert.Equal((FightResult.DRAW, EndCause.LineBroke), (fight.Ending!.Result, fight.Ending.Cause));
         Assert.Null(PvpEnvironmentControll.instance!.Gains);
     }
 

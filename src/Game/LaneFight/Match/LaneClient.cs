@@ -46,7 +46,9 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         fight.Advance(passed);
         _client.Flush();
         _waited += fight is { Phase: BattlePhase.Waiting } or { Phase: BattlePhase.Running, TimeLeft: 0 } ? passed : 0;
-        if (session.IsCutOff || _waited > PatienceWithHost)
+        if (session.IsCutOff && !_clock.WasAway)
+            fight.LoseLine();
+        else if (session.IsCutOff || _waited > PatienceWithHost)
             fight.BreakOff(_clock.WasAway);
         else if (!wasConnected)
             fight.LoseHost();
@@ -63,7 +65,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
             return;
         if (fight.Type is FightTypeEnum.Arena or FightTypeEnum.TutorialOne)
             StoredSettings.Set(Vars.prefOpenPreArena, 1);
-        if (fight.Ending!.Cause != EndCause.Silence)
+        if (fight.Ending!.Cause is not (EndCause.Silence or EndCause.LineBroke))
             _report.Send();
         else if (!session.IsCutOff)
             LaneReport.Dispute();

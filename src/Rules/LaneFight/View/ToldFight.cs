@@ -124,6 +124,9 @@ public sealed partial class ToldFight : IFight
     /// <summary>The host has left: whoever stays has won.</summary>
     public void LoseHost() => End(1 - OwnSide);
 
+    /// <summary>Nobody is heard any more, not even the lobby: who is still there goes on without this player.</summary>
+    public void LoseLine() => End(FightResult.DRAW, EndCause.LineBroke);
+
     /// <summary>Nothing is heard of the host, nor of whoever could say what became of him.</summary>
     /// <param name="wasAway">The player himself was gone, and the other side has won; otherwise nobody has.</param>
     public void BreakOff(bool wasAway) => End(wasAway ? FightResult.LOST : FightResult.DRAW, EndCause.Silence);
