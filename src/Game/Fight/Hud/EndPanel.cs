@@ -113,7 +113,7 @@ public sealed class EndPanel : Panel
         (_, EndCause.TimeUp) => "fight_lost_time_line",
         (_, EndCause.StrongerGate) => "fight_lost_gate_line",
         (_, EndCause.Silence) => "fight_lost_away_line",
-        (_, EndCause.Surrender) => fight.IsSurrenderEarly ? "fight_surrender_early" : "fight_lost_surrender_line",
+        (_, EndCause.Surrender) => fight.IsSurrenderEarly ? btnSurrender.EarlyLineOf(fight) : "fight_lost_surrender_line",
         // There the energy for cards also pays the spell, and troops go where they are sent.
         _ => fight is ToldFight ? "lane_lost_line" : "fight_lost_line",
     };

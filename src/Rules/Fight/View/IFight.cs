@@ -62,7 +62,7 @@ public interface IFight
     /// <param name="enemy">Null for the enemy's gate.</param>
     void Attack(int spawnId, int? enemy);
 
-    /// <summary>Whether giving up now would be running away, which counts as no fight and earns nothing: neither gate was hit.</summary>
+    /// <summary>Whether giving up now would be running away, which earns nothing and helps with no quest: neither gate was hit.</summary>
     bool IsSurrenderEarly => Gate(0).IsWhole && Gate(1).IsWhole;
 
     void Surrender();
