@@ -93,9 +93,11 @@ public sealed class LaneFightTests
         Assert.Equal(counted * 25, ranking.user.match_points);
         Assert.Equal((counted, bensFights), (await Amount(anna, CounterIds.Fights), await Amount(ben, CounterIds.Fights)));
         Assert.Equal(counted * 600, await Amount(anna, CounterIds.CounterPowerPoints));
+        // Whoever has told the end himself knows it.
+        Assert.DoesNotContain("fight_report", (await ben.Get("api/user/messages")).Text);
     }
 
-    /// <summary>Unless the other one's machine told him at once that he has lost, which he did not believe.</summary>
+    /// <summary>And hears so by mail. Unless the other one's machine told him at once that he has lost, which he did not believe.</summary>
     [Theory]
     [InlineData(false, 600)]
     [InlineData(true, 0)]
@@ -126,6 +128,9 @@ public sealed class LaneFightTests
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, 600)));
         Assert.Equal((gain, 0), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
+        string[] winners = [.. GameJson.Read<Dictionary<long, string>>((await ben.Get("api/user/messages")).Text).Values
+            .Select(static letter => GameJson.Read<EmailContentData>(letter).data["target_name"])];
+        Assert.Equal(hasObjected ? [] : [GameJson.Read<PvpUsersResponse>((await anna.Get("api/pvp/rank")).Text).user.username], winners);
     }
 
     internal static IncrementBattlePointsRequestT Points(string token, ulong points) =>

@@ -34,7 +34,12 @@ public static class FightGallery
         Register("FightDemoPlay", 9403, battle => new Player(battle));
         Register("FightDemoStart", 9601, _ => null);
         Register("FightDemoWon", 9601, battle => new Ending(battle, loser: 1));
-        Register("FightDemoGeneral", FightIds.FirstGeneral, battle => new Ending(battle, loser: 1));
+        Register("FightDemoGeneral", FightIds.FirstGeneral, battle =>
+        {
+            // The next general is named only to whoever has the town hall for him.
+            GameEntityStorage.Instance.AddUnknowItem(BuildingIds.Headquarters, 2);
+            return new Ending(battle, loser: 1);
+        });
         Register("FightDemoStatistics", 9403, battle => new Figures(battle));
         Register("FightDemoLost", 9403, battle => new Ending(battle, loser: 0));
         Register("FightDemoLate", 9504, battle => new TooSlow(battle));

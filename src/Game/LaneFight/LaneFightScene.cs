@@ -27,6 +27,7 @@ public static class LaneFightScene
                 FightId = session.FightId,
                 Arena = arena,
                 OwnSide = session.OwnSide,
+                IsBetweenPlayers = !session.SinglePlayer,
                 Unit = session.Unit,
                 Level = session.LevelOf,
                 Spell = kind => Vars.MetaSpellsD.GetValueOrDefault(kind),

@@ -27,7 +27,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         // These follow from the result.
         if (what is RPCMessageID.FightsWonRequest or RPCMessageID.FightsLostRequest)
             return true;
-        List<(int Player, ulong Points)> decided = [];
+        List<(int Player, ulong Points, bool HasTold)> decided = [];
         bool isMatch;
         lock (_matches)
         {
@@ -64,17 +64,35 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
     /// <summary>Whoever leaves before he has told how it ended has given up, if the other one says so.</summary>
     public async Task Leave(Match match, int player)
     {
-        List<(int Player, ulong Points)> decided = [];
+        List<(int Player, ulong Points, bool HasTold)> decided = [];
         lock (_matches)
             match.Leave(player, decided);
         await Count(decided);
     }
 
-    private async Task Count(List<(int Player, ulong Points)> decided)
+    private async Task Count(List<(int Player, ulong Points, bool HasTold)> decided)
     {
-        foreach (var (each, reached) in decided)
-            await Count(each, turn => Fights.CountMatch(turn, ResultOf(reached), hasFled: reached == 0));
+        foreach (var (each, reached, hasTold) in decided)
+        {
+            await Count(each, turn =>
+            {
+                Fights.CountMatch(turn, ResultOf(reached), hasFled: reached == 0);
+                if (!hasTold)
+                    TellOfDefeat(turn, decided.Find(other => other.Player != each).Player);
+            });
+        }
     }
+
+    /// <summary>His line broke, or his program ended, in the middle of the fight: he cannot know what became of it.</summary>
+    private void TellOfDefeat(Turn turn, int winner) => Post.Write(turn, "", "", new()
+    {
+        ["type"] = "fight_report",
+        ["attacker_id"] = $"{turn.Player.Id}",
+        ["attacker_name"] = turn.Player.Name,
+        ["target_name"] = players.Known.GetValueOrDefault(winner)?.Name ?? "",
+        ["winner_id"] = "1",
+        ["lanes"] = "true",
+    });
 
     private async Task<bool> Count(int player, Action<Turn> count) => (await players.Act(player, null, changes: true, turn =>
     {
@@ -165,7 +183,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         public void Object(int player) => _objected.Add(player);
 
         /// <returns>False for whoever has told it already.</returns>
-        public bool Tell(int player, ulong points, List<(int, ulong)> decided)
+        public bool Tell(int player, ulong points, List<(int, ulong, bool)> decided)
         {
             if (!_told.TryAdd(player, points))
                 return false;
@@ -177,7 +195,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         /// Only the first to go has left the other: his line is ended with it. He has given up if the other says so, unless he
         /// tells himself how it ended.
         /// </summary>
-        public void Leave(int player, List<(int, ulong)> decided)
+        public void Leave(int player, List<(int, ulong, bool)> decided)
         {
             if (_gone != 0)
                 return;
@@ -186,13 +204,16 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
             Decide(decided);
         }
 
-        private void Decide(List<(int, ulong)> decided)
+        private void Decide(List<(int, ulong, bool)> decided)
         {
             if (_isOver || !_isFought || (WordOf(first), WordOf(second)) is not ((PowerPoints.Won, PowerPoints.Lost or 0)
                 or (PowerPoints.Lost or 0, PowerPoints.Won) or (PowerPoints.Drawn, PowerPoints.Drawn)))
                 return;
             _isOver = true;
-            decided.AddRange([(first, WordOf(first)!.Value), (second, WordOf(second)!.Value)]);
+            decided.AddRange([
+                (first, WordOf(first)!.Value, _told.ContainsKey(first)),
+                (second, WordOf(second)!.Value, _told.ContainsKey(second)),
+            ]);
         }
 
         private ulong? WordOf(int player) => _told.TryGetValue(player, out ulong points) ? points

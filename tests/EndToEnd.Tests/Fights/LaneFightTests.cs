@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using messages;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
@@ -69,7 +70,7 @@ public sealed class LaneFightTests : GameWithServer
     }
 
     [Fact]
-    public void Who_gives_up_before_a_gate_is_hit_has_not_fought()
+    public void Who_gives_up_before_a_gate_is_hit_has_lost_without_a_fight_and_reads_so()
     {
         var (points, fights) = (PlayerData.GetValueForID(CounterIds.CounterPowerPoints), PlayerData.GetValueForID(CounterIds.Fights));
         var fight = Begin(LaneFightKinds.Arena);
@@ -79,6 +80,9 @@ public sealed class LaneFightTests : GameWithServer
         Assert.Empty(Wait(PvpEnvironmentControll.instance!.Gains!));
         Synchronise();
         Assert.Equal((points, fights), (PlayerData.GetValueForID(CounterIds.CounterPowerPoints), PlayerData.GetValueForID(CounterIds.Fights)));
+        using var statistics = JsonDocument.Parse(Wait(HttpClient.GetUnitStats()) ?? "");
+        Assert.Equal(1, statistics.RootElement.GetProperty("match_lost").GetInt32());
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Has(Vars.read_lok("arena_surrender_early"))));
     }
 
     [Theory]
@@ -252,7 +256,7 @@ public sealed class LaneFightTests : GameWithServer
         using var other = Meet(isHost, out var fight);
         StopServer();
         Assert.True(Pass(fight));
-        Assert.Equal((FightResult.DRAW, EndCause.Silence), (fight.Ending!.Result, fight.Ending.Cause));
+        Assert.Equal((FightResult.DRAW, EndCause.LineBroke), (fight.Ending!.Result, fight.Ending.Cause));
         Assert.Null(PvpEnvironmentControll.instance!.Gains);
     }
 

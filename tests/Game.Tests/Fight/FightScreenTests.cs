@@ -272,6 +272,21 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void Statistics_sum_up_the_own_troops_and_no_gate()
+    {
+        Start();
+        Assert.True(Battle.PlayCard(0, 0, new(-5, 0)));
+        UiTest.Wait(5);
+        var own = Assert.Single(Battle.Side(0).Statistics.Values);
+        (own.DamageDealt, own.DamageTaken) = (345.6f, 12.9f);
+        Match.BaseGetHit(100, 0);
+        new MatchStats(Battle, 75).Open();
+        Assert.Equal(("01:15", "345", "12"), (Figure("stats_length"), Figure("stats_dealt"), Figure("stats_taken")));
+
+        static string Figure(string fact) => ((Row)UiTest.Find<Label>(Vars.read_lok(fact)).Parent!).Children.OfType<Label>().Last().Text;
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_leads_home()
     {
         Start();

@@ -153,9 +153,9 @@ public sealed class ToldFightTests
         Assert.False(_fight.TakesOrders(unit) || _fight.IsSeen(unit));
     }
 
-    /// <summary>A shot may strike many, or nobody: the host tells only who aims at whom, and what each has left.</summary>
+    /// <summary>A shot may strike many, or nobody: the host tells only who aims at whom, and what each has left. Gates are no troops.</summary>
     [Fact]
-    public void What_one_has_dealt_the_other_has_taken()
+    public void Troops_are_credited_with_what_they_fire_and_what_they_lose()
     {
         Pass(13);
         _host.Match.SendEnemy(0, new(-7, 1));
@@ -163,7 +163,7 @@ public sealed class ToldFightTests
         Pass(2);
         foreach (byte[] told in new[]
         {
-            NetworkActionUtil.CreateAttackAction(0, 7, 1, 0, 60),
+            NetworkActionUtil.CreateAttackAction(1, 0, 0, BaseGate.UnitId, 60),
             NetworkActionUtil.CreateHealthAction(1, 0, 40),
             NetworkActionUtil.CreateHealthAction(1, 1, 40),
             NetworkActionUtil.CreateHealthAction(1, BaseGate.UnitId, -5),
@@ -171,7 +171,9 @@ public sealed class ToldFightTests
         {
             _fight.Take(NetworkAction.FromBytes(told));
         }
-        Assert.Equal(120 + BaseGate.StartHP, _fight.DamageDealt(0));
+        var enemies = _fight.Statistics(1).ToArray();
+        Assert.Equal((60, 120), (enemies.Sum(static kind => kind.DamageDealt), enemies.Sum(static kind => kind.DamageTaken)));
+        Assert.Empty(_fight.Statistics(0));
     }
 
     /// <summary>A host may be a stranger's program.</summary>

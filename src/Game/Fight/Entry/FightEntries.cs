@@ -58,7 +58,7 @@ public static class FightEntries
     /// <summary>They come first: until then the player has lessons, not opponents.</summary>
     private static bool HasBeatenPirates => PlayerData.GetValueForID(TokenIds.TokenPirateFought) > 0;
 
-    /// <summary>Only who has linked an account fights for medals.</summary>
+    /// <summary>Quick battles and duels are for whoever has linked an account. Generals and Commander's battles take guests as well.</summary>
     internal static bool IsGuest => PlayerData.GetSignedIn() < 1;
 
     private static bool IsArenaOpen => HasBeatenPirates && IsHallReady;

@@ -21,9 +21,9 @@ public sealed class EndPanel : Panel
 
     private readonly Row _gains = new() { Name = "Gains", Gap = 12, Pack = Align.Center, MinHeight = TileSize };
 
-    private EndPanel(IFight fight, float seconds, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!.Result)))
+    private EndPanel(IFight fight, float seconds, Task<List<GameEntity>>? gains) : base(Vars.read_lok(TitleOf(fight.Ending!)))
     {
-        var (result, _, stars) = fight.Ending;
+        var (result, _, stars) = fight.Ending!;
         Name = $"End {result}";
         CanClose = false;
         TitleColor = result switch { FightResult.WON => Theme.Gold, FightResult.DRAW => Theme.Slate, _ => Theme.Red };
@@ -94,10 +94,11 @@ public sealed class EndPanel : Panel
         return panel;
     }
 
-    private static string TitleOf(FightResult result) => result switch
+    private static string TitleOf(FightEnding ending) => ending switch
     {
-        FightResult.WON => "fight_won_title",
-        FightResult.DRAW => "fight_draw_title",
+        { Result: FightResult.WON } => "fight_won_title",
+        { Result: FightResult.DRAW, Cause: EndCause.Silence or EndCause.LineBroke } => "fight_void_title",
+        { Result: FightResult.DRAW } => "fight_draw_title",
         _ => "fight_lost_title",
     };
 
@@ -107,11 +108,12 @@ public sealed class EndPanel : Panel
         (FightResult.WON, EndCause.Surrender) => fight is ToldFight { IsFought: false } ? "lane_won_unfought_line" : "fight_won_surrender_line",
         (FightResult.WON, _) => "fight_won_line",
         (FightResult.DRAW, EndCause.Silence) => "fight_void_line",
+        (FightResult.DRAW, EndCause.LineBroke) => "lane_cut_off_line",
         (FightResult.DRAW, _) => "fight_draw_line",
         (_, EndCause.TimeUp) => "fight_lost_time_line",
         (_, EndCause.StrongerGate) => "fight_lost_gate_line",
         (_, EndCause.Silence) => "fight_lost_away_line",
-        (_, EndCause.Surrender) => fight.IsSurrenderEarly ? "fight_surrender_early" : "fight_lost_surrender_line",
+        (_, EndCause.Surrender) => fight.IsSurrenderEarly ? btnSurrender.EarlyLineOf(fight) : "fight_lost_surrender_line",
         // There the energy for cards also pays the spell, and troops go where they are sent.
         _ => fight is ToldFight ? "lane_lost_line" : "fight_lost_line",
     };

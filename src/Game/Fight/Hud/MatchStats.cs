@@ -75,6 +75,7 @@ public sealed class MatchStats : Panel
         });
     }
 
+    /// <summary>Of the player's troops alone: gates deal nothing, and what they have taken shows above the field.</summary>
     private Column Totals()
     {
         KindStatistics[] own = [.. _fight.Statistics(_fight.OwnSide)];
@@ -85,8 +86,8 @@ public sealed class MatchStats : Panel
             Children =
             {
                 Fact("stats_length", LengthText(_seconds)),
-                Fact("stats_dealt", ((int)_fight.DamageDealt(_fight.OwnSide)).Grouped()),
-                Fact("stats_taken", ((int)_fight.DamageTaken(_fight.OwnSide)).Grouped()),
+                Fact("stats_dealt", ((int)own.Sum(static unit => unit.DamageDealt)).Grouped()),
+                Fact("stats_taken", ((int)own.Sum(static unit => unit.DamageTaken)).Grouped()),
                 Fact("stats_spawned", own.Sum(static unit => unit.TimesSpawned).Grouped()),
                 Fact("stats_died", own.Sum(static unit => unit.TimesDied).Grouped()),
             },

@@ -2,6 +2,7 @@ using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight.View;
 using Velmor.Ui;
 
 namespace Velmor.Fight;
@@ -20,11 +21,21 @@ public sealed class btnSurrender : Button
 
     public Panel? surrenderPanel { get; private set; }
 
+    /// <summary>
+    /// What it costs to give up before a gate is hit. The arena enters each defeat in profile and ranking, except between friends, and
+    /// where two have met and sent nobody out.
+    /// </summary>
+    internal static string EarlyLineOf(IFight fight) =>
+        fight.Type == FightTypeEnum.Arena && !FightIds.IsGeneral(fight.FightId) && FriendlyFights.Last is null
+            && fight is not ToldFight { IsFought: false, Setup.IsBetweenPlayers: true }
+            ? "arena_surrender_early"
+            : "fight_surrender_early";
+
     public void btnSurrenderClicked()
     {
         if (_fight.Phase == BattlePhase.Over)
             return;
-        var early = new Label(Vars.read_lok("fight_surrender_early"), Theme.Body)
+        var early = new Label(Vars.read_lok(EarlyLineOf(_fight)), Theme.Body)
         {
             Active = _fight.IsSurrenderEarly,
             Wraps = true,

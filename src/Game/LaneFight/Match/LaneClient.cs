@@ -14,13 +14,10 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
     /// <summary>A little longer than the host waits for a guest.</summary>
     private const float PatienceWithHost = 35;
 
-    /// <summary>A game that stood still for longer may have been given up for lost on the other side, which soon shows here.</summary>
-    private static readonly TimeSpan s_longestPause = TimeSpan.FromSeconds(4), s_aftermath = TimeSpan.FromSeconds(30);
-
     private readonly NetworkClient _client = session.Client;
     private readonly LaneReport _report = new(session, fight);
+    private readonly LaneClock _clock = new(isShared: !session.SinglePlayer);
     private float _waited;
-    private long _lastFrame, _returned;
 
     public ToldFight Fight => fight;
 
@@ -41,19 +38,18 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
 
     protected override void OnFrame()
     {
-        long now = Time.Clock.GetTimestamp();
-        if (_lastFrame != 0 && Time.Clock.GetElapsedTime(_lastFrame, now) > s_longestPause)
-            _returned = now;
-        _lastFrame = now;
+        float passed = _clock.Next();
         bool wasConnected = _client.IsConnected;
         _client.PollEvents();
         foreach (var (_, action) in _client.GetActions())
             fight.Take(action);
-        fight.Advance(Time.Delta);
+        fight.Advance(passed);
         _client.Flush();
-        _waited += fight is { Phase: BattlePhase.Waiting } or { Phase: BattlePhase.Running, TimeLeft: 0 } ? Time.Delta : 0;
-        if (session.IsCutOff || _waited > PatienceWithHost)
-            fight.BreakOff(wasAway: _returned != 0 && Time.Clock.GetElapsedTime(_returned, now) < s_aftermath);
+        _waited += fight is { Phase: BattlePhase.Waiting } or { Phase: BattlePhase.Running, TimeLeft: 0 } ? passed : 0;
+        if (session.IsCutOff && !_clock.WasAway)
+            fight.LoseLine();
+        else if (session.IsCutOff || _waited > PatienceWithHost)
+            fight.BreakOff(_clock.WasAway);
         else if (!wasConnected)
             fight.LoseHost();
     }
@@ -69,7 +65,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
             return;
         if (fight.Type is FightTypeEnum.Arena or FightTypeEnum.TutorialOne)
             StoredSettings.Set(Vars.prefOpenPreArena, 1);
-        if (fight.Ending!.Cause != EndCause.Silence)
+        if (fight.Ending!.Cause is not (EndCause.Silence or EndCause.LineBroke))
             _report.Send();
         else if (!session.IsCutOff)
             LaneReport.Dispute();

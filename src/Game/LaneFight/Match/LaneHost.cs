@@ -14,6 +14,7 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
     private const float PatienceWithGuest = 25;
 
     private readonly NetworkServer _server = session.Server!;
+    private readonly LaneClock _clock = new(isShared: !session.SinglePlayer);
     private readonly HashSet<(int, NetworkActionE)> _decks = [];
     private ComputerPlayer? _computer;
     private float _time;
@@ -61,6 +62,7 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
 
     protected override void OnFrame()
     {
+        float passed = _clock.Next();
         _server.PollEvents();
         if (session.IsCutOff)
             return;
@@ -79,10 +81,10 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
         }
 
         // Somebody who left, or who came without ever being ready.
-        _waited += Match.IsCounting ? 0 : Time.Delta;
+        _waited += Match.IsCounting ? 0 : passed;
         if (!_server.IsRemoteConnected || _waited > PatienceWithGuest)
             Match.Leave(1);
-        _time = MathF.Min(_time + Time.Delta, MostSteps * MatchController.Step);
+        _time = MathF.Min(_time + passed, MostSteps * MatchController.Step);
         for (; _time >= MatchController.Step; _time -= MatchController.Step)
         {
             Match.StepOnce();

@@ -66,24 +66,37 @@ internal sealed class LaneReport(LaneSession session, IFight fight)
             StoredSettings.Set(Vars.WonTutorialPref, 1);
         // The lesson is paid once, and for its end.
         bool isPaid = !session.IsEasy && (!IsLesson || (isWon && PlayerData.GetValueForID(TokenIds.TokenLaneLesson) < 1));
+        // The arena, the generals and the lesson are anybody's, and kept until they are counted. The rest is for developers.
         var outcome = IsLesson || LaneFightKinds.IsEven(session.FightId) ? Keep(result, hasFled, isPaid) : null;
-        ulong points = isPaid ? await CountPoints(result, hasFled) : 0;
-        List<GameEntity> gains = points > 0 ? [new GameEntity(CounterIds.CounterPowerPoints, (int)points)] : [];
-        if (outcome is { IsAccepted: false } && points > 0)
-            FightOutcomes.Update(outcome with { IsAccepted = true });
+        List<GameEntity> gains = [];
+        if (isPaid && await CountPoints(result, hasFled) is > 0 and var points)
+        {
+            gains = [new GameEntity(CounterIds.CounterPowerPoints, (int)points)];
+            if (outcome is { IsAccepted: false })
+                FightOutcomes.Update(outcome with { IsAccepted = true });
+        }
         else if (outcome is { IsAccepted: false })
+        {
+            // The message service was not reached, or had nothing to pay. The game server hears of it as of any fight, and counts it once.
             gains = await FightDelivery.ReportGains(outcome);
+        }
         await LaneCounters.Count(isWon ? RPCMessageID.FightsWonRequest : RPCMessageID.FightsLostRequest, 1);
+        if (outcome is null)
+            await SendSortie(isWon);
+        return gains;
+    }
+
+    /// <summary>Of a fight that only developers have in lanes: what a victory counts for, and the spell that is gone, cast or not.</summary>
+    private async Task SendSortie(bool isWon)
+    {
         if (isWon && FightIds.IsIn(FightIds.Monsters, session.FightId))
             await LaneCounters.Count(IsLava ? RPCMessageID.LavaIslandWonRequest : RPCMessageID.MonsterAttackWonRequest, 1);
         else if (isWon && session.FightId == LaneFightKinds.Ship)
             await LaneCounters.Count(RPCMessageID.ShipAttackWonRequest, 1);
-        if (outcome is null && TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
+        if (TokenOf(session.FightId, isWon) is { } token && PlayerData.GetValueForID(token) < 1)
             await HttpClient.BuyToken(token, 1);
-        // The arena and the generals take nothing; elsewhere it is gone after the battle, cast or not.
-        if (outcome is null && session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
+        if (session.Spells.FirstOrDefault() is > 0 and var spell && PlayerData.GetValueForID(spell) > 0)
             await HttpClient.SpendItem(spell, 1, $"{_key}-spell");
-        return gains;
     }
 
     /// <summary>As any other fight, this one stays on the disk until the server knows all of it.</summary>

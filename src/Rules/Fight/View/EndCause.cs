@@ -14,4 +14,7 @@ public enum EndCause
 
     /// <summary>Whoever decided the fight is gone, or the player was away for too long.</summary>
     Silence,
+
+    /// <summary>The player's own line is broken. The other side may have won by that: only the server knows, and writes to him if so.</summary>
+    LineBroke,
 }

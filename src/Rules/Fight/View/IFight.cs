@@ -46,11 +46,6 @@ public interface IFight
     /// <summary>What the units of a side have done so far, or in the end.</summary>
     IEnumerable<KindStatistics> Statistics(int side);
 
-    float DamageDealt(int side) => Statistics(side).Sum(static kind => kind.DamageDealt);
-
-    /// <summary>What was dealt to a gate counts, so what the own one has taken does, too.</summary>
-    float DamageTaken(int side) => Statistics(side).Sum(static kind => kind.DamageTaken) + Math.Clamp(Gate(side).Full - Gate(side).Left, 0, Gate(side).Full);
-
     /// <summary>Whether the player may take hold of one of his units, to send it somewhere.</summary>
     bool TakesOrders(IFightUnit unit) => unit.Stats is { MoveSpeed: > 0, IsKamikaze: false };
 
@@ -67,7 +62,7 @@ public interface IFight
     /// <param name="enemy">Null for the enemy's gate.</param>
     void Attack(int spawnId, int? enemy);
 
-    /// <summary>Whether giving up now would be running away, which counts as no fight and earns nothing: neither gate was hit.</summary>
+    /// <summary>Whether giving up now would be running away, which earns nothing and helps with no quest: neither gate was hit.</summary>
     bool IsSurrenderEarly => Gate(0).IsWhole && Gate(1).IsWhole;
 
     void Surrender();

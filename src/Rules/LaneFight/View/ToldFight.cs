@@ -81,9 +81,6 @@ public sealed partial class ToldFight : IFight
 
     public IEnumerable<KindStatistics> Statistics(int side) => _statistics[side].Values;
 
-    /// <summary>The host tells who shoots, not whom that hits: what one side has lost is what the other has dealt, on both players' screens.</summary>
-    public float DamageDealt(int side) => ((IFight)this).DamageTaken(1 - side);
-
     /// <summary>Machines without wheels can still be told whom to shoot at; what others let out goes its own way.</summary>
     public bool TakesOrders(IFightUnit unit) =>
         IsSeen(unit) && unit.Stats.Kind is not ((int)CardTypeE.TomatoTank or (int)CardTypeE.RocketLauncher);
@@ -126,6 +123,9 @@ public sealed partial class ToldFight : IFight
 
     /// <summary>The host has left: whoever stays has won.</summary>
     public void LoseHost() => End(1 - OwnSide);
+
+    /// <summary>Nobody is heard any more, not even the lobby: who is still there goes on without this player.</summary>
+    public void LoseLine() => End(FightResult.DRAW, EndCause.LineBroke);
 
     /// <summary>Nothing is heard of the host, nor of whoever could say what became of him.</summary>
     /// <param name="wasAway">The player himself was gone, and the other side has won; otherwise nobody has.</param>

@@ -13,6 +13,9 @@ public sealed record ToldFightSetup
     /// <summary>0 fights from the left, 1 from the right.</summary>
     public required int OwnSide { get; init; }
 
+    /// <summary>The other side is somebody, not the computer.</summary>
+    public bool IsBetweenPlayers { get; init; }
+
     public required Func<int, Unit_Conf?> Unit { get; init; }
 
     public LevelOfCard? Level { get; init; }
