@@ -384,7 +384,7 @@ public sealed class DatagramHost : IDisposable
             return false;
 
         // Their answer also confirms the question.
-        peer.Confirmed(Wire.ControlChannel, 1, peer.RoundTripTime);
+        peer.Confirmed(Wire.ControlChannel, 1);
         if (channels < peer.Channels)
             peer.SetChannels((int)channels);
         peer.OutgoingNumber = (ushort)(Wire.U16(command, 4) & Wire.NobodyYet);

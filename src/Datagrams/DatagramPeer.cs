@@ -29,6 +29,12 @@ public sealed class DatagramPeer
     private int _bytesInTransit;
     private uint? _waitingSince;
     private uint _heardAt;
+
+    /// <summary>
+    /// One of the two ends has stood still until then, as a game does that loads something: how long an answer took meanwhile
+    /// tells nothing about the line.
+    /// </summary>
+    private uint _stoodStillUntil;
     private uint _confirmedAt;
     private uint _timeoutLimit = 32;
     private uint _timeoutMinimum = 5000;
@@ -40,7 +46,7 @@ public sealed class DatagramPeer
         Number = number;
         Address = address;
         State = state;
-        _heardAt = _confirmedAt = host.Now;
+        _heardAt = _stoodStillUntil = _confirmedAt = host.Now;
         _incoming = [];
         _sequences = [];
         SetChannels(channels);
@@ -153,11 +159,13 @@ public sealed class DatagramPeer
         _acknowledgements.Add(new(kind, channel, sequence, sentTime));
 
     /// <summary>Takes the other end's confirmation and tells what was confirmed, if it was still waited for.</summary>
-    internal CommandKind? Confirmed(byte channel, ushort sequence, uint elapsed)
+    /// <param name="elapsed">Since it was sent, where the confirmation says which sending it answers.</param>
+    internal CommandKind? Confirmed(byte channel, ushort sequence, uint? elapsed = null)
     {
-        _heardAt = _confirmedAt = _host.Now;
+        _confirmedAt = _host.Now;
         _waitingSince = null;
-        _roundTrip.Add(elapsed);
+        if (elapsed <= _host.Now - _stoodStillUntil)
+            _roundTrip.Add(elapsed.Value);
 
         var command = OutgoingCommand.TakeOut(_inTransit, channel, sequence);
         if (command != null)
@@ -187,7 +195,13 @@ public sealed class DatagramPeer
         return true;
     }
 
-    internal void Heard() => _heardAt = _host.Now;
+    internal void Heard()
+    {
+        // Whoever hears nothing asks after a while, and has his answer before he loses his patience.
+        if (_host.Now - _heardAt > PingInterval + _roundTrip.Patience)
+            _stoodStillUntil = _host.Now;
+        _heardAt = _host.Now;
+    }
 
     private void SendInFragments(byte[] data, int room, byte channel)
     {

@@ -68,6 +68,39 @@ public sealed class ConnectionTests
         Assert.Equal(DatagramEventKind.Timeout, line.AtHost[^1].Kind);
     }
 
+    /// <summary>What is lost soon after one of the two was busy with something else is missed as soon as ever.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_stood_still_makes_nobody_wait_longer_for_what_is_lost(bool isGuest)
+    {
+        using var line = new Loopback();
+        DatagramPeer guest = line.Connect(), host = line.AtHost.Single().Peer;
+        Talk(2000);
+        line.StandsStill = isGuest ? line.Guest : line.Host;
+        Talk(3000);
+        line.StandsStill = null;
+        Talk(100);
+
+        line.Line.Cut = true;
+        Talk(16);
+        line.Line.Cut = false;
+        int atHost = Received(line.AtHost).Count, atGuest = Received(line.AtGuest).Count;
+        line.Run(() => Received(line.AtHost).Count > atHost && Received(line.AtGuest).Count > atGuest, milliseconds: 300);
+
+        void Talk(int milliseconds)
+        {
+            for (int time = 0; time < milliseconds; time += 16)
+            {
+                if (line.StandsStill != line.Guest)
+                    guest.Send([1]);
+                if (line.StandsStill != line.Host)
+                    host.Send([1]);
+                line.Pass(16);
+            }
+        }
+    }
+
     /// <summary>As two games that play one more round at the same moment: each line comes from the same port as the one before.</summary>
     [Fact]
     public void Both_may_leave_at_once_and_the_next_line_stands()

@@ -27,6 +27,9 @@ internal sealed class Loopback : IDisposable
 
     public List<DatagramEvent> AtGuest { get; } = [];
 
+    /// <summary>Does not look at its line, as a game that loads something.</summary>
+    public DatagramHost? StandsStill { get; set; }
+
     public DatagramPeer Connect(uint data = 0)
     {
         var peer = Guest.Connect(Host.Address, data)!;
@@ -45,9 +48,9 @@ internal sealed class Loopback : IDisposable
     {
         for (int time = 0; time < milliseconds; time += Frame)
         {
-            while (Host.Service(out var next))
+            while (Host != StandsStill && Host.Service(out var next))
                 AtHost.Add(next);
-            while (Guest.Service(out var next))
+            while (Guest != StandsStill && Guest.Service(out var next))
                 AtGuest.Add(next);
             Clock.Advance(TimeSpan.FromMilliseconds(Frame));
         }

@@ -9,9 +9,14 @@ namespace Velmor.Rules.Tests.LaneFight;
 /// <summary>What a player sees of a fight that somebody else runs.</summary>
 public sealed class ToldFightTests
 {
-    private readonly TestMatch _host = new();
+    private readonly TestMatch _host = new(hasGuest: true);
     private readonly ToldFight _fight;
+    private readonly Queue<(int Arrives, Action Do)> _underWay = [];
     private int _told;
+    private int _steps;
+
+    /// <summary>How many steps a word takes to the other one.</summary>
+    private int _way;
 
     public ToldFightTests()
     {
@@ -26,7 +31,7 @@ public sealed class ToldFightTests
                 Deck = _host.Match.Sides[0].Deck,
                 Spells = [(int)SpellTypeE.Heal],
             },
-            action => _host.Ask(0, action));
+            action => Carry(() => _host.Ask(0, action)));
         _host.Match.Start();
         _host.Ask(1, NetworkActionUtil.CreateClientReadyAction(1));
     }
@@ -74,6 +79,43 @@ public sealed class ToldFightTests
         Assert.Equal(energy - 3, _fight.Hand.Energy);
         _fight.Take(NetworkAction.FromBytes(NetworkActionUtil.CreateCardResetAction(0, 1)));
         Assert.NotNull(_fight.Hand.Card(1));
+    }
+
+    /// <summary>The host gives a point of energy, and the player plays before he hears of it: what it says is older than his card.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_far_away_never_has_the_energy_again_that_he_has_spent(bool isSpell)
+    {
+        Pass(9);
+        var (hand, atHost) = (_fight.Hand, _host.Match.Sides[0]);
+        int energy = hand.Energy, price = isSpell ? hand.Spells[0].EnergyPrice : hand.Card(0)!.Energy, most = 0;
+        _way = 9;
+        while (atHost.Energy == energy)
+            Pass(MatchController.Step);
+        if (isSpell)
+            hand.Spells[0].CastSpell(default);
+        else
+            hand.Play(0, new(-9, 0));
+        for (int step = 0; step < 45; step++)
+        {
+            Pass(MatchController.Step);
+            most = Math.Max(most, hand.Energy);
+        }
+        Assert.Equal((energy + 1 - price, energy + 1 - price), (most, atHost.Energy));
+        Assert.Equal(atHost.Energy, hand.Energy);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_ever_what_the_host_does_not_know()
+    {
+        Pass(13);
+        int energy = _fight.Hand.Energy;
+        _host.Match.Sides[0].SpellKinds[0] = 0;
+        _fight.Hand.Spells[0].CastSpell(default);
+        Assert.True(_fight.Hand.Energy < energy);
+        Pass(6);
+        Assert.Equal((energy, 0), (_fight.Hand.Energy, _host.Count(NetworkActionE.SpellVisual)));
     }
 
     [Fact]
@@ -220,8 +262,21 @@ public sealed class ToldFightTests
         {
             _host.Match.StepOnce();
             for (; _told < _host.Heard.Count; _told++)
-                _fight.Take(_host.Heard[_told]);
+            {
+                var action = _host.Heard[_told];
+                Carry(() => _fight.Take(action));
+            }
+            for (_steps++; _underWay.TryPeek(out var next) && next.Arrives <= _steps; _underWay.Dequeue())
+                next.Do();
             _fight.Advance(MatchController.Step);
         }
+    }
+
+    private void Carry(Action word)
+    {
+        if (_way == 0)
+            word();
+        else
+            _underWay.Enqueue((_steps + _way, word));
     }
 }

@@ -30,13 +30,14 @@ public static class MessageClient
         using var patience = new CancellationTokenSource(s_patience);
         try
         {
-            // The lines of fights, which lead to the same address, know no other kind.
+            // The lines of fights, which lead to the same address, know no other kind. Nothing here waits for the next picture,
+            // which takes a slow computer as long as the patience lasts.
             using var client = new System.Net.Sockets.TcpClient(AddressFamily.InterNetwork);
-            await client.ConnectAsync(host, port, patience.Token);
-            await client.Client.SendAsync(Serializer.Frame(what, request), patience.Token);
+            await client.ConnectAsync(host, port, patience.Token).ConfigureAwait(false);
+            await client.Client.SendAsync(Serializer.Frame(what, request), patience.Token).ConfigureAwait(false);
             var frames = new FrameReader();
             var buffer = new byte[2048];
-            while (await client.Client.ReceiveAsync(buffer, patience.Token) is var length and > 0)
+            while (await client.Client.ReceiveAsync(buffer, patience.Token).ConfigureAwait(false) is var length and > 0)
             {
                 frames.Add(buffer.AsSpan(0, length));
                 while (frames.TryTake(out ushort id, out var payload))

@@ -38,7 +38,7 @@ public sealed partial class CommMessage : IAsyncDisposable
         var place = new CommMessage();
         try
         {
-            await place._relay.StartAsync(stop);
+            await place._relay.StartAsync(stop).ConfigureAwait(false);
             return place;
         }
         catch

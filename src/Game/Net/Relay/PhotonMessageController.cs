@@ -87,15 +87,16 @@ public static class PhotonMessageController
         using var late = new CancellationTokenSource(s_patience, Time.Clock);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(late.Token, end);
         var answer = new TaskCompletionSource<(photonResponse, string)>();
-        await using var room = await CommMessage.Connect(patience.Token);
+        // None of these steps waits for the next picture: on a slow computer they would use up the patience.
+        await using var room = await CommMessage.Connect(patience.Token).ConfigureAwait(false);
         room.On(Calls.ReportMessageFromVMO, payload =>
         {
             if (GetResultFromPhoton(payload, PlayerData.PlayerID) is { } result)
                 answer.TrySetResult((result, payload.Split(':', 3) is [_, _, var details] ? details : ""));
         });
-        if (!await room.Join(RoomName, patience.Token))
+        if (!await room.Join(RoomName, patience.Token).ConfigureAwait(false))
             throw new InvalidOperationException("the room is closed");
-        await room.SendMessage(kind, message, RelayTarget.Master, id, patience.Token);
-        return await answer.Task.WaitAsync(patience.Token);
+        await room.SendMessage(kind, message, RelayTarget.Master, id, patience.Token).ConfigureAwait(false);
+        return await answer.Task.WaitAsync(patience.Token).ConfigureAwait(false);
     }
 }

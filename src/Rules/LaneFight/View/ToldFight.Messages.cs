@@ -53,6 +53,9 @@ public sealed partial class ToldFight
                 break;
             case NetworkActionE.SpellVisual when told.PlayerID >= 0:
                 int spell = (int)told.SpellType;
+                // What it has cost, he has told before.
+                if (told.PlayerID == OwnSide)
+                    _hand.Settle(spell);
                 var place = MatchController.Ground(told.SpellPosition);
                 Raise(new(FightEventKind.SpellCast, told.PlayerID, Id: spell, Amount: Setup.Spell(spell)?.duration ?? 0, Point: new(place.X, 0, place.Y)));
                 break;
@@ -115,7 +118,7 @@ public sealed partial class ToldFight
         _units[unit.SpawnId] = unit;
         StatisticsOf(unit).TimesSpawned++;
         if (told.PlayerID == OwnSide && !isMini)
-            _hand.Spent(told.CardID);
+            _hand.Take(told.CardID);
         Raise(new(FightEventKind.UnitSpawned, unit.Side, unit.SpawnId, stats.Kind, Point: unit.Position));
         Later(wait, () =>
         {

@@ -10,11 +10,18 @@ internal sealed class ToldHand : IHand
     /// <summary>So near an enemy or his gate, a card has been dropped on him.</summary>
     private const float OnEnemy = 0.6f;
 
+    /// <summary>Seconds after which the host has passed over a wish in silence, as one for what he does not know.</summary>
+    private const double LongestAnswer = 5;
+
     private readonly ToldFight _fight;
     private readonly ToldFightSetup _setup;
     private readonly Action<byte[]> _send;
     private readonly DropZones _zones;
     private readonly bool[] _isSpent = new bool[LaneSide.Cards];
+
+    /// <summary>What was played and is not yet in the energy that the host has told: his word is as old as the way is long.</summary>
+    private readonly List<Wish> _wishes = [];
+    private int _toldEnergy;
 
     public ToldHand(ToldFight fight, ToldFightSetup setup, Action<byte[]> send)
     {
@@ -27,7 +34,7 @@ internal sealed class ToldHand : IHand
 
     public UnitStats? Next => null;
 
-    public int Energy { get; private set; }
+    public int Energy => Math.Max(0, _toldEnergy - _wishes.Sum(static wish => wish.Cost));
 
     public int MostEnergy => MatchController.MaxPlayerEnergy;
 
@@ -61,7 +68,7 @@ internal sealed class ToldHand : IHand
             return;
         }
 
-        Pay(Card(slot)!.Energy);
+        Pay(slot, Card(slot)!.Energy);
         Spent(slot);
         _send(NetworkActionUtil.CreateCardPlayAction(_fight.OwnSide, (byte)slot, MatchController.Position(place)));
     }
@@ -74,27 +81,47 @@ internal sealed class ToldHand : IHand
         _fight.Raise(new(FightEventKind.HandChanged, _fight.OwnSide, Id: slot));
     }
 
+    /// <summary>The host has let a card's units out. He tells what is left of the energy after that.</summary>
+    public void Take(int slot)
+    {
+        _toldEnergy -= Settle(slot);
+        Spent(slot);
+    }
+
     public void TakeBack(int slot)
     {
         if (slot >= Slots)
             return;
+        Settle(slot);
         _isSpent[slot] = false;
         _fight.Raise(new(FightEventKind.HandChanged, _fight.OwnSide, Id: slot));
         _fight.Raise(new(FightEventKind.CardRefused, _fight.OwnSide, Id: slot, Verdict: CardVerdict.NoEnergy));
     }
 
-    public void Pay(int energy) => Energy = Math.Max(0, Energy - energy);
+    /// <param name="what">A card's slot or a spell's kind.</param>
+    public void Pay(int what, int energy) => _wishes.Add(new(what, energy, _fight.Now + LongestAnswer));
+
+    /// <summary>The host has answered a wish, and so all that came before it.</summary>
+    /// <returns>What it costs.</returns>
+    public int Settle(int what)
+    {
+        int answered = _wishes.FindIndex(wish => wish.What == what);
+        int cost = answered < 0 ? 0 : _wishes[answered].Cost;
+        _wishes.RemoveRange(0, answered + 1);
+        return cost;
+    }
 
     public void SetEnergy(int energy)
     {
-        if (energy > Energy)
+        if (energy > _toldEnergy)
             EnergyTimer = 0;
-        Energy = energy;
-        _fight.Raise(new(FightEventKind.EnergyChanged, _fight.OwnSide, Amount: energy));
+        _toldEnergy = energy;
+        _fight.Raise(new(FightEventKind.EnergyChanged, _fight.OwnSide, Amount: Energy));
     }
 
     public void Advance(float time)
     {
+        _wishes.RemoveAll(wish => wish.Until <= _fight.Now);
         if (_fight.Phase.IsUnderWay() && Energy < MatchController.MaxPlayerEnergy)
             EnergyTimer = MathF.Min(_setup.EnergyTime, EnergyTimer + time);
     }
@@ -114,4 +141,6 @@ internal sealed class ToldHand : IHand
         _zones.SetLastTaken(taken);
         _fight.Raise(new(FightEventKind.ZoneChanged, _fight.OwnSide, Id: taken));
     }
+
+    private sealed record Wish(int What, int Cost, double Until);
 }

@@ -32,7 +32,7 @@ internal sealed class ToldSpell(ToldFight fight, ToldHand hand, ToldFightSetup s
             return;
         }
 
-        hand.Pay(Spell!.energycost);
+        hand.Pay(Spell!.id, Spell.energycost);
         send(NetworkActionUtil.CreateSpellAction(fight.OwnSide, (byte)slot, (SpellTypeE)Spell.id, MatchController.Position(place)));
     }
 }
