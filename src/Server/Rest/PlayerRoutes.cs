@@ -56,7 +56,7 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tic
         if (session is not null)
             context.Response.Headers[GameServer.TicketHeader] = tickets.For(session);
         var answer = session is { Player: var player }
-            ? await players.Act(player, isAction ? context.Request.Id() : null, isAction, turn => isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn) switch
+            ? await players.Act(player, isAction ? context.Request.Id() : null, isAction, turn => Do(turn) switch
             {
                 null => Answer.Done,
                 Answer ready => ready,
@@ -64,5 +64,7 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tic
             }, others)
             : Answer.Stranger;
         await context.Response.Send(answer);
+
+        object? Do(Turn turn) => isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn);
     }
 }
