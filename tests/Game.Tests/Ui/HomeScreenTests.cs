@@ -247,6 +247,23 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
+    public void While_a_level_is_celebrated_no_hand_points_at_the_button_that_has_made_room()
+    {
+        _hub.Screen.Buttons.Offer(10, "Swords", "Battle", ButtonKind.Fight, static () => { }, isMain: true);
+        Guide.Current!.Lead([new() { Target = new WidgetTarget("Swords") }]);
+        UiTest.Wait(1);
+        Assert.True(IsPointing());
+        _hub.LvlUpOn();
+        UiTest.Wait(1.5);
+        Assert.Equal((true, false), (UiTest.Has("Level up!"), IsPointing()));
+        UiTest.ClickAt(new(600, 300));
+        UiTest.Wait(1.5);
+        Assert.True(IsPointing());
+
+        static bool IsPointing() => UiTest.Shown.OfType<Finger>().Any(static finger => finger.Opacity > 0);
+    }
+
+    [Fact]
     public void Medal_and_black_market_are_told_of_once_each_when_they_are_there()
     {
         foreach (var (points, isMedalNew, isMarketNew) in new[] { (20_000, true, false), (20_001, false, true), (20_001, false, false) })
