@@ -323,6 +323,20 @@ public sealed class HomeScreenTests : PlayerFixture
         Assert.Equal("Joghurt", PlayerData.PlayerName);
     }
 
+    [Fact]
+    public void A_quest_that_asks_for_a_name_is_not_put_off_with_a_closed_window()
+    {
+        PlayerData.PlayerName = "Guest7";
+        UIController.openChooseName = true;
+        UiTest.Wait(1);
+        UiTest.Press(Key.Escape);
+        UiTest.ClickAt(new(30, 400));
+        UiTest.Wait(0.5);
+        Assert.NotNull(_hub.WindowOf<ChooseNamePanel>());
+        UiTest.Click("Send");
+        Assert.True(GameLoop.StepUntil(() => !_hub.panelIsOnScreen));
+    }
+
     [Theory]
     [InlineData(7999, 0, "7\u00A0999/8\u00A0000")]
     [InlineData(8000, 1, "8\u00A0000/20\u00A0000")]
