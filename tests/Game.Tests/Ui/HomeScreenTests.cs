@@ -227,6 +227,27 @@ public sealed class HomeScreenTests : PlayerFixture
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_has_seen_to_is_no_news_any_more(bool isBehindWindow)
+    {
+        bool isReady = true;
+        if (isBehindWindow)
+            _hub.OptionsPanelOn();
+        _hub.InfofinishOn("Cookies", "Ready to collect", isStillNews: () => isReady);
+        UiTest.Wait(1);
+        Assert.Equal(!isBehindWindow, UiTest.Has("Ready to collect"));
+        isReady = false;
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(1);
+        Assert.False(UiTest.Has("Ready to collect"));
+
+        _hub.InfofinishOn("Flour", "Milled");
+        UiTest.Wait(1);
+        Assert.True(UiTest.Has("Milled"));
+    }
+
     [Fact]
     public void A_new_level_is_celebrated_once_the_island_is_free()
     {
