@@ -25,7 +25,8 @@ internal sealed class QuestNotices(bool isHome) : Component
         foreach (var quest in PlayerQuests.All.Where(static quest => quest.IsDone && !QuestControllerNew.CollectsItself(quest.Definition)))
         {
             if (s_told.Add(quest.Id) && (isHome || !PlayerQuests.HasBegun(quest.Id)))
-                UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject);
+                UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject,
+                    isStillNews: () => PlayerQuests.StatusOf(quest.Id) == QuestStatusE.done);
         }
     }
 }

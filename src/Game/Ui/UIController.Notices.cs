@@ -16,6 +16,7 @@ public partial class UIController
     private const double NoticeSeconds = 5;
 
     private double _noticeLeft;
+    private Func<bool>? _isStillNews;
 
     /// <summary>Tells why something cannot be done, with a way to what is missing.</summary>
     public void Refuse(Refusal refusal)
@@ -62,15 +63,22 @@ public partial class UIController
     /// </summary>
     /// <param name="picture">Entity whose picture stands beside it.</param>
     /// <param name="leads">Shows the place to whoever presses the line.</param>
-    public void InfofinishOn(string pName, string pDescription, int picture = 0, Action? leads = null)
+    /// <param name="isStillNews">For what the player may see to while the line waits or is read: whether there is still anything to tell.</param>
+    public void InfofinishOn(string pName, string pDescription, int picture = 0, Action? leads = null, Func<bool>? isStillNews = null)
     {
         if (_noticeLeft > 0 && Modals.Count == 0)
         {
             _noticeLeft += NoticeSeconds;
-            Screen.Notice.Show(pName, pDescription, picture, leads);
+            Show();
             return;
         }
-        Run(ShowNotice(pName, pDescription, picture, leads));
+        Run(ShowNotice(Show, isStillNews));
+
+        void Show()
+        {
+            _isStillNews = isStillNews;
+            Screen.Notice.Show(pName, pDescription, picture, leads);
+        }
     }
 
     public void CloseInfoFinishP() => _noticeLeft = 0;
@@ -79,10 +87,12 @@ public partial class UIController
     public void ConfirmationPanelOn(string pMessage, Action confirmed, Destruction? destruction = null) =>
         Show(() => new ConfirmationPanel(pMessage, confirmed, destruction));
 
-    private IEnumerator ShowNotice(string name, string description, int picture, Action? leads)
+    private IEnumerator ShowNotice(Action show, Func<bool>? isStillNews)
     {
         yield return new WaitForUIPanelDisappear();
-        Screen.Notice.Show(name, description, picture, leads);
+        if (isStillNews?.Invoke() == false)
+            yield break;
+        show();
         if (_noticeLeft > 0)
         {
             // Another one came up while this one waited.
@@ -90,7 +100,7 @@ public partial class UIController
             yield break;
         }
         _noticeLeft = NoticeSeconds;
-        while (_noticeLeft > 0)
+        while (_noticeLeft > 0 && _isStillNews?.Invoke() != false)
         {
             yield return null;
             // Behind a window it would be read by half. Its time runs on there, or old news would come back after each window.

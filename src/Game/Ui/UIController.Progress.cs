@@ -31,7 +31,7 @@ public partial class UIController
 
     public void CelebrateWhenFree(Func<Celebration> create) => Run(Celebrate(create));
 
-    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", EntityIds.SkillPoints, 1, SkillTreePanOn));
+    public void LvlUpOnTalents() => Run(Remind("txtReminderExp", EntityIds.SkillPoints, 1, SkillTreePanOn, static () => PlayerData.PlayerSkillPoints > 0));
 
     public void PirateNotifOn()
     {
@@ -84,9 +84,9 @@ public partial class UIController
         Modals.Open(create());
     }
 
-    private IEnumerator Remind(string key, int picture, double delay, Action? leads = null)
+    private IEnumerator Remind(string key, int picture, double delay, Action? leads = null, Func<bool>? isStillNews = null)
     {
         yield return Wait.Seconds(delay);
-        InfofinishOn(Vars.read_lok($"{key}title"), Vars.read_lok($"{key}body"), picture, leads);
+        InfofinishOn(Vars.read_lok($"{key}title"), Vars.read_lok($"{key}body"), picture, leads, isStillNews);
     }
 }

@@ -132,6 +132,7 @@ public partial class UIController : Component, IConnectionSigns
         if (!openChooseName)
             return;
         openChooseName = false;
-        OpenChooseName();
+        // A quest asks, and pays for the answer: only a name closes the question, and the present one will do.
+        Show<ChooseNamePanel>().CanClose = false;
     }
 }

@@ -53,7 +53,8 @@ public static class WorldMapScene
         hub.Screen.Header.Add(soup);
         hub.OpenRanking = () => PvPelo.OpenRankPanel(hub).LogFailure();
         scene.Add(new Node("Shop") { Components = { new IslandShop(hub) } });
-        hub.Screen.Buttons.Offer(10, "Airship", Vars.read_lok("map_home"), ButtonKind.Act, ways.FlyHome, isMain: true);
+        var home = hub.Screen.Buttons.Offer(10, "Airship", Vars.read_lok("map_home"), ButtonKind.Act, ways.FlyHome, isMain: true);
+        home.Components.Add(new WayOut(home));
 
         scene.Add(new Node("Camera")
         {

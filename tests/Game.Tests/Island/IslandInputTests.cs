@@ -73,6 +73,18 @@ public sealed class IslandInputTests : IDisposable
     }
 
     [Fact]
+    public void A_place_clicks_once_whether_it_is_tapped_or_a_button_leads_there()
+    {
+        var sounds = new List<string>();
+        UiRoot.Sound = sounds.Add;
+        Tap(s_left);
+        new Face("Airship") { Clicked = () => _island.Entries.Open(SceneManager.Find("Right")!) }.Click();
+        UiRoot.Sound = null;
+        Assert.Equal(["Left", "Right"], _opened);
+        Assert.Equal(["defaultclick", "defaultclick"], sounds);
+    }
+
+    [Fact]
     public void A_release_that_another_window_got_costs_no_later_tap()
     {
         Press(s_left);

@@ -227,6 +227,27 @@ public sealed class HomeScreenTests : PlayerFixture
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_has_seen_to_is_no_news_any_more(bool isBehindWindow)
+    {
+        bool isReady = true;
+        if (isBehindWindow)
+            _hub.OptionsPanelOn();
+        _hub.InfofinishOn("Cookies", "Ready to collect", isStillNews: () => isReady);
+        UiTest.Wait(1);
+        Assert.Equal(!isBehindWindow, UiTest.Has("Ready to collect"));
+        isReady = false;
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(1);
+        Assert.False(UiTest.Has("Ready to collect"));
+
+        _hub.InfofinishOn("Flour", "Milled");
+        UiTest.Wait(1);
+        Assert.True(UiTest.Has("Milled"));
+    }
+
     [Fact]
     public void A_new_level_is_celebrated_once_the_island_is_free()
     {
@@ -244,6 +265,23 @@ public sealed class HomeScreenTests : PlayerFixture
         UiTest.ClickAt(new(600, 300));
         UiTest.Wait(1);
         Assert.False(_hub.panelIsOnScreen);
+    }
+
+    [Fact]
+    public void While_a_level_is_celebrated_no_hand_points_at_the_button_that_has_made_room()
+    {
+        _hub.Screen.Buttons.Offer(10, "Swords", "Battle", ButtonKind.Fight, static () => { }, isMain: true);
+        Guide.Current!.Lead([new() { Target = new WidgetTarget("Swords") }]);
+        UiTest.Wait(1);
+        Assert.True(IsPointing());
+        _hub.LvlUpOn();
+        UiTest.Wait(1.5);
+        Assert.Equal((true, false), (UiTest.Has("Level up!"), IsPointing()));
+        UiTest.ClickAt(new(600, 300));
+        UiTest.Wait(1.5);
+        Assert.True(IsPointing());
+
+        static bool IsPointing() => UiTest.Shown.OfType<Finger>().Any(static finger => finger.Opacity > 0);
     }
 
     [Fact]
@@ -304,6 +342,20 @@ public sealed class HomeScreenTests : PlayerFixture
         UiTest.Click("Send");
         Assert.True(GameLoop.StepUntil(() => !_hub.panelIsOnScreen));
         Assert.Equal("Joghurt", PlayerData.PlayerName);
+    }
+
+    [Fact]
+    public void A_quest_that_asks_for_a_name_is_not_put_off_with_a_closed_window()
+    {
+        PlayerData.PlayerName = "Guest7";
+        UIController.openChooseName = true;
+        UiTest.Wait(1);
+        UiTest.Press(Key.Escape);
+        UiTest.ClickAt(new(30, 400));
+        UiTest.Wait(0.5);
+        Assert.NotNull(_hub.WindowOf<ChooseNamePanel>());
+        UiTest.Click("Send");
+        Assert.True(GameLoop.StepUntil(() => !_hub.panelIsOnScreen));
     }
 
     [Theory]

@@ -84,7 +84,9 @@ public sealed class DailyEventGraphicController(UIController hub) : Component
 
     private void Tell(DailyEvent daily)
     {
-        Run(Invite(daily));
+        // Whoever has fetched the reward in the window that was open needs no invitation.
+        hub.InfofinishOn(Vars.read_lok("txtDailyReached"), Vars.read_lok("txtDailyReachedText"), QuestSubjects.Of(daily.GoalId),
+            isStillNews: () => daily.Status == DailyEventStatus.AWAITINGCOLLECT);
         UiRoot.Sound?.Invoke("quest_done");
         _button?.Bounce();
     }
@@ -95,13 +97,5 @@ public sealed class DailyEventGraphicController(UIController hub) : Component
         yield return new WaitForUIPanelDisappear();
         if (DailyEventController.DailyEventsD.Values.Any(static daily => daily.Status == DailyEventStatus.AWAITINGCOLLECT))
             OpenDailyPanel();
-    }
-
-    /// <summary>Whoever has fetched the reward in the window that was open needs no invitation.</summary>
-    private IEnumerator Invite(DailyEvent daily)
-    {
-        yield return new WaitForUIPanelDisappear();
-        if (daily.Status == DailyEventStatus.AWAITINGCOLLECT)
-            hub.InfofinishOn(Vars.read_lok("txtDailyReached"), Vars.read_lok("txtDailyReachedText"), QuestSubjects.Of(daily.GoalId));
     }
 }

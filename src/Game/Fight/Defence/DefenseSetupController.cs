@@ -66,21 +66,14 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private async Task Load()
     {
-        var guards = new Dictionary<int, int>();
-        int[] docks = [0, .. LoadBulkUserDataNew.bulkData!.Village.ships.Keys];
-        foreach (int dock in docks.Append(dockId).Distinct())
+        var guards = await Guards.Read(dockId);
+        if (!Node.Exists())
+            return;
+        if (guards is null)
         {
-            string? answer = await (dock == 0 ? HttpClient.VillageUnitSlotStorage() : HttpClient.ShipUnitSlotStorage(dock));
-            if (!Node.Exists())
-                return;
-            if (answer.IsRefusal())
-            {
-                Refusal.Raise(Refusal.Server);
-                leave();
-                return;
-            }
-            foreach (var slot in GameJson.Read<UnitSlot[]>(answer).Where(static slot => slot.Holds > 0))
-                guards[dock == 0 ? slot.slot_id : slot.sslot_id] = slot.Holds;
+            Refusal.Raise(Refusal.Server);
+            leave();
+            return;
         }
 
         AddCards(isUnit: true, ItemTypeE.UNIT, guards);

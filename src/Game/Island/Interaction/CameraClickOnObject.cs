@@ -80,7 +80,10 @@ public sealed partial class CameraClickOnObject : Component
             return;
         Guide.Current?.Pressed(target);
         if (target.Get<BuildingSlot>() is not { } slot)
-            Entries.Open(target);
+        {
+            if (Entries.Open(target))
+                UiRoot.Sound?.Invoke("defaultclick");
+        }
         else if (slot.Building is { } building)
             BuildingObj(building);
         else if (slot.IsUnlocked)

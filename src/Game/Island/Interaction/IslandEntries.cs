@@ -23,19 +23,21 @@ public sealed class IslandEntries
     /// <summary>The player has earned his way in.</summary>
     public static bool IsOpen(string tag) => MissingFor(tag) is null;
 
-    public void Open(Node place)
+    /// <summary>Leads in, or says what is missing. A button that leads here has clicked already, so the click is a tap's own affair.</summary>
+    /// <returns>Whether there was a way in.</returns>
+    public bool Open(Node place)
     {
         if (MissingFor(place.Tag) is { } reminder)
         {
             // Nobody is sent to a town hall that is tall enough.
             bool needsHall = reminder is 5 or 14 && PlayerQuests.StatusOf(QuestIds.Harbour) != QuestStatusE.done;
             Refusal.Raise(new($"txtReminderMissing_{reminder}", needsHall ? BuildingIds.Headquarters : 0));
-            return;
+            return false;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))
-            return;
-        UiRoot.Sound?.Invoke("defaultclick");
+            return false;
         open(place);
+        return true;
     }
 
     /// <summary>Number of the text that says what is still missing.</summary>

@@ -40,7 +40,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
         }
         if (PlaceOf(entity) is { } place)
         {
-            Modals.CloseAll();
+            SetOut();
             CameraMover.CM?.GoToDestination(place.WorldPosition);
             return true;
         }
@@ -69,8 +69,7 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
                 UiRoot.Find($"Tab {nameof(UpgradePage)}")?.Click();
                 return true;
             }
-            Modals.CloseAll();
-            UiRoot.Sound?.Invoke("gotobuilding");
+            SetOut();
             island.OpenPopUp(found);
             (Modals.Top as BuildingPanel)?.Choose(entity);
             (Modals.Top as BuildingPanel)?.SelfAndDescendants().OfType<CraftController>().FirstOrDefault()?.Choose(entity);
@@ -105,9 +104,15 @@ public sealed class IslandGuide(CameraClickOnObject island) : Component, IWays
     public static Action? WayToQuests(int thing) =>
         Connections.IsPaidSoon(thing) ? UIController.uic?.OpenQuests : static () => RefusalPanel.Tell(Vars.read_lok("thing_quests_later"));
 
-    private void GoBelow(Node door)
+    private static void SetOut()
     {
         Modals.CloseAll();
+        UiRoot.Sound?.Invoke("gotobuilding");
+    }
+
+    private void GoBelow(Node door)
+    {
+        SetOut();
         island.Entries.Open(door);
     }
 

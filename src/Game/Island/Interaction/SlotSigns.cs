@@ -20,7 +20,7 @@ internal sealed class SlotSigns
     private readonly NameTag _tag = new("") { Pivot = new(0.5f, 0.5f) };
     private readonly MapBubble _bubble = new("", 50);
     private readonly WorkSign _countdown = new();
-    private readonly IconButton _plus = new("plus", 40, ButtonKind.Act);
+    private readonly IconButton _plus = new("plus", 40, ButtonKind.Act) { Sound = null };
 
     public SlotSigns(BuildingSlot slot, CameraClickOnObject island, Widget layer)
     {

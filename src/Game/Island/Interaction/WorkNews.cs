@@ -79,6 +79,8 @@ public sealed class WorkNews(UIController hub) : Component
             TellHall(work.Building.FinishedLevels);
             return;
         }
-        hub.InfofinishOn(EntityNames.Of(work.Subject), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location));
+        // Troops may be fetched in the very window behind which their news waits.
+        hub.InfofinishOn(EntityNames.Of(work.Subject), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location),
+            work.Kind == WorkKind.Production ? () => work.Building.QueueBalance > 0 : null);
     }
 }

@@ -104,7 +104,7 @@ internal sealed class ProductionPage : PanelPage
             {
                 Tiles.Explained(dish, 160),
                 new Label(string.Format(Vars.read_lok("txtNoRecipeYet"), EntityNames.Of(lab)), Theme.Heading) { Wraps = true, TextAlign = Align.Center },
-                new Button(Vars.read_lok("btnShowWay")) { Width = 200, AlignX = Align.Center, Clicked = () => Ways.Show(lab) },
+                new WayButton(() => Ways.Show(lab)) { Width = 200, AlignX = Align.Center },
             },
         };
     }

@@ -58,7 +58,7 @@ public sealed class AreaInfoPanel : Panel
         });
         var answers = new Row { Gap = 12, AlignX = Align.Center };
         if (Ways.Knows(key))
-            answers.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead) { Name = "Show way", MinWidth = 170, Clicked = () => Ways.Show(key) });
+            answers.Add(new WayButton(() => Ways.Show(key)) { MinWidth = 170 });
         answers.Add(Confirm = new Button(Vars.read_lok("btnAllRight")) { MinWidth = 170, Clicked = Close });
         Add(answers);
     }

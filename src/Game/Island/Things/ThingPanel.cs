@@ -121,18 +121,13 @@ public sealed class ThingPanel : Panel
         };
         if (Ways.Knows(_thing))
         {
-            column.Add(new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead)
+            column.Add(new WayButton(() =>
             {
-                Name = "Show way",
-                Sound = null,
-                MinHeight = 50,
-                Clicked = () =>
-                {
-                    int thing = _thing;
-                    Close();
-                    Ways.Show(thing);
-                },
-            });
+                int thing = _thing;
+                Close();
+                Ways.Show(thing);
+            })
+            { MinHeight = 50 });
         }
         return column;
     }

@@ -69,7 +69,10 @@ internal sealed class TroopGrowth : Column
             FontSize = 19,
             Sound = null,
             Grey = next.Refusal is not null,
-            Clicked = () => Raise(next, new(raise.ScreenBounds.MidX, raise.ScreenBounds.Top)).LogFailure(),
+            Clicked = next.Refusal is not null ? Press
+                : () => GuardQuestion.Ask(next.Price.Select(static cost => (cost.Id, cost.Amount)), Press).LogFailure(),
         });
+
+        void Press() => Raise(next, new(raise.ScreenBounds.MidX, raise.ScreenBounds.Top)).LogFailure();
     }
 }

@@ -87,7 +87,8 @@ internal sealed class MerchantBerth(UIController hub, Merchant merchant, Berth b
         if (isHere && isNews && s_told.Add(merchant.Time))
         {
             _news.Count = 1;
-            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}", leads: Visit);
+            hub.InfofinishOn(Vars.read_lok("txtTraderArrived"), $"{merchant.Name} {Vars.read_lok("txtTraderRemind")}",
+                leads: Visit, isStillNews: () => merchant.IsHere);
         }
         else if (!isHere)
         {

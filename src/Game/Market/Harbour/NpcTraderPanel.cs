@@ -3,6 +3,7 @@ using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Ui;
@@ -72,7 +73,7 @@ internal sealed class NpcTraderPanel : Panel
         foreach (var (place, id) in _places.Index())
         {
             _requests.Add(_trader.Requests.FirstOrDefault(request => request.id == id) is { } request
-                ? new NPCTradeElement(request, place + 1, isFirst: request == first, item => LeftFor(request, item), () => Begin(request).LogFailure())
+                ? new NPCTradeElement(request, place + 1, isFirst: request == first, item => LeftFor(request, item), () => Ask(request).LogFailure())
                 : new Overlay { Name = "Empty place", Height = height });
         }
     }
@@ -80,6 +81,9 @@ internal sealed class NpcTraderPanel : Panel
     private int LeftFor(NpcTraderT request, int item) => PlayerData.GetValueForID(item)
         - _underWay.Where(other => other != request).SelectMany(static other => other.request)
             .Where(asked => asked.id == item).Sum(static asked => asked.amount);
+
+    private Task Ask(NpcTraderT request) =>
+        GuardQuestion.Ask(request.request.Select(static item => (item.id, item.amount)), () => Begin(request).LogFailure());
 
     private async Task Begin(NpcTraderT request)
     {

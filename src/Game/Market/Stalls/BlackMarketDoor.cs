@@ -30,7 +30,7 @@ internal sealed class BlackMarketDoor : Column, IMarketPage
             Clicked = static () =>
             {
                 Modals.CloseAll();
-                Finger.On(new WidgetTarget("Swords"));
+                Guide.Current?.Lead([new() { Target = new WidgetTarget("Swords") }]);
             },
         });
     }

@@ -23,7 +23,7 @@ internal sealed class OrderBoard : Column
     {
         Gap = 10;
         _view = new ScrollView { IsSideways = true, Children = { _strip } };
-        Add(new Row { Gap = 10, Children = { _spike, _progress, new Icon("3605", 54) { Margin = (0, -8) } } });
+        Add(new Row { Gap = 10, Children = { _spike, _progress } });
         Add(new Cork { Grow = 1, Children = { _view } });
         Add(new Ticker(CreateOrderPanelCards));
         CreateOrderPanelCards();

@@ -55,9 +55,8 @@ public sealed class Finger : Overlay
 
     private void Follow(float seconds)
     {
-        // Over a window, the way to something out on the island would seem to lead somewhere in the window.
         bool isWanted = Target is { } wanted && wanted.Area is { } area && !FliesPast(area, seconds)
-            && !(wanted.IsOnScreen && wanted.IsCovered) && !(wanted.MovesView && Modals.Count > 0);
+            && !(wanted.IsOnScreen && wanted.IsCovered) && !LiesBehindWindow(wanted);
         Opacity = Math.Clamp(Opacity + (isWanted ? seconds : -seconds) * 6, 0, 1);
         if (!isWanted)
         {
@@ -86,6 +85,13 @@ public sealed class Finger : Overlay
         _nextRipple = _time + RippleSeconds;
         _ripple.Play();
     }
+
+    /// <summary>
+    /// Over a window, the way to something out on the island, or to a button that has made room for it, would seem to lead
+    /// somewhere in the window.
+    /// </summary>
+    private static bool LiesBehindWindow(GuideTarget target) =>
+        Modals.Top is { } top && (target.MovesView || !target.IsOnScreen && target.Touch?.IsWithin(top) != true);
 
     private bool FliesPast(SKRect area, float seconds)
     {

@@ -66,7 +66,7 @@ public sealed class RefusalPanel : Panel
     }
 
     private static Button? WayTo(int thing, Func<int, bool> go) => thing > 0 && Ways.Knows(thing)
-        ? new Button(Vars.read_lok("btnShowWay"), ButtonKind.Lead) { Sound = null, Clicked = () => go(thing) }
+        ? new WayButton(() => go(thing))
         : null;
 
     private void CloseWhen(Func<bool> isOver) => Add(new Ticker(() =>

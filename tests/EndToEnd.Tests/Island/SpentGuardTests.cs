@@ -1,0 +1,37 @@
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Server.Domain;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>A troop's next level is paid for with its like, and the garrison counts those on guard.</summary>
+public sealed class SpentGuardTests : IslandByHand
+{
+    private const int Redmond = 6106, Price = 10;
+    private static readonly int[] s_posts = [13031, 13027];
+
+    protected override string Start => "settled";
+
+    [Theory]
+    [InlineData(Price + 2, false)]
+    [InlineData(Price + 1, true)]
+    public void Whoever_would_spend_a_guard_is_asked_first(int held, bool isAsked)
+    {
+        AtServer(turn =>
+        {
+            turn.Player.Items[Redmond] = held;
+            foreach (int post in s_posts)
+                turn.Player.Guards[post] = new Guard(Redmond, 1);
+        });
+        Synchronise();
+        int level = UnitController.GetLevelForUnit(Redmond);
+        new Panel { Width = 400, Height = 600, Children = { new TroopGrowth(Redmond) { Grow = 1 } } }.Open();
+        Click("Raise");
+        Assert.Equal((isAsked, isAsked ? held : held - Price), (UiTest.Has(Vars.read_lok("defence_gap")), Held(Redmond)));
+        if (isAsked)
+            Click("Confirm");
+        Assert.Equal((held - Price, level + 1), (Held(Redmond), UnitController.GetLevelForUnit(Redmond)));
+    }
+}
