@@ -3,6 +3,7 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Server.Domain;
+using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -19,6 +20,29 @@ public sealed class SpentGuardTests : IslandByHand
     [InlineData(Price + 1, true)]
     public void Whoever_would_spend_a_guard_is_asked_first(int held, bool isAsked)
     {
+        int level = UnitController.GetLevelForUnit(Redmond);
+        Show(held);
+        Click("Raise");
+        Assert.Equal((isAsked, isAsked ? held : held - Price), (UiTest.Has(Vars.read_lok("defence_gap")), Held(Redmond)));
+        if (isAsked)
+            Click("Confirm");
+        Assert.Equal((held - Price, level + 1), (Held(Redmond), UnitController.GetLevelForUnit(Redmond)));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_about_a_window_that_he_has_left()
+    {
+        Show(Price + 1);
+        HttpClient.AnswerWith(new LostAnswers());
+        UiTest.Wait(0.4);
+        UiTest.Click("Raise");
+        Leave();
+        Pass(0);
+        Assert.Equal((0, Price + 1), (Modals.Count, Held(Redmond)));
+    }
+
+    private void Show(int held)
+    {
         AtServer(turn =>
         {
             turn.Player.Items[Redmond] = held;
@@ -26,12 +50,6 @@ public sealed class SpentGuardTests : IslandByHand
                 turn.Player.Guards[post] = new Guard(Redmond, 1);
         });
         Synchronise();
-        int level = UnitController.GetLevelForUnit(Redmond);
         new Panel { Width = 400, Height = 600, Children = { new TroopGrowth(Redmond) { Grow = 1 } } }.Open();
-        Click("Raise");
-        Assert.Equal((isAsked, isAsked ? held : held - Price), (UiTest.Has(Vars.read_lok("defence_gap")), Held(Redmond)));
-        if (isAsked)
-            Click("Confirm");
-        Assert.Equal((held - Price, level + 1), (Held(Redmond), UnitController.GetLevelForUnit(Redmond)));
     }
 }

@@ -43,7 +43,7 @@ internal sealed class CraftElement : Box
                     FontSize = 20,
                     AlignY = Align.Center,
                     Grey = Refusal is not null,
-                    Clicked = () => Ask().LogFailure(),
+                    Clicked = Ask,
                 },
             },
         });
@@ -58,7 +58,7 @@ internal sealed class CraftElement : Box
         : _price.FirstOrDefault(cost => !cost.IsMet) is { } cost ? cost.Refuse("missingProduce_2")
         : null;
 
-    private async Task Ask()
+    private void Ask()
     {
         if (Refusal is { } refusal)
         {
@@ -67,9 +67,7 @@ internal sealed class CraftElement : Box
         }
         string price = string.Join(", ", _price.Select(static cost => $"{cost.Amount.Grouped()} × {EntityNames.Of(cost.Id)}"));
         string question = string.Format(Vars.read_lok("txtCraftQuestion"), price, _recipe.Name);
-        if (await Guards.ArePaidWith(_price.Select(static cost => (cost.Id, cost.Amount))))
-            question += $" {Vars.read_lok("defence_gap")}";
-        new ConfirmationPanel(question, () => ProduceSuperTruooper().LogFailure()).Open();
+        GuardQuestion.Ask(_price.Select(static cost => (cost.Id, cost.Amount)), () => ProduceSuperTruooper().LogFailure(), question).LogFailure();
     }
 
     /// <summary>Has the server take the price and give the unit, in one step: nothing can be lost between the two.</summary>

@@ -1,3 +1,4 @@
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
 
@@ -6,12 +7,16 @@ namespace Velmor.Island;
 /// <summary>Asks whoever is about to spend troops that stand guard: without a word, pirates would find the gap before him.</summary>
 public static class GuardQuestion
 {
-    /// <summary>Goes on at once where every guard can stay.</summary>
-    public static async Task Ask(IEnumerable<(int Id, int Amount)> price, Action spend)
+    /// <param name="question">What is asked in any case; without it, the troops go at once where every guard can stay.</param>
+    public static async Task Ask(IEnumerable<(int Id, int Amount)> price, Action spend, string question = "")
     {
+        var window = Modals.Top;
         if (await Guards.ArePaidWith(price))
-            new ConfirmationPanel(Vars.read_lok("defence_gap"), spend).Open();
-        else
+            question = $"{question} {Vars.read_lok("defence_gap")}".TrimStart();
+        if (question.Length == 0)
             spend();
+        // Whoever has left the window meanwhile may be in the middle of a battle.
+        else if (window is not null && Modals.IsOpen(window))
+            new ConfirmationPanel(question, spend).Open();
     }
 }
