@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Http;
 using System.Net.Http.Headers;
 using System.Runtime.CompilerServices;
+using System.Security.Authentication;
 using System.Text;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
@@ -276,7 +277,8 @@ public static partial class HttpClient
             // Whatever kept the answer away, a wrong address included, is a connection that failed.
             return new Outcome(0, "", error.GetBaseException().Message, null)
             {
-                IsDistrusted = error is HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError },
+                // A line that breaks while the two greet each other proves nothing.
+                IsDistrusted = error is HttpRequestException { InnerException: AuthenticationException },
             };
         }
         finally

@@ -62,6 +62,19 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
+    public void A_line_that_breaks_while_the_server_is_greeted_is_no_wrong_certificate()
+    {
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        GameLoop.Reset();
+        HttpClient.Hostname = $"https://{door.LocalEndpoint}/";
+        HttpClient.GetUser().LogFailure();
+        door.AcceptTcpClient().Dispose();
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        Assert.False(HttpClient.IsDistrusted);
+    }
+
+    [Fact]
     public void A_terminal_tells_once_that_the_server_is_away_and_once_that_it_is_back()
     {
         var told = new List<string>();
