@@ -32,7 +32,7 @@ public class ClockTests
         (village.Player.NextSpin, village.Player.FilmEnd, village.Player.LastFight) = (wrong.Now + Wheel.FreeSpinSeconds, wrong.Now, wrong.Now);
         village.Player.Asked[7] = wrong.Now;
         var merchant = village.Player.TradeShips[TraderType.food] = new TradeShip { Until = wrong.Now + 300 };
-        Pirates.Expect(wrong, wrong.Now, wrong.Now + 1);
+        Pirates.Call(wrong, wrong.Now, wrong.Now + 1);
 
         Assert.Equal(2, Post.Collect(village.At(0), calls: false).DistinctBy(static letter => letter.Id).Count());
         Assert.Equal(

@@ -81,6 +81,15 @@ public sealed class PirateTests
     }
 
     [Fact]
+    public void Developers_call_them_for_later_though_some_are_here()
+    {
+        Assert.True(Pirates.AreHere(_village.At(1)));
+        Pirates.Call(_village.At(2), _village.At(2).Now + 300, _village.At(2).Now + Day);
+        Assert.False(Pirates.AreHere(_village.At(300)));
+        Assert.True(Pirates.AreHere(_village.At(303)));
+    }
+
+    [Fact]
     public async Task A_raid_happens_once_even_if_the_server_ends_right_after_it()
     {
         var server = await TestServer.Start();

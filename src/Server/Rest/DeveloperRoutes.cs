@@ -11,7 +11,7 @@ public static class DeveloperRoutes
     public static void Map(PlayerRoutes routes, Players players)
     {
         routes.Post("api/village/pirates/schedule",
-            (turn, body) => Pirates.Expect(Own(turn, body), turn.Now + body.Int("arrival"), turn.Now + body.Int("departure")));
+            (turn, body) => Pirates.Call(Own(turn, body), turn.Now + body.Int("arrival"), turn.Now + body.Int("departure")));
 
         // Skills count wherever a figure is worked out; there is nothing to apply.
         routes.Post("api/user/building_apply_skill", (turn, body) => { Own(turn, body); });

@@ -55,14 +55,18 @@ public static class Pirates
             SailAway(turn);
     }
 
-    public static void Expect(Turn turn, int arrival, int departure) =>
-        turn.Player.Pirates = new Visit { Arrives = arrival, Leaves = departure };
+    /// <summary>Developers call them for any time, in place of those whom tokens have called: these would be here at once.</summary>
+    public static void Call(Turn turn, int arrival, int departure)
+    {
+        turn.Take(TokenIds.TokenShowPirate, turn.Amount(TokenIds.TokenShowPirate));
+        Expect(turn, arrival, departure);
+    }
 
     /// <summary>A clock that ran ahead and was set right must not keep them away, or here, for longer than their time.</summary>
     /// <returns>Whether anything had to be set right.</returns>
     public static bool Restore(Turn turn)
     {
-        // Whom a token calls is here at once. Only developers call somebody for later.
+        // Whom a token calls is here at once.
         int longest = turn.Amount(TokenIds.TokenShowPirate) > 0 ? 0 : RaidRules.LongestWait;
         if (turn.Player.Pirates is not { } visit || visit.Arrives <= turn.Now + longest)
             return false;
@@ -73,6 +77,9 @@ public static class Pirates
     public static bool AreHere(Turn turn) => turn.Player.Pirates is { } visit && IsHere(turn, visit);
 
     private static bool IsHere(Turn turn, Visit visit) => visit.Arrives < turn.Now;
+
+    private static void Expect(Turn turn, int arrival, int departure) =>
+        turn.Player.Pirates = new Visit { Arrives = arrival, Leaves = departure };
 
     private static void SailAway(Turn turn)
     {
