@@ -156,6 +156,27 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void Whoever_would_sell_a_guard_is_asked_first()
+    {
+        AtServer(static turn =>
+        {
+            (turn.Player.Items[Squad], turn.Player.Counters[CounterIds.CounterPowerPoints]) = (3, 100_000);
+            turn.Player.Guards[13031] = new(Squad, 1);
+        });
+        Synchronise();
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        UiTest.Click(UiTest.Find<ItemTile>($"Ware {Squad}"));
+        Pass(0);
+        UiTest.Find<AmountPicker>("AmountPicker").Value = 3;
+        Click(GuideNames.PlaceOnMarket);
+        Assert.Equal((true, 3), (UiTest.Has(Vars.read_lok("defence_gap")), Held(Squad)));
+        Click("Confirm");
+        Assert.Equal((0, 3), (Held(Squad), MarketNew.Stall!.items.Single().item.amount));
+    }
+
+    [Fact]
     public void The_quay_leads_to_the_stall_whether_or_not_there_is_a_ship()
     {
         AtServer(static turn => turn.Player.Quests[QuestIds.Harbour] = new() { Collected = true });

@@ -15,8 +15,8 @@ public static class GuardQuestion
             question = $"{question} {Vars.read_lok("defence_gap")}".TrimStart();
         if (question.Length == 0)
             spend();
-        // Whoever has left the window meanwhile may be in the middle of a battle.
-        else if (window is not null && Modals.IsOpen(window))
+        // Whoever has left the window meanwhile may be in the middle of a battle, and whoever presses twice is asked once.
+        else if (Modals.Top == window)
             new ConfirmationPanel(question, spend).Open();
     }
 }

@@ -1,5 +1,6 @@
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Records;
@@ -65,16 +66,23 @@ internal sealed class SellBox : TradeBox
     private void ShowTotal() =>
         _total.Text = string.Format(Vars.read_lok("market_total"), ((long)_amount.Value * _price.Price).Grouped(), (AtHome - _amount.Value).Grouped());
 
-    private void Offer() => Do(async () =>
+    private void Offer()
     {
+        int amount = _amount.Value;
         // Enter after the amount is heard without the button.
         if (_sea.Active)
-            return false;
+            return;
         if (MarketNew.Room == 0)
-            return Refusal.Raise(new("ship_picker_1"));
-        _isOffered = await MarketNew.Sell(_good.id, _amount.Value, _price.Price);
+            Refusal.Raise(new("ship_picker_1"));
+        else
+            GuardQuestion.Ask([(_good.id, amount)], () => Do(() => Place(amount))).LogFailure();
+    }
+
+    private async Task<bool> Place(int amount)
+    {
+        _isOffered = await MarketNew.Sell(_good.id, amount, _price.Price);
         if (_isOffered)
             GameAudio.Play("trade_offer");
         return _isOffered;
-    });
+    }
 }
