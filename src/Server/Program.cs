@@ -63,8 +63,9 @@ try
         news.Write("The players are sound: their copy is not needed.");
     if (settings["remove"] is { } leaver)
     {
-        // Whoever is asked may also leave.
+        // Whoever is asked may also leave, and a computer that shuts down waits for no answer.
         interrupted.Dispose();
+        terminated.Dispose();
         news.Write(Removal.Remove(folder, leaver, Console.IsInputRedirected ? null : Ask));
         return 0;
     }
