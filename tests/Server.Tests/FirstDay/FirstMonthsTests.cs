@@ -10,24 +10,30 @@ namespace Velmor.Server.Tests.FirstDay;
 public class FirstMonthsTests(ITestOutputHelper output)
 {
     private const int Minute = 60, Hour = 3600, Day = 24 * Hour;
-    private const int Days = 60, Lives = 7;
+    private const int Days = 60, Lives = 12;
 
     private const int LongestLull = 4;
 
     /// <summary>Days whose gold one may save for the next large building; more would mean that there is nothing to buy.</summary>
     private const int MostSavings = 5;
 
-    /// <summary>The quests that end with a new town hall, or with the last battle for a piece of land, and the day on which they should.</summary>
-    private static readonly Dictionary<int, double> s_plan = new()
+    /// <summary>Who is not there after all these days is late, also for what is planned close to their end.</summary>
+    private const int Never = 2 * Days * Day;
+
+    /// <summary>
+    /// The quests that end with a new town hall, a new key or the last battle for a piece of land, and the day on which they
+    /// should. The day on which somebody begins is day 1.
+    /// </summary>
+    private static readonly Dictionary<int, int> s_plan = new()
     {
         [10504] = 3,
         [10091] = 8,
         [10059] = 12,
         [10061] = 22,
         [10062] = 34,
-        [10031] = 0.5,
+        [10031] = 1,
         [10037] = 4,
-        [10057] = 17,
+        [10057] = 16,
         [10485] = 20,
         [10049] = 51,
     };
@@ -39,27 +45,28 @@ public class FirstMonthsTests(ITestOutputHelper output)
         Parallel.For(0, Lives, luck => lives[luck] = Live(luck));
         output.WriteLine(lives[0].Diary);
 
-        // What chance does to one of them is no fault of the game.
         var faults = new List<string>();
-        foreach (var (quest, planned) in s_plan)
+        foreach (var (quest, day) in s_plan)
         {
-            double[] days = [.. lives.Select(life => life.Player.Collected.GetValueOrDefault(quest, Days * Day) / (double)Day).Order()];
-            output.WriteLine($"{quest}: planned for day {planned}, done on {string.Join(" ", days.Select(static day => $"{day:0.0}"))}");
-            // Nobody looks in more often than every few hours.
-            if (Math.Abs(days[Lives / 2] - planned) > Math.Max(planned / 5, 0.5))
-                faults.Add($"{quest} is done on day {days[Lives / 2]:0.0}, not {planned}");
+            // Day 3 begins two days after the start. Nobody looks in more often than every few hours.
+            double middle = day - 0.5, leeway = Math.Max(day / 5.0, 0.5);
+            Check($"days until {quest} is done, planned for day {day}", life => life.Player.Collected.GetValueOrDefault(quest, Never) / (double)Day,
+                middle - leeway, middle + leeway);
         }
-        Check("the longest wait of the first hour, in minutes", static life => life.FirstWait / (double)Minute, 1);
-        Check("the longest time without anything new, in days", static life => life.Lull / (double)Day, LongestLull);
-        Check("the most gold held, in days of income", static life => life.Savings, MostSavings);
+        Check("the longest wait of the first hour, in minutes", static life => life.FirstWait / (double)Minute, 0, 1);
+        Check("the longest time without anything new, in days", static life => life.Lull / (double)Day, 0, LongestLull);
+        Check("the most gold held, in days of income", static life => life.Savings, 0, MostSavings);
         Assert.True(faults.Count == 0, string.Join("; ", faults));
 
-        void Check(string what, Func<Life, double> figure, double most)
+        void Check(string what, Func<Life, double> figure, double least, double most)
         {
             double[] figures = [.. lives.Select(figure).Order()];
-            output.WriteLine($"{what}: {string.Join(" ", figures.Select(static each => $"{each:0.0}"))}");
-            if (figures[Lives / 2] > most)
-                faults.Add($"{what}: {figures[Lives / 2]:0.0}, not {most}");
+            // What chance does to one of them is no fault of the game. The others count together: some buy the last key before
+            // the seventh town hall and some after it, so whoever is in the middle may change by days for a handful of gold.
+            double usual = figures[1..^1].Average();
+            output.WriteLine($"{what}: {usual:0.0} ({least:0.0} to {most:0.0}) of {string.Join(" ", figures.Select(static each => $"{each:0.0}"))}");
+            if (usual < least || usual > most)
+                faults.Add($"{what}: {usual:0.0}, not {least:0.0} to {most:0.0}");
         }
     }
 
