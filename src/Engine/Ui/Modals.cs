@@ -80,6 +80,9 @@ public static class Modals
     /// <summary>The topmost window has only just opened; presses may still be meant for what was there before.</summary>
     internal static bool IsTopNew => Open().LastOrDefault() is { IsNew: true };
 
+    /// <summary>The topmost window stays until it has its answer.</summary>
+    internal static bool IsTopAsking => Top is Panel { CanClose: false };
+
     /// <summary>What Enter presses: a window's answer, or all of a window that waits for any press. Nobody answers what has only just opened.</summary>
     internal static Widget? Confirmation => Open().LastOrDefault() switch
     {

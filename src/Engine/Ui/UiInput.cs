@@ -214,8 +214,8 @@ internal static partial class UiInput
         var press = new Press { Hit = hit, Start = point, Now = point, Target = Usable(clickable) };
         s_presses[input.Pointer] = press;
         var wanted = Upwards(hit).FirstOrDefault(static w => w.TakesFocus);
-        // What is off takes nothing: whoever writes beside it goes on writing.
-        if (wanted is null ? !Modals.IsTopNew : wanted.IsUsable)
+        // What is off takes nothing, nor does a question that waits for its answer: whoever writes goes on writing.
+        if (wanted is null ? !Modals.IsTopNew && !Modals.IsTopAsking : wanted.IsUsable)
             Focus(wanted);
         press.Target?.SetPressed(true);
         press.Target?.PressedAt(press.Target.ToLocal(point));

@@ -185,7 +185,8 @@ internal sealed class QuestCheck
             && wanted.tech.All(tech => _start.Techs.GetValueOrDefault(tech.id, -1) >= tech.level
                 || had.Any(block => block.tech.Any(known => known.id == tech.id && known.level >= tech.level)))
             && wanted.fight.All(fight => had.Any(block => block.fight.Any(won => won.id == fight.id)))
-            && wanted.skills.All(skill => had.Any(block => block.skills.Any(learned => learned.id == skill.id)));
+            && wanted.skills.All(skill => had.Any(block => block.skills.Any(learned => learned.id == skill.id)))
+            && wanted.counters.All(counter => had.Any(block => block.counters.Any(done => done.id == counter.id && done.amount >= counter.amount)));
 
         int Owned(int id) =>
             _start.Items.GetValueOrDefault(id) + _start.Units.GetValueOrDefault(id) + _start.Tokens.GetValueOrDefault(id)

@@ -72,6 +72,33 @@ public sealed class FirstProductTests : IslandGame
         Assert.Equal(IslandTargets.SignOf(barracks), Pointed());
     }
 
+    /// <summary>The barracks are shown when the first dough is in store: whoever used it there at once had to bake everything once more.</summary>
+    [Fact]
+    public void Recruits_from_the_first_visit_are_those_that_the_general_wants()
+    {
+        const int Visit = 10472, Recruits = 10007, Cookies = 6101;
+        AtServer(static turn =>
+        {
+            foreach (int id in turn.Content.Quests.Keys)
+                turn.Player.Quests[id] = new() { Collected = id != Visit, Start = new() };
+            turn.Player.Quests.Remove(Recruits);
+            turn.Player.Counters.Clear();
+        });
+        Synchronise();
+        int recipe = RecepiesDataHelper.GetRecipeIDByProductID(Cookies);
+        var barracks = BuildingsController.spawnedBuildings.Single(building => building.Recepies.Contains(recipe));
+        Assert.True(Do(barracks.ProductionFromResourcesClick(1, recipe, rubies: false)));
+        Pass(3600);
+        Do(barracks.Collect());
+        AtServer(static turn =>
+        {
+            turn.Player.Quests[Visit].Collected = true;
+            Server.Domain.Quests.Start(turn, Recruits);
+        });
+        Synchronise();
+        Assert.Equal(QuestStatusE.done, PlayerQuests.StatusOf(Recruits));
+    }
+
     /// <summary>A piggy bank begins to fill again with the second in which it is emptied: the finger stayed on it for good.</summary>
     [Fact]
     public void Gold_that_comes_again_at_once_counts_as_taken()

@@ -136,4 +136,17 @@ public sealed class ModalTests : IDisposable
         UiTest.Type("Lucy");
         Assert.Equal("Lucy", field.Text);
     }
+
+    [Fact]
+    public void A_press_beside_a_question_that_only_its_answer_closes_does_not_take_the_pen_away()
+    {
+        UiTest.Show(new Label("behind"));
+        var field = new TextInput();
+        var window = new Panel("Your name") { Width = 400, CanClose = false, Children = { field } };
+        window.Open();
+        UiTest.Wait(0.6);
+        UiTest.ClickAt(new SKPoint(5, 5));
+        UiTest.Type("Lucy");
+        Assert.Equal("Lucy", field.Text);
+    }
 }
