@@ -97,11 +97,15 @@ public sealed class LaneFightTests
         Assert.DoesNotContain("fight_report", (await ben.Get("api/user/messages")).Text);
     }
 
-    /// <summary>And hears so by mail. Unless the other one's machine told him at once that he has lost, which he did not believe.</summary>
+    /// <summary>
+    /// And hears so by mail. Unless the other one's machine told him at once that he has lost, which he did not believe, or the other
+    /// one says that he has lost himself, before anybody was missed.
+    /// </summary>
     [Theory]
-    [InlineData(false, 600)]
-    [InlineData(true, 0)]
-    public async Task Whoever_leaves_has_lost(bool hasObjected, int gain)
+    [InlineData(600, false, 600, 0)]
+    [InlineData(600, true, 0, 0)]
+    [InlineData(200, false, 200, 1)]
+    public async Task Whoever_leaves_has_lost(ulong annasPoints, bool hasObjected, int gain, int bensFights)
     {
         await using var server = await TestServer.Start();
         var anna = await server.SignIn("anna");
@@ -126,8 +130,8 @@ public sealed class LaneFightTests
             });
         }
 
-        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, 600)));
-        Assert.Equal((gain, 0), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
+        Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, annasPoints)));
+        Assert.Equal((gain, bensFights), (await Amount(anna, CounterIds.CounterPowerPoints), await Amount(ben, CounterIds.Fights)));
         string[] winners = [.. GameJson.Read<Dictionary<long, string>>((await ben.Get("api/user/messages")).Text).Values
             .Select(static letter => GameJson.Read<EmailContentData>(letter).data["target_name"])];
         Assert.Equal(hasObjected ? [] : [GameJson.Read<PvpUsersResponse>((await anna.Get("api/pvp/rank")).Text).user.username], winners);

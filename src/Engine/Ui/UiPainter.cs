@@ -17,6 +17,9 @@ internal sealed class UiPainter
     /// <summary>And no longer than this, where text is long or the processor slow.</summary>
     private static readonly TimeSpan s_longestAhead = TimeSpan.FromMilliseconds(6);
 
+    /// <summary>Nothing waits longer than this for its turn: what changes in every frame, and is drawn first, would leave the rest none.</summary>
+    private static readonly TimeSpan s_longestWait = TimeSpan.FromSeconds(0.5);
+
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
 
@@ -87,10 +90,16 @@ internal sealed class UiPainter
     }
 
     /// <summary>Asked before a widget paints itself anew.</summary>
-    public bool MayPaint(SKSize size)
+    /// <param name="refused">When it was first told to wait, until it has painted itself.</param>
+    public bool MayPaint(SKSize size, ref long? refused)
     {
         if (_paintsLeft is not { } left)
-            return PaintsAll || _patience is null || _spent < _patience;
+        {
+            if (PaintsAll || _patience is null || _spent < _patience)
+                return true;
+            refused ??= Stopwatch.GetTimestamp();
+            return Stopwatch.GetElapsedTime(refused.Value) > s_longestWait;
+        }
         if (left <= 0)
             return false;
         _paintsLeft = Stopwatch.GetElapsedTime(_aheadSince) < s_longestAhead ? left - 1 - (int)(size.Width * size.Height / PaintedArea) : 0;

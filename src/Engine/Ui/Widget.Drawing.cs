@@ -9,6 +9,7 @@ public abstract partial class Widget
     private SKPointI _pictureOrigin;
     private float _pictureScale;
     private bool _pictureStale = true;
+    private long? _refused;
 
     /// <summary>Moves the widget without touching the layout.</summary>
     public SKPoint Offset { get; set => SetPlace(ref field, value); }
@@ -131,7 +132,7 @@ public abstract partial class Widget
             painter.BeginFade(Reach(matrix));
         if ((IsPainted || IsFlat) && Size is { Width: > 0, Height: > 0 })
         {
-            if ((_pictureStale || _picture is null || _pictureScale != painter.Scale) && painter.MayPaint(Size))
+            if ((_pictureStale || _picture is null || _pictureScale != painter.Scale) && painter.MayPaint(Size, ref _refused))
                 Repaint(painter);
             if (_picture is not null)
                 painter.DrawPicture(_picture, _pictureOrigin, Detail, matrix, grey);
@@ -207,6 +208,7 @@ public abstract partial class Widget
         _pictureOrigin = new SKPointI(left, left);
         _pictureScale = painter.Scale;
         _pictureStale = false;
+        _refused = null;
         PaintCount++;
     }
 

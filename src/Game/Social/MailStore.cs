@@ -104,7 +104,8 @@ public static class MailStore
         if (arrived.Count == 0)
             return;
         var known = Letters;
-        Keep(arrived.Where(letter => Receipts.IsNew(letter.Key) && !known.ContainsKey(letter.Key)).Concat(known));
+        Keep(arrived.Where(letter => Receipts.IsNew(letter.Key) && !known.ContainsKey(letter.Key))
+            .OrderByDescending(static letter => letter.Key).Concat(known));
         foreach (var letter in arrived.Values.Where(static letter => MailKinds.Of(letter) == MailKind.Confirmation))
         {
             if (await HttpClient.UserAddFriendId(letter.data.GetValueOrDefault(nameof(InvitesData.friend_id), "")) is null)

@@ -36,7 +36,7 @@ internal sealed class MailText(EmailContentData content)
     public string Body => Kind switch
     {
         MailKind.FightReport when IsDuel => Vars.read_lok(HasFoughtToEnd ? "mail_duel_saved" : "mail_duel"),
-        MailKind.FightReport when IsInLanes => Vars.read_lok("mail_lane_left"),
+        MailKind.FightReport when IsInLanes => Vars.read_lok(HasAttackerWon ? "mail_lane_won" : "mail_lane_left"),
         MailKind.FightReport when IsOwnAttack => Vars.read_lok(HasAttackerWon ? "mail_attack_won" : "mail_attack_lost"),
         MailKind.FightReport => $"{Text("attacker_name")} {Vars.read_lok((IsShip, HasAttackerWon) switch
         {
@@ -51,7 +51,7 @@ internal sealed class MailText(EmailContentData content)
     /// <summary>It was fought in an arena, which has no host.</summary>
     private bool IsDuel => Text(nameof(InvitesData.room)).Length > 0;
 
-    /// <summary>A Commander's battle ended with this player's line or program, and by that he has lost it.</summary>
+    /// <summary>A Commander's battle ended after this player's line or program. Mostly he has lost it by that.</summary>
     private bool IsInLanes => Text("lanes").Length > 0;
 
     /// <summary>It went for a ship in the harbour, not for the island.</summary>

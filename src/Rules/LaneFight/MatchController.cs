@@ -32,7 +32,6 @@ public sealed partial class MatchController
     private readonly Crowd _crowd = new(UnitObject.Room);
     private readonly List<UnitObject> _inCrowd = [];
     private int _nextUnit;
-    private bool _clockRuns;
 
     public MatchController(LaneFightSetup setup, ILaneLine line)
     {
@@ -54,8 +53,8 @@ public sealed partial class MatchController
 
     public EnergyBooster Booster { get; }
 
-    /// <summary>Seconds since the clock started.</summary>
-    public float MatchTimer { get; private set; }
+    /// <summary>Seconds since the clock started; before that, less than none.</summary>
+    public float MatchTimer { get; private set; } = -ClockStartsAfter;
 
     public float FightDuration { get; }
 
@@ -82,18 +81,9 @@ public sealed partial class MatchController
 
     public void StepOnce()
     {
+        Pass(Step);
         if (IsOver)
             return;
-        if (_clockRuns)
-        {
-            MatchTimer += Step;
-            if (MatchTimer > FightDuration)
-            {
-                DecideWinner();
-                return;
-            }
-        }
-
         Later.Step(Step);
         Booster.Step(Step);
         foreach (var side in Sides)
@@ -109,6 +99,16 @@ public sealed partial class MatchController
         _effects.AddRange(_newEffects);
         _newEffects.Clear();
         _effects.RemoveAll(effect => IsOver || !effect.Step(Step));
+    }
+
+    /// <summary>Lets time go by in which nothing moved. The players' clocks have gone on, so the end does not wait for it.</summary>
+    public void Pass(float seconds)
+    {
+        if (IsOver || !IsCounting)
+            return;
+        MatchTimer += seconds;
+        if (MatchTimer > FightDuration)
+            DecideWinner();
     }
 
     /// <summary>
@@ -208,7 +208,6 @@ public sealed partial class MatchController
         IsCounting = true;
         Broadcast(NetworkActionE.ServerReady, new());
         Later.After(EnergyStartsAfter, WaitForEnergy);
-        Later.After(ClockStartsAfter, () => _clockRuns = true);
     }
 
     private void WaitForEnergy() => Later.After(Setup.EnergyTime, () =>

@@ -78,19 +78,19 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
             {
                 Fights.CountMatch(turn, ResultOf(reached), hasFled: reached == 0);
                 if (!hasTold)
-                    TellOfDefeat(turn, decided.Find(other => other.Player != each).Player);
+                    TellOfEnd(turn, decided.Find(other => other.Player != each).Player, reached == PowerPoints.Won);
             });
         }
     }
 
     /// <summary>His line broke, or his program ended, in the middle of the fight: he cannot know what became of it.</summary>
-    private void TellOfDefeat(Turn turn, int winner) => Post.Write(turn, "", "", new()
+    private void TellOfEnd(Turn turn, int opponent, bool hasWon) => Post.Write(turn, "", "", new()
     {
         ["type"] = "fight_report",
         ["attacker_id"] = $"{turn.Player.Id}",
         ["attacker_name"] = turn.Player.Name,
-        ["target_name"] = players.Known.GetValueOrDefault(winner)?.Name ?? "",
-        ["winner_id"] = "1",
+        ["target_name"] = players.Known.GetValueOrDefault(opponent)?.Name ?? "",
+        ["winner_id"] = hasWon ? "0" : "1",
         ["lanes"] = "true",
     });
 
@@ -193,7 +193,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
 
         /// <summary>
         /// Only the first to go has left the other: his line is ended with it. He has given up if the other says so, unless he
-        /// tells himself how it ended.
+        /// tells himself how it ended. His troops fight on until he is missed, though, and the other may have lost to them by then.
         /// </summary>
         public void Leave(int player, List<(int, ulong, bool)> decided)
         {
@@ -217,6 +217,7 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         }
 
         private ulong? WordOf(int player) => _told.TryGetValue(player, out ulong points) ? points
-            : player == _gone && !_objected.Contains(player) ? 0 : null;
+            : player != _gone || _objected.Contains(player) ? null
+            : _told.GetValueOrDefault(player == first ? second : first) == PowerPoints.Lost ? PowerPoints.Won : 0UL;
     }
 }

@@ -154,6 +154,28 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_has_changed_shows_soon_though_other_things_take_all_the_time()
+    {
+        var clock = new Label("1:00");
+        UiTest.Show(clock);
+        using var bitmap = new SKBitmap(1280, 720);
+        using var canvas = new SKCanvas(bitmap);
+        var painter = new UiPainter();
+        Assert.Equal(0, PaintsAfter(0));
+        Assert.Equal(1, PaintsAfter(0.6));
+        clock.Text = "0:59";
+        Assert.Equal(1, PaintsAfter(0));
+
+        int PaintsAfter(double seconds)
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(seconds));
+            painter.Begin(canvas, 1, new(1280, 720), patience: TimeSpan.Zero);
+            clock.Draw(painter, SKMatrix.Identity);
+            return clock.PaintCount;
+        }
+    }
+
+    [Fact]
     public void A_window_can_close_before_it_is_painted()
     {
         UiTest.Show();

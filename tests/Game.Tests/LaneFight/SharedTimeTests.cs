@@ -13,8 +13,8 @@ namespace Velmor.Game.Tests.LaneFight;
 /// <summary>Two players share a fight, but not a machine: on one that draws few frames it ends when it does on the other.</summary>
 public sealed class SharedTimeTests : IDisposable
 {
-    /// <summary>What passes between two frames, and how much of it the game goes on by.</summary>
-    private const double Passes = 0.2, Counts = 0.1;
+    /// <summary>What passes between two frames on a slow machine, and how much of it the game goes on by.</summary>
+    private const double Slow = 0.2, Counts = 0.1;
 
     private readonly FakeTimeProvider _clock = new();
     private readonly LocalLines _lines;
@@ -46,22 +46,25 @@ public sealed class SharedTimeTests : IDisposable
         Pass(1, fight);
         Assert.Equal(new FightEnding(FightResult.LOST, EndCause.StrongerGate), fight.Ending);
 
-        void Pass(double seconds, ToldFight fight) => PassUntil(seconds, () =>
+        void Pass(double seconds, ToldFight fight) => PassUntil(seconds, Slow, () =>
         {
             host.PollEvents();
             return fight.Ending is not null;
         });
     }
 
-    [Fact]
-    public void The_host_keeps_no_guest_waiting_for_the_end()
+    [Theory]
+    [InlineData(Slow)]
+    [InlineData(0.6)]
+    [InlineData(2)]
+    public void The_host_keeps_no_guest_waiting_for_the_end(double frame)
     {
         using var guest = _lines.Computer;
         var fight = Enter(_lines.Server, _lines.Client);
         guest.SendReliable(NetworkActionUtil.CreatePlayerUnitsAction(1, new CardTypeE[LaneSide.Cards]));
         guest.SendReliable(NetworkActionUtil.CreatePlayerSpellsAction(1, new SpellTypeE[LaneSide.Spells]));
         guest.SendReliable(NetworkActionUtil.CreateClientReadyAction(1));
-        double passed = PassUntil(400, () =>
+        double passed = PassUntil(400, frame, () =>
         {
             guest.PollEvents();
             return fight.Ending is not null;
@@ -89,12 +92,12 @@ public sealed class SharedTimeTests : IDisposable
     }
 
     /// <returns>The seconds that have passed.</returns>
-    private double PassUntil(double seconds, Func<bool> isDone)
+    private double PassUntil(double seconds, double frame, Func<bool> isDone)
     {
         double passed = 0;
-        for (; passed < seconds && !isDone(); passed += Passes)
+        for (; passed < seconds && !isDone(); passed += frame)
         {
-            _clock.Advance(TimeSpan.FromSeconds(Passes));
+            _clock.Advance(TimeSpan.FromSeconds(frame));
             GameLoop.Step(Counts);
         }
         return passed;

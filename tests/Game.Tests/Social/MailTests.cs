@@ -66,6 +66,18 @@ public sealed class MailTests : PlayerFixture, IDisposable
         }
     }
 
+    [Fact]
+    public void The_latest_letter_stands_first_also_among_those_that_come_together()
+    {
+        PlayerData.PlayerID = Ann;
+        MailStore.Restore(1, new() { data = { ["type"] = "info" } });
+        Server.Answer = static sent => RecordingServer.Text(sent.Address.EndsWith("messages")
+            ? """{"2":"{\"data\":{\"type\":\"info\"}}","3":"{\"data\":{\"type\":\"info\"}}"}"""
+            : "{}");
+        Assert.Null(Run(MailStore.Fetch));
+        Assert.Equal([3, 2, 1], MailStore.Mail.Select(static letter => letter.Key));
+    }
+
     /// <summary>A crowd of strangers pushes nobody out who has asked before them, and is asked in when there is room.</summary>
     [Fact]
     public void Whoever_asks_first_keeps_his_place_and_the_others_wait_at_the_server()

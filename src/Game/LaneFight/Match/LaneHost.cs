@@ -8,8 +8,8 @@ namespace Velmor.LaneFight;
 /// <summary>Runs the fight on the machine of one of its players, and the computer's part where there is nobody else.</summary>
 public sealed class LaneHost(LaneSession session, Arena arena) : Component
 {
-    /// <summary>A frame that took longer is made up for in several.</summary>
-    private const int MostSteps = 10;
+    /// <summary>Seconds that a frame makes up for at most. Through the rest of a longer one, nobody moved, but the clock ran.</summary>
+    private const float LongestFrame = 1;
 
     private const float PatienceWithGuest = 25;
 
@@ -84,7 +84,8 @@ public sealed class LaneHost(LaneSession session, Arena arena) : Component
         _waited += Match.IsCounting ? 0 : passed;
         if (!_server.IsRemoteConnected || _waited > PatienceWithGuest)
             Match.Leave(1);
-        _time = MathF.Min(_time + passed, MostSteps * MatchController.Step);
+        Match.Pass(MathF.Max(0, passed - LongestFrame));
+        _time += MathF.Min(passed, LongestFrame);
         for (; _time >= MatchController.Step; _time -= MatchController.Step)
         {
             Match.StepOnce();

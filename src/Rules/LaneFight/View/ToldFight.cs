@@ -19,6 +19,9 @@ public sealed partial class ToldFight : IFight
     /// <summary>Seconds by which the host's clock may be ahead.</summary>
     private const float LongestLag = 20;
 
+    /// <summary>Seconds by which the host may be ahead at the end: the picture in which it is heard of took so long.</summary>
+    private const float LongestFrame = 5;
+
     private readonly Action<byte[]> _send;
     private readonly Dictionary<int, ToldUnit> _units = [];
     private readonly float[] _gates = [BaseGate.StartHP, BaseGate.StartHP];
@@ -191,8 +194,9 @@ public sealed partial class ToldFight : IFight
     private void End(int loser)
     {
         var result = loser == MatchController.Draw ? FightResult.DRAW : loser == OwnSide ? FightResult.LOST : FightResult.WON;
+        int weaker = _gates[0] < _gates[1] ? 0 : _gates[1] < _gates[0] ? 1 : MatchController.Draw;
         var cause = _gates.Any(hp => hp <= 0) ? EndCause.GateFell
-            : TimeLeft > 1 ? EndCause.Surrender
+            : TimeLeft > (Setup.IsBetweenPlayers && loser == weaker ? LongestFrame : 1) ? EndCause.Surrender
             : LaneFightKinds.IsEven(FightId) ? EndCause.StrongerGate
             : EndCause.TimeUp;
         End(result, cause);
