@@ -177,6 +177,27 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task One_answer_is_enough_for_all_presses_before_it()
+    {
+        string room = Guid.NewGuid().ToString();
+        await Befriend(_ben, _anna.Id, _anna.FriendCode, _ben.Token, _ben.Id);
+        await Called(_anna);
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+        Assert.Single(await Called(_anna));
+        // He presses again while she reads.
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", Guid.NewGuid().ToString()));
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room));
+        Assert.Empty(await Called(_anna));
+
+        // Both have asked at once: his answer to her is no question.
+        Assert.Equal("ok", await Challenge(_anna, _ben, "true", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "true", room));
+        Assert.Equal("ok", await Challenge(_ben, _anna, "false", room, isYes: true));
+        Assert.Equal("ok", await Challenge(_anna, _ben, "false", room, isYes: true));
+        Assert.Equal("true", Assert.Single(await Called(_anna))["accepted"]);
+    }
+
+    [Fact]
     public async Task A_no_keeps_whoever_asked_quiet_until_the_other_asks_himself()
     {
         string room = Guid.NewGuid().ToString();

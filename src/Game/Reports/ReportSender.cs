@@ -50,7 +50,7 @@ internal static class ReportSender
         }
         catch (Exception e)
         {
-            Log.Info($"A report was not sent: {e.Message}");
+            Log.Info($"A report was not sent: {(e is HttpRequestException ? e.GetBaseException() : e).Message}");
             return null;
         }
         finally

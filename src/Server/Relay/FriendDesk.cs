@@ -96,6 +96,9 @@ internal sealed class FriendDesk(Players players, TimeProvider clock)
                 "push", wish.room, isQuestion ? "" : wish.accepted == "true" ? "true" : "false");
             // Pressing twice asks once, and the last word counts.
             Post.Drop(other, player, InvitesData.Fight);
+            // One answer is enough, too: a later press may still be on its way to whoever has just answered the first.
+            if (!isQuestion && wish.source != InvitesData.Unseen)
+                Post.DropQuestions(turn, friend, InvitesData.Fight);
             Post.Write(other, challenge.message.title, "", data, isCall: true);
             return Done;
         }, friend);

@@ -35,7 +35,8 @@ public static class Removal
             throw new InvalidDataException("That is none of them. Nobody was removed.");
         int friends = 0;
         database.InOneCommit(() => friends = Remove(database, leaver.Id));
-        return $"Player {leaver.Id}, {leaver.Name}, is removed, also from the lists of {friends} others. The copy forgets him when the server starts.";
+        string lists = friends switch { 0 => "", 1 => ", also from the lists of 1 other", _ => $", also from the lists of {friends} others" };
+        return $"Player {leaver.Id}, {leaver.Name}, is removed{lists}. The copy forgets him when the server starts.";
     }
 
     private static bool IsNumberOf(PublicRecord player, string? word) => player.Id.ToString(CultureInfo.InvariantCulture) == word;

@@ -78,8 +78,14 @@ public static class Post
     public static void Confirm(Turn turn, long[] letters) => turn.Player.Letters.RemoveAll(letter => letters.Contains(letter.Id));
 
     /// <summary>Throws away what somebody has written of this kind and was not fetched yet.</summary>
-    public static void Drop(Turn to, int sender, string type) => to.Player.Letters.RemoveAll(letter =>
-        letter.Data.GetValueOrDefault("type") == type && letter.Data.GetValueOrDefault("user_id") == $"{sender}");
+    public static void Drop(Turn to, int sender, string type) => to.Player.Letters.RemoveAll(letter => Is(letter, sender, type));
+
+    /// <summary>The same, but leaves his answers.</summary>
+    public static void DropQuestions(Turn to, int sender, string type) =>
+        to.Player.Letters.RemoveAll(letter => Is(letter, sender, type) && InvitesData.Of(letter.Data).first == "true");
+
+    private static bool Is(Letter letter, int sender, string type) =>
+        letter.Data.GetValueOrDefault("type") == type && letter.Data.GetValueOrDefault("user_id") == $"{sender}";
 
     private static int Count(Turn to, string? type) => to.Player.Letters.Count(letter => letter.Data.GetValueOrDefault("type") == type);
 }
