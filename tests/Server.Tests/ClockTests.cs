@@ -47,6 +47,7 @@ public class ClockTests
             village.Player.Pirates!.Arrives,
         }.Select(TestVillage.Second));
     }
+
     /// <summary>Whoever looked in on tomorrow and came back waits no longer than he would have done today.</summary>
     [Fact]
     public void A_day_ahead_keeps_nobody_away()

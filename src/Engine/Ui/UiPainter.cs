@@ -97,8 +97,8 @@ internal sealed class UiPainter
         {
             if (PaintsAll || _patience is null || _spent < _patience)
                 return true;
-            refused ??= Stopwatch.GetTimestamp();
-            return Stopwatch.GetElapsedTime(refused.Value) > s_longestWait;
+            refused ??= Time.Clock.GetTimestamp();
+            return Time.Clock.GetElapsedTime(refused.Value) > s_longestWait;
         }
         if (left <= 0)
             return false;

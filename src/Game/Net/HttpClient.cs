@@ -241,9 +241,7 @@ public static partial class HttpClient
         Interlocked.Increment(ref unanswered.Value);
         try
         {
-            using var request = call.ToMessage();
-            if (!isFirst && call.Type != MethotType.GET)
-                request.Headers.TryAddWithoutValidation(RequestIds.FirstAskedHeader, call.Asked.ToString(CultureInfo.InvariantCulture));
+            using var request = call.ToMessage(isFirst);
             long asked = GameTime.Now;
             using var response = await s_web.SendAsync(request, timeout.Token).ConfigureAwait(false);
             long answered = GameTime.Now;
@@ -406,7 +404,7 @@ public static partial class HttpClient
 
         public string SentBody => Type == MethotType.GET ? "" : LoggedBody;
 
-        public HttpRequestMessage ToMessage()
+        public HttpRequestMessage ToMessage(bool isFirst)
         {
             var message = new HttpRequestMessage(Method, Address)
             {
@@ -418,6 +416,8 @@ public static partial class HttpClient
             if (Token is not null)
                 message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Token);
             message.Headers.TryAddWithoutValidation(RequestIds.Header, Id);
+            if (!isFirst && Type != MethotType.GET)
+                message.Headers.TryAddWithoutValidation(RequestIds.FirstAskedHeader, Asked.ToString(CultureInfo.InvariantCulture));
             return message;
         }
     }

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Time.Testing;
 using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -156,6 +157,8 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void What_has_changed_shows_soon_though_other_things_take_all_the_time()
     {
+        var time = new FakeTimeProvider();
+        Time.Clock = time;
         var clock = new Label("1:00");
         UiTest.Show(clock);
         using var bitmap = new SKBitmap(1280, 720);
@@ -168,7 +171,7 @@ public sealed class DrawingTests : IDisposable
 
         int PaintsAfter(double seconds)
         {
-            Thread.Sleep(TimeSpan.FromSeconds(seconds));
+            time.Advance(TimeSpan.FromSeconds(seconds));
             painter.Begin(canvas, 1, new(1280, 720), patience: TimeSpan.Zero);
             clock.Draw(painter, SKMatrix.Identity);
             return clock.PaintCount;
