@@ -85,7 +85,8 @@ public sealed class FightDisplay : Component
         {
             if (unit.hpBar is not { } bar || !unit.isAlive)
                 continue;
-            bar.Active = unit.Unit.IsReady;
+            // Under smoke it would give away whom nobody can point at.
+            bar.Active = unit.Unit.IsReady && _fight.IsSeen(unit.Unit);
             bar.Badge = badge;
             bar.Pin = ToInterface(unit.Head);
         }
