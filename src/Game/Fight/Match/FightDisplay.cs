@@ -6,6 +6,7 @@ using Velmor.Engine.Ui;
 using Velmor.Fight.Scenery;
 using Velmor.Model;
 using Velmor.Rules.Fight;
+using Velmor.Rules.LaneFight.View;
 using Zurazar;
 
 namespace Velmor.Fight;
@@ -200,6 +201,13 @@ public sealed class FightDisplay : Component
         var last = shot.AtGate ? GateMiddle(1 - shot.Side) : Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, shot.Aim.Y + 0.5f, 0);
         if (isHeavy)
             InvokeLater("Blast", () => _sounds.Play("explode_small", apart: 0.5), shot.FlightTime);
+        if (isBomb && _fight is ToldFight)
+        {
+            var strike = new AirStrike(Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, 0.06f, 0), shot.Area, shot.Side == 0 ? 1 : -1,
+                (attacker.IsOwn ? Look.Default : Look.Enemy).Team);
+            Node.AddChild(new Node("Air strike") { Components = { strike } });
+            return;
+        }
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
         if (!isBomb)
