@@ -15,6 +15,7 @@ internal sealed class QuestVisits : Component
         CraftController.Opened += SeeSuperTroopers;
         SpeedUpPanel.Opened += SeeHourglasses;
         NotificationPanel.Answered += SeeNotices;
+        NotificationAction.Left += SeeNotices;
         ShardsShop.Opened += SeeShards;
         ThingPanel.TroopRead += SeeTroopCard;
         ShopPanel.PacksShown += SeePacks;
@@ -28,6 +29,7 @@ internal sealed class QuestVisits : Component
         CraftController.Opened -= SeeSuperTroopers;
         SpeedUpPanel.Opened -= SeeHourglasses;
         NotificationPanel.Answered -= SeeNotices;
+        NotificationAction.Left -= SeeNotices;
         ShardsShop.Opened -= SeeShards;
         ThingPanel.TroopRead -= SeeTroopCard;
         ShopPanel.PacksShown -= SeePacks;

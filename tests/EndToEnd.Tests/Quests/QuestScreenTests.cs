@@ -198,8 +198,7 @@ public sealed class QuestScreenTests : GameWithServer
         TurnTo(new FindsPage());
         UiTest.Find<ItemTile>("Item info").Click();
         ThingPanel.HasReadTroop();
-        new NotificationPanel().Open();
-        UiTest.Find<Button>("btnNo").Click();
+        new NotificationAction().Open();
         new MarketPanel().Open();
         var mike = new TraderMike();
         Wait(mike.Ask());

@@ -1,4 +1,5 @@
 using Velmor.Engine;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 
@@ -19,15 +20,21 @@ public sealed class NotificationAction : Panel
 
     private static readonly string[] s_answers = ["btnNever", "btnOnce", "btnAlways"];
 
+    static NotificationAction() => GameLoop.OnReset(() => Left = null);
+
     public NotificationAction() : base(Vars.read_lok("txtNotices"))
     {
         Width = 620;
+        Closed = static () => Left?.Invoke();
         var rows = new Box(BoxLook.Inset) { Padding = (14, 8), Gap = 4 };
         foreach (var (picture, title, wish) in s_kinds)
             rows.Add(new Row { Gap = 12, Children = { new Icon(picture, 48), new Label(Vars.read_lok(title), Theme.Heading) { Grow = 1 }, Answers(wish) } });
         Add(rows);
         Add(new Label(Vars.read_lok("txtNoticesHint"), Theme.Small) { TextAlign = Align.Center, Wraps = true });
     }
+
+    /// <summary>The player has looked through his wishes and is done.</summary>
+    public static event Action? Left;
 
     private static Row Answers(string wish)
     {
