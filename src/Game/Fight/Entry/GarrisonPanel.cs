@@ -70,6 +70,8 @@ public sealed class GarrisonPanel : Panel
             Closed = GiveUp;
         else if (FightLaunch.Current.Type == FightTypeEnum.FriendlyFight)
             Closed = FriendlyFights.TurnBack;
+        else if (FightLaunch.Current.IsInLanes)
+            Closed = LeaveLanes;
     }
 
     /// <summary>Opens as soon as the decks are there.</summary>
@@ -133,6 +135,13 @@ public sealed class GarrisonPanel : Panel
     {
         if (!_isStarting)
             ReportBug.SendTutorialManual("2");
+    }
+
+    /// <summary>Back on the island, spells are explained by the usual rules again.</summary>
+    private void LeaveLanes()
+    {
+        if (!_isStarting)
+            FightLaunch.Current.IsInLanes = false;
     }
 
     private void Change(int deck)

@@ -54,9 +54,11 @@ internal sealed class ThingPage : ScrollView
     {
         if (SpellsDataHelper.GetSpellByID(thing) is { } spell)
         {
-            yield return Fact($"{EntityIds.Hourglass}", "thing_cooldown", Seconds(spell.cooldown));
+            // In Commander's battles it is ready as soon as it can be paid.
+            if (!FightLaunch.Current.IsInLanes)
+                yield return Fact($"{EntityIds.Hourglass}", "thing_cooldown", Seconds(spell.cooldown));
             if (spell.duration > 0)
-                yield return Fact($"{EntityIds.Hourglass}", "thing_duration", Seconds(spell.duration));
+                yield return Fact($"{EntityIds.Hourglass}", "thing_duration", Seconds(SpellText.SecondsOf(spell)));
             if (spell.area > 0)
                 yield return Fact("Swords", "thing_area", spell.area.Written());
         }

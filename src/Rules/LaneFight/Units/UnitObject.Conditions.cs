@@ -8,7 +8,8 @@ namespace Velmor.Rules.LaneFight;
 /// </summary>
 public sealed partial class UnitObject
 {
-    private const float DrainEvery = 0.5f;
+    /// <summary>Seconds between two bites of what burns or poisons.</summary>
+    public const float DrainEvery = 0.5f;
 
     private float _shieldHp;
 

@@ -177,7 +177,7 @@ public sealed partial class ToldFight
     {
         int spell = FirstSpell + (int)condition;
         if (condition is ConditionTypeE.Burn or ConditionTypeE.Poison)
-            duration /= 2;
+            duration *= UnitObject.DrainEvery;
         // A cloud tells every moment who stands in it, and only then.
         double end = condition == ConditionTypeE.Smoke && duration > 0 ? double.PositiveInfinity : Now + duration;
         bool isNew = !unit.Spells.ContainsKey(spell);
