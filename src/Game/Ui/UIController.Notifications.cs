@@ -18,13 +18,10 @@ public partial class UIController
 
     public enum NotificationKind { Build = 1, Produce, Upgrade, Research, Trader, Balon, Daily, Unit, Trade, Wheel }
 
-    /// <summary>Plans a notice, unless the player wants to be left alone.</summary>
+    /// <summary>Plans a notice. Where the player has a choice, whoever calls this has looked at it.</summary>
     /// <param name="pTime">Seconds from now.</param>
-    public static void SendNotificationAndroid(string pTitle, string pText, int pTime, NotificationKind pType)
-    {
-        if (TellsFinishedWork)
-            LocalNotifications.Schedule(pTitle, pText, TimeSpan.FromSeconds(Math.Max(0, pTime)), pType == NotificationKind.Balon ? "icon_g" : "icon_pp");
-    }
+    public static void SendNotificationAndroid(string pTitle, string pText, int pTime, NotificationKind pType) =>
+        LocalNotifications.Schedule(pTitle, pText, TimeSpan.FromSeconds(Math.Max(0, pTime)), pType == NotificationKind.Balon ? "icon_g" : "icon_pp");
 
     /// <summary>Whether the player wants to hear of finished work while looking elsewhere.</summary>
     public static bool TellsFinishedWork
@@ -59,8 +56,7 @@ public partial class UIController
 
     private static void CallPlayer(LocalNotification notice)
     {
-        // Work is called by wishes of its own; whatever else was planned is not for those who have none left.
-        if (GameLoop.IsFocused || notice.Name.Length == 0 && !TellsFinishedWork)
+        if (GameLoop.IsFocused)
             return;
         UiRoot.Sound?.Invoke("message");
         if (UiRoot.Window is not { } window)

@@ -187,22 +187,18 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
-    public void Nobody_is_called_for_a_free_spin_who_wants_to_be_left_alone()
+    public void A_free_spin_calls_also_who_wants_to_hear_nothing_of_work()
     {
         var clock = new FakeTimeProvider(DateTimeOffset.UtcNow);
         Time.Clock = clock;
         GameLoop.SetFocus(false);
-        foreach (bool isWanted in new[] { true, false })
-        {
-            var sounds = new List<string>();
-            UiRoot.Sound = sounds.Add;
-            UIController.TellsFinishedWork = true;
-            UIController.SendNotificationAndroid("Wheel", "", 60, UIController.NotificationKind.Wheel);
-            UIController.TellsFinishedWork = isWanted;
-            clock.Advance(TimeSpan.FromMinutes(2));
-            UiTest.Wait(0.1);
-            Assert.Equal(isWanted, sounds.Contains("message"));
-        }
+        var sounds = new List<string>();
+        UiRoot.Sound = sounds.Add;
+        UIController.TellsFinishedWork = false;
+        UIController.SendNotificationAndroid("Wheel", "", 60, UIController.NotificationKind.Wheel);
+        clock.Advance(TimeSpan.FromMinutes(2));
+        UiTest.Wait(0.1);
+        Assert.Contains("message", sounds);
     }
 
     [Fact]
