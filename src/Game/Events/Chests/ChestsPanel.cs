@@ -4,7 +4,7 @@ using Velmor.Ui;
 
 namespace Velmor.Events;
 
-/// <summary>The kinds of lunchboxes that the player has or can win, the ones to open in full colour.</summary>
+/// <summary>All kinds of lunchboxes, the ones to open in full colour.</summary>
 public sealed class ChestsPanel : Panel
 {
     private readonly ChestsPanelElements[] _chests;
@@ -12,10 +12,8 @@ public sealed class ChestsPanel : Panel
     public ChestsPanel(IslandChests chests) : base(Vars.read_lok("chests_title"))
     {
         Width = 760;
-        var kinds = IslandChests.Kinds.Where(static kind => PlayerData.GetValueForID(kind) > 0 || IslandChests.SourceOf(kind) is not null);
-        _chests = [.. kinds.Select(kind => new ChestsPanelElements(kind, () => chests.Open(kind).LogFailure()))];
-        // Four in rows of three leave one over.
-        var grid = new Grid(_chests.Length == 4 ? 2 : 3) { Gap = 12 };
+        _chests = [.. IslandChests.Kinds.Select(kind => new ChestsPanelElements(kind, () => chests.Open(kind).LogFailure()))];
+        var grid = new Grid(3) { Gap = 12 };
         foreach (var chest in _chests)
             grid.Add(chest);
         Add(grid);
