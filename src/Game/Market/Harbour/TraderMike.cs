@@ -35,8 +35,9 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
 
     public override Panel CreatePanel(UIController hub)
     {
+        bool isFirst = PlayerData.GetValueForID(TokenIds.TokenTraderMike) < 1;
         QuestVisits.Remember(TokenIds.TokenTraderMike);
-        return new TraderMikePanel(this);
+        return new TraderMikePanel(this, isFirst ? Vars.read_lok("mike_hello") : null);
     }
 
     public async Task<bool> BuyItem(int id, int price, int amount)

@@ -20,11 +20,12 @@ internal sealed class TraderMikePanel : Panel
     private readonly RecordWatch _records = new();
     private readonly OneAtATime _trade = new();
 
-    public TraderMikePanel(TraderMike mike) : base(mike.Name)
+    /// <param name="greeting">What he says instead of one of his usual remarks.</param>
+    public TraderMikePanel(TraderMike mike, string? greeting) : base(mike.Name)
     {
         _mike = mike;
         (Width, Height) = (880, 590);
-        _head = new(mike);
+        _head = new(mike, greeting);
         _purse = new CounterPill($"{EntityIds.Gold}", mike.Visit!.gold);
         _buy = new("harbour_sold_out", DescribeOffer) { Name = "Buy" };
         _sell = new("harbour_nothing_to_sell", DescribeSale) { Name = "Sell" };
