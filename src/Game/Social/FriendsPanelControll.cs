@@ -111,7 +111,7 @@ public sealed class FriendsPanelControll : Panel
         }
         Do("invite", async () =>
         {
-            bool isSent = await Tell(FriendRequestControll.Invite(player), "txtReportMessageSuccessfully");
+            bool isSent = await Tell(FriendRequestControll.Invite(player), "txtReportMessageSuccessfully", unreached: "txtReportMessageWrong");
             if (isSent && this.Exists())
                 _number.Text = "";
         });
@@ -253,13 +253,14 @@ public sealed class FriendsPanelControll : Panel
         }
     }
 
-    private static async Task<bool> Tell(Task<photonResponse?> request, string? done)
+    /// <param name="unreached">Said when there is nobody to be told.</param>
+    private static async Task<bool> Tell(Task<photonResponse?> request, string? done, string unreached = "txtReportMessageNotifError")
     {
         var answer = await request;
         string? text = answer switch
         {
             photonResponse.OK => done,
-            photonResponse.UNREGISTERED => "txtReportMessageNotifError",
+            photonResponse.UNREGISTERED => unreached,
             // He has just said no, and is left in peace for a while.
             photonResponse.TRUE => "friends_not_now",
             _ => "txtReportMessageWrong",
