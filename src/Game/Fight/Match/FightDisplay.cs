@@ -108,7 +108,7 @@ public sealed class FightDisplay : Component
                 if (_fight.Find(happened.Unit) is { } spawned)
                 {
                     Add(spawned);
-                    if (spawned.Side == _fight.OwnSide)
+                    if (IsHeard(spawned))
                         _sounds.Play("unit_spawn_audio");
                 }
                 break;
@@ -151,6 +151,11 @@ public sealed class FightDisplay : Component
                 break;
         }
     }
+
+    /// <summary>In Commander's battles both sides are heard coming, but for cookies and what a machine lets out, who are many.</summary>
+    private bool IsHeard(IFightUnit spawned) => _fight is ToldFight
+        ? spawned.Stats.Kind is not ((int)CardTypeE.CookieSquadBody or (int)CardTypeE.TomatoTank)
+        : spawned.Side == _fight.OwnSide;
 
     /// <summary>Builds the figures of both sides beforehand, so that nobody's arrival holds up a frame.</summary>
     private static void PrepareFigures(IFight fight)
