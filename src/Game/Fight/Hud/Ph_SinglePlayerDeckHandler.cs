@@ -162,7 +162,7 @@ public sealed class Ph_SinglePlayerDeckHandler : Row
             {
                 _dragged = slot;
                 playerDraggingCard = true;
-                GameAudio.Play("card_select");
+                GameAudio.Play(card.card_enabled ? "card_select" : "card_unavailable");
                 _guide.Begin(slot);
             },
             Moved = point => _guide.Move(point, !_isOverHand(point)),
