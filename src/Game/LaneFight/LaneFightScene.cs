@@ -45,6 +45,7 @@ public static class LaneFightScene
             match.Add(new RestWhileHidden());
         var hud = FightScene.BuildStage(scene, match);
         (hud.Clock, hud.StartCall, hud.CountsDown) = (MatchStats.LengthText, ("lane_go", 2.5f), LaneFightKinds.IsEven(session.FightId));
+        hud.EndShows = LaneFightKinds.EndShows(session.FightId);
         match.Add(new Opening(() =>
         {
             FightScene.Show(fight, new(session.OpponentName, session.OpponentFace));

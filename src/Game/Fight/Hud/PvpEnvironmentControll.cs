@@ -14,8 +14,6 @@ namespace Velmor.Fight;
 /// <summary>The interface of a fight: gates and clock above, cards and energy below, and what leads in and out.</summary>
 public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragControll view, UiRoot screen) : Component
 {
-    /// <summary>Seconds of the player's time between the end and the panel that tells it.</summary>
-    private const float EndShows = 2;
     private const float SlowFor = 1.1f, SlowTime = 0.3f;
     private const float LastSeconds = 30;
 
@@ -60,6 +58,9 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
 
     /// <summary>The key of what is called out when the fight begins, and for how long.</summary>
     public (string Text, float Seconds) StartCall { get; set; } = ("fight_go", 1.1f);
+
+    /// <summary>Seconds of the player's time between the end and the panel that tells it.</summary>
+    public float EndShows { get; set; } = 2;
 
     /// <summary>Three, two, one, before that.</summary>
     public bool CountsDown { get; set; } = true;
@@ -263,10 +264,11 @@ public sealed class PvpEnvironmentControll(FightDisplay display, PvPCameraDragCo
         if (result != FightResult.DRAW)
         {
             // The moment at which a gate falls deserves to be seen.
+            float slow = MathF.Min(SlowFor, EndShows);
             Time.Scale = SlowTime;
-            yield return Wait.RealSeconds(SlowFor);
+            yield return Wait.RealSeconds(slow);
             Time.Scale = 1;
-            yield return Wait.RealSeconds(EndShows - SlowFor);
+            yield return Wait.RealSeconds(EndShows - slow);
         }
         else
         {
