@@ -17,8 +17,7 @@ internal static class LaneOpponent
         {
             Name = fight switch
             {
-                // An easy one is nobody in particular.
-                LaneFightKinds.Arena when LobbyScene.IsEasy => AnyName(),
+                LaneFightKinds.Arena => AnyName(),
                 _ when FightIds.IsIn(FightIds.UndergroundOne, fight) => NumberedName(Vars.UndergroundOneAIName, fight - FightIds.UndergroundOne.First),
                 _ when FightIds.IsIn(FightIds.UndergroundTwo, fight) => NumberedName(Vars.UndergroundTwoAIName, fight - FightIds.UndergroundTwo.First),
                 _ => look.Name,
