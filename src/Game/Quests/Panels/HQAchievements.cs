@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmor.Analytics;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
@@ -73,12 +74,25 @@ internal sealed class HQAchievements : Overlay
                 {
                     // It brings its reward once.
                     if (orders.Remove(achievement))
-                        Claim(achievement).LogFailure();
+                        TryClaim(achievement).LogFailure();
                     box.Destroy();
                 },
             });
         }
         return box;
+    }
+
+    private static async Task TryClaim(QuestConfig achievement)
+    {
+        try
+        {
+            await Claim(achievement);
+        }
+        catch (Exception error)
+        {
+            AnalyticsHelper.Helper.UIClickErrorMessage(error.Message, error.StackTrace ?? "");
+            throw;
+        }
     }
 
     private static async Task Claim(QuestConfig achievement)
