@@ -86,8 +86,14 @@ public sealed class SceneOverrideTutorialPrefight : Component
         }
         bool arePiratesHere = IsCollected(QuestIds.FirstRecruits) && !IsCollected(QuestIds.Pirates) && PlayerData.GetValueForID(TokenIds.TokenPirateFought) < 1;
         if (arePiratesHere)
+        {
             Vars.tutorialFight = PirateFight;
-        _ship.Active = arePiratesHere;
+            ShowPirateShip();
+        }
+        else
+        {
+            HidePirateShip();
+        }
     }
 
     private static bool IsCollected(int quest) => QuestControllerNew.GetQuestStatus(quest) == QuestStatusE.collected;
