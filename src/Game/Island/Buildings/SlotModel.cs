@@ -48,7 +48,9 @@ public sealed class SlotModel(BuildingSlot slot) : Component
         else if (wanted != _shown)
             Run(Change(wanted));
         _shown = wanted;
-        bool works = building?.state is Building.State.ActiveProducing or Building.State.PassiveProducing or Building.State.Researching;
+        // Who works by itself goes on between two rounds.
+        bool works = building?.state is Building.State.ActiveProducing or Building.State.PassiveProducing or Building.State.Researching
+            || building?.state == Building.State.Idle && building.Definition.IsPassive();
         if (works != _works)
             ShowWork(works);
         _crew.NeedsScaffold = building?.state == Building.State.Upgrading;
