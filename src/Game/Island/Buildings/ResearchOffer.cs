@@ -38,10 +38,15 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
             if (Price.FirstOrDefault(cost => !cost.IsMet) is { } missing)
                 return missing.Refuse("research_miss_3");
             if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)
-                return EntityKinds.Of(need.Id) == ItemTypeE.TECH ? new(EntityNames.KeyOf(need.Id), need.Id) : need.Refuse("research_miss_1");
+                return EntityKinds.Of(need.Id) == ItemTypeE.TECH ? WithoutTech(need.Id) : need.Refuse("research_miss_1");
             return lab.state == Building.State.Idle ? null : new("missingProduce_4");
         }
     }
+
+    /// <summary>A tech that the player has heard of is missing; of any other he learns the name.</summary>
+    private static Refusal WithoutTech(int tech) => GameEntityStorage.Instance.Get(tech) is null
+        ? new(EntityNames.KeyOf(tech), tech)
+        : new("research_miss_tech", tech) { Named = EntityNames.Of(tech) };
 
     private static bool IsGrown(int recipe) =>
         BuildingsController.spawnedBuildings.LastOrDefault(static building => building.Id == BuildingIds.Farm) is { } farm
