@@ -376,7 +376,7 @@ public sealed class FightScreenTests : IDisposable
     [InlineData(0.46f, ".5")]
     [InlineData(12.34f, "12.3")]
     [InlineData(50, "50.0")]
-    public void Damage_is_written_with_one_decimal(float amount, string text) => Assert.Equal(text, HitNumber.TextOf(amount));
+    public void Damage_is_written_with_one_decimal(float amount, string text) => Assert.Equal(text, amount.WithTenth());
 
     [Theory]
     [InlineData(3, 0, 4, 0.25f)]

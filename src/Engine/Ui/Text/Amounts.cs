@@ -12,6 +12,9 @@ public static class Amounts
     /// <summary>2.5: with a tenth, if there is one.</summary>
     public static string Written(this float figure) => figure.ToString("0.#", CultureInfo.InvariantCulture).Replace(".", DecimalPoint);
 
+    /// <summary>62.0 or .5: always with a tenth, and without a leading nought.</summary>
+    public static string WithTenth(this float figure) => figure.ToString(".0", CultureInfo.InvariantCulture).Replace(".", DecimalPoint);
+
     /// <summary>12 500: groups of three, which no line break parts.</summary>
     public static string Grouped(this long amount) => amount.ToString("N0", s_grouped);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 using Velmor.Engine.Ui;
 
@@ -37,13 +36,11 @@ public sealed class HitNumber : Label
         }
     }
 
-    public static string TextOf(float amount) => amount.ToString(".0", CultureInfo.InvariantCulture).Replace(".", Amounts.DecimalPoint);
-
     public void AddHit(float amount)
     {
         _amount += amount;
         _sinceHit = 0;
-        Text = TextOf(_amount);
+        Text = _amount.WithTenth();
     }
 
     private bool Step(float seconds)

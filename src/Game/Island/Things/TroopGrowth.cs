@@ -20,8 +20,8 @@ internal sealed class TroopGrowth : Column
                 Children =
                 {
                     new Label(Vars.read_lok(strength.TextKey), Theme.Body) { Width = 138 },
-                    new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = strength.Value.Written() },
-                    new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{strength.Bonus.Written()}" : "",
+                    new ProgressBar(strength.Fill, Theme.Teal) { Grow = 1, Height = 19, Text = strength.Value.WithTenth() },
+                    new Label(!next.IsMaxLevel && strength.Bonus >= 0.05f ? $"+{strength.Bonus.WithTenth()}" : "",
                         Theme.Small with { Color = Theme.Gained })
                     {
                         Width = 38,
