@@ -84,18 +84,42 @@ internal sealed class UpgradePage : PanelPage
         });
     }
 
-    /// <summary>With nothing left to pay for, the building has the page to itself.</summary>
-    private Column Finished() => new()
+    /// <summary>Price, time and buttons stay where they were, with nothing left to buy.</summary>
+    private Column Finished()
     {
-        Grow = 1,
-        AlignY = Align.Center,
-        Gap = 16,
-        Children =
+        string most = Vars.read_lok("txtMax");
+        return new()
         {
-            new BuildingPortrait(Building, 290) { AlignX = Align.Center },
-            new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 }) { Wraps = true, TextAlign = Align.Center },
-        },
-    };
+            Grow = 1,
+            AlignY = Align.Center,
+            Gap = 14,
+            Children =
+            {
+                new BuildingPortrait(Building, 230) { AlignX = Align.Center },
+                new Label(Vars.read_lok("txtUPGRADETitleLvlReached"), Theme.Heading with { Size = 21 }) { Wraps = true, TextAlign = Align.Center },
+                new Row
+                {
+                    Gap = 18,
+                    Pack = Align.Center,
+                    Children =
+                    {
+                        Fact($"{EntityIds.Gold}", most, EntityNames.Of(EntityIds.Gold)),
+                        Fact($"{EntityIds.Hourglass}", most, Vars.read_lok("txtTimeNeeded")),
+                    },
+                },
+                new Row
+                {
+                    Gap = 10,
+                    Pack = Align.Center,
+                    Children =
+                    {
+                        new Button(Vars.read_lok("txtUPGRADETitleUpgrade")) { Icon = "Hammer", MinWidth = 260, MinHeight = 58, FontSize = 20, Enabled = false },
+                        new RubyButton(Vars.read_lok("btnAtOnce")) { FreeText = most, Price = 0, Width = 150, MinHeight = 58, Enabled = false },
+                    },
+                },
+            },
+        };
+    }
 
     /// <summary>What stands there now and, larger, what the player gets for all this; before the first level there is nothing to compare.</summary>
     private Column Portraits(UpgradeRequirements next) => next.IsMaxLevel || Building.state == Building.State.Building
