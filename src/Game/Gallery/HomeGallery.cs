@@ -23,7 +23,7 @@ public static class HomeGallery
         ("", hub =>
         {
             hub.NpcStart(1, "txt_mininpc_start4", 0);
-            hub.InfofinishOn(EntityNames.Of(1006), Vars.read_lok("txtUpgradeCompleted"), 1006);
+            hub.InfofinishOn(Vars.read_lok("txtUpgradeCompleted"), EntityNames.Of(1006), 1006);
         }),
         (" Reward", hub => RewardPanelLogic.MakeRewards("", [new(3001, 500)], RewardPanelLogic.panelType.basic)),
         (" Order", hub => RewardPanelLogic.MakeRewards(Vars.read_lok("task_10111_text_finish"),

@@ -80,7 +80,7 @@ public sealed class WorkNews(UIController hub) : Component
             return;
         }
         // Troops may be fetched in the very window behind which their news waits.
-        hub.InfofinishOn(EntityNames.Of(work.Subject), Vars.read_lok(text), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location),
+        hub.InfofinishOn(Vars.read_lok(text), EntityNames.Of(work.Subject), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location),
             work.Kind == WorkKind.Production ? () => work.Building.QueueBalance > 0 : null);
     }
 }

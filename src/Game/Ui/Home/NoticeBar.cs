@@ -3,7 +3,7 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Ui;
 
-/// <summary>"Mill: upgrade finished": slides in below the header. A press sends it away, and leads to what it tells of.</summary>
+/// <summary>"Upgrade finished: Mill" slides in below the header. A press sends it away, and leads to what it tells of.</summary>
 public sealed class NoticeBar : Box
 {
     private readonly Icon _picture = new("", 40) { Margin = (-2, -4) };
