@@ -247,7 +247,8 @@ public sealed class FightDisplay : Component
 
     private void HitGate(in FightEvent happened)
     {
-        _flags[happened.Side].SetFlagPosition(happened.Fraction);
+        if (_fight.Type == FightTypeEnum.Arena)
+            _flags[happened.Side].SetFlagPosition(happened.Fraction);
         _sounds.Play(happened.Side == _fight.OwnSide ? "own_gate_hit" : "gate_hit", rest: 1.5);
         _view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
         var middle = GateMiddle(happened.Side);
@@ -283,7 +284,6 @@ public sealed class FightDisplay : Component
             return;
         int loser = ending.Result == FightResult.WON ? 1 - _fight.OwnSide : _fight.OwnSide;
         Field.Gates[loser].Broken = true;
-        _flags[loser].SetFlagPosition(0);
         var door = GateMiddle(loser);
         _view.CloseUp(door.X);
         _view.Shake(0.4f);

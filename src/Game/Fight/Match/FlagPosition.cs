@@ -6,7 +6,7 @@ using Velmor.Engine.Scenes;
 
 namespace Velmor.Fight;
 
-/// <summary>The flag at a gate: it sinks along its pole as the gate loses its strength.</summary>
+/// <summary>The flag at a gate: in the arena it sinks along its pole as the gate loses its strength.</summary>
 public sealed class FlagPosition(bool isOwn) : Component
 {
     private const float PoleHeight = 3.6f, Lowest = 0.7f;
