@@ -28,7 +28,7 @@ public sealed class FightDisplay : Component
     private const int Throng = 28;
 
     private readonly Dictionary<int, phUnitVisual> _units = [];
-    private readonly Dictionary<int, HitNumber> _numbers = [];
+    private readonly List<(int Unit, HitNumber Number)> _numbers = [];
     private readonly FlagPosition[] _flags = new FlagPosition[2];
     private readonly FightSounds _sounds = new();
     private readonly Overlay _marks;
@@ -91,11 +91,10 @@ public sealed class FightDisplay : Component
             bar.Badge = badge;
             bar.Pin = ToInterface(unit.Head);
         }
-        foreach (var (id, number) in _numbers.ToArray())
+        _numbers.RemoveAll(static shown => !shown.Number.Exists());
+        foreach (var (id, number) in _numbers)
         {
-            if (!number.Exists())
-                _numbers.Remove(id);
-            else if (_units.TryGetValue(id, out var unit))
+            if (_units.TryGetValue(id, out var unit))
                 number.Pin = NumberPlace(unit);
         }
     }
@@ -242,7 +241,11 @@ public sealed class FightDisplay : Component
         if (happened.Amount < 0)
             _sounds.Play("heal", 0.5f);
         if (happened.Amount > 0)
-            Count(unit.spawnedId, happened.Amount, NumberPlace(unit), unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8), 17 - 6 * Crowding);
+        {
+            var number = new HitNumber(happened.Amount, unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8), 17 - 6 * Crowding) { Pin = NumberPlace(unit) };
+            _numbers.Add((unit.spawnedId, number));
+            _marks.Add(number);
+        }
     }
 
     private void HitGate(in FightEvent happened)
@@ -253,7 +256,7 @@ public sealed class FightDisplay : Component
         _view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
         var middle = GateMiddle(happened.Side);
         Node.AddChild(Effects.Hit(middle + new Vector3(happened.Side == 0 ? 0.7f : -0.7f, 0, 0.4f)));
-        Count(-1 - happened.Side, happened.Amount, ToInterface(middle + new Vector3(0, 1.2f, 0)), Theme.Gold, 23);
+        _marks.Add(new HitNumber(happened.Amount, Theme.Gold, 23) { Pin = ToInterface(middle + new Vector3(0, 1.2f, 0)) });
     }
 
     private void CastSpell(in FightEvent happened)
@@ -292,13 +295,6 @@ public sealed class FightDisplay : Component
         // Arenas are built to be fought in; everywhere else something blows up.
         if (_fight.Type != FightTypeEnum.Arena)
             ExplodeDoor(loser);
-    }
-
-    private void Count(int id, float amount, SKPoint place, SKColor color, float size)
-    {
-        if (!_numbers.TryGetValue(id, out var number) || !number.TakesMore)
-            _marks.Add(_numbers[id] = number = new(color, size) { Pin = place });
-        number.AddHit(amount);
     }
 
     private SKPoint NumberPlace(phUnitVisual unit)

@@ -3,28 +3,21 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>
-/// The damage that rises from somebody who was hit. Hits in quick succession add up in one number: a crowd under fire
-/// stays readable.
-/// </summary>
+/// <summary>The damage of one hit, rising from whoever took it. Hits in quick succession begin at different heights.</summary>
 public sealed class HitNumber : Label
 {
-    private const float AddsFor = 0.5f, Lasts = 1;
+    private const float Lasts = 1, MostAbove = 40;
 
     private readonly float _size;
-    private float _amount;
+    private readonly float _above = Random.Shared.NextSingle() * MostAbove;
     private float _age;
-    private float _sinceHit;
 
-    public HitNumber(SKColor color, float size = 17) : base("0", new TextLook(size, color, Theme.Shade))
+    public HitNumber(float amount, SKColor color, float size = 17) : base(amount.WithTenth(), new TextLook(size, color, Theme.Shade))
     {
         _size = size;
         Pivot = new(0.5f, 1);
         Motion.Run(this, Step);
     }
-
-    /// <summary>Whether a further hit still counts into this number.</summary>
-    public bool TakesMore => _age < AddsFor;
 
     // The decimal is small: it matters to nobody but those who count.
     protected override IReadOnlyList<TextSpan> Spans
@@ -36,19 +29,11 @@ public sealed class HitNumber : Label
         }
     }
 
-    public void AddHit(float amount)
-    {
-        _amount += amount;
-        _sinceHit = 0;
-        Text = _amount.WithTenth();
-    }
-
     private bool Step(float seconds)
     {
         _age += seconds;
-        _sinceHit += seconds;
-        Offset = new SKPoint(0, -26 * Eases.Out(MathF.Min(1, _age / Lasts)));
-        Zoom = 1 + 0.5f * MathF.Max(0, 1 - _sinceHit / 0.12f);
+        Offset = new SKPoint(0, -_above - 26 * Eases.Out(MathF.Min(1, _age / Lasts)));
+        Zoom = 1 + 0.5f * MathF.Max(0, 1 - _age / 0.12f);
         Opacity = MathF.Min(1, (Lasts - _age) * 4);
         if (_age < Lasts)
             return true;
