@@ -19,7 +19,7 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     private static readonly Quaternion s_lean = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -16 * MathF.PI / 180);
 
     private const float DropTime = 0.28f, DropHeight = 7;
-    private const float StrikeTime = 0.5f, FlashTime = 0.14f;
+    private const float StrikeTime = 0.5f, FlashTime = 0.02f;
     private const float HandAside = 0.4f;
     private const float FallTime = 0.5f, FadeFrom = 0.9f, FadeTime = 0.4f;
 
@@ -163,7 +163,6 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
         _pace += ((unit.IsWalking ? 1 : 0) - _pace) * MathF.Min(1, Time.Delta * 12);
         _turn += (TurnOf(unit.Facing) - _turn) * MathF.Min(1, Time.Delta * 9);
         _strike = MathF.Min(1, _strike + Time.Delta / StrikeTime);
-        _flash = MathF.Max(0, _flash - Time.Delta);
         float charge = unit.Charge.At(fight.Now);
         bar?.SetCharge(charge);
         // Who makes others is seen at work, also without a bar.
@@ -193,7 +192,9 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
 
         float fall = isAlive ? 0 : MathF.Min(1, _dead / FallTime);
         _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall, _isLeft && _strike < 1);
-        _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.5f * _flash / FlashTime) : SpellTint();
+        _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.8f) : SpellTint();
+        // It shows in one picture at least, however slowly they follow each other.
+        _flash -= Time.Delta;
         _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _isHidden ? 0.45f : 1;
     }
 
