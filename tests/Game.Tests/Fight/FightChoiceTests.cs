@@ -39,7 +39,7 @@ public sealed class FightChoiceTests : IDisposable
         var battle = Ph_SinglePlayerMatchController.instance!.Battle!;
         Assert.Equal(("Arena_PirateAttack", 6005, 6), (battle.Arena.Name, battle.Side(0).Spell!.id, battle.Side(0).Deck!.Levels[6102]));
         Assert.Equal([(6110, 2)], battle.Setup.Opponent!.Units);
-        Assert.Equal("Custom Fight", OpponentLook.Of(battle.Setup).Name);
+        Assert.Equal("CUSTOM FIGHT", OpponentLook.Of(battle.Setup).Name);
         battle.HitGate(1, 100_000);
         GameLoop.Step();
         Assert.Equal(FightResult.WON, battle.Result);
@@ -62,9 +62,9 @@ public sealed class FightChoiceTests : IDisposable
     [Theory]
     [InlineData(5, "Coco Pirate")]
     [InlineData(9401, "General Green")]
-    [InlineData(9506, "Enemy base")]
-    [InlineData(9603, "Underground 3")]
-    [InlineData(9812, "Crisp Bread Underground 12")]
+    [InlineData(9506, "EnemyBase")]
+    [InlineData(9603, "UNDERGROUND 3")]
+    [InlineData(9812, "CRISP BREAD UNDERGROUND 12")]
     public void Opponents_have_the_names_of_their_fights(int fight, string name)
     {
         var definitions = new FightDefinitions(Vars.MetaUnitsD, Vars.MetaSpellsD, Vars.MetaFightD);
