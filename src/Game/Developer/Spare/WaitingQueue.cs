@@ -35,8 +35,8 @@ internal sealed class WaitingQueue : Panel
             return;
         _next = Time.RealNow + 1;
         _seconds--;
-        // The place shrinks as the time does, so that both are used up together.
-        _place = _seconds == 0 ? 0 : (int)(_place - _place / (float)_seconds);
+        // The place shrinks as the time does, by whole places.
+        _place = _seconds == 0 ? 0 : _place - (int)(_place / (float)_seconds);
         Show();
     }
 
