@@ -20,7 +20,7 @@ public sealed class DeveloperScreenTests : IslandByHand
     private static readonly string[] s_exits =
         [
             "Reset the village", "Start a new game", "Start again", "Start with no settings", "Start as after an update",
-            "Three presents at once", "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship",
+            "Sign in again", "Enter it", "Go there", "Defend the village", "Defend the first ship",
             "Put one together", "Choose an opponent", "Sign-in", "Start again and again", "Animations", "Attack on a base",
         ];
 

@@ -65,8 +65,10 @@ public sealed class DeveloperScreen : Panel
 
     public static void AddTo(Scene scene, UIController hub, CameraClickOnObject island)
     {
-        if (Vars.IsDevelopmentBuild)
-            hub.Screen.Buttons.Offer(Place, "gear", "Development", ButtonKind.Quiet, () => Open(hub));
+        if (!Vars.IsDevelopmentBuild)
+            return;
+        hub.Screen.Buttons.Offer(Place, "gear", "Development", ButtonKind.Quiet, () => Open(hub));
+        scene.Add(new Node("Keys") { Components = { new PresentKey(hub) } });
     }
 
     internal static void Open(UIController hub) => hub.Show(static () => new DeveloperScreen());

@@ -25,7 +25,6 @@ internal static class SpareTools
             static () => new RewardsPanel(Presents, [(new(EntityIds.Gold, 250), false), (new(EntityIds.FirstChest, 1), true), (new(6101, 3), true)]).Open());
         DeveloperScreen.Add(Group, "Daily present",
             static () => DeveloperForm.Ask("Daily present", static values => new DailyLogin(values[0]).Open(), ("Day", 3)));
-        DeveloperScreen.Add(Group, "Three presents at once", QueuePresents);
         DeveloperScreen.Add(Group, "Sign-in", SessionSignIn.Run);
         DeveloperScreen.Add(Group, "Link a second platform", SessionSignIn.LinkSecondPlatform);
         DeveloperScreen.Add(Group, "Waiting queue", static () => new WaitingQueue().Open());
@@ -49,15 +48,6 @@ internal static class SpareTools
             Components = { new FallbackRecconect { badNetworkPanel = sign, timeoutTimeT = seconds } },
             Children = { sign },
         });
-    }
-
-    /// <summary>Nothing is granted: this tries how presents wait for each other.</summary>
-    private static void QueuePresents()
-    {
-        for (int i = 0; i < Presents; i++)
-            UIController.uic?.SetNewCards("",
-                [new(EntityIds.Gold, 500), new(6119, 2), new(3101, 1), new(3105, 10), new(EntityIds.Experience, 5)],
-                order: Random.Shared.Next(2) == 0);
     }
 
     /// <summary>Has one stand on the town hall's shelf, ready to be claimed.</summary>
