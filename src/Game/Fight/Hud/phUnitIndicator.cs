@@ -3,38 +3,28 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>Stands at the edge of the screen for units that are out of view beyond it; pressed, it takes the view there.</summary>
+/// <summary>Stands at the edge of the screen for a unit that is out of view beyond it; pressed, it takes the view there.</summary>
 public sealed class phUnitIndicator : Widget
 {
     private const float Face = 42;
 
     private readonly bool _isRight;
     private readonly SKColor _color;
-    private readonly Icon _icon = new("", Face - 6) { AlignY = Align.Center };
-    private readonly Badge _count = new();
 
-    public phUnitIndicator(bool isRight, bool isOwn)
+    public phUnitIndicator(int unitKind, bool isRight, bool isOwn)
     {
         (_isRight, _color) = (isRight, isOwn ? Theme.Rgb(0x02D0FF) : Theme.Rgb(0xE90A44));
         (Width, Height) = (Face + 14, Face);
         Solid = true;
         Pivot = new(isRight ? 1 : 0, 0.5f);
-        _icon.AlignX = isRight ? Align.Start : Align.End;
-        _icon.Margin = 3;
-        Add(_icon);
-        Add(_count);
+        Add(new Icon($"{unitKind}", Face - 6) { AlignX = isRight ? Align.Start : Align.End, AlignY = Align.Center, Margin = 3 });
         Clicked = MoveCameraToUnit;
     }
 
-    /// <summary>Where along the field its units are.</summary>
+    /// <summary>Where along the field its unit is.</summary>
     public float Place { get; private set; }
 
-    public void Show(int unitKind, int count, float place, SKPoint at)
-    {
-        _icon.Key = $"{unitKind}";
-        _count.Count = count > 1 ? count : 0;
-        (Place, Pin, Active) = (place, at, true);
-    }
+    public void Show(float place, SKPoint at) => (Place, Pin) = (place, at);
 
     public void MoveCameraToUnit()
     {
