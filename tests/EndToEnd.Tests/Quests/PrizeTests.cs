@@ -115,16 +115,16 @@ public sealed class PrizeTests : IslandGame
     [Fact]
     public void A_lunchbox_opens_for_who_has_one_and_rattles_for_who_has_not()
     {
-        const int Wooden = 3601, Iron = 3602, Golden = 3603, Basket = 3604;
+        const int Wooden = 3601, Iron = 3602, Basket = 3604;
         Owe(Wooden, 1);
         Do(HttpClient.InsertReward(Wooden, 1));
         Do(Village.Synchronise("test"));
         UiTest.Wait(1);
         UiTest.Click("Chests");
         UiTest.Wait(0.6);
-        // No task packs a golden one, and nothing a basket.
+        // No task of a beginner packs an iron one, and nothing a basket.
         Assert.Equal([Vars.read_lok("chest_from_tasks"), Vars.read_lok("chest_from_quests"), null],
-            ((int[])[Iron, Golden, Basket]).Select(IslandChests.SourceOf));
+            ((int[])[Wooden, Iron, Basket]).Select(IslandChests.SourceOf));
         UiTest.Click(UiTest.Find<ChestsPanelElements>($"Chest {Iron}"));
         Pass(0);
         Assert.IsType<ChestsPanel>(Modals.Top);

@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Daily;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
@@ -69,9 +70,10 @@ public static class Connections
     public static bool IsPaidSoon(int thing) =>
         IsPaid(thing, static status => status is QuestStatusE.active or QuestStatusE.inprogres or QuestStatusE.done);
 
-    /// <summary>The day's tasks may bring it.</summary>
+    /// <summary>The tasks that a player of this level is given may bring it.</summary>
     public static bool IsDailyReward(int thing) =>
-        Vars.MetaDailyEventD.Values.Any(task => task.output.items.Any(items => items.id_list.Contains(thing)));
+        DailyChoice.Kinds.SelectMany(static kind => DailyChoice.KeysOf(kind, PlayerData.PlayerLevel, Vars.MetaDailyEventD))
+            .Any(task => Vars.MetaDailyEventD[task].output.items.Any(items => items.id_list.Contains(thing)));
 
     /// <summary>The series below the island of whose chests one that is still shut holds it.</summary>
     public static UndergroundSeries? StarChestsWith(int thing) => UndergroundSeries.All.FirstOrDefault(series =>
