@@ -36,7 +36,7 @@ public sealed class GarrisonPanel : Panel
             { Vars.read_lok("fight_units"), "Cards", Page(AddUnits(), PhSelectFight.MayMeetPlayer ? "fight_equal_levels" : null) },
         };
         if (Garrison.CanChooseSpell)
-            pages.Add(Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), FightLaunch.Current.IsInLanes ? "lane_rule_spells" : "fight_spell_used"));
+            pages.Add(Vars.read_lok("fight_spells"), "6005", Page(AddSpells(), SpellHint));
         pages.Grow = 1;
         Add(pages);
 
@@ -73,6 +73,11 @@ public sealed class GarrisonPanel : Panel
         else if (FightLaunch.Current.IsInLanes)
             Closed = LeaveLanes;
     }
+
+    /// <summary>What becomes of the spell. A fight of two friends costs nothing.</summary>
+    private static string SpellHint => FightLaunch.Current.IsInLanes ? "lane_rule_spells"
+        : PhSelectFight.MayMeetPlayer && FightLaunch.Current.Friend > 0 ? "fight_spell_kept"
+        : "fight_spell_used";
 
     /// <summary>Opens as soon as the decks are there.</summary>
     public static void Prepare() => LoadAndOpen().LogFailure();
