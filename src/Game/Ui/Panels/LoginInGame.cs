@@ -5,7 +5,7 @@ using Zurazar;
 
 namespace Velmor.Ui;
 
-/// <summary>Offers to link the player's account, so that the island can be found again from elsewhere.</summary>
+/// <summary>Offers to link the player's account, which some battles of the arena ask for.</summary>
 public sealed class LoginInGame : Panel
 {
     static LoginInGame() => GameLoop.OnReset(static () => askedForPvpLogin = sucessLogin = false);
