@@ -56,9 +56,6 @@ public sealed class DatagramPeer
 
     public PeerState State { get; internal set; }
 
-    /// <summary>Milliseconds from sending to confirmation, smoothed.</summary>
-    public uint RoundTripTime => _roundTrip.Mean;
-
     /// <summary>How this end calls the peer: its place in the host.</summary>
     internal ushort Number { get; }
 

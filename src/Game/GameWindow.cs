@@ -1,7 +1,6 @@
 using SkiaSharp;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
-using Velmor.Engine.Storage;
 
 namespace Velmor;
 

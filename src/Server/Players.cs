@@ -4,7 +4,6 @@ using System.Text;
 using System.Text.Json;
 using Velmor.Rules;
 using Velmor.Rules.Village;
-using Velmor.Rules.World;
 using Velmor.Server.Domain;
 using Velmor.Server.Storage;
 

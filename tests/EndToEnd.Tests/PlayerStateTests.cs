@@ -1,9 +1,7 @@
 using Microsoft.Extensions.Time.Testing;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Players;
-using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Zurazar;
 

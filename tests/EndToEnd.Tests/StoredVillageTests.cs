@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
 using Microsoft.Extensions.Time.Testing;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
 using Velmor.Fight;

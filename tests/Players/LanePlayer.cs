@@ -1,6 +1,5 @@
 using System.Numerics;
 using Velmor.Rules.Fight;
-using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 
 namespace Velmor.Players;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Velmor.Players;
-using Velmor.Rules.Tests.Content;
 using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Tests;

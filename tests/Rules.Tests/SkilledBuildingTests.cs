@@ -1,7 +1,6 @@
 using Velmor.Players;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
-using Velmor.Rules.Tests.Content;
 using Velmor.Rules.Village;
 
 namespace Velmor.Rules.Tests;

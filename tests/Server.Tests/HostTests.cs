@@ -115,6 +115,7 @@ public class HostTests
         }
 
         Assert.Throws<InvalidDataException>(() => Removal.Remove(folder, "Bena"));
+        Assert.Throws<InvalidDataException>(() => Removal.Remove(folder, ben.Name.ToUpperInvariant()));
         Assert.Contains($"{ben.Id}, {ben.Name}, is removed, also from the lists of 1", Removal.Remove(folder, ben.Name));
 
         await using (var journal = new Journal(new Database(folder)))

@@ -85,6 +85,7 @@ public sealed class PirateTests
     {
         Assert.True(Pirates.AreHere(_village.At(1)));
         Pirates.Call(_village.At(2), _village.At(2).Now + 300, _village.At(2).Now + Day);
+        Assert.False(Pirates.AreHere(_village.At(200)));
         Assert.False(Pirates.AreHere(_village.At(300)));
         Assert.True(Pirates.AreHere(_village.At(303)));
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Silk.NET.OpenGL;
-using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Gpu;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;

@@ -1,7 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Island;
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;

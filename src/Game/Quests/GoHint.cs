@@ -1,10 +1,8 @@
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Quests;
 

@@ -1,12 +1,10 @@
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Underground;
 using Velmor.Rules.World;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Quests;
 

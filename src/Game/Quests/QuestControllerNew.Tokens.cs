@@ -1,7 +1,6 @@
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Quests;
 using Zurazar;
 
 namespace Velmor.Quests;

@@ -2,7 +2,6 @@ using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;
-using Velmor.Ui;
 
 namespace Velmor.Social;
 

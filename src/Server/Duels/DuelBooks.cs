@@ -2,7 +2,6 @@ using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
-using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server.Duels;

@@ -1,9 +1,7 @@
 using System.Collections.Concurrent;
-using System.Net;
 using messages;
 using Velmor.Datagrams;
 using Velmor.Rules.Entities;
-using Velmor.Server.Domain;
 using Zurazar;
 
 namespace Velmor.Server.LaneFight;

@@ -23,9 +23,9 @@ public static class Removal
         var meant = database.LoadPublicRecords().FindAll(player => IsNumberOf(player, whom) || PlayerNames.ReadAlike(player.Name, whom));
         if (meant.Count == 0)
             throw new InvalidDataException($"Nobody is called {whom}.");
-        if (meant.Count > 1)
+        if (meant.Count > 1 || !meant.Exists(player => IsNumberOf(player, whom) || player.Name == whom))
         {
-            string several = $"Several could be meant by {whom}:\n{string.Concat(meant.Select(static player => $"{player.Id,9}  {player.Name}\n"))}";
+            string several = $"By {whom} could be meant:\n{string.Concat(meant.Select(static player => $"{player.Id,9}  {player.Name}\n"))}";
             if (ask is null)
                 throw new InvalidDataException($"{several}Nobody was removed. In a terminal, this asks which one it is.");
             string? number = ask($"{several}The number of the one to remove:");

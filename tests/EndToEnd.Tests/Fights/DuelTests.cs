@@ -5,7 +5,6 @@ using Velmor.Engine.Ui;
 using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
-using Velmor.Rules;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Startup;

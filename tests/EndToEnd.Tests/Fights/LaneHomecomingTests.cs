@@ -2,12 +2,10 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Fight;
 using Velmor.LaneFight;
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
 using Velmor.Server.Domain;
-using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 

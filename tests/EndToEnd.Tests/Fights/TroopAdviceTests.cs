@@ -1,5 +1,4 @@
 using Velmor.Fight;
-using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Zurazar;

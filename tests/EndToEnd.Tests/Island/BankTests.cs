@@ -1,7 +1,6 @@
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
 using Zurazar;

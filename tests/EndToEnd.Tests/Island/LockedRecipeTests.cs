@@ -5,7 +5,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
-using Velmor.Server.Domain;
 using Velmor.Ui;
 using Zurazar;
 

@@ -1,9 +1,7 @@
 using System.Collections.Concurrent;
 using Microsoft.AspNetCore.SignalR.Client;
-using Velmor.Fight;
 using Velmor.Net;
 using Velmor.Rules;
-using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Startup;
 using Zurazar;

@@ -6,7 +6,6 @@ using Velmor.Events;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
-using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Startup;

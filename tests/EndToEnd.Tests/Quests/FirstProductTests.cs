@@ -1,4 +1,3 @@
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -6,7 +5,6 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 

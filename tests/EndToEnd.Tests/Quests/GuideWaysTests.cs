@@ -7,7 +7,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Quests;
-using Velmor.Rules.Daily;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Quests;

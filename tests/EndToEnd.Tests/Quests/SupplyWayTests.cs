@@ -4,7 +4,6 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
-using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
 

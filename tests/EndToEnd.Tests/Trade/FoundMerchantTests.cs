@@ -2,11 +2,9 @@ using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
-using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Ui;
-using Zurazar;
 using Trader = Velmor.Server.Domain.Trader;
 
 namespace Velmor.EndToEnd.Tests;

@@ -2,7 +2,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Market;
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Ui;

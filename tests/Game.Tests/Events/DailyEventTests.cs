@@ -1,5 +1,4 @@
 using Velmor.Game.Tests.Model;
-using Velmor.Rules.Records;
 using Zurazar;
 
 namespace Velmor.Game.Tests.Events;

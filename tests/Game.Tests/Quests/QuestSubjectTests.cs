@@ -1,4 +1,3 @@
-using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Quests;
 

@@ -1,11 +1,9 @@
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Players;
 using Velmor.Quests;
-using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Startup;

@@ -1,5 +1,4 @@
 using Velmor.Players;
-using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Server.Domain;
 

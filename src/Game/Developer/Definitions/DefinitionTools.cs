@@ -5,7 +5,6 @@ using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Fight;
 using Zurazar;
 
 namespace Velmor.Developer;

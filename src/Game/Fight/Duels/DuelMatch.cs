@@ -5,7 +5,6 @@ using Velmor.Model;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Fight.Arenas;
 using Velmor.Rules.Fight.Duels;
-using Velmor.Ui;
 
 namespace Velmor.Fight;
 

@@ -1,6 +1,5 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Rules.World;

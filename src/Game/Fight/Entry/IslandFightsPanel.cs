@@ -2,7 +2,6 @@ using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Rules.Fight;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;

@@ -1,7 +1,6 @@
 using Velmor.Engine;
 using Velmor.Model;
 using Velmor.Rules.Fight;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Fight;

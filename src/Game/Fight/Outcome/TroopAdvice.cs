@@ -3,7 +3,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
-using Velmor.Ui;
 
 namespace Velmor.Fight;
 

@@ -3,7 +3,6 @@ using Velmor.Engine.Ui;
 using Velmor.Events;
 using Velmor.Model;
 using Velmor.Quests;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Underground;
 using Velmor.Ui;
 

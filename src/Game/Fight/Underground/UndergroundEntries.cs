@@ -8,7 +8,6 @@ using Velmor.Island;
 using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Underground;
 using Velmor.Ui;

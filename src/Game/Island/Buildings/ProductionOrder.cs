@@ -1,9 +1,7 @@
 using Velmor.Model;
 using Velmor.Rules.Definitions;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Island;
 

@@ -2,7 +2,6 @@ using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Island;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;

@@ -1,6 +1,5 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Ui;

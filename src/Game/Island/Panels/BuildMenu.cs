@@ -1,7 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Village;
 using Velmor.Ui;
 
 namespace Velmor.Island;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmor.Art;
 using Velmor.Engine.Ui;
 using Velmor.Model;

@@ -1,6 +1,5 @@
 using messages;
 using Velmor.Art;
-using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;

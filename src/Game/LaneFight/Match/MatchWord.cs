@@ -1,4 +1,3 @@
-using messages;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Model;

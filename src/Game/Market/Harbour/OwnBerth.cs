@@ -7,7 +7,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
-using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;

@@ -2,7 +2,6 @@ using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
 using Zurazar;

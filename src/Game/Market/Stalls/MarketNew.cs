@@ -3,7 +3,6 @@ using Velmor.Market;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
-using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
 using Velmor.Ui;

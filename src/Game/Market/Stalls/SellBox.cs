@@ -70,7 +70,7 @@ internal sealed class SellBox : TradeBox
     {
         int amount = _amount.Value;
         // Enter after the amount is heard without the button.
-        if (_sea.Active)
+        if (_sea.Active || IsBusy)
             return;
         if (MarketNew.Room == 0)
             Refusal.Raise(new("ship_picker_1"));

@@ -4,7 +4,6 @@ using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Records;
-using Zurazar;
 
 namespace Velmor.Market;
 

@@ -5,7 +5,6 @@ using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Rules.Village;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Market;

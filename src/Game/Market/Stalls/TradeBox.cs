@@ -1,7 +1,6 @@
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
-using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.Market;

@@ -1,5 +1,4 @@
 using Velmor.Engine.Ui;
-using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.World;
 using Velmor.Ui;

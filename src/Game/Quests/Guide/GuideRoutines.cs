@@ -1,10 +1,8 @@
-using Velmor.Engine.Scenes;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
-using Zurazar;
 
 namespace Velmor.Quests;
 

@@ -3,7 +3,6 @@ using SkiaSharp;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
-using Velmor.Rules.Entities;
 using Velmor.Ui;
 
 namespace Velmor.Quests;

@@ -2,7 +2,6 @@ using SkiaSharp;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Entities;
-using Velmor.Ui;
 
 namespace Velmor.Quests;
 

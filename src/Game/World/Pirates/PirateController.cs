@@ -10,7 +10,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
-using Velmor.Rules.World;
 using Velmor.Ui;
 
 namespace Velmor.World;

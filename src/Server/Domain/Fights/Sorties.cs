@@ -1,7 +1,6 @@
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.Underground;
-using Velmor.Rules.World;
 
 namespace Velmor.Server.Domain;
 

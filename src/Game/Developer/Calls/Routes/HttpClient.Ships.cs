@@ -1,4 +1,3 @@
-using Velmor.Engine;
 using Velmor.Rules;
 
 namespace Zurazar;

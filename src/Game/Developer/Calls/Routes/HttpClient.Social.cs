@@ -1,4 +1,3 @@
-using Velmor.Rules;
 using Velmor.Rules.Records;
 
 namespace Zurazar;
