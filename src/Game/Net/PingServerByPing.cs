@@ -86,7 +86,8 @@ public sealed class PingServerByPing : Component
         {
             using var ping = new Ping();
             var reply = await ping.SendPingAsync(host, 2000);
-            return reply.Status == IPStatus.Success ? reply.RoundtripTime : -1;
+            // Less than a millisecond is reported as 0, which would count as no answer.
+            return reply.Status == IPStatus.Success ? Math.Max(reply.RoundtripTime, 1) : -1;
         }
         catch (Exception error) when (error is PingException or PlatformNotSupportedException or ArgumentException)
         {
