@@ -215,7 +215,7 @@ public sealed class HarbourTests : GameWithServer
     [Theory]
     [InlineData(50, true)]
     [InlineData(49, false)]
-    public void A_ship_is_offered_to_whoever_can_pay_for_it_and_others_have_at_least_been_there(int rubies, bool isOffered)
+    public void A_ship_is_offered_to_whoever_can_pay_for_it_and_the_quest_goes_on_without_it(int rubies, bool isOffered)
     {
         AtServer(turn =>
         {
@@ -231,7 +231,7 @@ public sealed class HarbourTests : GameWithServer
         string refusal = Vars.read_lok("txtReminderMissing_15");
         Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(text => text.StartsWith(refusal, StringComparison.Ordinal)) == !isOffered));
         Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
-        Assert.Equal(isOffered ? 0 : 1, PlayerData.GetValueForID(TokenIds.TokenBuyShip));
+        Assert.Equal(1, PlayerData.GetValueForID(TokenIds.TokenBuyShip));
     }
 
     [Fact]

@@ -36,21 +36,17 @@ internal sealed class BuyShipPanel : Panel
 
     private static bool IsAffordable => PlayerData.GetValueForID(PlayerData.rubinID) >= ShipRules.Price;
 
-    /// <summary>To whoever can pay for it.</summary>
+    /// <summary>To whoever can pay for it. The quest goes on without the ship, so that nobody has to spend his rubies on it.</summary>
     public static void Offer()
     {
+        QuestVisits.Remember(TokenIds.TokenBuyShip);
         if (IsAffordable)
             UIController.uic?.Show(static () => new BuyShipPanel());
         else
             Refuse();
     }
 
-    /// <summary>Whoever has spent his rubies has at least been here: the quest goes on without the ship.</summary>
-    private static void Refuse()
-    {
-        QuestVisits.Remember(TokenIds.TokenBuyShip);
-        Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID) { Needed = ShipRules.Price });
-    }
+    private static void Refuse() => Refusal.Raise(new("txtReminderMissing_15", PlayerData.rubinID) { Needed = ShipRules.Price });
 
     private async Task Buy()
     {
