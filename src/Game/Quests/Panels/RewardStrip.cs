@@ -32,8 +32,8 @@ internal sealed class RewardStrip : Row
         Active = rewards.Length > 0;
     }
 
-    /// <summary>What is learned shows in the labs.</summary>
-    private static bool IsPrize(int id) => EntityKinds.Of(id) is not (ItemTypeE.SKILL or ItemTypeE.TECH);
+    /// <summary>What is learned shows in the labs; spins of the wheel are seen when they are collected.</summary>
+    private static bool IsPrize(int id) => EntityKinds.Of(id) is not (ItemTypeE.SKILL or ItemTypeE.TECH or ItemTypeE.TOKEN);
 
     /// <summary>Each is as wide as it needs to be, however little room there is.</summary>
     protected override SKSize MeasureContent(SKSize available)
