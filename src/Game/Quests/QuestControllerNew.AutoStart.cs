@@ -4,7 +4,6 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
-using Velmor.Rules.Village;
 using Velmor.Tutorials;
 using Velmor.Ui;
 
@@ -70,8 +69,7 @@ public sealed partial class QuestControllerNew
             return;
         if (GetQuestStatus(QuestIds.ThreeSquads) == QuestStatusE.collected && PlayerData.GetValueForID(TokenIds.TokenEnterName) < 1)
         {
-            // Whoever has found the way by himself is not asked again.
-            UIController.openChooseName = PlayerData.PlayerName == PlayerNames.OfGuest(PlayerData.PlayerID);
+            UIController.openChooseName = true;
             _nextLook = Time.RealNow + RestSeconds;
             BuyToken(TokenIds.TokenEnterName).LogFailure();
             return;
