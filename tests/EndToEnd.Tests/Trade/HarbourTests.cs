@@ -251,6 +251,21 @@ public sealed class HarbourTests : GameWithServer
         Assert.True(GameLoop.StepUntil(static () => ShipHandler.Own!.Status == ShipStatus.travelingToVillage));
     }
 
+    [Theory]
+    [InlineData(true, ShipStatus.dockedAtMarket)]
+    [InlineData(false, ShipStatus.travelingToVillage)]
+    public void Leaving_the_goods_of_others_calls_the_ship_home_but_a_look_at_the_own_stall_does_not(bool isAtStall, ShipStatus left)
+    {
+        StoredSettings.Set(Vars.ShipStatus, "traveling");
+        AtServer(static turn => turn.Player.Ships[ShipHandler.activeShip] = new() { ToMarket = true, Arrival = turn.Now - 10 });
+        Synchronise();
+        var market = _hub.Show(() => new MarketPanel { IsAtStall = isAtStall });
+        UiTest.Wait(1);
+        market.Close();
+        UiTest.Wait(1);
+        Assert.Equal(left, ShipHandler.Own!.Status);
+    }
+
     [Fact]
     public void A_ship_is_bought_unloaded_sent_and_found_at_the_market_days_later()
     {

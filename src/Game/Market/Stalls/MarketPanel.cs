@@ -16,7 +16,7 @@ public sealed class MarketPanel : Panel
 
     private readonly Tabs _tabs;
     private readonly IMarketPage[] _pages;
-    private bool _isStale = true;
+    private bool _isStale = true, _hasSeenGoods;
 
     static MarketPanel() => GameLoop.OnReset(() => Opened = null);
 
@@ -48,10 +48,10 @@ public sealed class MarketPanel : Panel
     /// <summary>The player has entered the market.</summary>
     public static event Action? Opened;
 
-    /// <summary>Whoever leaves takes his ship along.</summary>
-    private static void SailHome()
+    /// <summary>Whoever leaves the goods of others takes his ship along. It stays for who has only looked after his own stall.</summary>
+    private void SailHome()
     {
-        if (ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket } ship)
+        if (!_hasSeenGoods || ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket } ship)
             return;
         ShipHandler.SendShip().LogFailure();
         Notices.Show(string.Format(Vars.read_lok("market_sails"), ship.Sum.Grouped()), $"{TokenIds.TokenBuyShip}");
@@ -63,6 +63,7 @@ public sealed class MarketPanel : Panel
         if (!_isStale || MarketNew.Stall is null || SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
             return;
         _isStale = false;
+        _hasSeenGoods |= _pages[_tabs.Selected] is not StallPage;
         _pages[_tabs.Selected].Refresh();
     }
 
