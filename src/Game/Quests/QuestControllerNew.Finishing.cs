@@ -1,6 +1,7 @@
 using Velmor.Analytics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Entities;
@@ -51,7 +52,10 @@ public sealed partial class QuestControllerNew
         UnifiedAnalyticsHelper.TrySendEvent($"Finished Quest ID: {pId}");
         AppsFlyerCustomEvents.instance.FinishQuestEvent(quest.Order, $"{pId}_{quest.Definition.name}");
         if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == BuildingIds.Headquarters) is { Id: > 0 } hall)
+        {
             UnifiedAnalyticsHelper.TrySendEvent($"hedquarters_level_up_{hall.Amount}");
+            UIController.uic?.CelebrateWhenFree(() => TownHallCelebration.Of(hall.Amount));
+        }
         Finished?.Invoke(quest);
         return true;
     }

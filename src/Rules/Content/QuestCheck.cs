@@ -154,9 +154,8 @@ internal sealed class QuestCheck
 
     /// <summary>The quest that asks for a town hall of this height, and all before it: whoever lives in one has done them.</summary>
     private IEnumerable<int> BeforeHall(int hall) => _content.Quests.Values
-        .Where(quest => !quest.is_order && quest.id != QuestIds.DailyTasks
-            && quest.stop_requirements.state?.buildings
-                .Any(building => building.id == BuildingIds.Headquarters && building.level + 1 == hall) == true)
+        .Where(quest => !quest.is_order && quest.stop_requirements.state?.buildings
+            .Any(building => building.id == BuildingIds.Headquarters && building.level + 1 == hall) == true)
         .SelectMany(quest => _before[quest.id].Append(quest.id));
 
     /// <summary>The lowest town hall with which a quest can start: it is named, or needed for what comes before.</summary>

@@ -152,31 +152,6 @@ public sealed class IslandPanelTests : IslandByHand
         Assert.True(UIController.uic!.Screen.Notice.Active);
     }
 
-    [Fact]
-    public void A_town_hall_finished_while_the_player_was_away_is_told_once()
-    {
-        var before = ShowNews();
-        before.Destroy();
-        var hall = At(5001);
-        hall.SetBuildingValues(new() { id = hall.Id, location = hall.Location, level = 2, status = "idle" });
-        Pass(2);
-        Assert.Null(Modals.Top);
-
-        var after = ShowNews();
-        Assert.IsType<Celebration>(Modals.Top);
-        UiTest.Press(Key.Escape);
-        after.Destroy();
-        ShowNews();
-        Assert.Null(Modals.Top);
-
-        static Node ShowNews()
-        {
-            var news = SceneManager.Current!.Add(new Node("Work") { Components = { new WorkNews(UIController.uic!) } });
-            UiTest.Wait(1);
-            return news;
-        }
-    }
-
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

@@ -143,6 +143,18 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void A_new_town_hall_is_celebrated_when_its_quest_is_collected()
+    {
+        const int SecondHall = 10017;
+        SceneManager.Find("Lessons")!.Active = false;
+        UIController.uic!.NpcClose();
+        AtServer(static turn => turn.Player.Quests[SecondHall] = new());
+        Wait(PlayerData.SyncEntitesWithServerData("test"));
+        Assert.True(Wait(QuestControllerNew.controller!.FinishQuest(SecondHall)));
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Celebration>().Any()));
+    }
+
+    [Fact]
     public void Each_look_at_the_hourglasses_ends_one_quest()
     {
         const int Barracks = 5005, Trooper = 6101;

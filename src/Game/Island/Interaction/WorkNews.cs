@@ -9,10 +9,6 @@ namespace Velmor.Island;
 /// <summary>Shows the island's work on the home screen, and tells there what is finished.</summary>
 public sealed class WorkNews(UIController hub) : Component
 {
-    private const string ShownHallKey = "lastshownhall";
-
-    private bool _hasLooked;
-
     protected override void OnCreated()
     {
         hub.IsSceneReady = static () => BuildingsController.BuildingControlerLoadedVillage;
@@ -30,24 +26,6 @@ public sealed class WorkNews(UIController hub) : Component
     {
         if (BuildingsController.bcc.Exists())
             BuildingsController.bcc.WorkFinished += Tell;
-    }
-
-    protected override void OnFrame()
-    {
-        if (_hasLooked || !BuildingsController.BuildingControlerLoadedVillage)
-            return;
-        _hasLooked = true;
-        if (BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters) is { } hall)
-            TellHall(hall.FinishedLevels);
-    }
-
-    /// <summary>A town hall takes long enough to be finished while the player fights or sleeps: what it brings is told afterwards.</summary>
-    private void TellHall(int level)
-    {
-        int told = StoredSettings.GetInt(ShownHallKey);
-        StoredSettings.Set(ShownHallKey, level);
-        if (told > 0 && level > told)
-            hub.CelebrateWhenFree(() => TownHallCelebration.Of(level));
     }
 
     /// <summary>The notice speaks of "this" work of the builders, so the view goes to it.</summary>
@@ -73,11 +51,6 @@ public sealed class WorkNews(UIController hub) : Component
         // Finished pieces show their sign over the building; a line for each would be noise, one for a whole troop is news.
         if (text is null)
             return;
-        if (work is { Kind: WorkKind.Upgrade, Subject: BuildingIds.Headquarters })
-        {
-            TellHall(work.Building.FinishedLevels);
-            return;
-        }
         // Troops may be fetched in the very window behind which their news waits.
         hub.InfofinishOn(Vars.read_lok(text), EntityNames.Of(work.Subject), work.Subject, () => CameraMover.CM?.GoToBuildingWithLocId(work.Building.Location),
             work.Kind == WorkKind.Production ? () => work.Building.QueueBalance > 0 : null);
