@@ -13,7 +13,7 @@ internal static class QuestChoice
     /// <summary>The player is no newcomer any more, and gets several quests to choose from.</summary>
     public static bool IsList => PlayerQuests.StatusOf(QuestIds.QuestList) == QuestStatusE.collected;
 
-    /// <summary>The town hall's finished levels; the record counts one that is still being built.</summary>
+    /// <summary>The town hall's finished levels. At sea, where no building stands, the record tells them.</summary>
     public static int Hall => BuildingsController.spawnedBuildings.FirstOrDefault(static building => building.Id == BuildingIds.Headquarters)?.FinishedLevels
         ?? PlayerData.GetValueForID(BuildingIds.Headquarters);
 
