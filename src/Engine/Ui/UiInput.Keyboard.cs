@@ -22,6 +22,16 @@ internal static partial class UiInput
         widget?.FocusChanged();
     }
 
+    /// <summary>Does what a click on the middle of a widget does, unless that takes none now.</summary>
+    internal static void PressByKey(Widget widget)
+    {
+        if (!widget.IsUsable)
+            return;
+        var middle = widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
+        SecondLook.Pressed(middle, widget);
+        Click(widget, middle);
+    }
+
     private static bool Key(in InputEvent input)
     {
         foreach (var widget in Upwards(Usable(Focused)))
@@ -35,11 +45,7 @@ internal static partial class UiInput
                 return MoveFocus(input.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
             case Platform.Key.Enter or Platform.Key.KeypadEnter or Platform.Key.Space when Usable(Focused) is { } focused:
                 if (!input.Repeat)
-                {
-                    var middle = focused.ToScreen(new(focused.Size.Width / 2, focused.Size.Height / 2));
-                    SecondLook.Pressed(middle, focused);
-                    Click(focused, middle);
-                }
+                    PressByKey(focused);
                 return true;
             case Platform.Key.Enter or Platform.Key.KeypadEnter when !input.Repeat && Modals.Confirmation is { IsUsable: true } confirmation:
                 confirmation.Click();

@@ -156,6 +156,22 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void A_second_press_sells_nothing_more_though_news_have_written_the_box_anew()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        var news = MarketNew.Refresh();
+        HttpClient.AnswerWith(new LostAnswers());
+        UiTest.Click(GuideNames.PlaceOnMarket);
+        Wait(news);
+        UiTest.Wait(0.1);
+        UiTest.Click(GuideNames.PlaceOnMarket);
+        Pass(0);
+        Assert.Single(MarketNew.Stall!.items);
+    }
+
+    [Fact]
     public void Whoever_would_sell_a_guard_is_asked_first()
     {
         AtServer(static turn =>

@@ -67,6 +67,24 @@ public sealed class AmountPickerTests : IDisposable
     }
 
     [Fact]
+    public void Enter_after_the_number_presses_its_button_and_twice_means_once()
+    {
+        int presses = 0;
+        var buy = new Button("Buy") { Price = 8, Pin = new SKPoint(700, 300), Clicked = () => presses++ };
+        _picker.Confirm = buy;
+        UiRoot.OfOrder(0).Add(buy);
+        GameLoop.Step();
+        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        UiTest.Press(Key.Enter);
+        UiTest.Wait(0.2);
+        UiTest.Press(Key.Enter);
+        Assert.Equal(1, presses);
+        UiTest.Wait(0.7);
+        UiTest.Press(Key.Enter);
+        Assert.Equal(2, presses);
+    }
+
+    [Fact]
     public void New_limits_move_the_number_only_as_far_as_they_must()
     {
         var reports = new List<int>();

@@ -52,8 +52,8 @@ public sealed class AmountPicker : Column
 
     public Action<int>? Changed { get; set; }
 
-    /// <summary>Enter was pressed after the number.</summary>
-    public Action? Submitted { get; set; }
+    /// <summary>What Enter presses after the number.</summary>
+    public Button? Confirm { get; set; }
 
     /// <summary>Picture beside the number, such as the currency's.</summary>
     public string Icon { set => _field.Icon = value; }
@@ -194,9 +194,9 @@ public sealed class AmountPicker : Column
                 case Key.Backspace or Key.Delete:
                     Take((_typed ?? _picker.Value) / 10);
                     return true;
-                case Key.Enter or Key.KeypadEnter when _picker.Submitted is { } submitted:
+                case Key.Enter or Key.KeypadEnter when _picker.Confirm is { } confirm:
                     if (!input.Repeat)
-                        submitted();
+                        UiInput.PressByKey(confirm);
                     return true;
                 default:
                     return Type(input.Key);

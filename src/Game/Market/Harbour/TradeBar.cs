@@ -14,9 +14,8 @@ internal sealed class TradeBar : Box
     {
         Padding = (14, 10, 14, 10);
         var left = new Label(note(1), Theme.Small with { Size = 14.5f }) { Wraps = true };
-        var amount = new AmountPicker(1, most) { Width = 270, AlignY = Align.Center };
+        var amount = new AmountPicker(1, most) { Width = 270, AlignY = Align.Center, Confirm = deal };
         amount.Changed = Show;
-        amount.Submitted = () => done(amount.Value);
         deal.Clicked = () => done(amount.Value);
         deal.Grey |= most < 1;
         (deal.MinWidth, deal.MinHeight, deal.AlignY) = (150, 62, Align.Center);

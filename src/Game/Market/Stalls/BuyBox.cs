@@ -31,7 +31,7 @@ internal sealed class BuyBox : TradeBox
     {
         _good = good;
         _amount.Changed = _ => ShowTotal();
-        _amount.Submitted = () => Do(Buy);
+        _amount.Confirm = _buy;
         _buy.Clicked = () => Do(Buy);
         Add(new PriceChart(good));
         Add(new ScrollView { Padding = (2, 2, 14, 2), Children = { _offers } });

@@ -33,7 +33,7 @@ internal sealed class SellBox : TradeBox
         _good = good;
         if (last?._good.id != good.id || last._isOffered)
             last = null;
-        _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room), last?._amount.Value ?? 1) { Submitted = Offer };
+        _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room), last?._amount.Value ?? 1) { Confirm = _offer };
         _price = new PriceAdvice(good, _amount.Value, last?._price.Price ?? 0) { Changed = ShowTotal };
         _amount.Changed = amount =>
         {
@@ -69,8 +69,7 @@ internal sealed class SellBox : TradeBox
     private void Offer()
     {
         int amount = _amount.Value;
-        // Enter after the amount is heard without the button.
-        if (_sea.Active || IsBusy)
+        if (IsBusy)
             return;
         if (MarketNew.Room == 0)
             Refusal.Raise(new("ship_picker_1"));
