@@ -41,6 +41,18 @@ public sealed class SpentGuardTests : IslandByHand
         Assert.Equal((0, Price + 1), (Modals.Count, Held(Redmond)));
     }
 
+    [Fact]
+    public void Whoever_presses_again_before_the_new_level_shows_pays_once()
+    {
+        const int Held = 100;
+        int level = UnitController.GetLevelForUnit(Redmond);
+        Show(Held);
+        HttpClient.AnswerWith(new LostAnswers());
+        Assert.True(Wait(new UpgradeUnit(Redmond).Upgrade()));
+        Assert.False(Do(new UpgradeUnit(Redmond).Upgrade()));
+        Assert.Equal((Held - Price, level + 1), (PlayerData.GetValueForID(Redmond), UnitController.GetLevelForUnit(Redmond)));
+    }
+
     private void Show(int held)
     {
         AtServer(turn =>

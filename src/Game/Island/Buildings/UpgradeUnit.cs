@@ -1,3 +1,5 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -9,7 +11,12 @@ namespace Velmor.Island;
 /// <summary>The next level of a unit: what it costs, what it needs, and the step itself. The garrison trains it at once.</summary>
 public sealed class UpgradeUnit
 {
+    private const double Moment = 0.05;
+
     private readonly Tech_Config? _tech;
+
+    /// <summary>The price is for the step from this level.</summary>
+    private readonly int _from;
 
     /// <summary>What has to be there before anything else is asked: of a unit that isn't known yet, its first card.</summary>
     private readonly Cost[] _entry = [];
@@ -17,6 +24,7 @@ public sealed class UpgradeUnit
     public UpgradeUnit(int unit)
     {
         Unit = unit;
+        _from = Level;
         _tech = TechDataHelper.GetTechByID(unit + EntityIds.UnitToTech);
         if (IsMaxLevel)
             return;
@@ -46,11 +54,19 @@ public sealed class UpgradeUnit
     /// <summary>Raises the unit by one level; true when the server has agreed and the new level is held.</summary>
     public async Task<bool> Upgrade()
     {
-        if (IsMaxLevel)
+        if (IsMaxLevel || BuildingsController.bcc is not { } island)
+            return false;
+        // Until the holdings are read anew, whoever has just raised it is still offered the same level.
+        using (PendingPress.Ask())
+        {
+            while (island.IsReading)
+                await Time.RealDelay(Moment);
+        }
+        if (Level != _from)
             return false;
         if (Refusal is { } refusal)
             return Refusal.Raise(refusal);
-        return BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
+        return island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
             && await garrison.RaiseUnit(_tech!.id);
     }
 }
