@@ -45,7 +45,8 @@ internal static class SecondLook
     /// <summary>Has the button at the place of the last press rest if the player can't know yet what it offers.</summary>
     public static void Check(Func<SKPoint, Widget?> buttonAt)
     {
-        if (SecondsSincePress > MemorySeconds || buttonAt(s_place) is not Button { Offer: { } offer } button)
+        // What waits for its answer offers nothing yet: the rest is for what stands there afterwards.
+        if (SecondsSincePress > MemorySeconds || buttonAt(s_place) is not Button { Offer: { } offer, Pending: not { IsOpen: true } } button)
             return;
         if (!offer.IsKnownFrom(s_seen))
         {

@@ -36,6 +36,23 @@ public sealed class PendingPressTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_clicks_again_just_as_a_purchase_is_answered_buys_once()
+    {
+        var button = new Button("Finish") { Price = 9, Clicked = () => _ = Buy() };
+        UiTest.Show(button);
+        UiTest.Click(button);
+        UiTest.Wait(0.8);
+        foreach (var answer in _answers)
+            answer.SetResult();
+        UiTest.Wait(0.1);
+        UiTest.Click(button);
+        Assert.Equal(1, _presses);
+        UiTest.Wait(0.7);
+        UiTest.Click(button);
+        Assert.Equal(2, _presses);
+    }
+
+    [Fact]
     public void A_button_that_stands_for_something_else_by_now_can_be_pressed()
     {
         var button = new Button("Collect") { Clicked = () => _ = Buy() };
