@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Model;
 using Velmor.Net;
@@ -14,37 +15,49 @@ public static class ShipHandler
     /// <summary>The dock of the only ship that the island has a place for.</summary>
     public const int activeShip = 1;
 
+    /// <summary>One for all windows: the next one may offer again what has just been ordered.</summary>
+    private static OneAtATime s_order = new();
+
+    static ShipHandler() => GameLoop.OnReset(static () => s_order = new());
+
     /// <summary>Nothing as long as the player has no ship.</summary>
     public static MarketShip? Own => LoadBulkUserDataNew.bulkData?.Village.ships.GetValueOrDefault(activeShip) is { } record ? new(record) : null;
 
-    public static Task<bool> CreateShip() => Do(HttpClient.CreateShip(activeShip, 1, pUseRubies: true));
+    public static Task<bool> CreateShip() => Own is not null ? Task.FromResult(false) : Do(static () => HttpClient.CreateShip(activeShip, 1, pUseRubies: true));
 
-    public static Task<bool> UpgradeShip() => Do(HttpClient.UpgradeShip(activeShip, 1, pRubies: true));
+    public static Task<bool> UpgradeShip() => Do(static () => HttpClient.UpgradeShip(activeShip, 1, pRubies: true));
 
     /// <summary>To the other side: from the village to the market, where it comes with an empty hold, or home.</summary>
-    public static Task<bool> SendShip() => Own is { Status: ShipStatus.dockedAtVillage, Sum: > 0 }
-        ? Task.FromResult(Refusal.Raise(new("txtPickerUnloadShipTitle")))
-        : Do(HttpClient.SendShip(activeShip));
+    public static Task<bool> SendShip() => Own switch
+    {
+        { Status: ShipStatus.dockedAtVillage, Sum: > 0 } => Task.FromResult(Refusal.Raise(new("txtPickerUnloadShipTitle"))),
+        { IsTravelling: true } => Task.FromResult(false),
+        _ => Do(static () => HttpClient.SendShip(activeShip)),
+    };
 
     /// <summary>Brings goods from the village aboard.</summary>
     public static Task<bool> LoadShip(int item, int amount) =>
-        Do(HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]), "ship_loaded");
+        Do(() => HttpClient.ShipVillageLoad(activeShip, [new { id = item, price = 0, amount }]), "ship_loaded");
 
     /// <summary>Brings goods ashore, as many as find room there.</summary>
     public static Task<bool> UnloadShip(int item, int amount) =>
-        Do(HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }), "ship_loaded");
+        Do(() => HttpClient.ShipVillageUnload(activeShip, new[] { new { id = item, amount } }), "ship_loaded");
 
-    public static Task<bool> UnloadAll() => Do(HttpClient.ShipVillageUnload(activeShip), "ship_loaded");
+    public static Task<bool> UnloadAll() => Do(static () => HttpClient.ShipVillageUnload(activeShip), "ship_loaded");
 
     /// <param name="sound">What is heard when it is done.</param>
-    /// <returns>False when the server has refused, which the player is told.</returns>
-    private static async Task<bool> Do(Task<string?> request, string? sound = null)
+    /// <returns>False when the server has refused, which the player is told, or still carries out the order before.</returns>
+    private static async Task<bool> Do(Func<Task<string?>> request, string? sound = null)
     {
-        bool isDone = !(await request).IsRefusal();
-        // After a refusal, too: the screen shows something that is no longer so.
-        await PlayerData.SyncEntitesWithServerData("ship");
-        if (isDone && sound is not null)
+        bool? isDone = null;
+        await s_order.Do(async () =>
+        {
+            isDone = !(await request()).IsRefusal();
+            // After a refusal, too: the screen shows something that is no longer so.
+            await PlayerData.SyncEntitesWithServerData("ship");
+        });
+        if (isDone == true && sound is not null)
             GameAudio.Play(sound);
-        return isDone || Refusal.Raise(Refusal.Server);
+        return isDone == true || isDone == false && Refusal.Raise(Refusal.Server);
     }
 }
