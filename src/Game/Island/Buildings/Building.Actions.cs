@@ -15,8 +15,13 @@ public sealed partial class Building
     /// <summary>Seconds that must be left of an upgrade or a research for rubies to end it.</summary>
     private const int ShortestPaid = 2;
 
+    /// <summary>The slots at which an action is under way. It may outlast the island on which it began.</summary>
+    private static readonly HashSet<int> s_waiting = [];
+
+    static Building() => GameLoop.OnReset(s_waiting.Clear);
+
     /// <summary>An action is under way; another one would be a second tap on the same button.</summary>
-    public bool IsWaiting { get; private set; }
+    public bool IsWaiting => s_waiting.Contains(Location);
 
     /// <param name="rubies">Pay with rubies in place of the price, and have it at once.</param>
     public async Task<bool> UpgradeThisBuilding(bool rubies)
@@ -101,7 +106,7 @@ public sealed partial class Building
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
     }
 
-    private static Func<RefreshBuildingResponse, Task> Tell(int entity) => _ => BuildingsController.bcc?.TellOrder(entity) ?? Task.CompletedTask;
+    private static Func<RefreshBuildingResponse, Task> Tell(int entity) => _ => BuildingsController.TellOrder(entity);
 
     /// <summary>A tap is answered within the frame; a second one on its way is not.</summary>
     private void PlaySound(Action sound)
@@ -116,22 +121,15 @@ public sealed partial class Building
     private async Task<RefreshBuildingResponse?> Act(
         string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null)
     {
-        if (IsWaiting || BuildingsController.bcc is not { } island)
+        if (BuildingsController.bcc is not { } island || !s_waiting.Add(Location))
             return null;
-        IsWaiting = true;
         try
         {
-            return await island.Act($"{reason} on {Location}", request, async answer =>
-            {
-                if (this.Exists())
-                    SetBuildingValues(answer);
-                if (then is not null)
-                    await then(answer);
-            });
+            return await island.Act($"{reason} on {Location}", request, then);
         }
         finally
         {
-            IsWaiting = false;
+            s_waiting.Remove(Location);
         }
     }
 }

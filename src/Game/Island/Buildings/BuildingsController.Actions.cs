@@ -15,8 +15,9 @@ namespace Velmor.Island;
 /// <summary>The road of every action: the server decides, then buildings and holdings follow its records.</summary>
 public sealed partial class BuildingsController
 {
-    /// <summary>Counts the actions, so that a record from before the last one is not taken for news.</summary>
-    private int _actions;
+    /// <summary>Counts the actions, so that a record from before the last one is not taken for news. An answer may outlast its island.</summary>
+    private static int s_actions;
+
     private int _readings;
     private readonly OneAtATime _building = new();
 
@@ -42,13 +43,9 @@ public sealed partial class BuildingsController
 
     /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
     public async Task<bool> CreateBuilding(int id, int location) =>
-        await Act($"build on {location}", () => HttpClient.CreateBuilding(id, location, pUseRubies: false), answer =>
-        {
-            Place(answer);
-            return TellOrder(id);
-        }) is not null;
+        await Act($"build on {location}", () => HttpClient.CreateBuilding(id, location, pUseRubies: false), _ => TellOrder(id)) is not null;
 
-    internal Task TellOrder(int entity) => Ordered?.Invoke(entity) ?? Task.CompletedTask;
+    internal static Task TellOrder(int entity) => bcc?.Ordered?.Invoke(entity) ?? Task.CompletedTask;
 
     /// <summary>Demolishes a building for rubies; true when the server has agreed.</summary>
     public async Task<bool> DestroyBuilding(Building building)
@@ -60,11 +57,12 @@ public sealed partial class BuildingsController
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Destroy Building Button");
         if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
             return false;
+        // Records only ever raise what is held of a building.
+        GameEntityStorage.Instance.DeleteEntity(building.Id);
         if (this.Exists())
         {
             AudioContorller.PlayDestroySound();
             Remove(building);
-            GameEntityStorage.Instance.DeleteEntity(building.Id);
             if (UIController.uic is { } hub)
                 hub.InfofinishOn(building.BuildingName, Vars.read_lok("txtObDestroyed"), building.Id);
         }
@@ -72,10 +70,10 @@ public sealed partial class BuildingsController
         return true;
     }
 
-    /// <summary>Reads the player's state anew and brings the island in line with it.</summary>
+    /// <summary>Reads the player's state anew and brings the island in line with it: the present one, which may have been loaded meanwhile.</summary>
     public async Task Synchronise(string reason)
     {
-        int actions = _actions;
+        int actions = s_actions;
         _readings++;
         try
         {
@@ -85,14 +83,14 @@ public sealed partial class BuildingsController
         {
             _readings--;
         }
-        if (this.Exists() && actions == _actions)
-            TakeRecords();
+        if (actions == s_actions)
+            bcc?.TakeRecords();
     }
 
     /// <summary>Carries out an action whose answer is a building's record.</summary>
-    /// <param name="take">Applies the answer, before the player's holdings are read anew.</param>
+    /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     internal async Task<RefreshBuildingResponse?> Act(
-        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task> take)
+        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then)
     {
         if (await Send(reason, request) is not { } answer)
             return null;
@@ -106,8 +104,10 @@ public sealed partial class BuildingsController
             Fail(reason);
             return null;
         }
-        await take(record);
-        NoticeFinishedWork();
+        bcc?.Place(record);
+        if (then is not null)
+            await then(record);
+        bcc?.NoticeFinishedWork();
         Synchronise(reason).LogFailure();
         return record;
     }
@@ -115,9 +115,9 @@ public sealed partial class BuildingsController
     /// <summary>Sends an action. One that the server refused leaves its mark on nothing but the notice.</summary>
     private async Task<string?> Send(string reason, Func<Task<string?>> request)
     {
-        _actions++;
+        s_actions++;
         string? answer = await request();
-        _actions++;
+        s_actions++;
         if (!answer.IsRefusal())
             return answer;
         Fail(reason);
