@@ -90,6 +90,20 @@ public sealed class PrizeTests : IslandGame
     }
 
     [Fact]
+    public void A_present_that_is_handed_out_after_the_island_was_loaded_anew_is_held_there()
+    {
+        Collect(Grove);
+        UiTest.Wait(1);
+        var line = new Meddler { Answers = { ["user/prize"] = null } };
+        HttpClient.AnswerWith(line);
+        RewardController.instance!.Touch();
+        line.Answers.Clear();
+        Open();
+        Assert.True(GameLoop.StepUntil(static () => RewardController.instance!.nextRewardTimeStamp > 0));
+        Compare();
+    }
+
+    [Fact]
     public void The_balloon_gives_its_present_once_and_leaves()
     {
         Collect(Grove);

@@ -127,22 +127,19 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         try
         {
             balloon.StartSwinging();
-            var asking = HttpClient.GetUserPrize(false);
+            var asking = FetchPresent();
             yield return asking;
-            if (asking.Result.IsRefusal())
+            if (asking.Result is not { } reward)
             {
                 Refusal.Raise(Refusal.Server);
                 yield break;
             }
-            var reward = GameJson.Read<LoginReward>(asking.Result!);
-            nextRewardTimeStamp = reward.timestamp;
             if (reward.login_prize_id == 0)
             {
                 Log.Info($"dailly reward not ready, next one in: {Countdown.Long(SecondsLeft)}");
                 yield break;
             }
             var present = reward.prize.Things();
-            PlayerData.SyncEntitesWithServerData("balloon").LogFailure();
             yield return Wait.RealSeconds(OpeningSeconds);
             hub.SetNewCards("", present, pWait: false);
             int ticket = hub.modernCounterStart;
@@ -155,6 +152,18 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         {
             _isOpening = false;
         }
+    }
+
+    /// <summary>What the server hands out is the player's at once, also when the island has been loaded anew before it answered.</summary>
+    private static async Task<LoginReward?> FetchPresent()
+    {
+        string? answer = await HttpClient.GetUserPrize(false);
+        if (answer.IsRefusal())
+            return null;
+        var reward = GameJson.Read<LoginReward>(answer);
+        instance?.nextRewardTimeStamp = reward.timestamp;
+        PlayerData.SyncEntitesWithServerData("balloon").LogFailure();
+        return reward;
     }
 
     private static async Task MarkOpened()
