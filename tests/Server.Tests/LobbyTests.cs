@@ -57,6 +57,31 @@ public sealed class LobbyTests
         Assert.Equal((0u, (uint)pause), (await LobbyGuest.PauseOf(server, anna), await LobbyGuest.PauseOf(server, ben)));
     }
 
+    /// <summary>He would tell of one fight and be heard of the other, and whoever has beaten him there would get nothing.</summary>
+    [Fact]
+    public async Task Who_plays_on_two_computers_is_called_to_one_opponent()
+    {
+        await using var server = await TestServer.Start();
+        var (anna, ben, cleo) = (await server.SignIn("anna"), await server.SignIn("ben"), await server.SignIn("cleo"));
+        using var home = await LobbyGuest.Connect(server, anna);
+        using var laptop = await LobbyGuest.Connect(server, anna);
+        using var first = await LobbyGuest.Connect(server, ben);
+        using var second = await LobbyGuest.Connect(server, cleo);
+        foreach (var guest in new[] { home, laptop, first })
+            guest.Queue();
+        await LobbyGuest.Until(server, () => home.Heard.Count + laptop.Heard.Count + first.Heard.Count == 2, home, laptop, first);
+        second.Queue();
+        await LobbyGuest.Pass(server, 3, home, laptop, first, second);
+        Assert.Empty(second.Heard);
+
+        // Ben wins, and both say so.
+        (home.Heard.Count > 0 ? home : laptop).Peer.Send(LaneFightTests.s_unit);
+        await LobbyGuest.Pass(server, 13, home, laptop, first, second);
+        Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(ben.Ticket, 600)));
+        Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(anna.Ticket, 200)));
+        Assert.Equal(600, await LaneFightTests.Amount(ben, CounterIds.CounterPowerPoints));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

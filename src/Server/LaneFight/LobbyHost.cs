@@ -252,8 +252,9 @@ internal sealed class LobbyHost : IAsyncDisposable
         if (visitor.Player == 0 || visitor.Opponent != null || _absences.Keeps(visitor.Player))
             return;
         visitor.IsQueued = true;
-        var other = _visitors.Values.FirstOrDefault(v => v is { IsQueued: true, Opponent: null } && v.Player != visitor.Player && v.Name != visitor.Name);
-        if (other == null)
+        var other = _visitors.Values.FirstOrDefault(v => v is { IsQueued: true, Opponent: null } && v.Player != visitor.Player && v.Name != visitor.Name
+            && !IsFighting(v.Player));
+        if (other == null || IsFighting(visitor.Player))
             return;
 
         // Whoever came first runs the fight, however long the look into the books took.
@@ -266,6 +267,9 @@ internal sealed class LobbyHost : IAsyncDisposable
         void Answer(LobbyVisitor to, bool isMaster) => Send(to, Serializer.Serialize(
             new MatchmakerMatchResponseT { Master = isMaster, OpponentName = to.Opponent!.Name, Info = to.Opponent.Info, OpponentUnits = to.Opponent.Units }));
     }
+
+    /// <summary>Also with another program: players tell how a fight ended without saying which one.</summary>
+    private bool IsFighting(int player) => _visitors.Values.Any(visitor => visitor.Player == player && visitor.Opponent != null);
 
     private void Challenge(LobbyVisitor visitor, ulong player)
     {
@@ -283,7 +287,8 @@ internal sealed class LobbyHost : IAsyncDisposable
         if (visitor.Challengers is not [.., var challenger])
             return;
         visitor.Challengers.RemoveAt(visitor.Challengers.Count - 1);
-        if (!accepts || challenger.Opponent != null || !_visitors.ContainsKey(challenger.Peer))
+        if (!accepts || challenger.Player == visitor.Player || IsFighting(challenger.Player) || IsFighting(visitor.Player)
+            || !_visitors.ContainsKey(challenger.Peer))
             return;
 
         Pair(challenger, visitor);
