@@ -188,12 +188,15 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             var turn = new Turn(seat.State, content, now)
             {
                 Hall = _hall,
+                Programs = seat.Programs,
                 Others = [.. seats.Values.Where(each => each != seat).Select(each => new Turn(each.State, content, now))],
             };
             changes |= Settlement.Settle(turn);
             answer = action(turn);
             if (changes)
                 isStored = await Save(seat, seats.Values, request, answer, now);
+            if (isStored && turn.Program is { } program)
+                seat.Programs.HaveChanged(program);
         }
         catch (Refusal)
         {

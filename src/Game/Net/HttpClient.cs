@@ -107,6 +107,9 @@ public static partial class HttpClient
     /// <summary>Something answers that cannot prove to be the server: its certificate is not valid here, and waiting does not help.</summary>
     public static bool IsDistrusted { get; private set; }
 
+    /// <summary>The player has changed something with another program, say on his laptop, that this one has not read yet.</summary>
+    public static bool IsBehind { get; private set; }
+
     public static bool messageQueueOverloaded { get; private set; }
 
     public static bool messageQueueOverloadedMax { get; private set; }
@@ -263,7 +266,10 @@ public static partial class HttpClient
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
                 ServiceAddresses.MessagePort = (int)port;
             if (response.Headers.TryGetValues(GameServer.TicketHeader, out var tickets))
+            {
                 ServiceAddresses.MessageTicket = tickets.First();
+                IsBehind = response.Headers.Contains(GameServer.NewsHeader);
+            }
             return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response));
         }
         catch (OperationCanceledException)
@@ -382,7 +388,7 @@ public static partial class HttpClient
         thresholdTime = 10;
         CallsCounter = 0;
         s_unanswered = new();
-        IsAway = IsReportedAway = IsOutdated = IsDistrusted = s_isLossTold = IsPressLost = false;
+        IsAway = IsReportedAway = IsOutdated = IsDistrusted = IsBehind = s_isLossTold = IsPressLost = false;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>

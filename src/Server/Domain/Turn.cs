@@ -2,6 +2,7 @@ using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
+using Velmor.Server.Storage;
 
 namespace Velmor.Server.Domain;
 
@@ -19,6 +20,14 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
     public IReadOnlyList<Turn> Others { get; init; } = [];
 
     public MarketHall Hall { get; init; } = new();
+
+    /// <summary>By whose session the player asks; null where the server acts by itself.</summary>
+    public Session? Program { get; set; }
+
+    internal Programs Programs { get; init; } = new();
+
+    /// <summary>What the player sees is not what there is: another program of his has changed it.</summary>
+    internal bool IsBehind => Program is not null && Programs.IsBehind(Program);
 
     public Building BuildingAt(int location) =>
         Player.Buildings.GetValueOrDefault(location) ?? throw new Refusal($"nothing stands on {location}");

@@ -10,10 +10,10 @@ public static class BuildingRoutes
     public static void Map(PlayerRoutes routes)
     {
         Post("create", (turn, location, body) => Construction.Build(turn, location, body.Int("id"), body.Flag("rubies")));
-        Post("upgrade", (turn, location, body) => Construction.Upgrade(turn, location, body.Int("id"), body.Flag("rubies")));
-        Post("research", (turn, location, body) => Research.Begin(turn, location, body.Int("id")));
+        Post("upgrade", (turn, location, body) => Construction.Upgrade(Seen(turn), location, body.Int("id"), body.Flag("rubies")));
+        Post("research", (turn, location, body) => Research.Begin(Seen(turn), location, body.Int("id")));
         Post("speedup", (turn, location, body) => Hurry.WithItem(turn, location, body.Int("id")));
-        Post("rubies", (turn, location, _) => Hurry.WithRubies(turn, location));
+        Post("rubies", (turn, location, _) => Hurry.WithRubies(Seen(turn), location));
         Post("make_item", (turn, location, body) => body.Text("action") == "make"
             ? Production.Start(turn, location, body.Int("id"))
             : Production.Order(turn, location, body.Int("id"), body.Int("multiplier"), body.Flag("rubies")));
@@ -36,6 +36,9 @@ public static class BuildingRoutes
         void Post(string route, Func<Turn, int, Body, Building> act) => routes.Post("api/village/building/" + route, (turn, body) =>
             Describe(turn, act(Own(turn, body), body.Int("location"), body), []));
     }
+
+    /// <summary>The price is that of the next level, or of the work that runs: nobody pays before he has read which one that is by now.</summary>
+    private static Turn Seen(Turn turn) => turn.IsBehind ? throw new Refusal("another program of the player was here") : turn;
 
     private static object Describe(Turn turn, Building building, List<Item> collected)
     {

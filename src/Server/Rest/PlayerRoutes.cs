@@ -52,6 +52,7 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tic
 
     private async Task Run(HttpContext context, bool isAction, Func<Turn, object?> handle, params int[] others)
     {
+        bool isBehind = false;
         var session = await players.FindSession(context.Request.Token());
         if (session is not null)
             context.Response.Headers[GameServer.TicketHeader] = tickets.For(session);
@@ -63,8 +64,21 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tic
                 var record => Answer.Json(record),
             }, others)
             : Answer.Stranger;
+        if (isBehind)
+            context.Response.Headers[GameServer.NewsHeader] = "1";
         await context.Response.Send(answer);
 
-        object? Do(Turn turn) => isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn);
+        object? Do(Turn turn)
+        {
+            turn.Program = session;
+            try
+            {
+                return isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn);
+            }
+            finally
+            {
+                isBehind = turn.IsBehind;
+            }
+        }
     }
 }

@@ -9,7 +9,12 @@ public static class VillageRoutes
 {
     public static void Map(PlayerRoutes routes, Starts starts, Action<Turn, int, int> pay, bool trusts)
     {
-        routes.Ask("api/bulk2", (turn, body) => StateRecords.Bulk(Own(turn, body)));
+        routes.Ask("api/bulk2", (turn, body) =>
+        {
+            var record = StateRecords.Bulk(Own(turn, body));
+            turn.Programs.HaveRead(turn.Program!);
+            return record;
+        });
         routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0
             ? Answer.Text(404, "No villages found")
             : new[] { StateRecords.Village(turn) });

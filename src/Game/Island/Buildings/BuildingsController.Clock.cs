@@ -42,6 +42,11 @@ public sealed partial class BuildingsController
             _nextQuestion = Time.RealNow + Patience;
             Synchronise("work has ended").LogFailure();
         }
+        else if (HttpClient.IsBehind)
+        {
+            _nextQuestion = Time.RealNow + Patience;
+            Synchronise("changed by another program").LogFailure();
+        }
         else if (s_buildings.Find(building =>
             building.state == Building.State.Idle && building.currentProductID != 0 && building.Definition.IsPassive()) is { } idle)
         {
