@@ -12,7 +12,7 @@ namespace Velmor.Island;
 /// <summary>What the player does with the building. Each action is true when the server has agreed.</summary>
 public sealed partial class Building
 {
-    /// <summary>Seconds that must be left of an upgrade or a research for rubies to end it.</summary>
+    /// <summary>Seconds that must be left of an upgrade, a research or a recruit's training for rubies to end it.</summary>
     private const int ShortestPaid = 2;
 
     /// <summary>The slots at which an action is under way. It may outlast the island on which it began.</summary>
@@ -69,10 +69,13 @@ public sealed partial class Building
     };
 
     /// <summary>Ends the running work for rubies; of an order, the piece in work.</summary>
-    public async Task<bool> FinishWork()
+    /// <param name="most">The price that the player saw. Once that piece is ready, the next one costs more.</param>
+    public async Task<bool> FinishWork(int most = int.MaxValue)
     {
-        // Nobody shall pay for the last second.
-        if (Work is not { } work || work.Kind is WorkKind.Upgrade or WorkKind.Research && work.SecondsLeft < ShortestPaid)
+        if (Work is not { } work || work.RubyPrice > most)
+            return false;
+        // Nobody shall pay for the last second, least of all the whole price of the next recruit, whom the server may have begun by then.
+        if ((work.Kind is WorkKind.Upgrade or WorkKind.Research || work.IsTroop) && work.PieceEnd - GameTime.GetEpochSeconds() < ShortestPaid)
             return false;
         if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
             return Refusal.Raise(refusal);

@@ -84,7 +84,7 @@ internal sealed class OrderControls : Column
                     Name = "Produce at once",
                     Width = 112,
                     MinHeight = 56,
-                    Spends = () => _order.InstaProduce().LogFailure(),
+                    Spends = _ => _order.InstaProduce().LogFailure(),
                 },
             },
         };

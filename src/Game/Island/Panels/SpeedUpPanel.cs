@@ -63,7 +63,7 @@ public sealed class SpeedUpPanel : Panel
             MinHeight = 60,
             FontSize = 20,
             Grow = 1,
-            Spends = () => building.FinishWork().LogFailure(),
+            Spends = price => building.FinishWork(price).LogFailure(),
             Instead = () => building.Work is { } work ? InsteadOfRubies(work) : null,
         };
         _film = new FilmButton(building) { Grow = 1 };

@@ -78,7 +78,7 @@ internal sealed class UpgradePage : PanelPage
                     MinHeight = 58,
                     Tip = Vars.read_lok("txtAtOnceHint"),
                     Grey = next.RefusalFor(rubies: true) is { Missing: not EntityIds.Rubies },
-                    Spends = () => Upgrade(rubies: true),
+                    Spends = _ => Upgrade(rubies: true),
                 },
             },
         });

@@ -22,7 +22,7 @@ internal sealed class WorkBox : Box
         _finish = new RubyButton(Vars.read_lok("btnFinishNow"))
         {
             Grow = 1,
-            Spends = () => building.FinishWork().LogFailure(),
+            Spends = price => building.FinishWork(price).LogFailure(),
             Instead = () => building.Work is { } work ? SpeedUpPanel.InsteadOfRubies(work) : null,
         };
         Add(new Row

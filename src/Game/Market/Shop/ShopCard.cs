@@ -56,7 +56,7 @@ public sealed class ShopCard : Box
         }
         Add(new Spacer());
         _take = offer.rubies > 0
-            ? new RubyButton(Vars.read_lok("txtBuy"), offer.rubies) { Spends = () => Till.Take(state, Show).LogFailure() }
+            ? new RubyButton(Vars.read_lok("txtBuy"), offer.rubies) { Spends = _ => Till.Take(state, Show).LogFailure() }
             : new RewardedAdsButtonNew(state, Vars.read_lok("shop_watch"), Show);
         (_take.Name, _take.Buys, _take.MinHeight, _take.FontSize) = ($"Take {offer.id}", offer.name, 56, 19);
         Add(_take);

@@ -19,8 +19,11 @@ public sealed class RubyButton : Button
         }, "purse");
     }
 
-    /// <summary>What a press pays for. Where that takes most of the rubies, the player is asked first: they come slowly, and a press is quick.</summary>
-    public Action Spends
+    /// <summary>
+    /// What a press pays for, with the price that the player saw: it may be another one by now. Where that takes most of the
+    /// rubies, he is asked first: they come slowly, and a press is quick.
+    /// </summary>
+    public Action<int> Spends
     {
         set => Clicked = () =>
         {
@@ -28,11 +31,11 @@ public sealed class RubyButton : Button
             // Nobody is asked whether he is sure of what cannot be done.
             if (price <= held / 2f || price > held || Grey)
             {
-                value();
+                value(price);
                 return;
             }
             string question = string.Format(Vars.read_lok("rubies_most"), price.Grouped(), held.Grouped());
-            UIController.uic!.ConfirmationPanelOn($"{question} {Instead?.Invoke()}", value, new(Text, PriceIcon!, price) { Kind = ButtonKind.Precious });
+            UIController.uic!.ConfirmationPanelOn($"{question} {Instead?.Invoke()}", () => value(price), new(Text, PriceIcon!, price) { Kind = ButtonKind.Precious });
         };
     }
 

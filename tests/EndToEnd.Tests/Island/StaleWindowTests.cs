@@ -1,0 +1,77 @@
+using System.Net.Http;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Model;
+using Velmor.Rules.Entities;
+using Velmor.Server.Domain;
+using Velmor.Ui;
+using Zurazar;
+using HttpClient = Zurazar.HttpClient;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>Windows that stay open while what they show goes on below them.</summary>
+public sealed class StaleWindowTests : IslandByHand
+{
+    private const int Richie = 6105, Seconds = 60;
+
+    private static RubyButton Finish => UiTest.Shown.OfType<RubyButton>().Last(static button => button.Name != "Confirm");
+
+    [Theory]
+    [InlineData(50, 1)]
+    [InlineData(3, 30)]
+    public void Whoever_finishes_a_recruit_that_has_arrived_meanwhile_does_not_pay_for_the_next(int rubies, int left)
+    {
+        Train(rubies, left);
+        if (rubies < 10)
+        {
+            UiTest.Click(Finish);
+            UiTest.Wait(0.7);
+            ServerClock.Advance(TimeSpan.FromSeconds(left));
+            UiTest.Click("Confirm");
+        }
+        else
+        {
+            ServerClock.Advance(TimeSpan.FromSeconds(left));
+            UiTest.Click(Finish);
+        }
+        Pass(0);
+        Assert.Equal(rubies, Held(EntityIds.Rubies));
+    }
+
+    [Fact]
+    public void Nor_does_he_when_the_server_hears_of_it_a_moment_late()
+    {
+        Train(50, 1);
+        HttpClient.AnswerWith(new Late(() => ServerClock.Advance(TimeSpan.FromSeconds(1))));
+        UiTest.Click(Finish);
+        Pass(0);
+        Assert.Equal(50, Held(EntityIds.Rubies));
+    }
+
+    private void Train(int rubies, int left)
+    {
+        AtServer(turn =>
+        {
+            turn.Player.Rubies = rubies;
+            var barracks = turn.BuildingAt(BarracksSlot);
+            barracks.Status = BuildingStatus.Producing;
+            barracks.Jobs = [new(Richie, 1, turn.Now + left), new(Richie, 1, turn.Now + left + Seconds)];
+        });
+        Do(Village.Synchronise("test"));
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(At(BarracksSlot));
+        UiTest.Wait(0.7);
+    }
+
+    private sealed class Late(Action waits) : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
+    {
+        private Action? _waits = waits;
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+        {
+            Interlocked.Exchange(ref _waits, null)?.Invoke();
+            return base.SendAsync(request, stop);
+        }
+    }
+}
