@@ -108,6 +108,25 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void What_is_bought_while_a_window_lies_open_makes_room_and_brings_gold_there()
+    {
+        Do(ShipHandler.CreateShip());
+        AtServer(static turn => turn.Player.Stall.Listings = [.. Enumerable.Range(1, 40).Select(static id => new Server.Domain.Listing(id, Dough, 1, 1_000_000))]);
+        OpenMarket();
+        Click("Tab Sell");
+        Assert.True(UiTest.Find<Button>(GuideNames.PlaceOnMarket).Grey);
+        AtServer(static turn => (turn.Player.Stall.Listings, turn.Player.Stall.Gold) = ([], 120));
+        Do(MarketNew.ReadStall());
+        UiTest.Wait(0.5);
+        Assert.False(UiTest.Find<Button>(GuideNames.PlaceOnMarket).Grey);
+        Click("Collect gold");
+        AtServer(static turn => turn.Player.Stall.Gold = 150);
+        Do(MarketNew.ReadStall());
+        UiTest.Wait(0.5);
+        Assert.Equal(150, UiTest.Find<Button>("Collect").Price);
+    }
+
+    [Fact]
     public void Goods_keep_their_places_while_they_are_sold()
     {
         Do(ShipHandler.CreateShip());

@@ -26,6 +26,7 @@ internal sealed class SellBox : TradeBox
     };
     private readonly Button _sea = new("") { Name = "At sea", MinHeight = 58, FontSize = 18 };
     private bool _isOffered;
+    private int _room = MarketNew.Room;
 
     /// <param name="last">What was set before the market was read anew; nothing of it is lost until it is offered.</param>
     public SellBox(MarketItemParse good, SellBox? last = null) : base($"Selling {good.id}", good.id)
@@ -61,6 +62,12 @@ internal sealed class SellBox : TradeBox
         _sea.Active = ShipHandler.Own is null or { IsTravelling: true };
         _offer.Active = !_sea.Active;
         ShowUnderWay(_sea, ShipHandler.Own);
+        if (_room == MarketNew.Room)
+            return;
+        // Somebody has bought at the stall.
+        _room = MarketNew.Room;
+        _amount.SetLimits(1, Math.Min(AtHome, _room));
+        _offer.Grey = _room == 0;
     }
 
     private void ShowTotal() =>

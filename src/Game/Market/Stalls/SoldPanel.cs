@@ -10,33 +10,45 @@ namespace Velmor.Market;
 /// <summary>What others have bought at the player's stall, and the gold for it.</summary>
 internal sealed class SoldPanel : Panel
 {
+    private readonly Column _sold = new() { Gap = 7 };
     private readonly Button _collect;
+    private int _gold = -1;
+    private bool _isCollecting;
 
     public SoldPanel() : base(Vars.read_lok("market_sold"))
     {
         (Width, MaxHeight) = (520, 560);
-        var rows = new Column { Gap = 7 };
-        foreach (var sold in SoldGoods.All.GroupBy(static sold => (sold.id, sold.price)))
-            rows.Add(RowOf(sold.Key.id, sold.Sum(static part => part.amount), sold.Key.price));
-        int gold = MarketNew.Stall?.gold ?? 0;
         _collect = new Button(Vars.read_lok("market_collect"))
         {
             Name = "Collect",
-            Price = gold,
             PriceIcon = $"{EntityIds.Gold}",
             MinWidth = 240,
             MinHeight = 64,
             FontSize = 21,
             AlignX = Align.Center,
-            Enabled = gold > 0,
             Sound = null,
-            Clicked = () => Collect(gold).LogFailure(),
+            Clicked = () => Collect(_gold).LogFailure(),
         };
         Confirm = _collect;
-        Add(rows.Children.Count > 0
-            ? new ScrollView { Children = { rows } }
-            : new Label(Vars.read_lok("market_sold_before"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
+        Add(new ScrollView { Children = { _sold } });
         Add(_collect);
+        Add(new Ticker(Refresh));
+        Refresh();
+    }
+
+    /// <summary>What is bought while the window lies open is collected with the rest, and shows among it.</summary>
+    private void Refresh()
+    {
+        int gold = MarketNew.Stall?.gold ?? 0;
+        if (gold == _gold || _isCollecting)
+            return;
+        _gold = gold;
+        (_collect.Price, _collect.Enabled) = (gold, gold > 0);
+        _sold.DestroyChildren();
+        foreach (var sold in SoldGoods.All.GroupBy(static sold => (sold.id, sold.price)))
+            _sold.Add(RowOf(sold.Key.id, sold.Sum(static part => part.amount), sold.Key.price));
+        if (SoldGoods.All.Count == 0)
+            _sold.Add(new Label(Vars.read_lok("market_sold_before"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
     }
 
     private static Box RowOf(int id, int amount, int price) => new()
@@ -61,6 +73,7 @@ internal sealed class SoldPanel : Panel
     private async Task Collect(int gold)
     {
         _collect.Enabled = false;
+        _isCollecting = true;
         if (await MarketNew.GetMarketGold() && UIController.uic is { } hub)
         {
             UiRoot.Sound?.Invoke("TraderSell");
