@@ -195,10 +195,13 @@ public sealed class FightEntryTests : FightGame
         Wait(Time.RealDelay(0.5));
 
         var (gold, area) = (Held(Gold), Area(LastOfSummit));
+        area.UnlockIslandClick();
+        Assert.True(UiTest.Find<Button>("Buy key").Grey);
         AtServer(static turn => turn.Player.Quests[KeyQuest] = Server.Domain.Quests.Begun(turn, turn.Content.Quests[KeyQuest]));
         Synchronise();
-        area.UnlockIslandClick();
-        GameLoop.Step();
+        // It shows while the window lies open, too.
+        Wait(Time.RealDelay(0.5));
+        Assert.False(UiTest.Find<Button>("Buy key").Grey);
         UiTest.Click("Buy key");
         Assert.True(GameLoop.StepUntil(() => area.HasKey && Modals.Top is null));
         Assert.Equal(gold - area.Price, Held(Gold));

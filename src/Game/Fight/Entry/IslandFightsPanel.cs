@@ -52,10 +52,11 @@ public sealed class IslandFightsPanel : Panel
             Gap = 8,
             Children = { new Label(Vars.read_lok("fight_enemies"), Theme.Heading) { TextAlign = Align.Center }, enemies },
         });
-        var missing = UnlockIsland.DoIhaveRequrement(next);
-        if (missing.Count > 0)
-            Add(Missing(missing[^1]));
-        Add(new Button(Vars.read_lok("txtBattleTitleUnlcokIslandFight"), ButtonKind.Fight)
+        var needs = new Column();
+        if (UnlockIsland.DoIhaveRequrement(next) is [.., var need])
+            needs.Add(Missing(need));
+        Add(needs);
+        var attack = new Button(Vars.read_lok("txtBattleTitleUnlcokIslandFight"), ButtonKind.Fight)
         {
             Name = "Attack",
             Icon = "Swords",
@@ -64,19 +65,24 @@ public sealed class IslandFightsPanel : Panel
             MinHeight = 60,
             FontSize = 22,
             Sound = "AttackAudio",
-            Grey = missing.Count > 0,
             Clicked = () =>
             {
-                if (missing.Count > 0)
+                if (UnlockIsland.DoIhaveRequrement(next) is [.., var missing])
                 {
-                    Refusal.Raise(new($"unlock_descr_{KindOf(missing[^1])}", missing[^1].ID < 9000 ? missing[^1].ID : 0));
+                    Refusal.Raise(new($"unlock_descr_{KindOf(missing)}", missing.ID < 9000 ? missing.ID : 0));
                     return;
                 }
                 Closed = null;
                 Close();
                 FightEntries.PredefinedFight(next);
             },
-        });
+        };
+        Add(attack);
+        // Builders may be done while the player looks on.
+        Add(new Ticker(Refresh));
+        Refresh();
+
+        void Refresh() => needs.Active = attack.Grey = UnlockIsland.DoIhaveRequrement(next).Count > 0;
     }
 
     /// <summary>A building is missing, or another fight.</summary>

@@ -17,11 +17,9 @@ public sealed class KeyPanel : Panel
             Name = "Buy key",
             Price = area.Price,
             PriceIcon = $"{PlayerData.goldID}",
-            IsAffordable = PlayerData.PlayerGolds >= area.Price,
             MinHeight = 58,
             MinWidth = 230,
             AlignX = Align.Center,
-            Grey = !area.IsKeyForSale,
         };
         buy.Clicked = () => Buy(area, buy).LogFailure();
         var key = Tiles.Explained(area.keyId, 130);
@@ -29,11 +27,20 @@ public sealed class KeyPanel : Panel
         Add(key);
         Add(new Label(Vars.read_lok($"island_info_{area.keyId}"), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
         Add(new Label(Vars.read_lok($"island_info_boss_{area.keyId}"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
-        if (!area.IsKeyForSale)
-            Add(area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet) is { } missing
-                ? new NeedRow(missing)
-                : new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false));
+        var need = area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet) is { } missing
+            ? new NeedRow(missing)
+            : new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false);
+        Add(need);
         Add(buy);
+        // Its quest may begin while the player looks on.
+        Add(new Ticker(Refresh));
+        Refresh();
+
+        void Refresh()
+        {
+            need.Active = buy.Grey = !area.IsKeyForSale;
+            buy.IsAffordable = PlayerData.PlayerGolds >= area.Price;
+        }
     }
 
     private async Task Buy(UnlockIsland area, Button buy)
