@@ -50,6 +50,48 @@ public sealed class StaleWindowTests : IslandByHand
         Assert.Equal(50, Held(EntityIds.Rubies));
     }
 
+    [Fact]
+    public void A_recipe_that_is_found_while_its_building_lies_open_shows_and_the_order_stays_as_it_is()
+    {
+        int dish = 0;
+        Tap(MillSlot);
+        UiTest.Click(UiTest.Find<RecipeCell>("Flour"));
+        Click("Plus");
+        AtServer(turn =>
+        {
+            int recipe = At(MillSlot).Recepies.First(recipe => !turn.Player.Recipes.Contains(recipe));
+            turn.Player.Recipes.Add(recipe);
+            dish = RecepiesDataHelper.GetIDProductByRecipeID(recipe);
+        });
+        Synchronise();
+        UiTest.Wait(0.5);
+        UiRoot.LayOut();
+        Assert.NotNull(UiRoot.Find($"Recipe {dish}"));
+        Assert.NotNull(UiRoot.Find("Quantity 2"));
+    }
+
+    [Fact]
+    public void Nobody_buys_an_hourglass_for_work_that_is_over()
+    {
+        Train(50, 30);
+        Click("Speed up");
+        UiTest.Click(UiTest.Find<Column>("10 min"));
+        Assert.IsType<RefusalPanel>(Modals.Top);
+        Pass(100);
+        UiTest.Wait(1);
+        Assert.IsType<BuildingPanel>(Modals.Top);
+    }
+
+    [Fact]
+    public void The_profile_follows_the_player()
+    {
+        UIController.uic!.AvatarPanOn();
+        AtServer(static turn => turn.Player.Level = 7);
+        Synchronise();
+        UiTest.Wait(0.2);
+        Assert.True(UiTest.Has($"{Vars.read_lok("txtInfoPanelLevel")} 7"));
+    }
+
     private void Train(int rubies, int left)
     {
         AtServer(turn =>

@@ -13,18 +13,11 @@ public sealed class ProductionOrder
     public ProductionOrder(Building building)
     {
         _building = building;
-        Recipes =
-        [
-            .. building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
-                .Where(recipe => BuildingRules.IsKnown(PlayerHoldings.Now, building.Id, recipe.id, isSuper: false))
-                .Where(recipe => UnitHelper.GetUnitById(recipe.product.id) is not { super: true }) // Those are crafted.
-                .OrderBy(recipe => recipe.price_r)
-                .Select(recipe => new RecipeOffer(recipe)),
-        ];
+        Learn();
     }
 
     /// <summary>The recipes that the player knows; of spells all, as any two spices may be tried.</summary>
-    public RecipeOffer[] Recipes { get; }
+    public RecipeOffer[] Recipes { get; private set; } = [];
     public RecipeOffer? Selected { get; private set; }
 
     /// <summary>At least 1 once a recipe is chosen.</summary>
@@ -40,6 +33,22 @@ public sealed class ProductionOrder
     public int GoldPrice => (Selected?.GoldPrice ?? 0) * Quantity;
     public int RubyPrice => (Selected?.RubyPrice ?? 0) * Quantity;
     public int Seconds => Selected is { } recipe ? _building.ProductionTime(recipe.Product, Quantity) : 0;
+
+    /// <summary>Takes in what a lab has found since the last look; true when there is anything new.</summary>
+    public bool Learn()
+    {
+        Recipe[] known =
+        [
+            .. _building.Recepies.Select(RecepiesDataHelper.GetRecipeByID).OfType<Recipe>()
+                .Where(recipe => BuildingRules.IsKnown(PlayerHoldings.Now, _building.Id, recipe.id, isSuper: false))
+                .Where(recipe => UnitHelper.GetUnitById(recipe.product.id) is not { super: true }) // Those are crafted.
+                .OrderBy(recipe => recipe.price_r),
+        ];
+        if (known.Length == Recipes.Length)
+            return false;
+        Recipes = [.. known.Select(recipe => Recipes.FirstOrDefault(offer => offer.Id == recipe.id) ?? new RecipeOffer(recipe))];
+        return true;
+    }
 
     /// <summary>Chooses a recipe, one piece of it; false when it cannot be made yet.</summary>
     public bool SelectProduct(RecipeOffer recipe)

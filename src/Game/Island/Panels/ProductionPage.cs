@@ -18,9 +18,10 @@ internal sealed class ProductionPage : PanelPage
     private static readonly HashSet<int> s_seen = [];
 
     private readonly ProductionOrder _order;
-    private readonly HashSet<int> _news;
-    private readonly ListView<RecipeOffer, RecipeCell> _recipes;
-    private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
+    private readonly HashSet<int> _news = [];
+    private ListView<RecipeOffer, RecipeCell> _recipes = null!;
+    private Column _side = null!;
+    private Widget? _content;
     private QueueBox? _queue;
     private int _newPlace;
 
@@ -33,7 +34,15 @@ internal sealed class ProductionPage : PanelPage
     public ProductionPage(Building building) : base(building)
     {
         _order = new ProductionOrder(building);
-        _news = [.. _order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove)];
+        LayOut();
+    }
+
+    /// <summary>Anew for each recipe that is found while the page lies open; the order stays as it is.</summary>
+    private void LayOut()
+    {
+        _content?.Destroy();
+        _side = new() { Width = 318, AlignY = Align.Stretch };
+        _news.UnionWith(_order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove));
         s_seen.UnionWith(_order.Recipes.Select(static recipe => recipe.Id));
         _newPlace = Array.FindIndex(_order.Recipes, recipe => _news.Contains(recipe.Id));
         // The fewer there are, the more room each has for its picture.
@@ -47,7 +56,7 @@ internal sealed class ProductionPage : PanelPage
             NameOf = RecipeCell.NameOf,
             AlignY = Align.Stretch,
         };
-        Add(_order.Recipes.Length == 0 && Awaited() is { } awaited ? awaited : new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
+        Add(_content = _order.Recipes.Length == 0 && Awaited() is { } awaited ? awaited : new Row { Gap = 12, Grow = 1, Children = { _recipes, _side } });
     }
 
     /// <summary>Marks recipes as new until their building has been opened, but none that it has shown already.</summary>
@@ -70,6 +79,8 @@ internal sealed class ProductionPage : PanelPage
 
     protected override void Fill()
     {
+        if (_order.Learn())
+            LayOut();
         if (_order.Selected is null && Building.state == Building.State.Idle && _order.Recipes.FirstOrDefault(IsLikely) is { } first)
             _order.SelectProduct(first);
         _recipes.Refresh();

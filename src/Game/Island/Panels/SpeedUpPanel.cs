@@ -123,7 +123,11 @@ public sealed class SpeedUpPanel : Panel
     {
         if (PlayerData.GetValueForID(item) == 0)
         {
-            Refusal.Raise(new("txtReminderMissing_9", item) { Offer = (PriceOf(item), () => Buy(item, minutes).LogFailure()) });
+            Refusal.Raise(new("txtReminderMissing_9", item)
+            {
+                Offer = (PriceOf(item), () => Buy(item, minutes).LogFailure()),
+                IsOver = () => _building.Work is null,
+            });
             return;
         }
         UnifiedAnalyticsHelper.TrySendEvent($"{UnifiedAnalyticsHelper.FacebookString}Click On The SpeedUp {minutes}Min Button ");

@@ -16,11 +16,24 @@ public sealed class AvatarPanel : Panel
         var name = new Label("", Theme.Heading with { Size = 24 });
         var medal = new RankSign(RankKind.Medal, 44);
         var power = new Label("", Theme.Heading);
+        var level = new Label("", Theme.Body with { Size = 17 });
+        var talents = new Button(Vars.read_lok("txtTalents"), ButtonKind.Lead)
+        {
+            Name = "Talents",
+            Icon = $"{EntityIds.SkillPoints}",
+            IconSize = 44,
+            MinHeight = 58,
+            FontSize = 21,
+            Clicked = hub.SkillTreePanOn,
+        };
         // Windows over this one change some of it, the server the rest.
         Motion.Run(face, _ =>
         {
             face.Avatar = PlayerData.AvatarId;
             name.Text = PlayerData.PlayerName;
+            level.Text = $"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.ShownLevel}";
+            talents.Active = UIController.HasTalents;
+            talents.Badge = PlayerData.PlayerSkillPoints;
             medal.Rank = hub.Medal;
             power.Text = UIController.PowerText(hub.PowerPoints, PlayerData.medalPointsRequirement);
             return true;
@@ -38,7 +51,7 @@ public sealed class AvatarPanel : Panel
                     Children =
                     {
                         name,
-                        new Label($"{Vars.read_lok("txtInfoPanelLevel")} {PlayerData.ShownLevel}", Theme.Body with { Size = 17 }),
+                        level,
                         new Row { Gap = 10, Children = { medal, power } },
                         new Row
                         {
@@ -56,19 +69,7 @@ public sealed class AvatarPanel : Panel
         Add(AvatarPanelValueSetter.Create());
         foreach (var series in UndergroundSeries.All)
             Add(StarsOf(series, series.CountStars(PlayerData.GetValueForID)));
-        if (UIController.HasTalents)
-        {
-            Add(new Button(Vars.read_lok("txtTalents"), ButtonKind.Lead)
-            {
-                Name = "Talents",
-                Icon = $"{EntityIds.SkillPoints}",
-                IconSize = 44,
-                MinHeight = 58,
-                FontSize = 21,
-                Badge = PlayerData.PlayerSkillPoints,
-                Clicked = hub.SkillTreePanOn,
-            });
-        }
+        Add(talents);
         Add(new Row
         {
             Pack = Align.Center,
