@@ -1,3 +1,4 @@
+using System.Globalization;
 using SkiaSharp;
 using Velmor;
 using Velmor.Analytics;
@@ -11,6 +12,9 @@ using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Social;
 using Velmor.Startup;
+
+// The build keeps the system's ways to write numbers and dates out, but a variable of the environment lets them in again.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 try
 {

@@ -1,8 +1,12 @@
+using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.Extensions.Configuration;
 using Velmor.Server;
 using Velmor.Server.Storage;
+
+// The build keeps the system's ways to write numbers and dates out, but a variable of the environment lets them in again.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 // --urls http://0.0.0.0:1323 --data FOLDER [--content FOLDER] [--start new|settled]
 //     [--lane-port 40001]                where Commander's battles are told and fought, by TCP and UDP

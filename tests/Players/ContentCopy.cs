@@ -13,7 +13,8 @@ public sealed class ContentCopy : IDisposable
         }
     }
 
-    public string Folder { get; } = Directory.CreateTempSubdirectory("content").FullName;
+    /// <summary>Named as players name folders, and browsers what had a blank: whoever takes the path for an address misses it.</summary>
+    public string Folder { get; } = Directory.CreateTempSubdirectory("sadržaj%20").FullName;
 
     public void Dispose() => Directory.Delete(Folder, recursive: true);
 }

@@ -23,7 +23,9 @@ public static class LanguageTable
     {
         try
         {
-            return XDocument.Load(path, LoadOptions.PreserveWhitespace).Root!;
+            // Given the path, it would take that for an address, and a %20 in it for a blank.
+            using var file = File.OpenRead(path);
+            return XDocument.Load(file, LoadOptions.PreserveWhitespace).Root!;
         }
         catch (Exception error) when (error is XmlException or IOException)
         {
