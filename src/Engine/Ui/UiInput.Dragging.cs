@@ -49,6 +49,12 @@ internal static partial class UiInput
 
     private static void EndCarry(Press press)
     {
+        // A window that has opened meanwhile covers what was aimed at.
+        if (Modals.Top is { } window && !press.Dragged!.IsWithin(window))
+        {
+            Cancel(press);
+            return;
+        }
         var source = press.Dragged!.Drag!;
         press.Dragged.IsCarried = false;
         var hit = HitAt(press.Now);

@@ -172,6 +172,25 @@ public sealed class InputTests : IDisposable
         Assert.Equal(["got archer", "on widget", "world 600", "click"], _log);
     }
 
+    [Theory]
+    [InlineData(false, "on the field")]
+    [InlineData(true, "back")]
+    public void A_card_ends_with_the_button_that_took_it_and_not_under_a_window_that_opens(bool windowOpens, string expected)
+    {
+        var card = new Card("", "Archer") { Pin = new SKPoint(300, 300) };
+        card.Drag = new DragSource { Ended = (_, on) => _log.Add(on is null ? "on the field" : on == card ? "back" : "on widget") };
+        UiTest.Show(card);
+        UiTest.Send(InputKind.PointerDown, new SKPoint(300, 300));
+        UiTest.Send(InputKind.PointerMove, new SKPoint(600, 600));
+
+        UiRoot.Handle(new InputEvent(InputKind.PointerDown, X: 600, Y: 600, Button: PointerButton.Right));
+        if (windowOpens)
+            new Panel("Question").Open();
+        UiTest.Send(InputKind.PointerUp, new SKPoint(600, 600));
+
+        Assert.Equal([expected], _log);
+    }
+
     [Fact]
     public void Dragging_a_list_scrolls_it_and_clicks_none_of_its_buttons()
     {
