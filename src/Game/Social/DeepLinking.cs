@@ -17,7 +17,7 @@ public static class DeepLinking
     /// <summary>How an invitation has come that was made as a link.</summary>
     public const string Source = "link";
 
-    private const int LongestLink = 1000;
+    internal const int LongestLink = 1000;
 
     static DeepLinking() => GameLoop.OnReset(() => StartLink = "");
 

@@ -21,7 +21,7 @@ public sealed class FriendsPanelControll : Panel
 
     private readonly Column _friends = new() { Gap = 8 };
     private readonly Column _invitations = new() { Gap = 8 };
-    private readonly TextInput _number = new(Vars.read_lok("friends_number_hint")) { Name = "Friend number", Grow = 1 };
+    private readonly TextInput _number = new(Vars.read_lok("friends_number_hint")) { Name = "Friend number", Grow = 1, MaxLength = DeepLinking.LongestLink };
     private readonly Button _add = new(Vars.read_lok("friends_add")) { Name = "Add friend" };
     private readonly Tabs _tabs;
     private readonly HashSet<string> _wishes = [];

@@ -98,11 +98,12 @@ public sealed class TextInputTests : IDisposable
     public void Typed_letters_reach_no_shortcut_of_the_game_and_enter_submits()
     {
         var submitted = "";
-        Shown(new TextInput { Submitted = text => submitted = text });
+        Shown(new TextInput { Submitted = text => submitted += text });
         UiTest.Type("m");
 
         Assert.True(UiTest.Press(Key.M));
         Assert.True(UiTest.Press(Key.Enter));
+        Assert.True(UiRoot.Handle(new InputEvent(InputKind.KeyDown, Key: Key.Enter, Repeat: true)));
         Assert.Equal("m", submitted);
         UiTest.ClickAt(new SKPoint(900, 600));
         Assert.False(UiTest.Press(Key.M));

@@ -153,7 +153,7 @@ public sealed class TextInput : Widget
             case Key.Enter or Key.KeypadEnter:
                 if (IsMultiline)
                     Replace("\n");
-                else
+                else if (!input.Repeat)
                     Submitted?.Invoke(_text);
                 return true;
             case Key.Tab or Key.Escape:
