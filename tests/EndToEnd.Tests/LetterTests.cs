@@ -1,3 +1,4 @@
+using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -20,6 +21,8 @@ public sealed class LetterTests : IslandByHand
         UiTest.Wait(0.4);
         Assert.False(UiTest.Find<Button>("Send").Enabled);
         UiTest.Find<TextInput>("Letter").Text = "The soup is cold";
+        UiTest.Press(Key.Escape);
+        Assert.IsAssignableFrom<LetterPanel>(Modals.Top);
 
         ServiceAddresses.GameServer = "";
         Click("Send");

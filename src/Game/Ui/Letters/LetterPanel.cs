@@ -29,6 +29,8 @@ public abstract class LetterPanel : Panel
         _send.Clicked = () => Send().LogFailure();
     }
 
+    protected override bool HoldsText => Letter.Text.Trim().Length > 0;
+
     private protected TextInput Letter { get; }
 
     private protected abstract Task<ReportAnswer> Post();
