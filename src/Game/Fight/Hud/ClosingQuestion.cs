@@ -14,8 +14,11 @@ public static class ClosingQuestion
     /// <param name="close">Closes without a further question.</param>
     public static bool MayClose(Action close)
     {
-        if (s_open.Exists() || PvpEnvironmentControll.instance is not { IsFighting: true })
+        if (PvpEnvironmentControll.instance is not { IsFighting: true })
             return true;
+        // Whoever clicks twice has not read it yet.
+        if (s_open.Exists())
+            return !Modals.IsTopNew;
         s_open = new(Vars.read_lok("fight_close"), close);
         s_open.Open();
         return false;
