@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Ui;
 
