@@ -17,7 +17,7 @@ public sealed class PvPelo : Panel
     private const int Best = 10, Around = 3;
 
     /// <summary>Match points with which each division but the first begins.</summary>
-    private static readonly int[] s_divisions = [150, 300, 550, 1001];
+    private static readonly int[] s_divisions = [151, 301, 551, 1001];
 
     private PvPelo(PvpUsersResponse ranks) : base(Vars.read_lok("rank_title"))
     {

@@ -8,12 +8,12 @@ public sealed class RankingTests
 {
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(149, 0)]
-    [InlineData(150, 1)]
-    [InlineData(299, 1)]
-    [InlineData(300, 2)]
-    [InlineData(549, 2)]
-    [InlineData(550, 3)]
+    [InlineData(150, 0)]
+    [InlineData(151, 1)]
+    [InlineData(300, 1)]
+    [InlineData(301, 2)]
+    [InlineData(550, 2)]
+    [InlineData(551, 3)]
     [InlineData(1000, 3)]
     [InlineData(1001, 4)]
     public void A_division_begins_with_its_first_point(int points, int division) => Assert.Equal(division, PvPelo.DivisionOf(points));
