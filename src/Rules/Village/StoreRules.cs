@@ -35,7 +35,17 @@ public static class StoreRules
 
     /// <summary>How many more of an item fit where it is kept.</summary>
     public static int FreeRoomFor(IHoldings held, IReadOnlyDictionary<int, Building_Config> buildings, int item) =>
-        KeeperOf(item) is > 0 and var store ? FreeRoom(held, buildings, store, producer: null) : int.MaxValue;
+        KeeperOf(item) is > 0 and var store
+            ? FreeRoom(held, buildings, store, buildings.GetValueOrDefault(MakerOf(item)) is { } maker ? new(maker, held.Amount) : null)
+            : int.MaxValue;
+
+    /// <summary>Whose talents make room for a troop or a spell, wherever it comes from.</summary>
+    private static int MakerOf(int item) => EntityKinds.Of(item) switch
+    {
+        ItemTypeE.UNIT => BuildingIds.Barracks,
+        ItemTypeE.SPELL => BuildingIds.SpellKitchen,
+        _ => 0,
+    };
 
     /// <summary>Without a store nothing limits its goods: the player could not do anything about it yet.</summary>
     public static int CapacityOf(IHoldings held, IReadOnlyDictionary<int, Building_Config> buildings, int store, SkilledBuilding? producer = null) =>

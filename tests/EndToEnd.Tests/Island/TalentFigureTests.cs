@@ -8,7 +8,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class TalentFigureTests : IslandGame
 {
-    private const int AllPoints = 90, Plenty = 500, FirstSecondsOfWork = 3600;
+    private const int AllPoints = 90, Plenty = 500, FirstSecondsOfWork = 3600, Recruit = 6101;
 
     protected override string Start => "settled";
 
@@ -27,6 +27,9 @@ public sealed class TalentFigureTests : IslandGame
             Assert.Equal(1, PlayerData.LevelOfSkill(next.id));
         }
         Assert.All(Vars.MetaSkillD.Keys, skill => Assert.Equal(1, PlayerData.LevelOfSkill(skill)));
+
+        // The garrison's beds do not ask who was trained here and who was bought.
+        Assert.Equal(Store.FreeRoom(At(SlotIds.Barracks)), StoreRules.FreeRoomFor(PlayerHoldings.Now, Vars.MetaBuildingD, Recruit));
 
         Pass(FirstSecondsOfWork);
         var compared = new HashSet<int>();

@@ -13,6 +13,7 @@ internal sealed class GarrisonPage : PanelPage
     private readonly Grid _troops = new(3) { Gap = 9 };
     private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
     private readonly Label _room = new("", Theme.Heading) { TextAlign = Align.Center };
+    private readonly Label _more = new("", Theme.Small) { TextAlign = Align.Center, Wraps = true };
     private int _selected;
 
     public GarrisonPage(Building garrison) : base(garrison)
@@ -27,7 +28,7 @@ internal sealed class GarrisonPage : PanelPage
                 {
                     Grow = 1,
                     AlignY = Align.Stretch,
-                    Children = { _room, new ScrollView { Padding = (10, 12, 16, 4), Children = { _troops } } },
+                    Children = { _room, _more, new ScrollView { Padding = (10, 12, 16, 4), Children = { _troops } } },
                 },
                 _side,
             },
@@ -50,7 +51,13 @@ internal sealed class GarrisonPage : PanelPage
         int[] kinds = [.. troops[true], .. Vars.MetaSpellsD.Keys.Order().Where(static spell => PlayerData.GetValueForID(spell) > 0), .. troops[false]];
         if (_selected == 0)
             _selected = kinds.FirstOrDefault();
-        _room.Text = $"{Store.Held(BuildingIds.Garrison).Grouped()} / {(new UpgradeRequirements(Building).Capacity?.Now ?? 0).Grouped()}";
+        int room = Store.Capacity(BuildingIds.Garrison);
+        _room.Text = $"{Store.Held(BuildingIds.Garrison).Grouped()} / {room.Grouped()}";
+        // A talent for troops or spells alone makes room that the figure above does not know.
+        _more.Text = string.Join('\n', new[] { BuildingIds.Barracks, BuildingIds.SpellKitchen }.Select(static id => Building.Skill(Vars.MetaBuildingD[id]))
+            .Select(maker => (Talent: maker.Definition.skill_mod.storage_capacity[0].id, Room: Building.Skilled.StoreCapacity(Building.FinishedLevels - 1, maker)))
+            .Where(more => more.Room > room).Select(static more => $"{Vars.read_lok($"skill_description_{more.Talent}")}: {more.Room.Grouped()}"));
+        _more.Active = _more.Text.Length > 0;
         _troops.DestroyChildren();
         foreach (int kind in kinds)
             _troops.Add(new Column { Gap = 3, AlignX = Align.Center, Margin = (0, 0, 0, 7), Children = { CardOf(kind), Stock(kind) } });
