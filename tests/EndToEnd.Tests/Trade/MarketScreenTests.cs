@@ -111,7 +111,8 @@ public sealed class MarketScreenTests : IslandGame
     public void What_is_bought_while_a_window_lies_open_makes_room_and_brings_gold_there()
     {
         Do(ShipHandler.CreateShip());
-        AtServer(static turn => turn.Player.Stall.Listings = [.. Enumerable.Range(1, 40).Select(static id => new Server.Domain.Listing(id, Dough, 1, 1_000_000))]);
+        AtServer(static turn => turn.Player.Stall.Listings =
+            [.. Enumerable.Range(1, 40).Select(static id => new Server.Domain.Listing(id, Dough, 1, 1_000_000))]);
         OpenMarket();
         Click("Tab Sell");
         Assert.True(UiTest.Find<Button>(GuideNames.PlaceOnMarket).Grey);

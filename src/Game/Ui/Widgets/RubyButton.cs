@@ -35,7 +35,8 @@ public sealed class RubyButton : Button
                 return;
             }
             string question = string.Format(Vars.read_lok("rubies_most"), price.Grouped(), held.Grouped());
-            UIController.uic!.ConfirmationPanelOn($"{question} {Instead?.Invoke()}", () => value(price), new(Text, PriceIcon!, price) { Kind = ButtonKind.Precious });
+            UIController.uic!.ConfirmationPanelOn(
+                $"{question} {Instead?.Invoke()}", () => value(price), new(Text, PriceIcon!, price) { Kind = ButtonKind.Precious });
         };
     }
 
