@@ -55,7 +55,9 @@ internal sealed class GarrisonPage : PanelPage
         _room.Text = $"{Store.Held(BuildingIds.Garrison).Grouped()} / {room.Grouped()}";
         // A talent for troops or spells alone makes room that the figure above does not know.
         _more.Text = string.Join('\n', new[] { BuildingIds.Barracks, BuildingIds.SpellKitchen }.Select(static id => Building.Skill(Vars.MetaBuildingD[id]))
-            .Select(maker => (Talent: maker.Definition.skill_mod.storage_capacity[0].id, Room: Building.Skilled.StoreCapacity(Building.FinishedLevels - 1, maker)))
+            .Select(maker => (
+                Talent: maker.Definition.skill_mod.storage_capacity[0].id,
+                Room: Building.Skilled.StoreCapacity(Building.FinishedLevels - 1, maker)))
             .Where(more => more.Room > room).Select(static more => $"{Vars.read_lok($"skill_description_{more.Talent}")}: {more.Room.Grouped()}"));
         _more.Active = _more.Text.Length > 0;
         _troops.DestroyChildren();
