@@ -52,7 +52,7 @@ public sealed class BeginnerTests : GameWithServer
         Log.Written += NoteStep;
     }
 
-    public enum Manner { Sensible, Idle, Wild, Forgetful, Restless, Offline, Wasteful }
+    public enum Manner { Sensible, Idle, Wild, Forgetful, Restless, Offline, Wasteful, Rich }
 
     protected override string Start => "new";
 
@@ -66,6 +66,7 @@ public sealed class BeginnerTests : GameWithServer
     [InlineData(Manner.Restless)]
     [InlineData(Manner.Offline)]
     [InlineData(Manner.Wasteful)]
+    [InlineData(Manner.Rich)]
     public void Whoever_follows_the_finger_gets_through_the_lessons(Manner manner)
     {
         Boot();
@@ -82,6 +83,15 @@ public sealed class BeginnerTests : GameWithServer
                     break;
                 case Manner.Wasteful when QuestControllerNew.NextTask?.Definition.type is nameof(QuestTypeE.unlockIsland) or nameof(QuestTypeE.build):
                     AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 0);
+                    Boot();
+                    break;
+                case Manner.Rich when _collected.Count == 0:
+                    AtServer(static turn =>
+                    {
+                        // All of the first rubies, for gold.
+                        foreach (int offer in new[] { TokenIds.TokenStarterPack, 1, 1 })
+                            Server.Domain.ShopWindow.Take(turn, offer);
+                    });
                     Boot();
                     break;
                 case Manner.Wild:
