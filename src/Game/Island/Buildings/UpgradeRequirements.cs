@@ -95,6 +95,8 @@ public sealed class UpgradeRequirements
             return need.Refuse("missingUpgrade_3");
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
             return cost.Refuse("missingUpgrade_1");
-        return _building.RefusalOfBuilders ?? (rubies ? Refusal.UnlessRubies(RubyPrice) : null);
+        // What finds no room is brought in by the builders.
+        bool isBroughtIn = _building.Work is null && _building.QueueBalance > Store.FreeRoom(_building);
+        return (isBroughtIn ? null : _building.RefusalOfBuilders) ?? (rubies ? Refusal.UnlessRubies(RubyPrice) : null);
     }
 }

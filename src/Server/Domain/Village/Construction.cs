@@ -50,6 +50,7 @@ public static class Construction
         Steps.Require(turn, Requirement.Of(definition, level));
 
         Production.Stop(turn, building);
+        Production.BringIn(turn, building);
         if (building.Status != BuildingStatus.Idle)
             throw new Refusal("the building is busy");
         Pay(turn, definition, level, rubies);

@@ -88,7 +88,7 @@ public static class Production
     public static List<Item> Collect(Turn turn, Building building) => building.Status switch
     {
         BuildingStatus.Working => CollectOwn(turn, building, Modifiers.FreeRoom(turn, building)),
-        BuildingStatus.Producing => CollectOrdered(turn, building),
+        BuildingStatus.Producing => CollectOrdered(turn, building, Modifiers.FreeRoom(turn, building)),
         _ => [],
     };
 
@@ -146,9 +146,18 @@ public static class Production
         return [Deliver(turn, OwnProduct(turn, definition)!.product.id, taken)];
     }
 
-    private static List<Item> CollectOrdered(Turn turn, Building building)
+    /// <summary>
+    /// Brings in an order that is done, however full the store is: else barracks before a full garrison could never grow, and
+    /// with them the town hall, and with it the garrison.
+    /// </summary>
+    public static void BringIn(Turn turn, Building building)
     {
-        int room = Modifiers.FreeRoom(turn, building);
+        if (building.Status == BuildingStatus.Producing && building.Jobs.TrueForAll(job => job.End <= turn.Now))
+            CollectOrdered(turn, building, int.MaxValue);
+    }
+
+    private static List<Item> CollectOrdered(Turn turn, Building building, int room)
+    {
         var goods = new List<Item>();
         while (building.Jobs is [var job, ..] && job.End <= turn.Now && job.Amount <= room)
         {
