@@ -44,7 +44,7 @@ public sealed class phSpellCardMover : Overlay
             Started = () =>
             {
                 isDraggingSpell = true;
-                GameAudio.Play("card_select");
+                GameAudio.Play(_card?.IsSelected == true ? "card_select" : "card_unavailable");
             },
             Moved = point => Aim(point, !isOverHand(point)),
             ShowsGhost = isOverHand,
