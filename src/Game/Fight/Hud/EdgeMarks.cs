@@ -3,7 +3,8 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>Marks the edges of the screen where units are beyond them, each at its height. None stand there while a lesson leads the view.</summary>
+/// <summary>Marks the edges of the screen where units are beyond them, each at its height. None stand there
+/// while something else than the player leads the view: a lesson, or the end of the fight.</summary>
 internal sealed class EdgeMarks(FightDisplay display, PvPCameraDragControll view, Overlay layer) : Component
 {
     private const float Inset = 6;
@@ -32,7 +33,7 @@ internal sealed class EdgeMarks(FightDisplay display, PvPCameraDragControll view
         }
 
         // True for the right one, null for a unit in view.
-        bool? EdgeOf(phUnitVisual unit) => unit.hpBar is null || !view.allowDragging ? null : display.ToInterface(unit.Middle).X switch
+        bool? EdgeOf(phUnitVisual unit) => unit.hpBar is null || !view.allowDragging || view.IsNear ? null : display.ToInterface(unit.Middle).X switch
         {
             <= 0 => false,
             var x when x >= width => true,

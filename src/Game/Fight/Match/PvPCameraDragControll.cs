@@ -60,6 +60,9 @@ public sealed class PvPCameraDragControll : Component
     /// <summary>Begins somewhere at once, without travelling there.</summary>
     public void JumpTo(float place) => _x = target = place;
 
+    /// <summary>Stays near to something, wherever the player wants to look.</summary>
+    public bool IsNear => _closeUp is not null;
+
     /// <summary>Goes near to something and stays there; null goes back.</summary>
     public void CloseUp(float? place) => _closeUp = place;
 
