@@ -12,6 +12,7 @@ namespace Velmor.Gallery;
 public static class LaneGallery
 {
     private static readonly int[] s_deck = [6101, 6110, 6104, 6122, 6105, 6103, 6114, 6109];
+    private static readonly int[] s_bombers = [6120, 6118, 6120, 6123, 6120, 6118, 6120, 6123];
 
     public static void Register()
     {
@@ -19,6 +20,7 @@ public static class LaneGallery
         Register("LaneDemoVillage", LaneFightKinds.Village);
         Register("LaneDemoCellar", 9601);
         Register("LaneDemoFirst", FightIds.FirstGuidedFight);
+        Register("LaneDemoBombers", LaneFightKinds.Arena, s_bombers);
         SceneManager.Register("LaneLobby", scene =>
         {
             FightGallery.UseOwnContent();
@@ -35,7 +37,8 @@ public static class LaneGallery
         });
     }
 
-    private static void Register(string name, int fight) => SceneManager.Register(name, scene =>
+    /// <param name="both">What either side brings; null for the usual decks.</param>
+    private static void Register(string name, int fight, int[]? both = null) => SceneManager.Register(name, scene =>
     {
         FightGallery.UseOwnContent();
         (PlayerData.PlayerName, PlayerData.AvatarId) = ("Marmalade", 3501);
@@ -52,9 +55,9 @@ public static class LaneGallery
             Server = lines.Server,
             Client = lines.Client,
             Computer = lines.Computer,
-            ComputerUnits = fight == LaneFightKinds.Village ? s_deck : units,
+            ComputerUnits = both ?? (fight == LaneFightKinds.Village ? s_deck : units),
             ComputerSpells = spells,
-            Units = s_deck,
+            Units = both ?? s_deck,
             Spells = [6005, 6013],
             OpponentName = "Coco",
             OpponentFace = "3502",

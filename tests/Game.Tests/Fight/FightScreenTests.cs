@@ -361,6 +361,49 @@ public sealed class FightScreenTests : IDisposable
     }
 
     [Fact]
+    public void Each_hit_has_its_number_and_a_flash_that_ends_while_the_fight_stands_still()
+    {
+        Start();
+        var unit = Battle.Spawn(0, 6110, 2, new(-5, 0));
+        UiTest.Wait(unit.Stats.SpawnTime + 1);
+        var figure = Visuals.Single(visual => visual.spawnedId == unit.SpawnId).Node.FindChild("Figure")!.Get<ModelView>()!;
+        unit.TakeHit(10, null);
+        unit.TakeHit(10, null);
+        Time.Scale = 0;
+        GameLoop.Step();
+        Assert.Equal(2, UiTest.Shown.OfType<HitNumber>().Count());
+        Assert.True(figure.Tint.W > 0);
+        UiTest.Wait(0.1);
+        Assert.Equal(0, figure.Tint.W);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(9601, false)]
+    public void Flags_sink_with_their_gates_in_the_arena(int fightId, bool sinks)
+    {
+        Start(fightId);
+        var cloth = SceneManager.Roots.SelectMany(static root => root.SelfAndDescendants()).Single(static node => node.Name == "Flag2").FindChild("Cloth")!;
+        float before = cloth.Position.Y;
+        Match.BaseGetHit((int)Battle.Side(1).GateHp / 2, 1);
+        UiTest.Wait(2);
+        Assert.Equal(sinks, cloth.Position.Y < before - 0.5f);
+    }
+
+    [Fact]
+    public void Nothing_points_at_who_is_out_of_view_while_the_fallen_gate_is_shown()
+    {
+        Start();
+        Battle.Spawn(0, 6110, 2, new(-13, 0));
+        UiTest.Wait(2);
+        Match.BaseGetHit(100000, 1);
+        UiTest.Wait(1.5);
+        var unit = Visuals.Single();
+        Assert.True(SceneManager.FindComponent<FightDisplay>()!.ToInterface(unit.Middle).X < 0);
+        Assert.Empty(UiTest.Shown.OfType<phUnitIndicator>());
+    }
+
+    [Fact]
     public void Icons_of_spells_close_up_when_one_ends()
     {
         var bar = new LookAtHpSprite(3, Theme.Blue, 40, charges: false);

@@ -34,6 +34,7 @@ public sealed class FightDisplay : Component
     private readonly Overlay _marks;
     private readonly PvPCameraDragControll _view;
     private IFight _fight = null!;
+    private int _gateHits;
 
     /// <param name="marks">Where bars and numbers stand, below the rest of the interface.</param>
     public FightDisplay(PvPCameraDragControll view, Overlay marks) => (_view, _marks) = (view, marks);
@@ -107,13 +108,14 @@ public sealed class FightDisplay : Component
                 if (_fight.Find(happened.Unit) is { } spawned)
                 {
                     Add(spawned);
-                    if (IsHeard(spawned))
+                    if (IsHeardAtOnce(spawned))
                         _sounds.Play("unit_spawn_audio");
                 }
                 break;
             case FightEventKind.UnitReady when _units.TryGetValue(happened.Unit, out var ready):
                 Node.AddChild(Effects.Puff(Field.ToScene(new(ready.Unit.Position.X, ready.Unit.Position.Z))));
-                _sounds.Play("pvp_unitcreated");
+                if (SoundOfArrival(ready.Unit) is { } arrival)
+                    _sounds.Play(arrival);
                 break;
             case FightEventKind.AttackStarted or FightEventKind.BombDropped:
                 Attack(happened);
@@ -151,10 +153,15 @@ public sealed class FightDisplay : Component
         }
     }
 
-    /// <summary>In Commander's battles both sides are heard coming, but for cookies and what a machine lets out, who are many.</summary>
-    private bool IsHeard(IFightUnit spawned) => _fight is ToldFight
-        ? spawned.Stats.Kind is not ((int)CardTypeE.CookieSquadBody or (int)CardTypeE.TomatoTank)
-        : spawned.Side == _fight.OwnSide;
+    /// <summary>
+    /// In Commander's battles both sides are heard coming, once a card: cookies, who are many, when they are sent out, others
+    /// when they arrive. What a machine lets out goes unheard.
+    /// </summary>
+    private bool IsHeardAtOnce(IFightUnit unit) =>
+        _fight is ToldFight ? unit.Stats.Kind == (int)CardTypeE.CookieSquadBody : unit.Side == _fight.OwnSide;
+
+    private string? SoundOfArrival(IFightUnit unit) => _fight is not ToldFight ? "pvp_unitcreated"
+        : IsHeardAtOnce(unit) || unit.Stats.Kind == (int)CardTypeE.TomatoTank ? null : "unit_spawn_audio";
 
     /// <summary>Builds the figures of both sides beforehand, so that nobody's arrival holds up a frame.</summary>
     private static void PrepareFigures(IFight fight)
@@ -203,15 +210,13 @@ public sealed class FightDisplay : Component
         }
         _sounds.Play(isHeavy ? "shot_heavy" : "shot_light", 0.8f);
         var last = shot.AtGate ? GateMiddle(1 - shot.Side) : Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, shot.Aim.Y + 0.5f, 0);
-        if (isHeavy)
-            InvokeLater("Blast", () => _sounds.Play("explode_small", apart: 0.5), shot.FlightTime);
         if (isBomb && _fight is ToldFight)
         {
-            var strike = new AirStrike(Field.ToScene(new(shot.Aim.X, shot.Aim.Z)) + new Vector3(0, 0.06f, 0), shot.Area, shot.Side == 0 ? 1 : -1,
-                (attacker.IsOwn ? Look.Default : Look.Enemy).Team);
-            Node.AddChild(new Node("Air strike") { Components = { strike } });
+            CallPlane(shot, attacker.IsOwn);
             return;
         }
+        if (isHeavy)
+            InvokeLater("Blast", Blast, shot.FlightTime);
         int target = shot.Target;
         bool follows = !shot.Ballistic && !shot.AtGate && !isBomb;
         if (!isBomb)
@@ -235,6 +240,24 @@ public sealed class FightDisplay : Component
         });
     }
 
+    /// <summary>In Commander's battles a bomb is not dropped by whoever calls for it.</summary>
+    private void CallPlane(in Shot shot, bool isOwn) => Node.AddChild(new Node("Air strike")
+    {
+        Components =
+        {
+            new AirStrike(_fight)
+            {
+                Target = Field.ToScene(new(shot.Aim.X, shot.Aim.Z)),
+                Range = shot.Area,
+                Ahead = shot.Side == 0 ? 1 : -1,
+                Team = (isOwn ? Look.Default : Look.Enemy).Team,
+                Landed = Blast,
+            },
+        },
+    });
+
+    private void Blast() => _sounds.Play("explode_small", apart: 0.5);
+
     private void Hit(phUnitVisual unit, in FightEvent happened)
     {
         unit.SetHp(happened.Fraction, happened.Amount);
@@ -242,7 +265,8 @@ public sealed class FightDisplay : Component
             _sounds.Play("heal", 0.5f);
         if (happened.Amount > 0)
         {
-            var number = new HitNumber(happened.Amount, unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8), 17 - 6 * Crowding) { Pin = NumberPlace(unit) };
+            var color = unit.IsOwn ? Theme.Rgb(0xFF8A7A) : Theme.Rgb(0xFFF3C8);
+            var number = new HitNumber(happened.Amount, color, 17 - 5 * Crowding, unit.Hits, toRight: unit.playerId == 0) { Pin = NumberPlace(unit) };
             _numbers.Add((unit.spawnedId, number));
             _marks.Add(number);
         }
@@ -256,7 +280,11 @@ public sealed class FightDisplay : Component
         _view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
         var middle = GateMiddle(happened.Side);
         Node.AddChild(Effects.Hit(middle + new Vector3(happened.Side == 0 ? 0.7f : -0.7f, 0, 0.4f)));
-        _marks.Add(new HitNumber(happened.Amount, Theme.Gold, 23) { Pin = ToInterface(middle + new Vector3(0, 1.2f, 0)) });
+        _marks.Add(new HitNumber(happened.Amount, Theme.Gold, 23, _gateHits++, toRight: happened.Side == 0)
+        {
+            Lasts = 2,
+            Pin = ToInterface(middle + new Vector3(0, 1.2f, 0)),
+        });
     }
 
     private void CastSpell(in FightEvent happened)
@@ -300,6 +328,6 @@ public sealed class FightDisplay : Component
     private SKPoint NumberPlace(phUnitVisual unit)
     {
         var head = ToInterface(unit.Head);
-        return new(head.X + (unit.IsOwn ? -14 : 14), head.Y - 16);
+        return new(head.X + (unit.playerId == 0 ? -14 : 14), head.Y - 16);
     }
 }

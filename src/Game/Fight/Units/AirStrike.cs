@@ -3,63 +3,82 @@ using Velmor.Art;
 using Velmor.Engine.Models;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
+using Velmor.Rules.Fight;
 
 namespace Velmor.Fight;
 
-/// <summary>A plane that brings a bomb. Until it falls, a mark on the ground shows whom it will hit.</summary>
-/// <param name="ahead">Which way along the field the plane flies: 1 or -1.</param>
-/// <param name="team">The colour of whoever called it.</param>
-internal sealed class AirStrike(Vector3 target, float range, int ahead, Rgb team) : Component
+/// <summary>
+/// A plane that brings a bomb. Until it falls, a mark on the ground shows whom it will hit. It follows the fight's clock, as
+/// whoever decides the fight does, and drops nothing once the fight is over.
+/// </summary>
+internal sealed class AirStrike(IFight fight) : Component
 {
-    private const float Way = 5, MarkStays = 4.8f, Drops = 0.85f * Way, Size = 0.4f;
+    /// <summary>Seconds to the target, and as many beyond it.</summary>
+    private const float Way = 5;
+    private const float Drops = 0.85f * Way, MarkStays = 4.9f;
     private const float Distance = 12, Height = 7, LeastHeight = 2;
 
-    private static Prefab? s_plane;
+    /// <summary>Planes may follow each other closely: only near its target is one as large as it gets.</summary>
+    private const float Size = 0.44f, ComesNearIn = 3.5f;
 
-    private readonly Node _mark = new("Mark")
-    {
-        Position = target,
-        Components = { new CircleView { Radius = range, Colour = team, Opacity = 0.6f } },
-    };
-    private Node _plane = null!;
-    private float _age;
+    private static readonly Dictionary<Rgb, Prefab> s_planes = [];
+
+    private readonly double _began = fight.Now;
+    private Node _mark = null!, _plane = null!;
     private bool _hasDropped;
+
+    /// <summary>On the ground.</summary>
+    public required Vector3 Target { get; init; }
+
+    /// <summary>Radius of what the bomb hits.</summary>
+    public required float Range { get; init; }
+
+    /// <summary>Which way along the field the plane flies: 1 or -1.</summary>
+    public required int Ahead { get; init; }
+
+    /// <summary>The colour of whoever called it.</summary>
+    public required Rgb Team { get; init; }
+
+    public required Action Landed { get; init; }
 
     protected override void OnCreated()
     {
-        Node.AddChild(_mark);
-        _plane = (s_plane ??= Symbol.Airship.Model()).CreateNode("Plane");
-        (_plane.Scale, _plane.Rotation) = (new(Size), Quaternion.CreateFromAxisAngle(Vector3.UnitY, ahead > 0 ? 0 : MathF.PI));
-        Node.AddChild(_plane);
-        Fly();
+        _mark = Node.AddChild(new Node("Mark")
+        {
+            Position = Target + new Vector3(0, 0.06f, 0),
+            Components = { new CircleView { Radius = Range, Colour = Team, Opacity = 0.6f, Fill = 0.15f } },
+        });
+        if (!s_planes.TryGetValue(Team, out var plane))
+            s_planes[Team] = plane = Prefab.From(m => m.Baguette(Team));
+        _plane = Node.AddChild(plane.CreateNode("Plane"));
+        _plane.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Ahead > 0 ? 0 : MathF.PI);
+        Fly(0);
     }
 
     protected override void OnFrame()
     {
-        _age += Time.Delta;
-        Fly();
-        _mark.Active = _age < MarkStays;
-        if (!_hasDropped && _age >= Drops)
+        float age = (float)(fight.Now - _began);
+        Fly(age);
+        bool isOver = fight.Phase == BattlePhase.Over;
+        _mark.Active = age < MarkStays && (!isOver || _hasDropped);
+        if (!_hasDropped && !isOver && age >= Drops)
         {
             _hasDropped = true;
+            float falls = MathF.Max(0.1f, Way - age);
             Node.AddChild(new Node("Bomb")
             {
-                Components =
-                {
-                    new phProjectileGraphic
-                    {
-                        From = _plane.Position, Target = () => target, FlightTime = Way - Drops, Colour = Rgb.White, Size = 0.26f, Blast = range,
-                    },
-                },
+                Components = { new phProjectileGraphic { From = _plane.Position, Target = () => Target, FlightTime = falls, Colour = Rgb.White, Size = 0.26f, Blast = Range } },
             });
+            InvokeLater("Land", Landed, falls);
         }
-        if (_age >= 2 * Way)
+        if (age >= 2 * Way)
             Node.Destroy();
     }
 
-    private void Fly()
+    private void Fly(float age)
     {
-        float way = _age / Way - 1;
-        _plane.Position = target + new Vector3(Distance * ahead * way, LeastHeight + (Height - LeastHeight) * MathF.Abs(way), 0);
+        float way = age / Way - 1;
+        _plane.Position = Target + new Vector3(Distance * Ahead * way, LeastHeight + (Height - LeastHeight) * MathF.Abs(way), 0);
+        _plane.Scale = new(Size * Math.Clamp(MathF.Min(age, 2 * Way - age) / ComesNearIn, 0.01f, 1));
     }
 }

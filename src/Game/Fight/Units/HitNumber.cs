@@ -3,21 +3,30 @@ using Velmor.Engine.Ui;
 
 namespace Velmor.Fight;
 
-/// <summary>The damage of one hit, rising from whoever took it. Hits in quick succession begin at different heights.</summary>
+/// <summary>The damage of one hit, flying off whoever took it. Hits in quick succession each have a way of their own.</summary>
 public sealed class HitNumber : Label
 {
-    private const float Lasts = 1, MostAbove = 40;
+    private const float Rise = 26, MostAbove = 40, MostAside = 52;
+
+    /// <summary>Multiples of these fill a square without ever coming near to each other soon.</summary>
+    private const float UpShare = 0.7549f, AsideShare = 0.5698f;
 
     private readonly float _size;
-    private readonly float _above = Random.Shared.NextSingle() * MostAbove;
+    private readonly float _above, _aside;
     private float _age;
 
-    public HitNumber(float amount, SKColor color, float size = 17) : base(amount.WithTenth(), new TextLook(size, color, Theme.Shade))
+    /// <param name="turn">How many hits there were before.</param>
+    public HitNumber(float amount, SKColor color, float size, int turn, bool toRight) : base(amount.WithTenth(), new TextLook(size, color, Theme.Shade))
     {
         _size = size;
+        _above = MostAbove * (turn * UpShare % 1);
+        _aside = MostAside * (turn * AsideShare % 1) * (toRight ? 1 : -1);
         Pivot = new(0.5f, 1);
         Motion.Run(this, Step);
     }
+
+    /// <summary>Seconds until it is gone.</summary>
+    public float Lasts { get; init; } = 1;
 
     // The decimal is small: it matters to nobody but those who count.
     protected override IReadOnlyList<TextSpan> Spans
@@ -32,7 +41,8 @@ public sealed class HitNumber : Label
     private bool Step(float seconds)
     {
         _age += seconds;
-        Offset = new SKPoint(0, -_above - 26 * Eases.Out(MathF.Min(1, _age / Lasts)));
+        float way = Eases.Out(MathF.Min(1, _age / Lasts));
+        Offset = new SKPoint(_aside * (0.4f + 0.6f * way), -_above - Rise * way);
         Zoom = 1 + 0.5f * MathF.Max(0, 1 - _age / 0.12f);
         Opacity = MathF.Min(1, (Lasts - _age) * 4);
         if (_age < Lasts)

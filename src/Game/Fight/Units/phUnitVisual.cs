@@ -70,6 +70,9 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
     /// <summary>Of the figure, where an ordinary one has 1.</summary>
     public float Breadth => _scale / Scale * unit.Size;
 
+    /// <summary>How often it was hit.</summary>
+    public int Hits { get; private set; }
+
     /// <summary>The player has chosen the unit to give it an order.</summary>
     public bool IsSelected { get; set; }
 
@@ -84,10 +87,11 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
 
     public void SetHp(float fraction, float amount)
     {
-        if (amount > 0)
+        Hits += amount > 0 ? 1 : 0;
+        if (amount > 0 && fight.IsSeen(unit))
         {
             _flash = FlashTime;
-            // Smoke hides nobody who was hit in it, until there is new smoke.
+            // Where one can point at whom it hides, smoke hides nobody who was hit in it, until there is new smoke.
             _isHidden = false;
         }
         bar?.SetHp(fraction);
@@ -192,9 +196,9 @@ public sealed class phUnitVisual(IFightUnit unit, IFight fight, FightField field
 
         float fall = isAlive ? 0 : MathF.Min(1, _dead / FallTime);
         _view.Motion = new Motion((float)fight.Now + unit.SpawnId * 0.7f, _steps, _pace, _strike < 1 ? _strike : 0, fall, _isLeft && _strike < 1);
-        _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.8f) : SpellTint();
-        // It shows in one picture at least, however slowly they follow each other.
-        _flash -= Time.Delta;
+        _view.Tint = _flash > 0 ? new Vector4(1, 1, 1, 0.7f) : SpellTint();
+        // It shows in one picture at least, however slowly they follow each other, and ends also while the fight stands still.
+        _flash -= Time.UnscaledDelta;
         _view.Opacity = !isAlive ? Math.Clamp(1 - (_dead - FadeFrom) / FadeTime, 0, 1) : _isHidden ? 0.45f : 1;
     }
 
