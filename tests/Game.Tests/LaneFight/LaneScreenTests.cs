@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmor.Engine;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
@@ -110,6 +111,20 @@ public sealed class LaneScreenTests : IDisposable
         Assert.Equal(atOnce, Heard);
         UiTest.Wait(3);
         Assert.Equal(inAll, Heard);
+    }
+
+    [Theory]
+    [InlineData(1, "card_unavailable")]
+    [InlineData(5, "card_select")]
+    public void A_card_sounds_as_it_is_lifted_like_one_that_can_be_paid_or_not(byte energy, string sound)
+    {
+        Tell(NetworkActionUtil.CreateEnergyAction(0, energy));
+        UiTest.Wait(0.1);
+        var card = UiTest.Middle(PvpEnvironmentControll.instance!.Hand.CardOn(0)!);
+        UiTest.Send(InputKind.PointerDown, card);
+        UiTest.Send(InputKind.PointerMove, new(card.X, card.Y - 60));
+        Assert.Equal([sound], _sound.Played.Where(static name => name is "card_unavailable" or "card_select"));
+        UiTest.Send(InputKind.PointerUp, card);
     }
 
     private int Heard => _sound.Played.Count(static name => name is "unit_spawn_audio" or "pvp_unitcreated");

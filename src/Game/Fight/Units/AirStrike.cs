@@ -51,6 +51,7 @@ internal sealed class AirStrike(IFight fight) : Component
         if (!s_planes.TryGetValue(Team, out var plane))
             s_planes[Team] = plane = Prefab.From(m => m.Baguette(Team));
         _plane = Node.AddChild(plane.CreateNode("Plane"));
+        _plane.Get<ModelView>()!.ShadowHeight = Target.Y;
         _plane.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Ahead > 0 ? 0 : MathF.PI);
         Fly(0);
     }
