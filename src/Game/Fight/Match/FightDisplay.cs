@@ -280,7 +280,7 @@ public sealed class FightDisplay : Component
         _view.Shake(MathF.Min(0.16f, 0.03f + happened.Amount * 0.0012f));
         var middle = GateMiddle(happened.Side);
         Node.AddChild(Effects.Hit(middle + new Vector3(happened.Side == 0 ? 0.7f : -0.7f, 0, 0.4f)));
-        _marks.Add(new HitNumber(happened.Amount, Theme.Gold, 23, _gateHits++, toRight: happened.Side == 0)
+        _marks.Add(new HitNumber(happened.Amount, Theme.Gold, 20, _gateHits++, toRight: happened.Side == 0, spread: 2.6f)
         {
             Lasts = 2,
             Pin = ToInterface(middle + new Vector3(0, 1.2f, 0)),

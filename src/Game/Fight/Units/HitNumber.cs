@@ -16,11 +16,13 @@ public sealed class HitNumber : Label
     private float _age;
 
     /// <param name="turn">How many hits there were before.</param>
-    public HitNumber(float amount, SKColor color, float size, int turn, bool toRight) : base(amount.WithTenth(), new TextLook(size, color, Theme.Shade))
+    /// <param name="spread">Larger ones, or many more at once, need more room than 1.</param>
+    public HitNumber(float amount, SKColor color, float size, int turn, bool toRight, float spread = 1)
+        : base(amount.WithTenth(), new TextLook(size, color, Theme.Shade))
     {
         _size = size;
-        _above = MostAbove * (turn * UpShare % 1);
-        _aside = MostAside * (turn * AsideShare % 1) * (toRight ? 1 : -1);
+        _above = spread * MostAbove * (turn * UpShare % 1);
+        _aside = spread * MostAside * (turn * AsideShare % 1) * (toRight ? 1 : -1);
         Pivot = new(0.5f, 1);
         Motion.Run(this, Step);
     }
