@@ -11,13 +11,20 @@ internal sealed class PresentKey(UIController hub) : Component
 {
     private const int Presents = 3;
 
+    private bool _isHeld;
+
     protected override void OnShown() => WorldInput.Received += Take;
 
     protected override void OnHidden() => WorldInput.Received -= Take;
 
     private void Take(InputEvent input)
     {
-        if (input is not { Kind: InputKind.KeyUp, Key: Key.Y })
+        if (input.Key != Key.Y)
+            return;
+        // Whoever types lets the key go here as well, but has pressed it elsewhere.
+        bool wasHeld = _isHeld;
+        _isHeld = input.Kind == InputKind.KeyDown;
+        if (_isHeld || !wasHeld)
             return;
         for (int i = 0; i < Presents; i++)
             hub.SetNewCards("",

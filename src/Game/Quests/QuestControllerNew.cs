@@ -25,6 +25,7 @@ public sealed partial class QuestControllerNew : Component
         (controller, Finished, IsResultUnderWay) = (null, null, null);
         s_ending.Clear();
         s_led.Clear();
+        s_halls.Clear();
     });
 
     public static QuestControllerNew? controller { get => field.IfExists(); private set; }
@@ -42,8 +43,8 @@ public sealed partial class QuestControllerNew : Component
         set => UIController.LetRewardsShowOver(field = value);
     }
 
-    /// <summary>Quests are being moved on: one may be about to begin.</summary>
-    internal static bool IsMovingOn => PlayerData.IsSyncing || controller is { _isPassing: true };
+    /// <summary>Quests are still unread, or being moved on: one may be about to begin.</summary>
+    internal static bool IsMovingOn => PlayerQuests.All.Count == 0 || PlayerData.IsSyncing || controller is { _isPassing: true };
 
     public static QuestStatusE GetQuestStatus(int pId) => PlayerQuests.StatusOf(pId);
 
@@ -63,7 +64,12 @@ public sealed partial class QuestControllerNew : Component
         Node.Add(new QuestNotices(isHome: true));
     }
 
-    protected override void OnStarted() => UpdateStatuses("Init");
+    protected override void OnStarted()
+    {
+        UpdateStatuses("Init");
+        foreach (int hall in s_halls)
+            Celebrate(hall);
+    }
 
     protected override void OnDestroyed()
     {

@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Velmor.Rules.Quests;
 using Velmor.Ui;
 
 namespace Velmor.Quests;
@@ -19,13 +20,16 @@ internal sealed class QuestNotices(bool isHome) : Component
 
     protected override void OnDestroyed() => PlayerData.Applied -= Tell;
 
+    /// <summary>A special quest is about none of the things that it counts by.</summary>
+    private static int PictureOf(LiveQuest quest) => quest.Definition.type == nameof(QuestTypeE.special) ? 0 : quest.Subject;
+
     private void Tell(string source)
     {
         PlayerQuests.Refresh();
         foreach (var quest in PlayerQuests.All.Where(static quest => quest.IsDone && !QuestControllerNew.CollectsItself(quest.Definition)))
         {
             if (s_told.Add(quest.Id) && (isHome || !PlayerQuests.HasBegun(quest.Id)))
-                UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Subject,
+                UIController.uic?.InfofinishOn(Vars.read_lok("txtQuestCompleted"), Vars.read_lok($"task_{quest.Id}_text_finish"), PictureOf(quest),
                     isStillNews: () => PlayerQuests.StatusOf(quest.Id) == QuestStatusE.done);
         }
     }

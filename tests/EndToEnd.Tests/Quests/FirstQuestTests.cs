@@ -12,6 +12,20 @@ public sealed class FirstQuestTests : GameWithServer
     protected override string Start => "new";
 
     [Fact]
+    public void Whoever_asks_for_quests_as_the_island_appears_is_not_told_that_the_story_is_over()
+    {
+        Localization.ReadXml();
+        SignIn();
+        SceneManager.Register("Home", GameScenes.BuildHome);
+        SceneManager.Load("Home");
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic?.OpenQuests is not null));
+        Assert.Empty(PlayerQuests.All);
+        UIController.uic!.OpenQuests!();
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is not null));
+        Assert.IsType<QuestPanel>(Modals.Top);
+    }
+
+    [Fact]
     public void Whoever_asks_for_quests_while_the_first_one_begins_is_shown_it()
     {
         Localization.ReadXml();

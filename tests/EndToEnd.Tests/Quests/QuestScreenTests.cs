@@ -142,15 +142,25 @@ public sealed class QuestScreenTests : GameWithServer
         }
     }
 
-    [Fact]
-    public void A_new_town_hall_is_celebrated_when_its_quest_is_collected()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_town_hall_is_celebrated_when_its_quest_is_collected_or_on_the_next_return(bool leaves)
     {
         const int SecondHall = 10017;
         SceneManager.Find("Lessons")!.Active = false;
         UIController.uic!.NpcClose();
         AtServer(static turn => turn.Player.Quests[SecondHall] = new());
         Wait(PlayerData.SyncEntitesWithServerData("test"));
-        Assert.True(Wait(QuestControllerNew.controller!.FinishQuest(SecondHall)));
+        var collected = QuestControllerNew.controller!.FinishQuest(SecondHall);
+        if (leaves)
+        {
+            SceneManager.Register("Elsewhere", static _ => { });
+            SceneManager.Load("Elsewhere");
+        }
+        Assert.True(Wait(collected));
+        if (leaves)
+            SceneManager.Load("Home");
         Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Celebration>().Any()));
     }
 

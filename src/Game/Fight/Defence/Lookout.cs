@@ -5,11 +5,13 @@ using Velmor.Engine.Picking;
 using Velmor.Engine.Rendering.Views;
 using Velmor.Engine.Scenes;
 using Velmor.Island.Scenery;
+using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules.Entities;
 
 namespace Velmor.Fight.Defence;
 
-/// <summary>The tower by the shore from which the village is defended. It opens with the arena's level of the town hall.</summary>
+/// <summary>The tower by the shore from which the village is defended. It is built when the story first speaks of defence.</summary>
 internal sealed class Lookout : Component
 {
     private const double Interval = 1;
@@ -22,7 +24,7 @@ internal sealed class Lookout : Component
 
     private void Look()
     {
-        if (!FightEntries.IsHallReady)
+        if (PlayerQuests.StatusOf(QuestIds.Defence) <= QuestStatusE.available && PlayerData.GetValueForID(TokenIds.TokenDefence) < 1)
             return;
         CancelInvoke("Look");
         var tower = Node.AddChild(s_tower.Value.CreateNode("Lookout", ModelRole.Scenery));

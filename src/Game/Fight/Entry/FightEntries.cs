@@ -63,7 +63,7 @@ public static class FightEntries
 
     private static bool IsArenaOpen => HasBeatenPirates && IsHallReady;
 
-    internal static bool IsHallReady =>
+    private static bool IsHallReady =>
         BuildingsController.spawnedBuildings.Any(static building => building is { Id: BuildingIds.Headquarters, FinishedLevels: >= 2 });
 
     public static void ClickedOnArena(UIController hub)

@@ -22,6 +22,8 @@ internal sealed class BuyBox : TradeBox
         MinHeight = 60,
         FontSize = 20,
         Sound = null,
+        // Before the offers are read, nobody knows that there are none.
+        Enabled = false,
     };
     private readonly Button _sail = new("") { Name = "Sail", MinHeight = 60, FontSize = 18, Active = false };
     private MarketItems? _chosen;
@@ -63,6 +65,7 @@ internal sealed class BuyBox : TradeBox
         var offers = await MarketNew.Search(_good.id);
         if (!this.Exists())
             return;
+        _buy.Enabled = true;
         _offers.DestroyChildren();
         foreach (var offer in offers)
             _offers.Add(new OfferRow(offer) { Clicked = () => Choose(offer) });

@@ -50,7 +50,8 @@ internal sealed class GoodsPage : Row, IMarketPage
                 && (!_bargains.IsOn || good.amount > 0 && PriceChart.ChangeOf(good) < 0)
                 && (wanted.Length == 0 || Typography.Plain(EntityNames.Of(good.id)).Contains(wanted, StringComparison.Ordinal))),
         ];
-        _none.Active = _goods.Items.Count == 0;
+        // The player's stall may be read before the goods of others.
+        _none.Active = _goods.Items.Count == 0 && MarketNew.Goods.Count > 0;
     }
 
     private void Show(GoodsCell cell, MarketItemParse good)

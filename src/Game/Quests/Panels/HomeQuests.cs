@@ -65,7 +65,7 @@ internal sealed class HomeQuests : Column
         var told = QuestChoice.ForHome(PlayerQuests.All, QuestChoice.Hall, quest => quest.Id == led || quests.Contains(quest)).ToArray();
         var hint = QuestChoice.ForHint(told, led, QuestControllerNew.controller?.QuestId ?? 0);
         // The next quest begins a moment after the last one was collected.
-        if (hint is not null || isLed)
+        if (hint is not null || isLed || PlayerQuests.All.Count == 0)
             _hadQuestAt = Time.RealNow;
         if (!isList && hint is null && !isLed && Time.RealNow - _hadQuestAt > Patience)
             _hint.ShowNone();

@@ -33,7 +33,7 @@ public sealed class OptionPanel : Panel
                         new IconButton("gear", 40, ButtonKind.Quiet)
                         {
                             Name = "Choose notices",
-                            Tip = Vars.read_lok("txtNotices"),
+                            Tip = Vars.read_lok("txtNoticesChoose"),
                             Clicked = () => Follow(static hub => hub.Show<NotificationAction>()),
                         },
                     },
