@@ -167,7 +167,7 @@ public static class Modals
         {
             if (Window is Panel panel)
             {
-                if (!panel.CanClose || panel.HoldsText)
+                if (!panel.CanClose)
                     return;
                 UiRoot.Sound?.Invoke("ClosePanelAudio");
                 panel.Close();
