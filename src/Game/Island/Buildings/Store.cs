@@ -11,8 +11,10 @@ public static class Store
     /// <summary>The building that takes in what another one makes.</summary>
     public static int For(Building producer) => StoreRules.StoreOf(producer.Id);
 
-    /// <summary>How many more pieces of what a building makes fit into their store.</summary>
-    public static int FreeRoom(Building producer) => StoreRules.FreeRoomOf(PlayerHoldings.Now, Vars.MetaBuildingD, producer.Id);
+    /// <summary>How many more pieces of what a building makes fit into their store; all of the gold on which the player learns to collect it.</summary>
+    public static int FreeRoom(Building producer) =>
+        producer.Id == BuildingIds.Bank && PlayerQuests.IsRunning(QuestIds.FirstGold) ? int.MaxValue
+        : StoreRules.FreeRoomOf(PlayerHoldings.Now, Vars.MetaBuildingD, producer.Id);
 
     public static long Held(int store) => StoreRules.Held(PlayerHoldings.Now, store);
 
