@@ -18,7 +18,14 @@ public static class Store
 
     public static long Held(int store) => StoreRules.Held(PlayerHoldings.Now, store);
 
-    public static int Capacity(int store) => StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+    /// <summary>What a store holds of everything. Talents may make more room in the garrison for troops or for spells alone.</summary>
+    public static int Capacity(int store) => store == BuildingIds.Garrison
+        ? Math.Min(CapacityFor(BuildingIds.Barracks), CapacityFor(BuildingIds.SpellKitchen))
+        : StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+
+    /// <summary>What the store of a kind of building holds if its goods are the last to come.</summary>
+    public static int CapacityFor(int producer) => StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD,
+        StoreRules.StoreOf(producer), new(Vars.MetaBuildingD[producer], PlayerHoldings.Now.Amount));
 
     /// <summary>The notice that leads to the store to enlarge or, while that cannot grow, to where something of it is used up.</summary>
     public static Refusal Full(Building producer)
