@@ -44,7 +44,7 @@ public sealed class NextLevelTests : IslandByHand
     [InlineData(1)]
     public void Barracks_before_a_full_garrison_grow_all_the_same(int room)
     {
-        const int Recruit = 6101, Ready = 2;
+        const int Recruit = 6101, Ready = 2, All = Ready + 1;
         int experience = 0;
         AtServer(turn =>
         {
@@ -61,10 +61,16 @@ public sealed class NextLevelTests : IslandByHand
         Leave();
         Assert.Equal(recruits, Held(Recruit));
 
+        // As long as others are in training, nobody is told to collect what finds no bed.
+        AtServer(turn => turn.BuildingAt(BarracksSlot).Jobs.Add(new Job(Recruit, 1, turn.Now + 60)));
+        Do(Village.Synchronise("test"));
+        Assert.Equal("missingUpgrade_5", new UpgradeRequirements(At(BarracksSlot)).RefusalFor(rubies: true)?.TextKey);
+        Pass(61);
+
         Assert.True(Do(At(BarracksSlot).UpgradeThisBuilding(rubies: true)));
         Synchronise();
-        Assert.Equal(recruits + Ready, Held(Recruit));
-        AtServer(turn => Assert.Equal(experience + BuildingRules.CollectionXp(Recruit, Ready), turn.Player.Xp));
+        Assert.Equal(recruits + All, Held(Recruit));
+        AtServer(turn => Assert.Equal(experience + BuildingRules.CollectionXp(Recruit, All), turn.Player.Xp));
     }
 
     [Fact]
