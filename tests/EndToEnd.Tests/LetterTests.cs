@@ -32,12 +32,13 @@ public sealed class LetterTests : IslandByHand
         UiTest.Press(Key.Escape);
         PlayerData.PlayerID--;
         Write(kind);
-        Assert.Equal("The soup is cold", UiTest.Find<TextInput>("Letter").Text);
+        UiTest.Type(", again");
+        Assert.Equal("The soup is cold, again", UiTest.Find<TextInput>("Letter").Text);
 
         ServiceAddresses.GameServer = "";
         Click("Send");
         Assert.True(GameLoop.StepUntil(static () => UiTest.Find<Button>("Send").Enabled));
-        Assert.Equal("The soup is cold", UiTest.Find<TextInput>("Letter").Text);
+        Assert.Equal("The soup is cold, again", UiTest.Find<TextInput>("Letter").Text);
 
         ServiceAddresses.GameServer = HttpClient.Hostname;
         Click("Send");
