@@ -45,7 +45,9 @@ public static class Modals
         // Whoever is asked to write writes at once.
         var field = window.SelfAndDescendants(false).OfType<TextInput>().FirstOrDefault();
         UiInput.Focus(field);
-        field?.SelectAll();
+        // A short entry is mostly replaced, a letter goes on.
+        if (field is { IsMultiline: false })
+            field.SelectAll();
         window.PopIn();
         Motion.Run(dimmer, 0.2f, t => dimmer.Darkness = t);
     }
@@ -167,7 +169,7 @@ public static class Modals
         {
             if (Window is Panel panel)
             {
-                if (!panel.CanClose || panel.HoldsText)
+                if (!panel.CanClose)
                     return;
                 UiRoot.Sound?.Invoke("ClosePanelAudio");
                 panel.Close();

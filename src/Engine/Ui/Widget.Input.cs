@@ -57,6 +57,10 @@ public abstract partial class Widget
     internal virtual bool IsResting => false;
 
     public bool IsPressed { get; private set; }
+
+    /// <summary>The player presses one of its parts: that must not vanish before it is released.</summary>
+    public bool HoldsPress => SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true });
+
     public bool IsHovered { get; private set; }
     public bool IsFocused => UiInput.Focused == this;
 

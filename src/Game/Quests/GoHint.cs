@@ -9,13 +9,13 @@ namespace Velmor.Quests;
 /// <summary>Points a newcomer whom nobody leads to his first goods, or to the button that shows what to do next.</summary>
 internal sealed class GoHint : Component
 {
-    private const int LastReminder = 10150, FirstGold = 10002;
+    private const int LastReminder = 10150;
 
     /// <summary>Seconds for which nothing may speak against it. A beginner is not kept waiting.</summary>
     private const double Patience = 2;
 
     /// <summary>Goods whose first batch is pointed at, and the quest after which the player knows.</summary>
-    private static readonly Dictionary<int, int> s_firstProducts = new() { [EntityIds.Gold] = FirstGold, [EntityIds.Wheat] = 10153, [6101] = 10007 };
+    private static readonly Dictionary<int, int> s_firstProducts = new() { [EntityIds.Gold] = QuestIds.FirstGold, [EntityIds.Wheat] = 10153, [6101] = 10007 };
 
     private readonly WidgetTarget _button = new(GuideNames.Go);
     private Finger? _finger;
@@ -30,7 +30,7 @@ internal sealed class GoHint : Component
         // What it shows already may stay while the server is heard.
         if (target is null || PlayerData.IsSyncing && _finger?.Target is null)
             _busyAt = Time.RealNow;
-        bool isDue = target is not null && (target != _button || Time.RealNow - _busyAt >= (IsCollected(FirstGold) ? Patience : 0));
+        bool isDue = target is not null && (target != _button || Time.RealNow - _busyAt >= (IsCollected(QuestIds.FirstGold) ? Patience : 0));
         if (isDue && !_finger.Exists())
             _finger = Finger.On(target!);
         if (_finger.Exists())

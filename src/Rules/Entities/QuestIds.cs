@@ -4,6 +4,9 @@ namespace Velmor.Rules.Entities;
 public static class QuestIds
 {
     public const int Welcome = 10001;
+
+    /// <summary>The piggy bank is emptied for the first time.</summary>
+    public const int FirstGold = 10002;
     public const int FirstVictory = 10004;
     public const int FirstRecruits = 10007;
 

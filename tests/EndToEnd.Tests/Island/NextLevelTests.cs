@@ -2,6 +2,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
+using Velmor.Server.Domain;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -36,6 +37,40 @@ public sealed class NextLevelTests : IslandByHand
         int HallFor(int shownLevel) => Requirement.Of(At(Quarters).Definition, shownLevel - 1).Single(static need => need.Id == BuildingIds.Headquarters).Level;
         Assert.Equal((hall.NextLevel + 1, hall.NextLevel + 2), (HallFor(hall.OpensLevel), HallFor(hall.OpensLevel + 1)));
         Assert.Equal(0, new UpgradeRequirements(At(Quarters)).OpensLevel);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Barracks_before_a_full_garrison_grow_all_the_same(int room)
+    {
+        const int Recruit = 6101, Ready = 2, All = Ready + 1;
+        int experience = 0;
+        AtServer(turn =>
+        {
+            turn.Player.Rubies = 1000;
+            turn.Player.Items[Recruit] = turn.Amount(Recruit) + StoreRules.FreeRoomFor(turn, turn.Content.Buildings, Recruit) - room;
+            var barracks = turn.BuildingAt(BarracksSlot);
+            barracks.Status = BuildingStatus.Producing;
+            barracks.Jobs = [.. Enumerable.Repeat(new Job(Recruit, 1, turn.Now), Ready)];
+            experience = turn.Player.Xp + turn.Definition(barracks).level_output[barracks.Level + 1].xp;
+        });
+        Synchronise();
+        int recruits = Held(Recruit);
+        Tap(BarracksSlot);
+        Leave();
+        Assert.Equal(recruits, Held(Recruit));
+
+        // As long as others are in training, nobody is told to collect what finds no bed.
+        AtServer(turn => turn.BuildingAt(BarracksSlot).Jobs.Add(new Job(Recruit, 1, turn.Now + 60)));
+        Do(Village.Synchronise("test"));
+        Assert.Equal("missingUpgrade_5", new UpgradeRequirements(At(BarracksSlot)).RefusalFor(rubies: true)?.TextKey);
+        Pass(61);
+
+        Assert.True(Do(At(BarracksSlot).UpgradeThisBuilding(rubies: true)));
+        Synchronise();
+        Assert.Equal(recruits + All, Held(Recruit));
+        AtServer(turn => Assert.Equal(experience + BuildingRules.CollectionXp(Recruit, All), turn.Player.Xp));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Net.Http;
+using Velmor.Engine.Platform;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -68,6 +69,39 @@ public sealed class StaleWindowTests : IslandByHand
         UiRoot.LayOut();
         Assert.NotNull(UiRoot.Find($"Recipe {dish}"));
         Assert.NotNull(UiRoot.Find("Quantity 2"));
+    }
+
+    [Fact]
+    public void Whoever_has_scrolled_through_many_recipes_stays_there_when_another_is_found()
+    {
+        const int Known = 13;
+        int[] recipes = [.. At(FarmSlot).Recepies.Take(Known + 1)];
+        AtServer(turn => turn.Player.Recipes.UnionWith(recipes[..Known]));
+        Synchronise();
+        Tap(FarmSlot);
+        UiTest.Wait(0.7);
+        UiTest.Shown.OfType<ListView<RecipeOffer, RecipeCell>>().Single().ScrollTo(150);
+        AtServer(turn => turn.Player.Recipes.Add(recipes[Known]));
+        Synchronise();
+        UiTest.Wait(0.5);
+        var list = UiTest.Shown.OfType<ListView<RecipeOffer, RecipeCell>>().Single();
+        Assert.Equal((Known + 1, 150), (list.Items.Count, list.ScrollOffset));
+    }
+
+    [Fact]
+    public void A_button_that_is_held_down_while_news_come_is_still_pressed()
+    {
+        AtServer(static turn => turn.Player.SkillPoints = 3);
+        Synchronise();
+        UIController.uic!.SkillTreePanOn();
+        UiTest.Wait(0.7);
+        var learn = UiTest.Middle(UiTest.Find<Button>("Learn"));
+        UiTest.Send(InputKind.PointerDown, learn);
+        Synchronise();
+        UiTest.Wait(0.2);
+        UiTest.Send(InputKind.PointerUp, learn);
+        Pass(0);
+        Assert.Equal(2, PlayerData.PlayerSkillPoints);
     }
 
     [Fact]

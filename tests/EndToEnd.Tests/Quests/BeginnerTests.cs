@@ -86,12 +86,8 @@ public sealed class BeginnerTests : GameWithServer
                     Boot();
                     break;
                 case Manner.Rich when _collected.Count == 0:
-                    AtServer(static turn =>
-                    {
-                        // All of the first rubies, for gold.
-                        foreach (int offer in new[] { TokenIds.TokenStarterPack, 1, 1 })
-                            Server.Domain.ShopWindow.Take(turn, offer);
-                    });
+                    // More than the shop sells for the first rubies.
+                    AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 10_000);
                     Boot();
                     break;
                 case Manner.Wild:

@@ -136,7 +136,10 @@ public sealed class PrizeTests : IslandGame
         UiTest.Wait(1);
         UiTest.Click("Chests");
         UiTest.Wait(0.6);
-        // No task of a beginner packs an iron one, and nothing a basket.
+        // The first tasks come with a quest. None of a beginner's packs an iron one, and nothing a basket.
+        Assert.Equal(Vars.read_lok("chest_from_quests"), IslandChests.SourceOf(Wooden));
+        AtServer(static turn => turn.Player.Quests[QuestIds.questForAiTraderSam] = new() { Collected = true });
+        Synchronise();
         Assert.Equal([Vars.read_lok("chest_from_tasks"), Vars.read_lok("chest_from_quests"), null],
             ((int[])[Wooden, Iron, Basket]).Select(IslandChests.SourceOf));
         UiTest.Click(UiTest.Find<ChestsPanelElements>($"Chest {Iron}"));

@@ -64,9 +64,6 @@ public class Panel : Column
     /// <summary>It belongs to something in the world, which stays in sight beside it.</summary>
     public bool LeavesView { get; set; }
 
-    /// <summary>The player has written something that would be lost: only the corner button closes it.</summary>
-    protected internal virtual bool HoldsText => false;
-
     /// <summary>Called once the panel begins to close.</summary>
     public Action? Closed { get; set; }
 

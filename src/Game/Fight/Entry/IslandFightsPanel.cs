@@ -53,8 +53,6 @@ public sealed class IslandFightsPanel : Panel
             Children = { new Label(Vars.read_lok("fight_enemies"), Theme.Heading) { TextAlign = Align.Center }, enemies },
         });
         var needs = new Column();
-        if (UnlockIsland.DoIhaveRequrement(next) is [.., var need])
-            needs.Add(Missing(need));
         Add(needs);
         var attack = new Button(Vars.read_lok("txtBattleTitleUnlcokIslandFight"), ButtonKind.Fight)
         {
@@ -79,10 +77,20 @@ public sealed class IslandFightsPanel : Panel
         };
         Add(attack);
         // Builders may be done while the player looks on.
+        int told = 0;
         Add(new Ticker(Refresh));
         Refresh();
 
-        void Refresh() => needs.Active = attack.Grey = UnlockIsland.DoIhaveRequrement(next).Count > 0;
+        void Refresh()
+        {
+            var missing = UnlockIsland.DoIhaveRequrement(next).LastOrDefault();
+            needs.Active = attack.Grey = missing is not null;
+            if (missing is null || missing.ID == told)
+                return;
+            told = missing.ID;
+            needs.DestroyChildren();
+            needs.Add(Missing(missing));
+        }
     }
 
     /// <summary>A building is missing, or another fight.</summary>

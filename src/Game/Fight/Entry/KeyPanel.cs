@@ -27,19 +27,24 @@ public sealed class KeyPanel : Panel
         Add(key);
         Add(new Label(Vars.read_lok($"island_info_{area.keyId}"), Theme.Heading) { Wraps = true, TextAlign = Align.Center });
         Add(new Label(Vars.read_lok($"island_info_boss_{area.keyId}"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
-        var need = area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet) is { } missing
-            ? new NeedRow(missing)
-            : new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false);
-        Add(need);
+        var needs = new Column();
+        Add(needs);
         Add(buy);
         // Its quest may begin while the player looks on.
+        int? told = null;
         Add(new Ticker(Refresh));
         Refresh();
 
         void Refresh()
         {
-            need.Active = buy.Grey = !area.IsKeyForSale;
             buy.IsAffordable = PlayerData.PlayerGolds >= area.Price;
+            needs.Active = buy.Grey = !area.IsKeyForSale;
+            var missing = area.NeedsOfKey.FirstOrDefault(static need => !need.IsMet);
+            if (told == (missing?.Id ?? 0))
+                return;
+            told = missing?.Id ?? 0;
+            needs.DestroyChildren();
+            needs.Add(missing is null ? new NeedRow("Lock", Vars.read_lok("unlock_title_2"), isMet: false) : new NeedRow(missing));
         }
     }
 

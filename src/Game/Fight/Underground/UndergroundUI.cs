@@ -42,7 +42,7 @@ public sealed class UndergroundUI : Panel
         Choose(_chosen);
         Motion.Run(this, _ =>
         {
-            if (_watch.HasNews)
+            if (_watch.HasNews && !HoldsPress)
             {
                 _watch.HasNews = false;
                 Refresh();

@@ -64,7 +64,7 @@ public sealed partial class Building
     public Refusal? RefusalOfBuilders => state switch
     {
         State.Idle or State.PassiveProducing => null,
-        State.ActiveProducing when QueueBalance > 0 => new("missingUpgrade_4"),
+        _ when IsToBeEmptied => new("missingUpgrade_4"),
         _ => new("missingUpgrade_5"),
     };
 

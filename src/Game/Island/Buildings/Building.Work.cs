@@ -25,6 +25,9 @@ public sealed partial class Building
         _ => 0,
     };
 
+    /// <summary>The player has to collect before anything else can begin. What finds no room while the rest is in work waits with it.</summary>
+    public bool IsToBeEmptied => state == State.ActiveProducing && QueueBalance > 0 && (Work is null || QueueBalance <= Store.FreeRoom(this));
+
     /// <summary>For a building that works by itself.</summary>
     public int SecondsToNextPiece
     {

@@ -11,12 +11,21 @@ public static class Store
     /// <summary>The building that takes in what another one makes.</summary>
     public static int For(Building producer) => StoreRules.StoreOf(producer.Id);
 
-    /// <summary>How many more pieces of what a building makes fit into their store.</summary>
-    public static int FreeRoom(Building producer) => StoreRules.FreeRoomOf(PlayerHoldings.Now, Vars.MetaBuildingD, producer.Id);
+    /// <summary>How many more pieces of what a building makes fit into their store; all of the gold on which the player learns to collect it.</summary>
+    public static int FreeRoom(Building producer) =>
+        producer.Id == BuildingIds.Bank && PlayerQuests.IsRunning(QuestIds.FirstGold) ? int.MaxValue
+        : StoreRules.FreeRoomOf(PlayerHoldings.Now, Vars.MetaBuildingD, producer.Id);
 
     public static long Held(int store) => StoreRules.Held(PlayerHoldings.Now, store);
 
-    public static int Capacity(int store) => StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+    /// <summary>What a store holds of everything. Talents may make more room in the garrison for troops or for spells alone.</summary>
+    public static int Capacity(int store) => store == BuildingIds.Garrison
+        ? Math.Min(CapacityFor(BuildingIds.Barracks), CapacityFor(BuildingIds.SpellKitchen))
+        : StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+
+    /// <summary>What the store of a kind of building holds if its goods are the last to come.</summary>
+    public static int CapacityFor(int producer) => StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD,
+        StoreRules.StoreOf(producer), new(Vars.MetaBuildingD[producer], PlayerHoldings.Now.Amount));
 
     /// <summary>The notice that leads to the store to enlarge or, while that cannot grow, to where something of it is used up.</summary>
     public static Refusal Full(Building producer)

@@ -86,6 +86,9 @@ public sealed class UpgradeRequirements
 
     public bool MissingRequrement => Needs.Any(need => !need.IsMet);
 
+    /// <summary>An order is done, but finds no room where it belongs. The builders bring it in, as the player cannot.</summary>
+    public bool WaitsForRoom => _building is { state: Building.State.ActiveProducing, Work: null } && _building.QueueBalance > Store.FreeRoom(_building);
+
     /// <summary>Why the upgrade cannot begin now, or nothing.</summary>
     public Refusal? RefusalFor(bool rubies)
     {
@@ -95,8 +98,6 @@ public sealed class UpgradeRequirements
             return need.Refuse("missingUpgrade_3");
         if (!rubies && Price.FirstOrDefault(cost => !cost.IsMet) is { } cost)
             return cost.Refuse("missingUpgrade_1");
-        // What finds no room is brought in by the builders.
-        bool isBroughtIn = _building.Work is null && _building.QueueBalance > Store.FreeRoom(_building);
-        return (isBroughtIn ? null : _building.RefusalOfBuilders) ?? (rubies ? Refusal.UnlessRubies(RubyPrice) : null);
+        return (WaitsForRoom ? null : _building.RefusalOfBuilders) ?? (rubies ? Refusal.UnlessRubies(RubyPrice) : null);
     }
 }

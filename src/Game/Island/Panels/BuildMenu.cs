@@ -41,8 +41,7 @@ public sealed class BuildMenu : Panel
         string facts = string.Join(' ', offers.SelectMany(static offer => offer.Price).Select(static cost => cost.IsMet ? -1 : cost.Held)
             .Concat(offers.Select(static offer => offer.Id)).Append(BuildingsController.thereIsBuilding ? 1 : 0)
             .Concat(_slot.AllowedBuildings.Select(static id => Connections.NeedsOf(id).Count(static need => need.IsMet))));
-        // A button under the player's finger must not vanish before it is released.
-        if (facts == _shown || _content.SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
+        if (facts == _shown || _content.HoldsPress)
             return;
         _shown = facts;
         _content.DestroyChildren();

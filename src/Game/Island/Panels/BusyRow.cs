@@ -28,7 +28,7 @@ internal sealed class BusyRow : Row
     /// <summary>What a building itself has to end first, or its finished goods, which a press collects; nothing for an idle one.</summary>
     public static Row? In(Building building) => building switch
     {
-        { state: Building.State.ActiveProducing, QueueBalance: > 0 } => new NeedRow($"{building.currentProductID}", Vars.read_lok("txtCollectFirst"), false)
+        { IsToBeEmptied: true } => new NeedRow($"{building.currentProductID}", Vars.read_lok("txtCollectFirst"), false)
         {
             Solid = true,
             Clicked = () => CameraClickOnObject.cameraClickOnObject?.Collect(building),

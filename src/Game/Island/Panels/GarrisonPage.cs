@@ -13,7 +13,7 @@ internal sealed class GarrisonPage : PanelPage
     private readonly Grid _troops = new(3) { Gap = 9 };
     private readonly Column _side = new() { Width = 318, AlignY = Align.Stretch };
     private readonly Label _room = new("", Theme.Heading) { TextAlign = Align.Center };
-    private readonly Label _more = new("", Theme.Small) { TextAlign = Align.Center, Wraps = true };
+    private readonly Label _more = new("", Theme.Small) { TextAlign = Align.Center };
     private int _selected;
 
     public GarrisonPage(Building garrison) : base(garrison)
@@ -52,13 +52,10 @@ internal sealed class GarrisonPage : PanelPage
         if (_selected == 0)
             _selected = kinds.FirstOrDefault();
         int room = Store.Capacity(BuildingIds.Garrison);
-        _room.Text = $"{Store.Held(BuildingIds.Garrison).Grouped()} / {room.Grouped()}";
-        // A talent for troops or spells alone makes room that the figure above does not know.
-        _more.Text = string.Join('\n', new[] { BuildingIds.Barracks, BuildingIds.SpellKitchen }.Select(static id => Building.Skill(Vars.MetaBuildingD[id]))
-            .Select(maker => (
-                Talent: maker.Definition.skill_mod.storage_capacity[0].id,
-                Room: Building.Skilled.StoreCapacity(Building.FinishedLevels - 1, maker)))
-            .Where(more => more.Room > room).Select(static more => $"{Vars.read_lok($"skill_description_{more.Talent}")}: {more.Room.Grouped()}"));
+        _room.Text = Fill(room);
+        _more.Text = Store.CapacityFor(BuildingIds.Barracks) is var troopRoom && troopRoom > room ? $"{Vars.read_lok("tabTroops")}: {Fill(troopRoom)}"
+            : Store.CapacityFor(BuildingIds.SpellKitchen) is var spellRoom && spellRoom > room ? $"{Vars.read_lok("fight_spells")}: {Fill(spellRoom)}"
+            : "";
         _more.Active = _more.Text.Length > 0;
         _troops.DestroyChildren();
         foreach (int kind in kinds)
@@ -67,6 +64,8 @@ internal sealed class GarrisonPage : PanelPage
         if (_selected != 0)
             _side.Add(new TroopBox(_selected) { Grow = 1 });
     }
+
+    private static string Fill(int room) => $"{Store.Held(BuildingIds.Garrison).Grouped()} / {room.Grouped()}";
 
     private Card CardOf(int kind)
     {

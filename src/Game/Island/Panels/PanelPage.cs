@@ -54,8 +54,7 @@ internal abstract class PanelPage : Column
 
         protected override void OnFrame()
         {
-            // A button under the player's finger must not vanish before it is released.
-            if (page._isStale && !page.SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
+            if (page._isStale && !page.HoldsPress)
             {
                 page._isStale = false;
                 page.Fill();

@@ -11,6 +11,9 @@ internal sealed class ProductionPage : PanelPage
     /// <summary>Recipes that are seen at once; with more there is a bar to scroll.</summary>
     private const int InSight = 9;
 
+    /// <summary>Recipes beside one another, once there are many.</summary>
+    private const int LongColumns = 3;
+
     /// <summary>Recipes learned since their building was last opened.</summary>
     private static readonly HashSet<int> s_learned = [];
 
@@ -37,21 +40,29 @@ internal sealed class ProductionPage : PanelPage
         LayOut();
     }
 
-    /// <summary>Anew for each recipe that is found while the page lies open; the order stays as it is.</summary>
+    /// <summary>Anew for a recipe that is found while the page lies open; the order stays as it is.</summary>
     private void LayOut()
     {
-        _content?.Destroy();
-        _side = new() { Width = 318, AlignY = Align.Stretch };
+        int columnsBefore = _content is null ? 0 : _recipes.Columns;
         _news.UnionWith(_order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove));
         s_seen.UnionWith(_order.Recipes.Select(static recipe => recipe.Id));
         _newPlace = Array.FindIndex(_order.Recipes, recipe => _news.Contains(recipe.Id));
         // The fewer there are, the more room each has for its picture.
-        var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (3, 124) };
+        var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (LongColumns, 124) };
+        Edges padding = (7, 7, _order.Recipes.Length > InSight ? 14 : 7, 7);
+        // Whoever has scrolled through a long list stays where he is.
+        if (columns == columnsBefore && columns == LongColumns)
+        {
+            (_recipes.Padding, _recipes.Items) = (padding, _order.Recipes);
+            return;
+        }
+        _content?.Destroy();
+        _side = new() { Width = 318, AlignY = Align.Stretch };
         _recipes = new ListView<RecipeOffer, RecipeCell>(height, Show)
         {
             Columns = columns,
             Gap = 9,
-            Padding = (7, 7, _order.Recipes.Length > InSight ? 14 : 7, 7),
+            Padding = padding,
             Items = _order.Recipes,
             NameOf = RecipeCell.NameOf,
             AlignY = Align.Stretch,

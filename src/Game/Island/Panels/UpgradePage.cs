@@ -42,7 +42,7 @@ internal sealed class UpgradePage : PanelPage
         var needs = new Box(BoxLook.Inset) { Gap = 1 };
         if (BusyRow.For(WorkKind.Upgrade) is { } busy)
             needs.Add(busy);
-        if (BusyRow.In(Building) is { } own)
+        if (!next.WaitsForRoom && BusyRow.In(Building) is { } own)
             needs.Add(own);
         foreach (var need in next.Needs)
             needs.Add(new NeedRow(need));

@@ -70,9 +70,10 @@ public static class Connections
     public static bool IsPaidSoon(int thing) =>
         IsPaid(thing, static status => status is QuestStatusE.active or QuestStatusE.inprogres or QuestStatusE.done);
 
-    /// <summary>The tasks that a player of this level is given may bring it.</summary>
+    /// <summary>The tasks that the player may be given by now bring it.</summary>
     public static bool IsDailyReward(int thing) =>
-        DailyChoice.Kinds.SelectMany(static kind => DailyChoice.KeysOf(kind, PlayerData.PlayerLevel, Vars.MetaDailyEventD))
+        DailyChoice.Kinds.Where(static kind => DailyChoice.IsOpen(kind, PlayerQuests.HeldNow))
+            .SelectMany(static kind => DailyChoice.KeysOf(kind, PlayerData.PlayerLevel, Vars.MetaDailyEventD))
             .Any(task => Vars.MetaDailyEventD[task].output.items.Any(items => items.id_list.Contains(thing)));
 
     /// <summary>The series below the island of whose chests one that is still shut holds it.</summary>

@@ -16,15 +16,18 @@ public sealed class BugReportPanel : LetterPanel
     /// <summary>A window takes that long to be gone from the picture.</summary>
     private const double ClosingSeconds = 0.3;
 
-    private readonly SKImage? _picture;
+    private readonly SKImage? _screen;
+    private readonly Picture _picture;
 
     /// <param name="screen">What the player saw; nothing where there is no window.</param>
     public BugReportPanel(SKImage? screen) : base(Vars.read_lok("btnReportBug"), Vars.read_lok("txtBugHint"), height: 96)
     {
-        if (screen is not null)
+        _screen = screen is null ? null : Shrink(screen);
+        // A letter that was begun tells of what its own picture shows.
+        _picture = new(Begun.Picture ?? _screen) { Height = 190, AlignX = Align.Center };
+        if (_picture.Source is not null)
         {
-            _picture = Shrink(screen);
-            Add(new Box(BoxLook.Inset) { Padding = 8, Children = { new Picture(_picture) { Height = 190, AlignX = Align.Center } } });
+            Add(new Box(BoxLook.Inset) { Padding = 8, Children = { _picture } });
             Add(new Label(Vars.read_lok("txtBugPicture"), Theme.Small) { TextAlign = Align.Center });
         }
         if (Vars.IsDevelopmentBuild)
@@ -43,9 +46,19 @@ public sealed class BugReportPanel : LetterPanel
             Screen.Capture(screen => hub.Show(() => new BugReportPanel(screen)));
     }
 
+    private protected override Draft Written => new(Letter.Text, Picture: _picture.Source);
+
+    private protected override void Keep()
+    {
+        // Whoever begins anew means what he sees now.
+        if (!HasText)
+            _picture.Source = _screen;
+        base.Keep();
+    }
+
     private protected override Task<ReportAnswer> Post()
     {
-        using var png = _picture?.Encode(SKEncodedImageFormat.Png, quality: 100);
+        using var png = _picture.Source?.Encode(SKEncodedImageFormat.Png, quality: 100);
         return ReportBug.SendBug(Letter.Text, png is null ? "" : Convert.ToBase64String(png.AsSpan()));
     }
 

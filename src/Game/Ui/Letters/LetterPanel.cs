@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Art;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -6,17 +7,26 @@ using Velmor.Reports;
 
 namespace Velmor.Ui;
 
-/// <summary>A letter to whoever looks after the game. It stays on the desk until somebody has taken it.</summary>
+/// <summary>A letter to whoever looks after the game. It stays on the desk until somebody has taken it, however often its window is closed.</summary>
 public abstract class LetterPanel : Panel
 {
     private const int LongestLetter = 2000;
 
+    /// <summary>What each player has begun and not sent, a letter a kind. It ends with the game.</summary>
+    private static readonly Dictionary<(int Player, Type Kind), Draft> s_desk = [];
+
     private readonly Label _refusal = new("", Theme.Small with { Size = 14, Color = Theme.Missing }) { TextAlign = Align.Center, MinHeight = 20, Wraps = true };
     private readonly Button _send = new(Vars.read_lok("btnSendLetter")) { Name = "Send", AlignX = Align.Center, MinWidth = 170, Enabled = false };
+
+    private readonly (int Player, Type Kind) _place;
+
+    static LetterPanel() => Engine.Scenes.GameLoop.OnReset(s_desk.Clear);
 
     /// <param name="hint">Stands in the empty letter.</param>
     private protected LetterPanel(string title, string hint, float height) : base(title)
     {
+        _place = (PlayerData.PlayerID, GetType());
+        Begun = s_desk.GetValueOrDefault(_place, new(""));
         Width = 520;
         Letter = new(hint)
         {
@@ -24,14 +34,21 @@ public abstract class LetterPanel : Panel
             IsMultiline = true,
             Height = height,
             MaxLength = LongestLetter,
-            Changed = text => _send.Enabled = text.Trim().Length > 0,
+            Text = Begun.Text,
+            Changed = _ => Keep(),
         };
+        _send.Enabled = HasText;
         _send.Clicked = () => Send().LogFailure();
     }
 
-    protected override bool HoldsText => Letter.Text.Trim().Length > 0;
+    /// <summary>As the player left it; empty for a new letter.</summary>
+    private protected Draft Begun { get; }
 
     private protected TextInput Letter { get; }
+
+    private protected abstract Draft Written { get; }
+
+    private protected bool HasText => Letter.Text.Trim().Length > 0;
 
     private protected abstract Task<ReportAnswer> Post();
 
@@ -41,11 +58,24 @@ public abstract class LetterPanel : Panel
         Add(_send);
     }
 
+    private protected virtual void Keep()
+    {
+        _send.Enabled = HasText;
+        if (HasText)
+            s_desk[_place] = Written;
+        else
+            s_desk.Remove(_place);
+    }
+
     private async Task Send()
     {
         Letter.Enabled = _send.Enabled = false;
         _refusal.Text = "";
+        // Whoever closes the window meanwhile finds it again only if nobody took it.
+        s_desk.Remove(_place, out var sent);
         var answer = await Post();
+        if (!answer.Success && sent is not null)
+            s_desk.TryAdd(_place, sent);
         if (!this.Exists())
             return;
         Letter.Enabled = _send.Enabled = true;
@@ -74,4 +104,6 @@ public abstract class LetterPanel : Panel
         Speech.Say(Character.Lucy, text);
         return thanks;
     }
+
+    private protected sealed record Draft(string Text, string Address = "", SKImage? Picture = null);
 }

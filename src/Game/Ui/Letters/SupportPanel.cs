@@ -13,10 +13,14 @@ public sealed class SupportPanel : LetterPanel
 
     public SupportPanel() : base(Vars.read_lok("btnWriteToUs"), Vars.read_lok("txtSupportHint"), height: 150)
     {
+        _address.Text = Begun.Address;
+        _address.Changed = _ => Keep();
         Add(Letter);
         Add(_address);
         AddEnd();
     }
+
+    private protected override Draft Written => new(Letter.Text, _address.Text);
 
     private protected override Task<ReportAnswer> Post() => ReportSupport.SendBug(Letter.Text, _address.Text.Trim());
 }

@@ -35,7 +35,7 @@ public sealed class SkillTreeController : Panel
         Refresh();
         Motion.Run(this, _ =>
         {
-            if (_watch.HasNews)
+            if (_watch.HasNews && !HoldsPress)
             {
                 _watch.HasNews = false;
                 Refresh();

@@ -27,6 +27,9 @@ public static class Quests
 
     public static bool IsCollected(Turn turn, int id) => turn.Player.Quests.GetValueOrDefault(id) is { Collected: true };
 
+    /// <summary>Whether it is open and still to be done.</summary>
+    public static bool IsRunning(Turn turn, int id) => turn.Player.Quests.GetValueOrDefault(id) is { Collected: false } && !IsDone(turn, id);
+
     public static bool IsDone(Turn turn, int id) =>
         QuestGoals.AreMet(QuestGoals.ToFinish(Definition(turn, id), Running(turn, id).Start, turn.Held), turn.Held);
 

@@ -1,3 +1,4 @@
+using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 
 namespace Velmor.Server.Domain;
@@ -9,8 +10,13 @@ public static class Modifiers
     public static SkilledBuilding Skilled(this Turn turn, int building) =>
         new(turn.Definition(building), skill => turn.Player.Skills.GetValueOrDefault(skill)?.Level ?? 0);
 
-    /// <summary>How many pieces of the building's product still fit where they go.</summary>
-    public static int FreeRoom(Turn turn, Building producer) => StoreRules.FreeRoomOf(turn, turn.Content.Buildings, producer.Id);
+    /// <summary>
+    /// How many pieces of the building's product still fit where they go. The first lesson empties the piggy bank: its gold finds
+    /// room then, also in the purse of somebody who has just filled it with gold from the shop.
+    /// </summary>
+    public static int FreeRoom(Turn turn, Building producer) =>
+        producer.Id == BuildingIds.Bank && Quests.IsRunning(turn, QuestIds.FirstGold) ? int.MaxValue
+        : StoreRules.FreeRoomOf(turn, turn.Content.Buildings, producer.Id);
 
     /// <summary>How many of an item still fit where it is kept.</summary>
     public static int FreeRoomFor(Turn turn, int item) => StoreRules.FreeRoomFor(turn, turn.Content.Buildings, item);

@@ -152,8 +152,11 @@ public static class Production
     /// </summary>
     public static void BringIn(Turn turn, Building building)
     {
-        if (building.Status == BuildingStatus.Producing && building.Jobs.TrueForAll(job => job.End <= turn.Now))
-            CollectOrdered(turn, building, int.MaxValue);
+        if (building.Status != BuildingStatus.Producing || building.Jobs.Exists(job => job.End > turn.Now))
+            return;
+        // Games fetch the experience of what the player has collected himself.
+        foreach (var goods in CollectOrdered(turn, building, int.MaxValue))
+            Claims.Redeem(turn, EntityIds.Experience, BuildingRules.CollectionXp(goods.id, goods.amount));
     }
 
     private static List<Item> CollectOrdered(Turn turn, Building building, int room)
