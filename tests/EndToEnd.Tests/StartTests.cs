@@ -1,3 +1,9 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Authentication;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Velmor.Engine;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
@@ -203,9 +209,23 @@ public sealed class StartTests : GameWithServer
     [Fact]
     public void A_server_that_cannot_prove_who_it_is_is_called_so()
     {
-        ServiceAddresses.GameServer = _address.Replace("http:", "https:");
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        _ = Task.Run(() => ShowOwnCertificate(door));
+        ServiceAddresses.GameServer = $"https://{door.LocalEndpoint}/";
         SceneManager.Load("LoginNew");
         Assert.True(GameLoop.StepUntil(() => UiTest.Has(Vars.read_lok("start_distrusted"))));
+        ServiceAddresses.GameServer = _address;
+        UiTest.Click("Retry");
+        ReachIsland();
+    }
+
+    [Fact]
+    public void A_server_that_speaks_http_where_its_address_says_https_is_called_so()
+    {
+        ServiceAddresses.GameServer = _address.Replace("http:", "https:");
+        SceneManager.Load("LoginNew");
+        Assert.True(GameLoop.StepUntil(() => UiTest.Has(string.Format(Vars.read_lok("start_otherScheme"), "http"))));
         ServiceAddresses.GameServer = _address;
         UiTest.Click("Retry");
         ReachIsland();
@@ -337,6 +357,30 @@ public sealed class StartTests : GameWithServer
     }
 
     private static void ReachIsland() => Assert.True(GameLoop.StepUntil(() => SceneManager.Current?.Name == "Base"));
+
+    /// <summary>To whoever comes; nobody else has signed it.</summary>
+    private static async Task ShowOwnCertificate(TcpListener door)
+    {
+        using var key = RSA.Create(2048);
+        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        // Windows shows none whose key was never stored.
+        using var certificate = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
+        while (true)
+        {
+            using var guest = await door.AcceptTcpClientAsync();
+            using var line = new SslStream(guest.GetStream());
+            try
+            {
+                await line.AuthenticateAsServerAsync(certificate);
+                await line.ReadAtLeastAsync(new byte[1], 1);
+            }
+            catch (Exception error) when (error is IOException or AuthenticationException)
+            {
+                // He leaves at the sight of it.
+            }
+        }
+    }
 
     private sealed class KnownAccount : IPlatformAccount
     {

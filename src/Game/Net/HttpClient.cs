@@ -107,6 +107,9 @@ public static partial class HttpClient
     /// <summary>Something answers that cannot prove to be the server: its certificate is not valid here, and waiting does not help.</summary>
     public static bool IsDistrusted { get; private set; }
 
+    /// <summary>What the server speaks, http or https, where its address says the other one; else null.</summary>
+    public static string? SpokenInstead { get; private set; }
+
     /// <summary>The player has changed something with another program, say on his laptop, that this one has not read yet.</summary>
     public static bool IsBehind { get; private set; }
 
@@ -256,6 +259,7 @@ public static partial class HttpClient
                     && !response.Headers.Contains(AnswerMark.Header);
                 return new Outcome(0, "", $"{status}, and not from {(isOutdated ? "a server as new as this game" : "the game server")}", null)
                 {
+                    SpokenInstead = OtherScheme.In(response, call.Address, body),
                     IsByOthers = true,
                     IsReportedAway = (int)response.StatusCode >= 400,
                     IsOutdated = isOutdated,
@@ -278,11 +282,13 @@ public static partial class HttpClient
         }
         catch (Exception error)
         {
+            string? spoken = OtherScheme.In(error);
             // Whatever kept the answer away, a wrong address included, is a connection that failed.
             return new Outcome(0, "", error.GetBaseException().Message, null)
             {
                 // A line that breaks while the two greet each other proves nothing.
-                IsDistrusted = error is HttpRequestException { InnerException: AuthenticationException },
+                IsDistrusted = spoken is null && error is HttpRequestException { InnerException: AuthenticationException },
+                SpokenInstead = spoken,
             };
         }
         finally
@@ -355,9 +361,10 @@ public static partial class HttpClient
     private static void TellWhetherThere(Outcome outcome)
     {
         (IsAway, IsReportedAway, IsOutdated, IsDistrusted) = (!outcome.Reached, outcome.IsReportedAway, outcome.IsOutdated, outcome.IsDistrusted);
+        SpokenInstead = outcome.SpokenInstead;
         if (IsAway)
         {
-            Log.Write(s_isLossTold ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Error}");
+            Log.Write(s_isLossTold ? LogLevel.Info : LogLevel.Error, $"HANDLER NetworkError {outcome.Reason}");
             (s_isLossTold, s_missed) = (true, Time.RealNow);
         }
         else if (s_isLossTold && Time.RealNow - s_missed > Calm)
@@ -389,6 +396,7 @@ public static partial class HttpClient
         CallsCounter = 0;
         s_unanswered = new();
         IsAway = IsReportedAway = IsOutdated = IsDistrusted = IsBehind = s_isLossTold = IsPressLost = false;
+        SpokenInstead = null;
     }
 
     /// <summary>What every attempt of one call sends. The id lets the server act once and repeat its answer.</summary>
@@ -439,5 +447,9 @@ public static partial class HttpClient
         public bool IsOutdated { get; init; }
 
         public bool IsDistrusted { get; init; }
+
+        public string? SpokenInstead { get; init; }
+
+        public string Reason => SpokenInstead is null ? Error : $"The server speaks {SpokenInstead}, and its address should say so: {Error}";
     }
 }

@@ -218,13 +218,14 @@ public sealed partial class LoginFlow : Component, IConnectionSigns
     {
         if (textKey == "start_noServer")
         {
-            textKey = HttpClient.IsOutdated ? "start_oldServer"
+            textKey = HttpClient.SpokenInstead is not null ? "start_otherScheme"
+                : HttpClient.IsOutdated ? "start_oldServer"
                 : HttpClient.IsReportedAway ? "start_serverRests"
                 : HttpClient.IsDistrusted ? "start_distrusted"
                 : textKey;
         }
         if (lostConnectionText.Exists())
-            lostConnectionText.Text = EmbeddedServer.FaultText ?? Vars.read_lok(textKey);
+            lostConnectionText.Text = EmbeddedServer.FaultText ?? string.Format(Vars.read_lok(textKey), HttpClient.SpokenInstead);
         if (CopyOffer.Exists())
             CopyOffer.Active = EmbeddedServer.CopyTime is not null;
         if (AnewOffer.Exists())

@@ -46,8 +46,11 @@ internal static class LookAlikes
     private static Rune Bare(Rune letter)
     {
         int code = letter.Value;
-        if (Rune.GetUnicodeCategory(letter) == UnicodeCategory.DecimalDigitNumber)
-            return new('0' + (int)Rune.GetNumericValue(letter));
+        if (Rune.GetUnicodeCategory(letter) is UnicodeCategory.DecimalDigitNumber or UnicodeCategory.OtherNumber
+            && Rune.GetNumericValue(letter) is >= 0 and <= 9 and var digit && double.IsInteger(digit))
+        {
+            return new('0' + (int)digit);
+        }
         foreach (var (first, bare) in s_accented)
         {
             if (code >= first && code < first + bare.Length && bare[code - first] != '.')

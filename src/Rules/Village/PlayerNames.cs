@@ -1,10 +1,11 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Velmor.Rules.World;
 
 namespace Velmor.Rules.Village;
 
 /// <summary>What a player may be called.</summary>
-public static class PlayerNames
+public static partial class PlayerNames
 {
     public const int Shortest = 3;
     public const int Longest = 19;
@@ -53,7 +54,7 @@ public static class PlayerNames
             && !s_hosts.Contains(letters)
             && !Array.Exists(s_offices, office => letters.Contains(office, StringComparison.Ordinal))
             && !IsComputer(name)
-            && !IsNumber(name)
+            && !IsNumber(name, letters)
             && (name == OfGuest(player) || !IsGuest(letters));
     }
 
@@ -65,9 +66,17 @@ public static class PlayerNames
         string.Concat(name.Select(static letter => char.IsPunctuation(letter) || char.IsSymbol(letter) ? '(' : letter))
             .Split('(').Skip(1).Any(static part => s_computers.Contains(LookAlikes.LettersOf(part)));
 
-    /// <summary>Friends and hosts name players by these.</summary>
-    private static bool IsNumber(string name) =>
-        int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= FirstNumber && name[0] != '0';
+    /// <summary>Friends and hosts name players by these, and a hurried eye overlooks blanks and what stands around a number.</summary>
+    private static bool IsNumber(string name, string letters)
+    {
+        string digits = letters.Replace('O', '0').Replace('L', '1');
+        return Number().IsMatch(name)
+            && int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= FirstNumber && digits[0] != '0';
+    }
+
+    /// <summary>Has a digit, before which an l and O's pass for some, too, but no word as in lol123; nor signs within, as in 10/12.</summary>
+    [GeneratedRegex(@"^[^\p{L}\p{N}]*[lI]?[oO]*\p{N}[^\p{P}\p{S}]*[^\p{L}\p{N}]*$")]
+    private static partial Regex Number();
 
     /// <summary>An O and an L pass for digits.</summary>
     private static bool IsGuest(string letters) =>

@@ -25,7 +25,7 @@ public static class Removal
             throw new InvalidDataException($"Nobody is called {whom}.");
         if (meant.Count > 1 || !meant.Exists(player => IsNumberOf(player, whom) || player.Name == whom))
         {
-            string several = $"By {whom} could be meant:\n{string.Concat(meant.Select(static player => $"{player.Id,9}  {player.Name}\n"))}";
+            string several = $"{whom} could be:\n{string.Concat(meant.Select(static player => $"{player.Id,9}  {player.Name}\n"))}";
             if (ask is null)
                 throw new InvalidDataException($"{several}Nobody was removed. In a terminal, this asks which one it is.");
             string? number = ask($"{several}The number of the one to remove:");

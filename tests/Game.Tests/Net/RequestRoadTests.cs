@@ -74,6 +74,24 @@ public sealed class RequestRoadTests : PlayerFixture
         Assert.False(HttpClient.IsDistrusted);
     }
 
+    [Theory]
+    [InlineData("https", "400 Bad Request", "", "http")]
+    [InlineData("http", "400 Bad Request", "The plain HTTP request was sent to HTTPS port", "https")]
+    [InlineData("http", "502 Bad Gateway", "HTTPS", null)]
+    public void A_server_that_speaks_the_other_of_http_and_https_is_no_wrong_certificate(string asked, string status, string body, string? spoken)
+    {
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        GameLoop.Reset();
+        HttpClient.Hostname = $"{asked}://{door.LocalEndpoint}/";
+        HttpClient.GetUser().LogFailure();
+        using var guest = door.AcceptTcpClient();
+        Assert.NotEqual(0, guest.GetStream().Read(new byte[4096]));
+        guest.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {body.Length}\r\n\r\n{body}"));
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        Assert.Equal((spoken, false), (HttpClient.SpokenInstead, HttpClient.IsDistrusted));
+    }
+
     [Fact]
     public void A_terminal_tells_once_that_the_server_is_away_and_once_that_it_is_back()
     {
