@@ -192,6 +192,21 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void A_double_click_sells_once_however_quickly_the_server_answers()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        UiTest.Wait(0.6);
+        var place = UiTest.Middle(UiTest.Find<Button>(GuideNames.PlaceOnMarket));
+        UiTest.ClickAt(place);
+        UiTest.Wait(0.15);
+        UiTest.ClickAt(place);
+        Pass(0);
+        Assert.Single(MarketNew.Stall!.items);
+    }
+
+    [Fact]
     public void Whoever_would_sell_a_guard_is_asked_first()
     {
         AtServer(static turn =>
