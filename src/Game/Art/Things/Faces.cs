@@ -130,7 +130,10 @@ public static class Faces
             m.Ball(side * 0.47f, 0.5f, 0, 0.1f, 0.13f, 0.13f, White, 2);
             using (m.Turned(side * 0.5f, 0.5f, 0, 0, 0, side * -90))
             using (m.Scaled(1, 1, 0.45f))
-                m.Lathe(0, 0, 0, [(0.07f, 0), (0.24f, 0.17f), (0.36f, 0.26f), (0.3f, 0.26f), (0, 0.1f)], 10, paper, false, [paper, White, White, paper * 0.85f]);
+            {
+                m.Lathe(0, 0, 0, [(0.07f, 0), (0.24f, 0.17f), (0.36f, 0.26f), (0.3f, 0.26f), (0, 0.1f)],
+                    10, paper, false, [paper, White, White, paper * 0.85f]);
+            }
         }
     }
 
@@ -140,8 +143,11 @@ public static class Faces
         m.Lathe(0, 0, 0, [(0.38f, 0), (0.46f, 0.1f), (0.4f, 0.76f)], 18, 0x62CFCB, true);
         m.FaceOn(0.36f, glass, 0.52f, 0.18f, 0.13f, Mood.Sly, 0x2A8A8A);
         m.Lathe(0, 0.74f, 0, [(0.45f, 0), (0.45f, 0.14f), (0.3f, 0.34f), (0, 0.4f)], 18, 0xA4B0C4, true);
-        foreach (var (x, y, z) in ((float, float, float)[])[(-0.16f, 1.0f, 0.26f), (0, 0.97f, 0.33f), (0.16f, 1.0f, 0.26f), (-0.08f, 1.09f, 0.14f), (0.08f, 1.09f, 0.14f)])
-            m.Ball(x, y, z, 0.04f, 0.04f, 0.04f, Dark, 1);
+        foreach (int side in Sides)
+        {
+            m.Ball(side * 0.16f, 1, 0.26f, 0.04f, 0.04f, 0.04f, Dark, 1);
+            m.Ball(side * 0.08f, 1.09f, 0.14f, 0.04f, 0.04f, 0.04f, Dark, 1);
+        }
     }
 
     /// <summary>A peppercorn on fire.</summary>
