@@ -207,6 +207,15 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void A_ship_that_two_windows_send_off_sails_once_and_without_complaint()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.Equal([true, false], Do(Task.WhenAll(ShipHandler.SendShip(), ShipHandler.SendShip())));
+        Assert.Equal(ShipStatus.travelingToMakret, ShipHandler.Own!.Status);
+        Assert.Empty(Refusals);
+    }
+
+    [Fact]
     public void Whoever_would_sell_a_guard_is_asked_first()
     {
         AtServer(static turn =>
