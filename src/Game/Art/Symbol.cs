@@ -19,6 +19,7 @@ public enum Symbol
     Airship,
     Ship,
     CocoPirate,
+    Medal,
 }
 
 public static class SymbolModels
@@ -41,6 +42,7 @@ public static class SymbolModels
             case Symbol.Airship: m.CroissantAirship(); break;
             case Symbol.Ship: m.TradeShip(0x3A2C52, 0xB478F0); break;
             case Symbol.CocoPirate: m.CocoPirate(); break;
+            case Symbol.Medal: m.Medal(Palette.Red, Palette.Gold, 0xFF6A2A); break;
         }
     });
 }

@@ -1,3 +1,4 @@
+using Velmor.Art;
 using Velmor.Model;
 using Velmor.Rules.Records;
 
@@ -19,7 +20,7 @@ internal sealed class MailText(EmailContentData content)
     public string Picture => Kind switch
     {
         MailKind.FightReport => "Swords",
-        MailKind.Support or MailKind.Info when _sender.UserId == 0 => "3512",
+        MailKind.Support or MailKind.Info when _sender.UserId == 0 => nameof(Symbol.Medal),
         _ => $"{People.FaceOf(_sender)}",
     };
 

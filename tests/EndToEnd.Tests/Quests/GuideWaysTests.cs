@@ -32,7 +32,7 @@ public sealed class GuideWaysTests : GameWithServer
         (10015, "Research 7001"), (10028, "Upgrade"), (10445, "Build 1006"), (10053, "Slot_5020"),
         (10149, "Close unit info"), (10426, "Raise"), (10407, "Super troopers"), (10408, "Craft 6131"),
         (10198, "OrderBoard"), (10404, "Item info"), (10406, "Shards"), (10412, "Secret shards"),
-        (10016, "Trade"), (10060, "Trade"), (10044, "Trade"), (10104, "Buy ship"), (10105, "Harbour"), (10039, "Place on market"),
+        (10016, "Trade"), (10060, "Trade"), (10044, "Trade"), (10104, "ShipGlobal"), (10105, "Harbour"), (10039, "Buy ship"), (10039, "Place on market"),
         (10484, "Buy key"), (10032, "Fight"), (10019, "Fight"), (10156, "Fight"), (10201, "Fight"), (10301, "Fight"), (10436, "Fight"),
         (10089, "Ready"), (10079, "Airship"), (10420, "Airship"), (10090, "Airship"), (10421, "Airship"), (10422, "Airship"), (10423, "Airship"),
         (10424, "Airship"), (10088, "Airship"), (10106, "Airship"),

@@ -267,6 +267,23 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void A_double_click_unloads_the_ship_and_does_not_send_it_off()
+    {
+        AtServer(static turn => turn.Player.Ships[ShipHandler.activeShip] = new() { Cargo = { [Flour] = 3 } });
+        Synchronise();
+        _hub.Show(() => new ShipPanel(_hub));
+        UiTest.Wait(1);
+        UiRoot.LayOut();
+        var unload = UiTest.Find<Button>(GuideNames.UnloadShip);
+        var place = unload.ToScreen(new(unload.Size.Width * 0.9f, unload.Size.Height / 2));
+        UiTest.ClickAt(place);
+        UiTest.Wait(0.2);
+        UiTest.ClickAt(place);
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+        Assert.Equal((0, ShipStatus.dockedAtVillage), (ShipHandler.Own!.Sum, ShipHandler.Own.Status));
+    }
+
+    [Fact]
     public void A_ship_is_bought_unloaded_sent_and_found_at_the_market_days_later()
     {
         _hub.Show(static () => new BuyShipPanel());

@@ -192,6 +192,30 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void A_double_click_sells_once_however_quickly_the_server_answers()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        UiTest.Wait(0.6);
+        var place = UiTest.Middle(UiTest.Find<Button>(GuideNames.PlaceOnMarket));
+        UiTest.ClickAt(place);
+        UiTest.Wait(0.15);
+        UiTest.ClickAt(place);
+        Pass(0);
+        Assert.Single(MarketNew.Stall!.items);
+    }
+
+    [Fact]
+    public void A_ship_that_two_windows_send_off_sails_once_and_without_complaint()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.Equal([true, false], Do(Task.WhenAll(ShipHandler.SendShip(), ShipHandler.SendShip())));
+        Assert.Equal(ShipStatus.travelingToMakret, ShipHandler.Own!.Status);
+        Assert.Empty(Refusals);
+    }
+
+    [Fact]
     public void Whoever_would_sell_a_guard_is_asked_first()
     {
         AtServer(static turn =>

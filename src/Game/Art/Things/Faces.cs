@@ -103,6 +103,70 @@ public static class Faces
         m.Crown(0.86f, 0.4f, Red);
     }
 
+    /// <summary>Tied up, and still it dusts.</summary>
+    public static void FlourSack(this MeshBuilder m)
+    {
+        Rgb cloth = 0xC99250;
+        var body = new Vector3(0.54f, 0.46f, 0.46f);
+        m.Egg(0.44f, body, cloth, segments: 20, rows: 12);
+        m.FaceOn(0.44f, body, 0.5f, 0.19f, 0.125f, lids: 0x6E431E);
+        m.Ball(-0.37f, 0.28f, 0.29f, 0.13f, 0.09f, 0.07f, White, 2);
+        m.Lathe(0, 0.82f, 0, [(0.27f, 0), (0.33f, 0.06f), (0.27f, 0.13f)], 14, Red, true);
+        // Its corners stand up like ears.
+        foreach (int side in Sides)
+        {
+            using (m.Turned(side * 0.07f, 0.9f, 0, 0, 0, side * -48))
+                m.Lathe(0, 0, 0, [(0.12f, 0), (0.2f, 0.24f), (0.12f, 0.42f), (0, 0.5f)], 12, cloth, true);
+        }
+        m.Ball(0, 1.02f, 0.02f, 0.2f, 0.17f, 0.2f, White, 2);
+    }
+
+    public static void Bonbon(this MeshBuilder m)
+    {
+        Rgb paper = 0xFF7FB0;
+        m.Head(paper, lids: 0xC24A7C);
+        foreach (int side in Sides)
+        {
+            m.Ball(side * 0.47f, 0.5f, 0, 0.1f, 0.13f, 0.13f, White, 2);
+            using (m.Turned(side * 0.5f, 0.5f, 0, 0, 0, side * -90))
+            using (m.Scaled(1, 1, 0.45f))
+            {
+                m.Lathe(0, 0, 0, [(0.07f, 0), (0.24f, 0.17f), (0.36f, 0.26f), (0.3f, 0.26f), (0, 0.1f)],
+                    10, paper, false, [paper, White, White, paper * 0.85f]);
+            }
+        }
+    }
+
+    public static void SaltShaker(this MeshBuilder m)
+    {
+        var glass = new Vector3(0.44f, 0.7f, 0.44f);
+        m.Lathe(0, 0, 0, [(0.38f, 0), (0.46f, 0.1f), (0.4f, 0.76f)], 18, 0x62CFCB, true);
+        m.FaceOn(0.36f, glass, 0.52f, 0.18f, 0.13f, Mood.Sly, 0x2A8A8A);
+        m.Lathe(0, 0.74f, 0, [(0.45f, 0), (0.45f, 0.14f), (0.3f, 0.34f), (0, 0.4f)], 18, 0xA4B0C4, true);
+        foreach (int side in Sides)
+        {
+            m.Ball(side * 0.16f, 1, 0.26f, 0.04f, 0.04f, 0.04f, Dark, 1);
+            m.Ball(side * 0.08f, 1.09f, 0.14f, 0.04f, 0.04f, 0.04f, Dark, 1);
+        }
+    }
+
+    /// <summary>A peppercorn on fire.</summary>
+    public static void HotHead(this MeshBuilder m)
+    {
+        m.Head(0x7A4232, Mood.Grim, 0x3E1E18);
+        m.Glow = 0.5f;
+        foreach (var (x, z, height, width, colour) in new[]
+        {
+            (0f, -0.1f, 0.62f, 0.36f, 0xFF7A1E), (-0.28f, -0.05f, 0.42f, 0.24f, 0xFF9A2E),
+            (0.28f, -0.05f, 0.46f, 0.24f, 0xFF5A1E), (0.03f, 0.14f, 0.36f, 0.2f, 0xFFD24A),
+        })
+        {
+            using (m.Turned(x, 0.78f, z, 0, 0, -x * 60))
+                m.Lathe(0, 0, 0, [(width * 0.8f, 0), (width, 0.12f), (width * 0.6f, height * 0.5f), (0, height)], 10, colour, true);
+        }
+        m.Glow = 0;
+    }
+
     public static void StatueLover(this MeshBuilder m)
     {
         m.Head(0xB8BCC8, lids: 0x7C8290);

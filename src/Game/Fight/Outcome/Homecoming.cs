@@ -1,5 +1,6 @@
 using System.Collections;
 using SkiaSharp;
+using Velmor.Art;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -14,7 +15,7 @@ namespace Velmor.Fight;
 internal static class Homecoming
 {
     /// <summary>The picture of power points.</summary>
-    public const string Medal = "3512";
+    public const string Medal = nameof(Symbol.Medal);
 
     private static int? s_pointsBefore;
 

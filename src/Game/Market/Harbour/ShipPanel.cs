@@ -88,7 +88,8 @@ internal sealed class ShipPanel : Panel
         _sail.Grey = IsHome && ship.Sum > 0;
         _sail.Text = Vars.read_lok(IsHome ? "harbour_send" : "harbour_call");
         _market.Active = _hub.OpenMarket is not null;
-        _unload.Active = IsHome && ship.Sum > 0;
+        // It stays: whoever presses it twice must not meet the one that sends the ship, moved up into its place.
+        (_unload.Active, _unload.Enabled) = (IsHome, ship.Sum > 0);
         _grow.Active = IsHome && ship.Level < ShipRules.HighestLevel;
         ((RubyButton)_grow).Rubies = ShipRules.UpgradePrice(ship.Level);
         _bar.DestroyChildren();

@@ -16,7 +16,7 @@ public sealed class MarketPanel : Panel
 
     private readonly Tabs _tabs;
     private readonly IMarketPage[] _pages;
-    private bool _isStale = true, _hasSeenGoods;
+    private bool _isStale = true, _hasBeenBuying;
 
     static MarketPanel() => GameLoop.OnReset(() => Opened = null);
 
@@ -51,7 +51,7 @@ public sealed class MarketPanel : Panel
     /// <summary>Whoever leaves the goods of others takes his ship along. It stays for who has only looked after his own stall.</summary>
     private void SailHome()
     {
-        if (!_hasSeenGoods || ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket } ship)
+        if (!_hasBeenBuying || ShipHandler.Own is not { Status: ShipStatus.dockedAtMarket } ship)
             return;
         ShipHandler.SendShip().LogFailure();
         Notices.Show(string.Format(Vars.read_lok("market_sails"), ship.Sum.Grouped()), $"{TokenIds.TokenBuyShip}");
@@ -59,11 +59,11 @@ public sealed class MarketPanel : Panel
 
     private void Refresh()
     {
+        _hasBeenBuying |= _pages[_tabs.Selected] is not StallPage;
         // A button under the player's finger must not vanish before it is released.
         if (!_isStale || MarketNew.Stall is null || SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
             return;
         _isStale = false;
-        _hasSeenGoods |= _pages[_tabs.Selected] is not StallPage;
         _pages[_tabs.Selected].Refresh();
     }
 

@@ -32,6 +32,7 @@ internal sealed class SellBox : TradeBox
     public SellBox(MarketItemParse good, SellBox? last = null) : base($"Selling {good.id}", good.id)
     {
         _good = good;
+        _offer.Buys = $"a listing of {good.id}";
         if (last?._good.id != good.id || last._isOffered)
             last = null;
         _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room), last?._amount.Value ?? 1) { Confirm = _offer };

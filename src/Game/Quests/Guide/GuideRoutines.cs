@@ -56,7 +56,7 @@ internal static class GuideRoutines
         [nameof(QuestTypeE.tradeWithKarlos)] = static (quest, isAsked) => new RequestRoutine(TraderType.army) { Quest = quest, IsAsked = isAsked },
         [nameof(QuestTypeE.tradeWithMikeBuy)] = Trader(GuideNames.Mike, GuideNames.Trade),
         [nameof(QuestTypeE.tradeWithMikeSell)] = Trader(GuideNames.Mike, GuideNames.SellPage, GuideNames.Sell),
-        [nameof(QuestTypeE.buyship)] = To(GuideNames.BuyShipSign, GuideNames.BuyShip),
+        [nameof(QuestTypeE.buyship)] = To(GuideNames.BuyShipSign),
         [nameof(QuestTypeE.tradeGlobalMarketBuy)] = To(GuideNames.Port),
         [nameof(QuestTypeE.tradeGlobalMarketSell)] = static (quest, isAsked) => new SaleRoutine { Quest = quest, IsAsked = isAsked },
 
