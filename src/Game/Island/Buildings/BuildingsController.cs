@@ -6,6 +6,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Island;
 
@@ -98,6 +99,8 @@ public sealed partial class BuildingsController : Component
             }
         }
         NoticeFinishedWork();
+        if (LoadBulkUserDataNew.bulkData is { } shown)
+            HttpClient.HaveShown(shown);
         return failures.ToString();
     }
 
