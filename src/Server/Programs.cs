@@ -12,13 +12,16 @@ internal sealed class Programs
     private const int Elsewhere = 0;
 
     private readonly Dictionary<int, (Guid Program, long Moment)> _changes = [];
-    private long _moment;
 
-    /// <summary>A name for what there is now; a later one is higher, also after the player was forgotten here for a while.</summary>
-    public long Name(int now) => _moment = Math.Max(_moment + 1, now * 1000L);
+    /// <summary>When something was changed last. Later changes have higher numbers, also after the player was forgotten here for a while.</summary>
+    public long Latest { get; private set; }
 
     /// <param name="place">A building's or a ship's.</param>
-    public void HaveChanged(SeenRecord program, int now, int place = Elsewhere) => _changes[place] = (program.Program, Name(now));
+    public void HaveChanged(SeenRecord program, int now, int place = Elsewhere)
+    {
+        Latest = Math.Max(Latest + 1, now * 1000L);
+        _changes[place] = (program.Program, Latest);
+    }
 
     /// <summary>Another one has changed something since this one read it.</summary>
     public bool IsBehind(SeenRecord program) => _changes.Keys.Any(place => IsBehind(program, place));

@@ -20,6 +20,7 @@ public sealed partial class BuildingsController : Component
     {
         bcc = null;
         s_buildings.Clear();
+        s_readings.Clear();
         BuildingControlerLoadedVillage = false;
     });
 
