@@ -31,7 +31,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Brings a signed-in player what he shows at that port, instead of his session's token.</summary>
     public const string TicketHeader = "Velmor-Ticket";
 
-    /// <summary>Tells a player's program that another one of his has changed something since it read his record.</summary>
+    /// <summary>Tells a player's program that another one of his has changed something since the record that it shows.</summary>
     public const string NewsHeader = "Velmor-News";
 
     /// <summary>Says in every answer what time it is here, in milliseconds since 1970: players' computers have their own opinion.</summary>

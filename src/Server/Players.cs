@@ -182,7 +182,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             return before;
 
         Answer answer;
-        bool isStored = false;
+        bool isAction = changes, isStored = false;
         try
         {
             var turn = new Turn(seat.State, content, now)
@@ -195,8 +195,9 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             answer = action(turn);
             if (changes)
                 isStored = await Save(seat, seats.Values, request, answer, now);
-            if (isStored && turn.Program is { } program)
-                seat.Programs.HaveChanged(program);
+            // What time alone has brought, every program knows by itself.
+            if (isAction && isStored && turn.Seen is { } program)
+                seat.Programs.HaveChanged(program, turn.Now);
         }
         catch (Refusal)
         {

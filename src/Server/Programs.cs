@@ -1,4 +1,4 @@
-using Velmor.Server.Storage;
+using Velmor.Rules.Records;
 
 namespace Velmor.Server;
 
@@ -8,25 +8,25 @@ namespace Velmor.Server;
 /// </summary>
 internal sealed class Programs
 {
-    /// <summary>Nobody plays with as many. Those that have ended are forgotten with the others.</summary>
-    private const int Most = 20;
+    /// <summary>For what belongs to no place of its own.</summary>
+    private const int Elsewhere = 0;
 
-    private readonly Dictionary<Session, bool> _areBehind = [];
+    private readonly Dictionary<int, (Guid Program, long Moment)> _changes = [];
 
-    /// <summary>Another one has changed something that this one has not read yet.</summary>
-    public bool IsBehind(Session program)
+    /// <summary>When something was changed last. Later changes have higher numbers, also after the player was forgotten here for a while.</summary>
+    public long Latest { get; private set; }
+
+    /// <param name="place">A building's or a ship's.</param>
+    public void HaveChanged(SeenRecord program, int now, int place = Elsewhere)
     {
-        if (_areBehind.Count >= Most && !_areBehind.ContainsKey(program))
-            _areBehind.Clear();
-        _areBehind.TryAdd(program, false);
-        return _areBehind[program];
+        Latest = Math.Max(Latest + 1, now * 1000L);
+        _changes[place] = (program.Program, Latest);
     }
 
-    public void HaveRead(Session program) => _areBehind[program] = false;
+    /// <summary>Another one has changed something since this one read it.</summary>
+    public bool IsBehind(SeenRecord program) => _changes.Keys.Any(place => IsBehind(program, place));
 
-    public void HaveChanged(Session program)
-    {
-        foreach (var other in _areBehind.Keys.Where(other => other != program).ToArray())
-            _areBehind[other] = true;
-    }
+    /// <summary>What stands there is not what this one shows. Whoever acts there himself is told what he finds.</summary>
+    public bool IsBehind(SeenRecord program, int place) =>
+        _changes.TryGetValue(place, out var change) && change.Program != program.Program && change.Moment > program.Read;
 }

@@ -18,7 +18,7 @@ public static class IslandPrizes
                 new RewardController(hub, island, balloon),
                 new RewardWheel(hub),
                 new IslandChests(hub),
-                new RewardMine(hub),
+                new RewardMine(),
                 new HouseAdverts(),
             },
         });

@@ -50,6 +50,7 @@ public static partial class HttpClient
     private static bool s_isLossTold;
     private static double s_missed;
     private static StrongBox<int> s_unanswered = new();
+    private static SeenRecord s_seen = new(Guid.NewGuid(), 0);
 
     static HttpClient() => GameLoop.OnReset(Reset);
 
@@ -110,8 +111,11 @@ public static partial class HttpClient
     /// <summary>What the server speaks, http or https, where its address says the other one; else null.</summary>
     public static string? SpokenInstead { get; private set; }
 
-    /// <summary>The player has changed something with another program, say on his laptop, that this one has not read yet.</summary>
+    /// <summary>The player has changed something with another program, say on his laptop, that this one does not show yet.</summary>
     public static bool IsBehind { get; private set; }
+
+    /// <summary>What the island shows now: the server takes no press that was meant for something else.</summary>
+    internal static void HaveShown(Bulk record) => (s_seen, IsBehind) = (s_seen with { Read = record.read }, false);
 
     public static bool messageQueueOverloaded { get; private set; }
 
@@ -152,6 +156,7 @@ public static partial class HttpClient
         {
             Id = pLastingId is null ? Guid.NewGuid().ToString("N") : RequestIds.Lasting + pLastingId,
             Asked = GameTime.GetEpochSeconds(),
+            Seen = s_seen,
         };
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>type: {pType} | url: {Hostname}{pUrl} | request: {call.LoggedBody}</color>");
@@ -270,11 +275,11 @@ public static partial class HttpClient
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
                 ServiceAddresses.MessagePort = (int)port;
             if (response.Headers.TryGetValues(GameServer.TicketHeader, out var tickets))
-            {
                 ServiceAddresses.MessageTicket = tickets.First();
-                IsBehind = response.Headers.Contains(GameServer.NewsHeader);
-            }
-            return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response));
+            return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response))
+            {
+                HasNews = response.Headers.Contains(GameServer.NewsHeader),
+            };
         }
         catch (OperationCanceledException)
         {
@@ -331,6 +336,8 @@ public static partial class HttpClient
             LogToFile.LogToServerShort(20000);
         }
         TellWhetherThere(outcome);
+        // The answer to an older question may speak of what has been read since.
+        IsBehind |= outcome.HasNews && call.Seen == s_seen;
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>RESPONSE {status}_{call.Address}</color>_{Begin(answer)}");
 
@@ -395,6 +402,7 @@ public static partial class HttpClient
         thresholdTime = 10;
         CallsCounter = 0;
         s_unanswered = new();
+        s_seen = new(Guid.NewGuid(), 0);
         IsAway = IsReportedAway = IsOutdated = IsDistrusted = IsBehind = s_isLossTold = IsPressLost = false;
         SpokenInstead = null;
     }
@@ -405,6 +413,8 @@ public static partial class HttpClient
         public required string Id { get; init; }
 
         public required int Asked { get; init; }
+
+        public required SeenRecord Seen { get; init; }
 
         public HttpMethod Method => HttpMethod.Parse(Type.ToString());
 
@@ -430,6 +440,7 @@ public static partial class HttpClient
             if (Token is not null)
                 message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Token);
             message.Headers.TryAddWithoutValidation(RequestIds.Header, Id);
+            message.Headers.TryAddWithoutValidation(SeenRecord.Header, Seen.ToString());
             if (!isFirst && Type != MethotType.GET)
                 message.Headers.TryAddWithoutValidation(RequestIds.FirstAskedHeader, Asked.ToString(CultureInfo.InvariantCulture));
             return message;
@@ -441,6 +452,8 @@ public static partial class HttpClient
         public bool Reached => Status != 0;
 
         public bool IsByOthers { get; init; }
+
+        public bool HasNews { get; init; }
 
         public bool IsReportedAway { get; init; }
 

@@ -44,8 +44,10 @@ public sealed partial class QuestControllerNew
             }
             GameEntityStorage.Instance.Add(new QuestItem(pId, QuestRecords.CollectedAmount));
             AnalyticsHelper.Helper.QuestStatus(pId, quest.Order, QuestStatusE.collected);
-            if (this.Exists())
-                ShowReward(quest);
+            if (!this.Exists())
+                UIController.AtHome(hub => ShowReward(hub, quest, isPressed: false));
+            else if (UIController.uic is { } hub)
+                ShowReward(hub, quest, isPressed: !quest.Definition.is_order && !quest.Definition.auto_complete);
             await PlayerData.SyncEntitesWithServerData("QuestControllerQUestDone");
         }
         finally
@@ -70,18 +72,17 @@ public sealed partial class QuestControllerNew
         return TownHallCelebration.Of(hall);
     });
 
-    private static void ShowReward(LiveQuest quest)
+    /// <param name="isPressed">The place where the player collected it is still there.</param>
+    private static void ShowReward(UIController hub, LiveQuest quest, bool isPressed)
     {
         var definition = quest.Definition;
-        if (UIController.uic is not { } hub)
-            return;
         if (quest.Reward.Count > 0 && (definition.is_order || !definition.silent && !definition.hide_reward_panel))
         {
             // What comes by itself presents itself; what the player takes flies from where it was taken.
-            if (definition.is_order || definition.auto_complete)
-                hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Reward, order: definition.is_order);
-            else
+            if (isPressed)
                 RewardsGoBtn.instance?.MakeRewards(quest.Reward, QuestChoice.IsList);
+            else
+                hub.SetNewCards(Vars.read_lok($"task_{quest.Id}_text_finish"), quest.Reward, order: definition.is_order);
         }
         if (definition.is_order && GetQuestStatus(QuestIds.WorldMap) == QuestStatusE.collected)
             hub.OrdersLvlUp(QuestScreens.OpenBoard);

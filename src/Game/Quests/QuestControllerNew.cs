@@ -123,7 +123,7 @@ public sealed partial class QuestControllerNew : Component
                 Log.Error(error, $"quest {quest.Id}");
             }
             if (!this.Exists())
-                return;
+                break;
         }
         // The record tells what the player had at that moment: gains count from there.
         if (hasStarted)

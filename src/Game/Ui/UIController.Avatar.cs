@@ -68,20 +68,24 @@ public partial class UIController
     }
 
     /// <summary>Wears an avatar; the former one comes back when the server does not take it.</summary>
-    public async Task ChangeAvatarImg(int avatar)
+    public Task ChangeAvatarImg(int avatar) => OneAtATime.Of("face").DoInTurn(async () =>
     {
         var former = PlayerData.AvatarId;
         ShowAvatar(avatar);
-        if ((await HttpClient.UnitSlotRemoveItems(Formations.AvatarPlace)).IsRefusal()
-            || (await HttpClient.UnitSlotAddItem(Formations.AvatarPlace, avatar, 1)).IsRefusal())
+        bool isBare = !(await HttpClient.UnitSlotRemoveItems(Formations.AvatarPlace)).IsRefusal();
+        if (isBare && !(await HttpClient.UnitSlotAddItem(Formations.AvatarPlace, avatar, 1)).IsRefusal())
         {
-            ShowAvatar(former);
-            if (this.Exists())
-                InfofinishOn("", Vars.read_lok("txtReportMessageWrong"));
+            StoredSettings.Set(Vars.prefAvatarimg, avatar);
+            // An island that was loaded anew may have asked for the face too early.
+            ShowAvatar(avatar);
             return;
         }
-        StoredSettings.Set(Vars.prefAvatarimg, avatar);
-    }
+        ShowAvatar(former);
+        AtHome(static home => home.InfofinishOn("", Vars.read_lok("txtReportMessageWrong")));
+        // Else the player would be somebody else after the next start.
+        if (isBare)
+            await HttpClient.UnitSlotAddItem(Formations.AvatarPlace, former, 1);
+    });
 
     private async Task LoadAvatar()
     {
@@ -103,10 +107,9 @@ public partial class UIController
         ShowAvatar(PlayerData.AvatarId);
     }
 
-    private void ShowAvatar(int avatar)
+    private static void ShowAvatar(int avatar)
     {
         PlayerData.AvatarId = avatar;
-        if (this.Exists())
-            Screen.Header.Face.Avatar = avatar;
+        uic?.Screen.Header.Face.Avatar = avatar;
     }
 }

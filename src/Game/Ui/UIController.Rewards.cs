@@ -13,6 +13,9 @@ public partial class UIController
     /// <summary>A synchronisation that failed never ends; rewards go on without it.</summary>
     private const double SynchronisationSeconds = 4;
 
+    /// <summary>By village: somebody else may be the next to come home.</summary>
+    private static readonly List<(int Village, Action<UIController> Tell)> s_untold = [];
+
     /// <summary>Tickets handed out.</summary>
     public int modernCounterStart { get; private set; }
 
@@ -48,6 +51,25 @@ public partial class UIController
     {
         modernPanelAlreadyShowing = false;
         modernCounterEnd++;
+    }
+
+    /// <summary>
+    /// Shows the player something on the present island or, while there is none, on the next one: the server may answer when the
+    /// connection was lost meanwhile, and all is gone that he saw when he pressed.
+    /// </summary>
+    public static void AtHome(Action<UIController> tell)
+    {
+        if (uic is { } hub)
+            tell(hub);
+        else
+            s_untold.Add((PlayerData.PlayerBaseID, tell));
+    }
+
+    private void TellMissedAnswers()
+    {
+        foreach (var (_, tell) in s_untold.Where(static missed => missed.Village == PlayerData.PlayerBaseID).ToArray())
+            tell(this);
+        s_untold.Clear();
     }
 
     private IEnumerator ShowInTurn(string title, List<GameEntity> rewards, bool waits, bool isOrder, bool isTrade, int chest)

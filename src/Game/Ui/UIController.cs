@@ -21,6 +21,7 @@ public partial class UIController : Component, IConnectionSigns
     static UIController() => GameLoop.OnReset(() =>
     {
         s_open.Clear();
+        s_untold.Clear();
         uic = null;
         openChooseName = false;
         LevelCelebrated = null;
@@ -119,6 +120,7 @@ public partial class UIController : Component, IConnectionSigns
         yield return Wait.Until(IsSceneReady);
         CheckLevel();
         TellMissed();
+        TellMissedAnswers();
         if (HttpClient.TakeLostPress())
             Notices.Show(Vars.read_lok("txtLostPress"), "refresh", seconds: 7);
         TellOfLink();

@@ -18,4 +18,7 @@ public sealed class Bulk
     public BulkTradeShip[] trade_ships { get; set; } = [];
     public RaidResult raid_result { get; set; } = new();
     public PirateVisit pirates { get; set; } = new();
+
+    /// <summary>Names the last change that is in this record; later ones have higher numbers.</summary>
+    public long read { get; set; }
 }

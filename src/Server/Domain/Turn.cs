@@ -1,8 +1,8 @@
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Rules.Village;
-using Velmor.Server.Storage;
 
 namespace Velmor.Server.Domain;
 
@@ -21,13 +21,21 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
 
     public MarketHall Hall { get; init; } = new();
 
-    /// <summary>By whose session the player asks; null where the server acts by itself.</summary>
-    public Session? Program { get; set; }
+    /// <summary>What the player has before his eyes; null where his program does not say so.</summary>
+    internal SeenRecord? Seen { get; set; }
 
     internal Programs Programs { get; init; } = new();
 
-    /// <summary>What the player sees is not what there is: another program of his has changed it.</summary>
-    internal bool IsBehind => Program is not null && Programs.IsBehind(Program);
+    /// <summary>For what costs more, or spoils more, with each level: nobody pays there before he has read which one it is by now.</summary>
+    /// <param name="place">A building's or a ship's.</param>
+    internal Turn HavingSeen(int place) =>
+        Seen is not null && Programs.IsBehind(Seen, place) ? throw new Refusal($"another program of the player was at {place}") : this;
+
+    internal void HaveChanged(int place)
+    {
+        if (Seen is not null)
+            Programs.HaveChanged(Seen, Now, place);
+    }
 
     public Building BuildingAt(int location) =>
         Player.Buildings.GetValueOrDefault(location) ?? throw new Refusal($"nothing stands on {location}");

@@ -10,17 +10,21 @@ public static class BuildingRoutes
     public static void Map(PlayerRoutes routes)
     {
         Post("create", (turn, location, body) => Construction.Build(turn, location, body.Int("id"), body.Flag("rubies")));
-        Post("upgrade", (turn, location, body) => Construction.Upgrade(Seen(turn), location, body.Int("id"), body.Flag("rubies")));
-        Post("research", (turn, location, body) => Research.Begin(Seen(turn), location, body.Int("id")));
-        Post("speedup", (turn, location, body) => Hurry.WithItem(turn, location, body.Int("id")));
-        Post("rubies", (turn, location, _) => Hurry.WithRubies(Seen(turn), location));
+        Post("upgrade", (turn, location, body) => Construction.Upgrade(turn.HavingSeen(location), location, body.Int("id"), body.Flag("rubies")));
+        Post("research", (turn, location, body) => Research.Begin(turn.HavingSeen(location), location, body.Int("id")));
+        Post("speedup", (turn, location, body) => Hurry.WithItem(turn.HavingSeen(location), location, body.Int("id")));
+        Post("rubies", (turn, location, _) => Hurry.WithRubies(turn.HavingSeen(location), location));
         Post("make_item", (turn, location, body) => body.Text("action") == "make"
             ? Production.Start(turn, location, body.Int("id"))
             : Production.Order(turn, location, body.Int("id"), body.Int("multiplier"), body.Flag("rubies")));
         Post("cancel_item", (turn, location, _) => Production.CallOff(turn, turn.BuildingAt(location)));
 
         routes.Delete("api/village/building/delete", (turn, body) =>
-            Construction.Demolish(Own(turn, body), body.Int("location"), body.Int("id")));
+        {
+            int location = body.Int("location");
+            Construction.Demolish(Own(turn, body).HavingSeen(location), location, body.Int("id"));
+            turn.HaveChanged(location);
+        });
         routes.Post("api/village/building/refresh", (turn, body) =>
         {
             var building = Own(turn, body).BuildingAt(body.Int("location"));
@@ -34,11 +38,12 @@ public static class BuildingRoutes
         });
 
         void Post(string route, Func<Turn, int, Body, Building> act) => routes.Post("api/village/building/" + route, (turn, body) =>
-            Describe(turn, act(Own(turn, body), body.Int("location"), body), []));
+        {
+            var building = act(Own(turn, body), body.Int("location"), body);
+            turn.HaveChanged(building.Location);
+            return Describe(turn, building, []);
+        });
     }
-
-    /// <summary>The price is that of the next level, or of the work that runs: nobody pays before he has read which one that is by now.</summary>
-    private static Turn Seen(Turn turn) => turn.IsBehind ? throw new Refusal("another program of the player was here") : turn;
 
     private static object Describe(Turn turn, Building building, List<Item> collected)
     {

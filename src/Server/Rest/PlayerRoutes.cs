@@ -1,6 +1,7 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 using Velmor.Server.LaneFight;
 
@@ -70,15 +71,9 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tic
 
         object? Do(Turn turn)
         {
-            turn.Program = session;
-            try
-            {
-                return isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn);
-            }
-            finally
-            {
-                isBehind = turn.IsBehind;
-            }
+            turn.Seen = SeenRecord.Parse(context.Request.Headers[SeenRecord.Header].FirstOrDefault());
+            isBehind = turn.Seen is not null && turn.Programs.IsBehind(turn.Seen);
+            return isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn);
         }
     }
 }

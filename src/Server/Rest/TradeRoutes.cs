@@ -52,7 +52,7 @@ public static class TradeRoutes
                 Ships.CheckHarbour(turn);
             return Ships.Buy(turn, dock, body.Flag("rubies"));
         });
-        Post("upgrade", "id", (turn, dock, body) => Ships.Upgrade(turn, dock, body.Flag("rubies")));
+        Post("upgrade", "id", (turn, dock, body) => Ships.Upgrade(turn.HavingSeen(dock), dock, body.Flag("rubies")));
         Post("send", "slot_id", (turn, dock, _) => Ships.Send(turn, dock));
         Post("refresh", "slot_id", (turn, dock, _) => Ships.At(turn, dock));
 
@@ -71,7 +71,9 @@ public static class TradeRoutes
         void Post(string route, string dockMember, Func<Turn, int, Body, Ship> act) => routes.Post("api/village/ship/" + route, (turn, body) =>
         {
             int dock = body.Int(dockMember);
-            return StateRecords.Ship(turn, dock, act(Own(turn, body), dock, body));
+            var ship = act(Own(turn, body), dock, body);
+            turn.HaveChanged(dock);
+            return StateRecords.Ship(turn, dock, ship);
         });
     }
 

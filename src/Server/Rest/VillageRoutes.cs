@@ -12,7 +12,7 @@ public static class VillageRoutes
         routes.Ask("api/bulk2", (turn, body) =>
         {
             var record = StateRecords.Bulk(Own(turn, body));
-            turn.Programs.HaveRead(turn.Program!);
+            record.read = turn.Programs.Latest;
             return record;
         });
         routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0

@@ -1,6 +1,14 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Events;
 using Velmor.Island;
+using Velmor.Market;
 using Velmor.Model;
+using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Velmor.Ui;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -38,5 +46,73 @@ public sealed class LateAnswerTests : IslandGame
         Compare();
         Assert.Equal((level + 1, Building.State.Building), (At(MillSlot).CurrentLvl, At(FreeSlot).state));
         Assert.Equal(0, Held(SpellKitchen));
+    }
+
+    [Fact]
+    public void What_was_bought_chosen_and_opened_shows_on_the_next_island()
+    {
+        const int Lunchbox = EntityIds.FirstChest, Refused = AvatarIds.Last;
+        AtServer(static turn => (turn.Player.Items[EntityIds.Gold], turn.Player.Items[Lunchbox]) = (9000, 1));
+        Synchronise();
+        ShowQuietHome();
+        int face = PlayerData.AvatarId;
+        var mike = new TraderMike();
+        Wait(mike.Ask());
+        var ware = mike.Visit!.data.First(static ware => ware.amount > 1);
+        int stock = ware.amount;
+
+        var line = new Meddler { Answers = { ["trader/buy"] = null, ["unitslot/additem"] = null, ["user/chest"] = null } };
+        HttpClient.AnswerWith(line);
+        var trade = mike.BuyItem(ware.id, ware.price, 1);
+        var choice = UIController.uic!.ChangeAvatarImg(Refused);
+        var opening = IslandChests.Open(Lunchbox);
+        LoadAnew();
+        var present = new TraderMike();
+        Wait(present.Ask());
+        Assert.Equal(stock, present.Visit!.data.Single(now => now.id == ware.id).amount);
+        // Who presses there once more means the same box.
+        var again = IslandChests.Open(Lunchbox);
+
+        line.Answers.Clear();
+        Assert.True(Wait(trade));
+        foreach (var press in (Task[])[choice, opening, again])
+            Wait(press);
+        Compare();
+        Assert.Equal(stock - 1, present.Visit!.data.Single(now => now.id == ware.id).amount);
+        Assert.Equal((face, face), (PlayerData.AvatarId, UIController.uic!.Screen.Header.Face.Avatar));
+        AtServer(turn => Assert.Equal(face, Server.Domain.Profile.AvatarOf(turn.Player)));
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
+        Assert.Empty(Refusals);
+    }
+
+    [Fact]
+    public void The_hourglass_of_a_film_is_kept_where_there_is_nothing_to_hurry_any_more()
+    {
+        AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 9000);
+        Synchronise();
+        ShowQuietHome();
+        Assert.True(Do(At(MillSlot).UpgradeThisBuilding(rubies: false)));
+        int held = Held(SpeedUps.OfShortFilm);
+        var line = new Meddler { Answers = { ["insert_reward"] = null } };
+        HttpClient.AnswerWith(line);
+        SpeedUpPanel.OpenFor(At(MillSlot));
+        UiTest.Wait(0.6);
+        UiTest.Click("Film");
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+
+        // On the way back, where no island is.
+        SceneManager.Register("Nowhere", static _ => { });
+        SceneManager.Load("Nowhere");
+        GameLoop.Step();
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(() => Held(SpeedUps.OfShortFilm) > held, limitSeconds: 10));
+    }
+
+    /// <summary>Without waiting for what is still asked of the server.</summary>
+    private static void LoadAnew()
+    {
+        ShowHome();
+        QuestControllerNew.controller!.Enabled = false;
+        SceneManager.Find("Lessons")!.Active = false;
     }
 }

@@ -1,11 +1,11 @@
-using Velmor.Island;
+using System.Net.Http;
 using Velmor.Model;
-using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Startup;
 using Velmor.Ui;
-using Zurazar;
+using HttpClient = Zurazar.HttpClient;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -14,42 +14,79 @@ public sealed class TwoComputersTests : IslandGame
 {
     private const int Hall = 5001, Farm = 5006, SmallFarm = 5012, Mill = 5007;
 
+    private readonly Line _line = new();
+
+    public TwoComputersTests()
+    {
+        HttpClient.AnswerWith(_line);
+        AtServer(static turn => (turn.Player.Level, turn.Player.Rubies, turn.Player.Items[EntityIds.Gold], turn.BuildingAt(Hall).Level) = (20, 500, 9000, 4));
+        Synchronise();
+        Enter();
+    }
+
     protected override string Start => "settled";
 
     [Fact]
     public void Nobody_pays_here_for_more_than_he_sees_and_soon_he_sees_all()
     {
-        AtServer(static turn => (turn.Player.Level, turn.Player.Rubies, turn.BuildingAt(Hall).Level) = (20, 500, 4));
-        Synchronise();
         var farm = At(Farm);
         int level = farm.CurrentLvl;
-        Assert.False(Elsewhere(() => HttpClient.UpgradeBuilding(farm.Id, Farm, pRubies: true)).IsRefusal());
+        Elsewhere(() => HttpClient.UpgradeBuilding(farm.Id, Farm, pRubies: true));
         int rubies = 0;
         AtServer(turn => rubies = turn.Player.Rubies);
 
-        // The price that shows is that of the level which is there already.
+        // The price that shows is that of the level which is there already. Whoever only reads his purse, as after a purchase, sees no other.
+        Wait(PlayerData.SyncEntitesWithServerData("shop"));
         Assert.False(Do(farm.UpgradeThisBuilding(rubies: true)));
         Assert.Equal(Refusal.Server, Assert.Single(Refusals));
-        Assert.Equal((level + 1, rubies), (farm.CurrentLvl, Held(3002)));
-        Assert.True(Do(At(SmallFarm).UpgradeThisBuilding(rubies: true)));
+        Assert.Equal((level + 1, rubies), (farm.CurrentLvl, Held(EntityIds.Rubies)));
+        Assert.True(Do(farm.UpgradeThisBuilding(rubies: true)));
 
         // Without a press, the next question to the server tells that there is news.
         level = At(Mill).CurrentLvl;
-        Assert.False(Elsewhere(static () => HttpClient.UpgradeBuilding(At(Mill).Id, Mill, pRubies: true)).IsRefusal());
+        Elsewhere(static () => HttpClient.UpgradeBuilding(At(Mill).Id, Mill, pRubies: true));
         Wait(HttpClient.GetUserCalls());
-        Pass(1);
+        Pass(3);
         Assert.Equal((level + 1, false), (At(Mill).CurrentLvl, HttpClient.IsBehind));
         Compare();
     }
 
-    private string? Elsewhere(Func<Task<string?>> act)
+    [Fact]
+    public void A_price_that_no_other_program_has_changed_is_taken_at_once()
     {
-        // Sessions are told apart by their time.
-        ServerClock.Advance(TimeSpan.FromSeconds(1));
-        string here = LoginFlow.mainJwt;
+        Elsewhere(static () => HttpClient.UpgradeBuilding(At(Farm).Id, Farm, pRubies: true));
+        Assert.True(Do(At(SmallFarm).UpgradeThisBuilding(rubies: true)));
+
+        // Whoever signs in anew plays with the same program as before.
+        string session = LoginFlow.mainJwt;
         LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
-        var answer = act();
-        LoginFlow.mainJwt = here;
-        return Wait(answer);
+        Assert.NotEqual(session, LoginFlow.mainJwt);
+        Assert.True(Do(At(SmallFarm).UpgradeThisBuilding(rubies: true)));
+        Assert.Empty(Refusals);
+    }
+
+    private void Elsewhere(Func<Task<string?>> act)
+    {
+        _line.IsElsewhere = true;
+        Assert.NotEqual("Error", Wait(act())?[..5]);
+        _line.IsElsewhere = false;
+    }
+
+    /// <summary>Says of some requests that another program asks, which has just read everything.</summary>
+    private sealed class Line() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
+    {
+        private readonly SeenRecord _other = new(Guid.NewGuid(), long.MaxValue);
+
+        public bool IsElsewhere { get; set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+        {
+            if (IsElsewhere)
+            {
+                request.Headers.Remove(SeenRecord.Header);
+                request.Headers.Add(SeenRecord.Header, $"{_other}");
+            }
+            return base.SendAsync(request, stop);
+        }
     }
 }

@@ -90,7 +90,7 @@ public sealed class PrizeTests : IslandGame
     }
 
     [Fact]
-    public void A_present_that_is_handed_out_after_the_island_was_loaded_anew_is_held_there()
+    public void A_present_that_is_handed_out_after_the_island_was_loaded_anew_shows_there()
     {
         Collect(Grove);
         UiTest.Wait(1);
@@ -101,6 +101,7 @@ public sealed class PrizeTests : IslandGame
         Open();
         Assert.True(GameLoop.StepUntil(static () => RewardController.instance!.nextRewardTimeStamp > 0));
         Compare();
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
     }
 
     [Fact]

@@ -154,8 +154,8 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         }
     }
 
-    /// <summary>What the server hands out is the player's at once, also when the island has been loaded anew before it answered.</summary>
-    private static async Task<LoginReward?> FetchPresent()
+    /// <summary>What the server hands out is the player's at once, and shows also when the island has been loaded anew before it answered.</summary>
+    private async Task<LoginReward?> FetchPresent()
     {
         string? answer = await HttpClient.GetUserPrize(false);
         if (answer.IsRefusal())
@@ -163,6 +163,11 @@ public sealed class RewardController(UIController hub, CameraClickOnObject islan
         var reward = GameJson.Read<LoginReward>(answer);
         instance?.nextRewardTimeStamp = reward.timestamp;
         PlayerData.SyncEntitesWithServerData("balloon").LogFailure();
+        if (!this.Exists() && reward.login_prize_id != 0)
+        {
+            UIController.AtHome(home => home.SetNewCards("", reward.prize.Things(), pWait: false));
+            MarkOpened().LogFailure();
+        }
         return reward;
     }
 

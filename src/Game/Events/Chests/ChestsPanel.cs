@@ -9,10 +9,10 @@ public sealed class ChestsPanel : Panel
 {
     private readonly ChestsPanelElements[] _chests;
 
-    public ChestsPanel(IslandChests chests) : base(Vars.read_lok("chests_title"))
+    public ChestsPanel() : base(Vars.read_lok("chests_title"))
     {
         Width = 760;
-        _chests = [.. IslandChests.Kinds.Select(kind => new ChestsPanelElements(kind, () => chests.Open(kind).LogFailure()))];
+        _chests = [.. IslandChests.Kinds.Select(kind => new ChestsPanelElements(kind, () => IslandChests.Open(kind).LogFailure()))];
         var grid = new Grid(3) { Gap = 12 };
         foreach (var chest in _chests)
             grid.Add(chest);

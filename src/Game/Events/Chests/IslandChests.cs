@@ -15,7 +15,6 @@ public sealed class IslandChests(UIController hub) : Component
 {
     private const int Place = 4;
 
-    private readonly OneAtATime _opening = new();
     private IconButton? _button;
 
     public static IEnumerable<int> Kinds => Enumerable.Range(EntityIds.FirstChest, EntityIds.LastChest - EntityIds.FirstChest + 1);
@@ -26,10 +25,10 @@ public sealed class IslandChests(UIController hub) : Component
     public static string? SourceOf(int kind) =>
         Connections.IsDailyReward(kind) ? Vars.read_lok("chest_from_tasks") : Connections.IsQuestReward(kind) ? Vars.read_lok("chest_from_quests") : null;
 
-    public void Show() => hub.Show(() => new ChestsPanel(this));
+    public void Show() => hub.Show<ChestsPanel>();
 
     /// <summary>Opens one and shows what was in it, which is the player's from then on.</summary>
-    public Task Open(int chest) => _opening.DoInTurn(async () =>
+    public static Task Open(int chest) => OneAtATime.Of("lunchbox").DoInTurn(async () =>
     {
         if (PlayerData.GetValueForID(chest) < 1)
             return;
@@ -39,8 +38,8 @@ public sealed class IslandChests(UIController hub) : Component
             Refusal.Raise(Refusal.Server);
             return;
         }
-        if (hub.Exists())
-            hub.SetNewCards("", GameJson.Read<Prize>(answer).Things(), pWait: false, chest: chest);
+        var things = GameJson.Read<Prize>(answer).Things();
+        UIController.AtHome(home => home.SetNewCards("", things, pWait: false, chest: chest));
         await PlayerData.SyncEntitesWithServerData("chest");
     });
 

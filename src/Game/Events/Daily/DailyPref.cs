@@ -142,12 +142,10 @@ internal sealed class DailyPref : Widget
 
     private async Task CollectPrize()
     {
-        if (UIController.uic is not { } hub)
-            return;
         _button.Enabled = false;
         Confetti.Burst(this, new SKPoint(Size.Width / 2, MedalSize * 0.8f));
         UiRoot.Sound?.Invoke("quest_done");
-        if (await DailyPrize.Collect(hub, _event!, paid: static () => DailyEventGraphicController.instance?.CloseDailyPanel()))
+        if (await DailyPrize.Collect(_event!, paid: static () => DailyEventGraphicController.instance?.CloseDailyPanel()))
             DailyEventGraphicController.instance?.ServeNext();
         else if (this.Exists())
             _button.Enabled = true;

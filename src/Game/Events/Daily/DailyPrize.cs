@@ -9,7 +9,7 @@ internal static class DailyPrize
 {
     /// <param name="paid">Called before the reward shows, which waits for no window.</param>
     /// <returns>False when the server has not paid.</returns>
-    public static async Task<bool> Collect(UIController hub, DailyEvent daily, Action? paid = null)
+    public static async Task<bool> Collect(DailyEvent daily, Action? paid = null)
     {
         if (DailyEventController.instance is not { } controller)
             return false;
@@ -23,7 +23,7 @@ internal static class DailyPrize
         if (daily.Output.xp > 0)
             rewards.Add(new(EntityIds.Experience, daily.Output.xp));
         paid?.Invoke();
-        hub.SetNewCards("", rewards, pWait: false);
+        UIController.AtHome(home => home.SetNewCards("", rewards, pWait: false));
         return true;
     }
 }

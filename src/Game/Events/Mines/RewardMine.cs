@@ -13,7 +13,7 @@ namespace Velmor.Events;
 /// Three fights below the island are rewarded with a mine, which stands finished on the next free plot of its island.
 /// Whether one is due shows in what was won and what stands, so a game that was closed in between makes up for it.
 /// </summary>
-public sealed class RewardMine(UIController hub) : Component
+public sealed class RewardMine : Component
 {
     private readonly OneAtATime _building = new();
 
@@ -43,15 +43,15 @@ public sealed class RewardMine(UIController hub) : Component
             return;
         }
         int mine = Choose(free);
+        var place = free.Node.WorldPosition;
         if ((await HttpClient.CreateBuilding(mine, free.locationID, pUseRubies: true)).IsRefusal())
         {
             _refused = won;
             return;
         }
         await island.Synchronise("a mine was won");
-        if (!this.Exists())
-            return;
-        hub.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine, () => CameraMover.CM?.GoToDestination(free.Node.WorldPosition));
+        UIController.AtHome(home => home.InfofinishOn(EntityNames.Of(mine), Vars.read_lok("mine_won"), mine,
+            () => CameraMover.CM?.GoToDestination(place)));
     }
 
     /// <summary>The first mine is the same for all; then there is one of each kind at most.</summary>

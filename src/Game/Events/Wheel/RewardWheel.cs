@@ -80,7 +80,11 @@ public sealed class RewardWheel(UIController hub) : Component
         }
         var draw = GameJson.Read<WheelDraw>(answer);
         PlayerData.ReplaceResourcesWithNewAmount(TokenIds.TokenSpinWheel, draw.spins);
-        return draw;
+        if (this.Exists())
+            return draw;
+        // Nobody sees it turn any more. What it has won waits at the server, and an island that is yet to come asks for it by itself.
+        instance?.FetchMissed().LogFailure();
+        return null;
     }
 
     /// <summary>Fetches what was won and shows it. What the server does not hand out is not shown, and waits there for the next time.</summary>
@@ -97,8 +101,7 @@ public sealed class RewardWheel(UIController hub) : Component
             Refusal.Raise(Refusal.Server);
         if (rewards.Count == 0)
             return;
-        if (hub.Exists())
-            hub.SetNewCards("", rewards, pWait: false);
+        UIController.AtHome(home => home.SetNewCards("", rewards, pWait: false));
         await PlayerData.SyncEntitesWithServerData("wheel");
     }
 
@@ -125,6 +128,13 @@ public sealed class RewardWheel(UIController hub) : Component
         string? answer = await HttpClient.GetWheel();
         // Whoever has been at the wheel meanwhile has his leftovers, and may have won what is still turning.
         if (State is null && Read(answer))
+            await FetchLeftovers();
+    }
+
+    private async Task FetchMissed()
+    {
+        // Whoever is at the wheel gets it there the next time: what turns now counts as won already.
+        if (hub.WindowOf<WheelPanel>() is null && Read(await HttpClient.GetWheel()) && hub.WindowOf<WheelPanel>() is null)
             await FetchLeftovers();
     }
 

@@ -19,7 +19,7 @@ public sealed class UndergroundUI : Panel
     private readonly UnderPanel _page;
     private readonly ScrollView _view;
     private readonly RecordWatch _watch = new();
-    private readonly OneAtATime _opening = new();
+    private readonly OneAtATime _opening = OneAtATime.Of("cellar chest");
     private UnderFight _chosen;
 
     /// <param name="justWon">The fight that the player comes from; 0 for none.</param>
@@ -72,8 +72,8 @@ public sealed class UndergroundUI : Panel
             Refusal.Raise(Refusal.Server);
             return;
         }
-        UIController.uic?.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)),
-            pWait: false, chest: EntityIds.FirstChest);
+        UIController.AtHome(home => home.SetNewCards("", chest.Contents.Select(static content => new GameEntity(content.Id, content.Amount)),
+            pWait: false, chest: EntityIds.FirstChest));
         await PlayerData.SyncEntitesWithServerData("underground chest");
     }
 

@@ -15,13 +15,12 @@ public sealed partial class Building
     /// <summary>Seconds that must be left of an upgrade, a research or a recruit's training for rubies to end it.</summary>
     private const int ShortestPaid = 2;
 
-    /// <summary>The slots at which an action is under way. It may outlast the island on which it began.</summary>
-    private static readonly HashSet<int> s_waiting = [];
-
-    static Building() => GameLoop.OnReset(s_waiting.Clear);
-
     /// <summary>An action is under way; another one would be a second tap on the same button.</summary>
-    public bool IsWaiting => s_waiting.Contains(Location);
+    public bool IsWaiting => BuildingsController.ActionsAt(Location).IsBusy;
+
+    /// <summary>The same building on the present island, which may have been loaded anew since this one was looked at.</summary>
+    public Building? Present =>
+        BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(Location) is { } standing && standing.Id == Id ? standing : null;
 
     /// <param name="rubies">Pay with rubies in place of the price, and have it at once.</param>
     public async Task<bool> UpgradeThisBuilding(bool rubies)
@@ -122,17 +121,6 @@ public sealed partial class Building
     /// <param name="request">Sends the action; its answer is this building's record.</param>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     private async Task<RefreshBuildingResponse?> Act(
-        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null)
-    {
-        if (BuildingsController.bcc is not { } island || !s_waiting.Add(Location))
-            return null;
-        try
-        {
-            return await island.Act($"{reason} on {Location}", request, then);
-        }
-        finally
-        {
-            s_waiting.Remove(Location);
-        }
-    }
+        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null) =>
+        BuildingsController.bcc is { } island ? await island.Act(reason, Location, request, then) : null;
 }

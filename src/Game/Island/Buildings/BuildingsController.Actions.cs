@@ -18,11 +18,10 @@ public sealed partial class BuildingsController
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news. An answer may outlast its island.</summary>
     private static int s_actions;
 
-    private int _readings;
-    private readonly OneAtATime _building = new();
+    private static readonly HashSet<object> s_readings = [];
 
     /// <summary>The player's holdings are being read anew: what was just collected may not be among them yet.</summary>
-    public bool IsReading => _readings > 0;
+    public bool IsReading => s_readings.Count > 0;
 
     /// <summary>The player has ordered a product, a tech, a building or its next level; awaited before the holdings are read anew.</summary>
     public event Func<int, Task>? Ordered;
@@ -33,7 +32,7 @@ public sealed partial class BuildingsController
         if (offer.Refusal is { } refusal)
             return Refusal.Raise(refusal);
         bool isBuilt = false;
-        await _building.Do(async () =>
+        await OneAtATime.Of("construction").Do(async () =>
         {
             AudioContorller.PlayBuildSound();
             isBuilt = await CreateBuilding(offer.Id, offer.Slot.locationID);
@@ -43,7 +42,10 @@ public sealed partial class BuildingsController
 
     /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
     public async Task<bool> CreateBuilding(int id, int location) =>
-        await Act($"build on {location}", () => HttpClient.CreateBuilding(id, location, pUseRubies: false), _ => TellOrder(id)) is not null;
+        await Act("build", location, () => HttpClient.CreateBuilding(id, location, pUseRubies: false), _ => TellOrder(id)) is not null;
+
+    /// <summary>There is one at a time on each slot.</summary>
+    internal static OneAtATime ActionsAt(int location) => OneAtATime.Of($"slot {location}");
 
     internal static Task TellOrder(int entity) => bcc?.Ordered?.Invoke(entity) ?? Task.CompletedTask;
 
@@ -55,33 +57,38 @@ public sealed partial class BuildingsController
         if ((Refusal.UnlessRubies(BuildingRules.DemolitionRubies) ?? building.RefusalOfBuilders) is { } refusal)
             return Refusal.Raise(refusal);
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Destroy Building Button");
-        if (await Send($"demolish {building.Location}", () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
-            return false;
-        // Records only ever raise what is held of a building.
-        GameEntityStorage.Instance.DeleteEntity(building.Id);
-        if (this.Exists())
+        bool isGone = false;
+        await ActionsAt(building.Location).Do(async () =>
         {
-            AudioContorller.PlayDestroySound();
-            Remove(building);
-            if (UIController.uic is { } hub)
-                hub.InfofinishOn(building.BuildingName, Vars.read_lok("txtObDestroyed"), building.Id);
-        }
-        Synchronise("demolished").LogFailure();
-        return true;
+            if (await Send("demolish", building.Location, () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
+                return;
+            isGone = true;
+            // Records only ever raise what is held of a building.
+            GameEntityStorage.Instance.DeleteEntity(building.Id);
+            if (building.Present is { } standing)
+            {
+                AudioContorller.PlayDestroySound();
+                bcc!.Remove(standing);
+                UIController.uic?.InfofinishOn(building.BuildingName, Vars.read_lok("txtObDestroyed"), building.Id);
+            }
+            Synchronise("demolished").LogFailure();
+        });
+        return isGone;
     }
 
     /// <summary>Reads the player's state anew and brings the island in line with it: the present one, which may have been loaded meanwhile.</summary>
     public async Task Synchronise(string reason)
     {
         int actions = s_actions;
-        _readings++;
+        object reading = new();
+        s_readings.Add(reading);
         try
         {
             await PlayerData.SyncEntitesWithServerData(reason);
         }
         finally
         {
-            _readings--;
+            s_readings.Remove(reading);
         }
         if (actions == s_actions)
             bcc?.TakeRecords();
@@ -90,43 +97,46 @@ public sealed partial class BuildingsController
     /// <summary>Carries out an action whose answer is a building's record.</summary>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     internal async Task<RefreshBuildingResponse?> Act(
-        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then)
+        string reason, int location, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then)
     {
-        if (await Send(reason, request) is not { } answer)
-            return null;
-        RefreshBuildingResponse record;
-        try
+        RefreshBuildingResponse? record = null;
+        await ActionsAt(location).Do(async () =>
         {
-            record = GameJson.Read<RefreshBuildingResponse>(answer);
-        }
-        catch (JsonException)
-        {
-            Fail(reason);
-            return null;
-        }
-        bcc?.Place(record);
-        if (then is not null)
-            await then(record);
-        bcc?.NoticeFinishedWork();
-        Synchronise(reason).LogFailure();
+            if (await Send(reason, location, request) is not { } answer)
+                return;
+            try
+            {
+                record = GameJson.Read<RefreshBuildingResponse>(answer);
+            }
+            catch (JsonException)
+            {
+                Fail(reason, location);
+                return;
+            }
+            bcc?.Place(record);
+            if (then is not null)
+                await then(record);
+            bcc?.NoticeFinishedWork();
+            Synchronise(reason).LogFailure();
+        });
         return record;
     }
 
     /// <summary>Sends an action. One that the server refused leaves its mark on nothing but the notice.</summary>
-    private async Task<string?> Send(string reason, Func<Task<string?>> request)
+    private async Task<string?> Send(string reason, int location, Func<Task<string?>> request)
     {
         s_actions++;
         string? answer = await request();
         s_actions++;
         if (!answer.IsRefusal())
             return answer;
-        Fail(reason);
+        Fail(reason, location);
         return null;
     }
 
-    private void Fail(string reason)
+    private void Fail(string reason, int location)
     {
-        Log.Warning($"The server has not agreed: {reason}");
+        Log.Warning($"The server has not agreed: {reason} on {location}");
         AnalyticsHelper.Helper.UIClickErrorMessage(reason, Environment.StackTrace);
         Refusal.Raise(Refusal.Server);
         Synchronise($"after {reason}").LogFailure();

@@ -6,6 +6,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Reports;
 using Velmor.Rules.Records;
+using Zurazar;
 
 namespace Velmor.Island;
 
@@ -19,6 +20,7 @@ public sealed partial class BuildingsController : Component
     {
         bcc = null;
         s_buildings.Clear();
+        s_readings.Clear();
         BuildingControlerLoadedVillage = false;
     });
 
@@ -98,6 +100,8 @@ public sealed partial class BuildingsController : Component
             }
         }
         NoticeFinishedWork();
+        if (LoadBulkUserDataNew.bulkData is { } shown)
+            HttpClient.HaveShown(shown);
         return failures.ToString();
     }
 

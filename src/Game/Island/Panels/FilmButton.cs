@@ -11,7 +11,7 @@ using Zurazar;
 
 namespace Velmor.Island;
 
-/// <summary>Gives an hourglass for a short film, and turns it at once.</summary>
+/// <summary>Gives an hourglass for a short film, and turns it at once, also on an island that was loaded anew meanwhile.</summary>
 internal sealed class FilmButton : Button
 {
     private const string Placement = "speedup";
@@ -42,9 +42,12 @@ internal sealed class FilmButton : Button
 
     private async Task Watch()
     {
-        if (!await GameAdverts.Watch(Placement) || !_building.Exists() || _building.Work is not { } work)
+        if (_building.Work is not { } work)
             return;
+        // As the button says: the film takes time, too.
         int item = SpeedUps.ForFilm(work.SecondsLeft);
+        if (!await GameAdverts.Watch(Placement))
+            return;
         string? answer = await HttpClient.InsertReward(item, 1);
         if (!answer.IsJudged())
         {
@@ -60,7 +63,9 @@ internal sealed class FilmButton : Button
         }
         if (CountFilm() >= FilmRules.MostADay)
             RestUntilTomorrow();
-        await _building.SpeedUp(item);
+        // Where there is nothing to hurry any more, the hourglass is the player's all the same.
+        if (_building.Present is not { Work: not null } building || !await building.SpeedUp(item))
+            await PlayerData.SyncEntitesWithServerData("film");
         AppsFlyerCustomEvents.instance.VideoWatchedEvent(Placement);
     }
 

@@ -125,7 +125,7 @@ public sealed class SpeedUpPanel : Panel
         {
             Refusal.Raise(new("txtReminderMissing_9", item)
             {
-                Offer = (PriceOf(item), () => Buy(item, minutes).LogFailure()),
+                Offer = (PriceOf(item), () => OneAtATime.Of("hourglass").Do(() => Buy(item, minutes)).LogFailure()),
                 IsOver = () => _building.Work is null,
             });
             return;
@@ -150,6 +150,8 @@ public sealed class SpeedUpPanel : Panel
             Refusal.Raise(Refusal.Server);
         else if (this.Exists())
             await Use(item, minutes);
+        else if (_building.Present is { } building)
+            await building.SpeedUp(item);
     }
 
     private static int PriceOf(int item) => ItemHelper.GetItemById(item)?.price_r ?? 0;

@@ -17,7 +17,7 @@ internal sealed class ShardsShop : PanelPage
 
     private readonly Column _shards = new() { Width = 210, Gap = 10, AlignY = Align.Center };
     private readonly Grid _recipes = new(3) { Gap = 10 };
-    private readonly OneAtATime _purchase = new();
+    private readonly OneAtATime _purchase = OneAtATime.Of("secret recipe");
 
     static ShardsShop() => GameLoop.OnReset(() => Opened = null);
 
@@ -113,6 +113,7 @@ internal sealed class ShardsShop : PanelPage
         }
         ProductionPage.Announce([recipe.id]);
         await PlayerData.SyncEntitesWithServerData("secret recipe");
-        RewardPanelLogic.MakeRewards(Vars.read_lok("txtSecretTold"), [new GameEntity(recipe.product.id, 1)], RewardPanelLogic.panelType.discovery);
+        UIController.AtHome(_ => RewardPanelLogic.MakeRewards(
+            Vars.read_lok("txtSecretTold"), [new GameEntity(recipe.product.id, 1)], RewardPanelLogic.panelType.discovery));
     }
 }

@@ -69,7 +69,8 @@ internal sealed class StatueBuy : Box
         if (isRefused)
             Refusal.Raise(Refusal.Server);
         else
-            RewardPanelLogic.MakeRewards(Vars.read_lok("treasures_unveiled"), [new GameEntity(_statue.id, 1)], RewardPanelLogic.panelType.discovery);
+            UIController.AtHome(_ => RewardPanelLogic.MakeRewards(
+                Vars.read_lok("treasures_unveiled"), [new GameEntity(_statue.id, 1)], RewardPanelLogic.panelType.discovery));
         if (this.Exists())
             Bought?.Invoke();
     }

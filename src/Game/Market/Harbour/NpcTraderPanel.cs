@@ -20,7 +20,7 @@ internal sealed class NpcTraderPanel : Panel
     private readonly Grid _requests = new(2) { Gap = 12, CellWidth = 402 };
     private readonly List<int> _places = [];
     private readonly RecordWatch _records = new();
-    private readonly OneAtATime _trade = new();
+    private readonly OneAtATime _trade = OneAtATime.Of("merchant");
 
     /// <summary>The server has not answered these yet: their goods are as good as gone.</summary>
     private readonly List<NpcTraderT> _underWay = [];
@@ -106,11 +106,12 @@ internal sealed class NpcTraderPanel : Panel
         // The trade before may have taken the goods for this one, or have been this one.
         if (!_trader.Requests.Any(other => other.id == request.id) || !NPCTradeElement.IsMet(request))
             return;
-        if (!await _trader.TryToFinish(request) || !_hub.Exists())
+        if (!await _trader.TryToFinish(request))
             return;
         GameAudio.Play("trade_done");
         if (this.Exists())
             _head.Thank();
-        _hub.SetNewCards("", request.reward.Select(static item => new GameEntity(item.id, item.amount)), pWait: false, tradeReward: true);
+        UIController.AtHome(home =>
+            home.SetNewCards("", request.reward.Select(static item => new GameEntity(item.id, item.amount)), pWait: false, tradeReward: true));
     }
 }

@@ -1,4 +1,5 @@
 using Velmor.Art;
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
@@ -12,9 +13,16 @@ using Zurazar;
 namespace Velmor.Market;
 
 /// <summary>The merchant with wares and a purse of his own. What is in both lies with the server.</summary>
-internal sealed class TraderMike() : Merchant(Character.Mike)
+internal sealed class TraderMike : Merchant
 {
-    public TraderData? Visit { get; private set; }
+    /// <summary>A trade may be answered when the island was loaded anew, where another of him waits.</summary>
+    private static TraderData? s_visit;
+
+    static TraderMike() => GameLoop.OnReset(() => s_visit = null);
+
+    public TraderMike() : base(Character.Mike) => s_visit = null;
+
+    public TraderData? Visit => s_visit;
 
     public override int LongVisit => 891;
 
@@ -31,7 +39,7 @@ internal sealed class TraderMike() : Merchant(Character.Mike)
     public int PriceOf(int item) =>
         Visit is { price_factor: > 0 } visit && ItemHelper.GetItemById(item) is { } known ? (int)(known.price / visit.price_factor) : 0;
 
-    public override async Task Ask() => Visit = await PvPTraderHelper.Read<TraderData>(HttpClient.GetTraderInventory()) ?? Visit;
+    public override async Task Ask() => s_visit = await PvPTraderHelper.Read<TraderData>(HttpClient.GetTraderInventory()) ?? s_visit;
 
     public override Panel CreatePanel(UIController hub)
     {

@@ -18,7 +18,7 @@ internal sealed class TraderMikePanel : Panel
     private readonly CounterPill _purse;
     private readonly WaresPage _buy, _sell;
     private readonly RecordWatch _records = new();
-    private readonly OneAtATime _trade = new();
+    private readonly OneAtATime _trade = OneAtATime.Of("Mike");
 
     /// <param name="greeting">What he says instead of one of his usual remarks.</param>
     public TraderMikePanel(TraderMike mike, string? greeting) : base(mike.Name)

@@ -95,8 +95,8 @@ public sealed class ShopCard : Box
     private void Show()
     {
         var offer = _state.offer;
-        UIController.uic?.SetNewCards(Vars.read_lok($"shop_offer_{offer.id}"),
-            offer.items.Select(static item => new GameEntity(item.id, item.amount)), pWait: false);
+        UIController.AtHome(home => home.SetNewCards(Vars.read_lok($"shop_offer_{offer.id}"),
+            offer.items.Select(static item => new GameEntity(item.id, item.amount)), pWait: false));
         Taken?.Invoke();
     }
 }

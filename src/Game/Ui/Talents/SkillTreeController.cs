@@ -21,7 +21,7 @@ public sealed class SkillTreeController : Panel
     };
     private readonly Column _card = new() { Width = 292, AlignY = Align.Stretch, Gap = 12, Padding = (6, 10) };
     private readonly RecordWatch _watch = new();
-    private readonly OneAtATime _spending = new();
+    private readonly OneAtATime _spending = OneAtATime.Of("talents");
     private SkillTreeElement _chosen;
     private string? _refusal;
 
@@ -63,6 +63,8 @@ public sealed class SkillTreeController : Panel
         await PlayerData.SyncEntitesWithServerData("Skill unlock");
         if (this.Exists())
             Celebrate(_tree[talent.Id]);
+        if (talent.IsLearned && talent.Techs.Select(tech => new GameEntity(tech, 1)).ToArray() is { Length: > 0 } taught)
+            UIController.AtHome(home => home.SetNewCards(talent.Title, taught, pWait: false));
     });
 
     private void Celebrate(SkillTreeElement fruit)
@@ -80,8 +82,6 @@ public sealed class SkillTreeController : Panel
             foreach (int other in Bough.Of(talent.Id).Fruits.Keys)
                 _tree[other].Bounce(0.3f);
         }
-        if (talent.Techs.Select(tech => new GameEntity(tech, 1)).ToArray() is { Length: > 0 } taught)
-            UIController.uic?.SetNewCards(talent.Title, taught, pWait: false);
     }
 
     private void Choose(SkillTreeElement fruit)

@@ -57,6 +57,6 @@ public sealed class WorldMapEvents(UIController hub, Func<bool> hasLanded) : Com
     private async Task CollectRewardAsync(EventType type)
     {
         if (DailyEventController.DailyEventsD.GetValueOrDefault(type) is { } mission)
-            await DailyPrize.Collect(hub, mission);
+            await DailyPrize.Collect(mission);
     }
 }
