@@ -102,6 +102,7 @@ public sealed class GarrisonPanel : Panel
         {
             if (FightLaunch.Current.Type == FightTypeEnum.FriendlyFight)
                 FriendlyFights.TurnBack();
+            FightLaunch.Current.IsInLanes = false;
             Refusal.Raise(Refusal.Server);
             return;
         }
