@@ -131,7 +131,8 @@ public sealed class LobbyTests
         Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(anna.Ticket, told)));
         stayed.Peer.Disconnect();
         await LobbyGuest.Pass(server, 40, stayed);
-        Assert.Equal((annas, bens), (await LaneFightTests.Amount(anna, CounterIds.CounterPowerPoints), await LaneFightTests.Amount(ben, CounterIds.CounterPowerPoints)));
+        Assert.Equal(annas, await LaneFightTests.Amount(anna, CounterIds.CounterPowerPoints));
+        Assert.Equal(bens, await LaneFightTests.Amount(ben, CounterIds.CounterPowerPoints));
         Assert.Contains("fight_report", (await ben.Get("api/user/messages")).Text);
     }
 
