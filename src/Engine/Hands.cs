@@ -10,12 +10,16 @@ public static class Hands
     /// <summary>A mouse that rested so long is not on its way to something.</summary>
     private const double Still = 0.3;
 
+    private const long Mouse = 0;
+
     private static readonly HashSet<long> s_down = [];
+    private static PointerButton s_button;
     private static double s_actedAt = double.NegativeInfinity, s_movedAt = double.NegativeInfinity;
 
     static Hands() => GameLoop.OnReset(static () =>
     {
         s_down.Clear();
+        s_button = PointerButton.None;
         s_actedAt = s_movedAt = double.NegativeInfinity;
         Acts = 0;
     });
@@ -33,8 +37,15 @@ public static class Hands
     public static bool HaveRested(double seconds) =>
         !AreBusy && Time.RealNow - s_actedAt >= seconds && Time.RealNow - s_movedAt >= Math.Min(seconds, Still);
 
+    /// <summary>The event is of another mouse button than the one that is down. It would end what that one has begun.</summary>
+    public static bool HoldAnother(in InputEvent input) =>
+        input is { Kind: InputKind.PointerDown or InputKind.PointerUp, Pointer: Mouse, Button: not PointerButton.None }
+            && s_button != PointerButton.None && input.Button != s_button;
+
     public static void See(in InputEvent input)
     {
+        if (input.Pointer == Mouse && input.Kind is InputKind.PointerDown or InputKind.PointerUp or InputKind.FocusLost)
+            s_button = input.Kind == InputKind.PointerDown ? input.Button : PointerButton.None;
         switch (input.Kind)
         {
             case InputKind.PointerDown:

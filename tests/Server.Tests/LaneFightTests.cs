@@ -105,6 +105,7 @@ public sealed class LaneFightTests
     [InlineData(600, false, 600, 0)]
     [InlineData(600, true, 0, 0)]
     [InlineData(200, false, 200, 1)]
+    [InlineData(0, false, 0, 1)]
     public async Task Whoever_leaves_has_lost(ulong annasPoints, bool hasObjected, int gain, int bensFights)
     {
         await using var server = await TestServer.Start();

@@ -82,6 +82,60 @@ public sealed class LobbyTests
         Assert.Equal(600, await LaneFightTests.Amount(ben, CounterIds.CounterPowerPoints));
     }
 
+    /// <summary>He need not wait until his line is missed, nor until he has left the result.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Who_has_told_how_it_ended_or_whose_program_was_killed_is_called_to_the_next(bool hasTold)
+    {
+        await using var server = await TestServer.Start();
+        var (anna, ben, cleo) = (await server.SignIn("anna"), await server.SignIn("ben"), await server.SignIn("cleo"));
+        using var killed = await LobbyGuest.Connect(server, anna);
+        using var first = await LobbyGuest.Connect(server, ben);
+        killed.Queue();
+        first.Queue();
+        await LobbyGuest.Until(server, () => killed.Heard.Count + first.Heard.Count == 2, killed, first);
+        killed.Peer.Send(LaneFightTests.s_unit);
+        await LobbyGuest.Pass(server, 13, killed, first);
+        if (hasTold)
+            Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(anna.Ticket, 200)));
+
+        using var next = await LobbyGuest.Connect(server, anna);
+        using var second = await LobbyGuest.Connect(server, cleo);
+        second.Queue();
+        next.Queue();
+        // The queue's patience ends after half a minute.
+        await LobbyGuest.Pass(server, hasTold ? 1 : 20, hasTold ? [killed, first, next, second] : [first, next, second]);
+        Assert.Equal((1, 1), (next.Heard.Count, second.Heard.Count));
+    }
+
+    /// <summary>Both have gone before the server misses the one whose line broke. What the other one has told still counts for him.</summary>
+    [Theory]
+    [InlineData(0, 0, 600)]
+    [InlineData(200, 200, 600)]
+    [InlineData(600, 600, 0)]
+    public async Task Whose_line_broke_has_what_the_other_one_told_before_he_left(ulong told, int annas, int bens)
+    {
+        await using var server = await TestServer.Start();
+        var (anna, ben) = (await server.SignIn("anna"), await server.SignIn("ben"));
+        using var stayed = await LobbyGuest.Connect(server, anna);
+        using var silent = await LobbyGuest.Connect(server, ben);
+        stayed.Queue();
+        silent.Queue();
+        await LobbyGuest.Until(server, () => stayed.Heard.Count + silent.Heard.Count == 2, stayed, silent);
+        stayed.Peer.Send(LaneFightTests.s_unit);
+        await LobbyGuest.Pass(server, 13, stayed, silent);
+
+        stayed.Peer.Send([1]);
+        await LobbyGuest.Pass(server, 1, stayed);
+        Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(anna.Ticket, told)));
+        stayed.Peer.Disconnect();
+        await LobbyGuest.Pass(server, 40, stayed);
+        Assert.Equal(annas, await LaneFightTests.Amount(anna, CounterIds.CounterPowerPoints));
+        Assert.Equal(bens, await LaneFightTests.Amount(ben, CounterIds.CounterPowerPoints));
+        Assert.Contains("fight_report", (await ben.Get("api/user/messages")).Text);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -80,7 +80,7 @@ public static class Modals
     }
 
     /// <summary>The topmost window has only just opened; presses may still be meant for what was there before.</summary>
-    public static bool IsTopNew => Open().LastOrDefault() is { IsNew: true };
+    internal static bool IsTopNew => Open().LastOrDefault() is { IsNew: true };
 
     /// <summary>The topmost window stays until it has its answer.</summary>
     internal static bool IsTopAsking => Top is Panel { CanClose: false };

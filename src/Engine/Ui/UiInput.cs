@@ -205,7 +205,7 @@ internal static partial class UiInput
             Focus(null);
             return false;
         }
-        if (hit is null)
+        if (hit is null || input.Button is not (PointerButton.None or PointerButton.Left))
             return true;
         if (s_presses.Remove(input.Pointer, out var lost))
             Cancel(lost);
@@ -251,6 +251,8 @@ internal static partial class UiInput
             return false;
         if (!s_presses.TryGetValue(input.Pointer, out var press))
             return HitAt(point) is not null;
+        if (input.Button is not (PointerButton.None or PointerButton.Left))
+            return true;
         s_presses.Remove(input.Pointer);
         press.Now = point;
         if (press.CarriesGhost)

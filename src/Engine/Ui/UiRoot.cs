@@ -110,8 +110,7 @@ public sealed class UiRoot : Widget
     {
         if (input.Kind == InputKind.Resized)
             return false;
-        // The game is played with one button. Another one, pressed beside it, would end what that has begun.
-        if (input.Button is not (PointerButton.None or PointerButton.Left))
+        if (Hands.HoldAnother(input))
             return true;
         Hands.See(input);
         LayOut();

@@ -9,6 +9,7 @@ namespace Velmor.LaneFight;
 public sealed class LaneSession : IDisposable
 {
     private readonly Dictionary<int, Unit_Conf?> _units = [];
+    private readonly long _began = Time.Clock.GetTimestamp();
     private int? _leastTraining;
 
     static LaneSession() => GameLoop.OnReset(End);
@@ -66,6 +67,8 @@ public sealed class LaneSession : IDisposable
 
     /// <summary>The line to the other player is lost, and nobody can say any more who would have won.</summary>
     public bool IsCutOff => Client.IsCutOff || Server is { IsCutOff: true };
+
+    public TimeSpan Age => Time.Clock.GetElapsedTime(_began);
 
     /// <summary>Leads to another fight of the kind.</summary>
     public Action Again { get => field ?? (() => LobbyScene.Open(FightId)); init; }

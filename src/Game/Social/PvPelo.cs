@@ -16,13 +16,10 @@ public sealed class PvPelo : Panel
 {
     private const int Best = 10, Around = 3;
 
-    /// <summary>Match points with which each division but the first begins.</summary>
-    private static readonly int[] s_divisions = [151, 301, 551, 1001];
-
     private PvPelo(PvpUsersResponse ranks) : base(Vars.read_lok("rank_title"))
     {
         Width = 920;
-        int division = DivisionOf(ranks.user.match_points);
+        int division = UIController.LeagueOf(ranks.user.match_points);
         var best = new Column { Gap = 4, Children = { new Label(Vars.read_lok("rank_best"), Theme.Heading) { TextAlign = Align.Center } } };
         foreach (var user in ranks.top)
             best.Add(new PvPeloCard(user, isOwn: user.rank == ranks.user.rank));
@@ -91,9 +88,6 @@ public sealed class PvPelo : Panel
         return ranks;
     }
 
-    /// <summary>The division that a player stands in, from 0.</summary>
-    internal static int DivisionOf(int points) => s_divisions.Count(first => points >= first);
-
     private static Row Division(PvpUser user, int division)
     {
         var facts = new Column
@@ -106,9 +100,9 @@ public sealed class PvPelo : Panel
                 new Label(string.Format(Vars.read_lok("rank_points"), user.match_points.Grouped()), Theme.Body with { Size = 15 }),
             },
         };
-        if (division < s_divisions.Length)
+        if (division < UIController.LeagueStarts.Length)
         {
-            int from = division == 0 ? 0 : s_divisions[division - 1], to = s_divisions[division];
+            int from = division == 0 ? 0 : UIController.LeagueStarts[division - 1], to = UIController.LeagueStarts[division];
             facts.Add(new ProgressBar((user.match_points - from) / (float)(to - from), Theme.Gold)
             {
                 Height = 22,

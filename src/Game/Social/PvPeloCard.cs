@@ -19,7 +19,7 @@ public sealed class PvPeloCard : Row
         (Height, Gap, Padding) = (38, 8, (8, 0, 12, 0));
         var look = isOwn ? new TextLook(16, Theme.White) : Theme.Heading with { Size = 16 };
         Add(new Label($"{user.rank}", look) { Width = 40, TextAlign = Align.Center });
-        Add(new RankSign(RankKind.League, 27) { Rank = PvPelo.DivisionOf(user.match_points) });
+        Add(new RankSign(RankKind.League, 27) { Rank = UIController.LeagueOf(user.match_points) });
         Add(new Label(user.username, look) { Grow = 1 });
         Add(new Label($"{user.match_won}/{user.match_lost}", look with { Size = 14 }) { Width = 62, TextAlign = Align.End });
         Add(new Label(user.match_points.Grouped(), look) { Width = 54, TextAlign = Align.End });

@@ -21,8 +21,8 @@ public partial class UIController
     /// <summary>Whoever saw this medal before the black market had a mark of its own was told of both at once.</summary>
     private const int BlackMarketMedal = 2;
 
-    /// <summary>Match points above which a league begins.</summary>
-    private static readonly int[] s_leagues = [150, 300, 550, 1000];
+    /// <summary>Match points with which each league but the first begins.</summary>
+    internal static readonly int[] LeagueStarts = [151, 301, 551, 1001];
 
     /// <summary>The player's power points as last read; counted against <see cref="PlayerData.medalPointsRequirement"/>.</summary>
     public int PowerPoints { get; private set; }
@@ -51,7 +51,7 @@ public partial class UIController
 
     internal static int MedalOf(int points, IReadOnlyList<int> thresholds) => thresholds.Count(threshold => points >= threshold);
 
-    internal static int LeagueOf(int matchPoints) => s_leagues.Count(limit => matchPoints > limit);
+    internal static int LeagueOf(int matchPoints) => LeagueStarts.Count(first => matchPoints >= first);
 
     /// <summary>"7 999/8 000", or the points alone when there is no medal left to win.</summary>
     internal static string PowerText(int points, IReadOnlyList<int> thresholds)

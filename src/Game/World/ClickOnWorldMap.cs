@@ -32,7 +32,7 @@ public sealed class ClickOnWorldMap(Action<Node> tapped) : Component
         var pixel = new Vector2(input.X, input.Y);
         switch (input.Kind)
         {
-            case InputKind.PointerDown:
+            case InputKind.PointerDown when input.Button is PointerButton.None or PointerButton.Left:
                 _pressed = IsFree ? Pick.AtPixel(pixel)?.Collider.Node : null;
                 break;
             case InputKind.PointerUp:

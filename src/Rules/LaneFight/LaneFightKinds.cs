@@ -15,8 +15,13 @@ public static class LaneFightKinds
     /// <summary>Both sides may win by the clock: whose gate has more left.</summary>
     public static bool IsEven(int fightId) => fightId == Arena || FightIds.IsGeneral(fightId);
 
-    /// <summary>Seconds for which the fallen gate is seen before the result. Where both may win by the clock, none has to fall.</summary>
-    public static float EndShows(int fightId) => fightId == FightIds.FirstGuidedFight ? 3 : IsEven(fightId) ? 0.1f : 2.5f;
+    /// <summary>Seconds for which the fallen gate is seen before the result.</summary>
+    public static float EndShows(int fightId) => fightId switch
+    {
+        FightIds.FirstGuidedFight => 3,
+        Village or Ship or > FightIds.FirstGuidedFight => 2.5f,
+        _ => 0.1f,
+    };
 
     public static float Duration(int fightId) => fightId switch
     {

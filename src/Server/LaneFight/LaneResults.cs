@@ -34,7 +34,12 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
             var match = what == RPCMessageID.IncrementBattlePointsRequest ? _matches.GetValueOrDefault(player) : null;
             if (match is { IsYoung: true })
             {
-                match.Object(player);
+                match.HearTooEarly(player, points);
+                return false;
+            }
+            if (match is { IsBrokenOff: true })
+            {
+                _matches.Remove(player);
                 return false;
             }
             isMatch = match?.Tell(player, points, decided) == true;
@@ -62,12 +67,20 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         points));
 
     /// <summary>Whoever leaves before he has told how it ended has given up, if the other one says so.</summary>
-    public async Task Leave(Match match, int player)
+    /// <param name="isSilent">His line broke: he did not go because the other one had gone.</param>
+    public async Task Leave(Match match, int player, bool isSilent)
     {
         List<(int Player, ulong Points, bool HasTold)> decided = [];
         lock (_matches)
-            match.Leave(player, decided);
+            match.Leave(player, isSilent, decided);
         await Count(decided);
+    }
+
+    /// <summary>His own word on how it ended is still to come.</summary>
+    public bool Awaits(Match match, int player)
+    {
+        lock (_matches)
+            return match.Awaits(player);
     }
 
     private async Task Count(List<(int Player, ulong Points, bool HasTold)> decided)
@@ -165,22 +178,32 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
     {
         private readonly long _began = clock.GetTimestamp();
         private readonly Dictionary<int, ulong> _told = [];
-        private readonly HashSet<int> _objected = [];
+        private readonly HashSet<int> _objected = [], _gone = [];
         private bool _isFought, _isOver;
-        private int _gone;
 
         public TimeSpan Age => clock.GetElapsedTime(_began);
 
-        public bool IsYoung => Age.TotalSeconds < Sorties.ShortestSeconds;
+        public bool IsYoung => Age.TotalSeconds < PowerPoints.ShortestSeconds;
+
+        /// <summary>Somebody has given up or gone before there was anything to win. What the other one says of it later counts as little.</summary>
+        public bool IsBrokenOff { get; private set; }
+
+        public bool Awaits(int player) => !_isOver && !IsBrokenOff && !_told.ContainsKey(player) && !_objected.Contains(player);
 
         /// <summary>Hears what one says to the other.</summary>
         public void Watch(ReadOnlySpan<byte> message) => _isFought = _isFought || NetworkAction.ParseActionType(message) == NetworkActionE.UnitSpawnServer;
 
         /// <summary>
-        /// A word that comes too early decides nothing. But whoever is told by the other's machine that he has lost already, and does
-        /// not believe it, may go: he has not given up.
+        /// A word that comes too early decides nothing. Whoever says that he has lost has given up, and the fight is over. But whoever is
+        /// told so by the other's machine, and does not believe it, may go: he has not given up.
         /// </summary>
-        public void Object(int player) => _objected.Add(player);
+        public void HearTooEarly(int player, ulong points)
+        {
+            if (points is PowerPoints.Lost or 0)
+                IsBrokenOff = true;
+            else
+                _objected.Add(player);
+        }
 
         /// <returns>False for whoever has told it already.</returns>
         public bool Tell(int player, ulong points, List<(int, ulong, bool)> decided)
@@ -192,21 +215,22 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         }
 
         /// <summary>
-        /// Only the first to go has left the other: his line is ended with it. He has given up if the other says so, unless he
-        /// tells himself how it ended. His troops fight on until he is missed, though, and the other may have lost to them by then.
+        /// Whoever goes has given up if the other says so, unless he tells himself how it ended. His troops fight on until he is
+        /// missed, though, and the other may have lost to them by then. The first to go has left the other, whose line is ended with
+        /// his: that one has not gone himself, unless his line was broken already.
         /// </summary>
-        public void Leave(int player, List<(int, ulong, bool)> decided)
+        public void Leave(int player, bool isSilent, List<(int, ulong, bool)> decided)
         {
-            if (_gone != 0)
+            if (_gone.Count > 0 && !isSilent)
                 return;
-            _gone = player;
-            _isOver |= IsYoung;
+            _gone.Add(player);
+            IsBrokenOff |= IsYoung;
             Decide(decided);
         }
 
         private void Decide(List<(int, ulong, bool)> decided)
         {
-            if (_isOver || !_isFought || (WordOf(first), WordOf(second)) is not ((PowerPoints.Won, PowerPoints.Lost or 0)
+            if (_isOver || IsBrokenOff || !_isFought || (WordOf(first), WordOf(second)) is not ((PowerPoints.Won, PowerPoints.Lost or 0)
                 or (PowerPoints.Lost or 0, PowerPoints.Won) or (PowerPoints.Drawn, PowerPoints.Drawn)))
                 return;
             _isOver = true;
@@ -216,8 +240,14 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
             ]);
         }
 
-        private ulong? WordOf(int player) => _told.TryGetValue(player, out ulong points) ? points
-            : player != _gone || _objected.Contains(player) ? null
-            : _told.GetValueOrDefault(player == first ? second : first) == PowerPoints.Lost ? PowerPoints.Won : 0UL;
+        private ulong? WordOf(int player)
+        {
+            if (_told.TryGetValue(player, out ulong points))
+                return points;
+            if (!_gone.Contains(player) || _objected.Contains(player) || !_told.TryGetValue(player == first ? second : first, out ulong others))
+                return null;
+            // Whoever gave up before a gate was hit has lost as well.
+            return others is PowerPoints.Lost or 0 ? PowerPoints.Won : 0UL;
+        }
     }
 }

@@ -124,7 +124,7 @@ internal sealed class LobbyHost : IAsyncDisposable
                     Hear(visitor, (RPCMessageID)Serializer.Header(next.Packet).Id, next.Packet[Serializer.HeaderSize..]);
                 break;
             case DatagramEventKind.Disconnect or DatagramEventKind.Timeout:
-                Forget(next.Peer);
+                Forget(next.Peer, isSilent: next.Kind == DatagramEventKind.Timeout);
                 break;
         }
     }
@@ -140,10 +140,10 @@ internal sealed class LobbyHost : IAsyncDisposable
     private void Drop(LobbyVisitor visitor)
     {
         visitor.Peer.Disconnect();
-        Forget(visitor.Peer);
+        Forget(visitor.Peer, isSilent: false);
     }
 
-    private void Forget(DatagramPeer peer)
+    private void Forget(DatagramPeer peer, bool isSilent)
     {
         _present = null;
         if (!_visitors.Remove(peer, out var gone) || gone.Opponent is not { } left)
@@ -154,15 +154,18 @@ internal sealed class LobbyHost : IAsyncDisposable
             if (gone.HasCome)
                 _absences.Note(left.Player, left.HasCome);
         }
-        Part(gone, left);
+        Part(gone, left, isSilent);
+        // He may wait already, with another program, or with the same one after it was killed.
+        foreach (var waiting in _visitors.Values.Where(visitor => visitor.IsQueued && visitor.Player == gone.Player).ToList())
+            Queue(waiting);
     }
 
-    private async void Part(LobbyVisitor gone, LobbyVisitor left)
+    private async void Part(LobbyVisitor gone, LobbyVisitor left, bool isSilent)
     {
         try
         {
             left.Peer.DisconnectLater();
-            await _results.Leave(gone.Match!, gone.Player);
+            await _results.Leave(gone.Match!, gone.Player, isSilent);
         }
         catch (Exception error)
         {
@@ -252,10 +255,13 @@ internal sealed class LobbyHost : IAsyncDisposable
         if (visitor.Player == 0 || visitor.Opponent != null || _absences.Keeps(visitor.Player))
             return;
         visitor.IsQueued = true;
+        var fighting = Fighting;
         var other = _visitors.Values.FirstOrDefault(v => v is { IsQueued: true, Opponent: null } && v.Player != visitor.Player && v.Name != visitor.Name
-            && !IsFighting(v.Player));
-        if (other == null || IsFighting(visitor.Player))
+            && !fighting.Contains(v.Player));
+        if (other == null || fighting.Contains(visitor.Player))
             return;
+        // Behind his older lines there may be nobody any more.
+        other = _visitors.Values.Where(v => v is { IsQueued: true, Opponent: null } && v.Player == other.Player).MaxBy(static v => v.Number)!;
 
         // Whoever came first runs the fight, however long the look into the books took.
         var (first, second) = other.Number < visitor.Number ? (other, visitor) : (visitor, other);
@@ -268,8 +274,12 @@ internal sealed class LobbyHost : IAsyncDisposable
             new MatchmakerMatchResponseT { Master = isMaster, OpponentName = to.Opponent!.Name, Info = to.Opponent.Info, OpponentUnits = to.Opponent.Units }));
     }
 
-    /// <summary>Also with another program: players tell how a fight ended without saying which one.</summary>
-    private bool IsFighting(int player) => _visitors.Values.Any(visitor => visitor.Player == player && visitor.Opponent != null);
+    /// <summary>
+    /// Also with another program: players tell how a fight ended without saying which one. Whoever has told it may go on elsewhere,
+    /// however long he leaves its result on the screen.
+    /// </summary>
+    private HashSet<int> Fighting =>
+        [.. _visitors.Values.Where(visitor => visitor.Match is { } match && _results.Awaits(match, visitor.Player)).Select(static visitor => visitor.Player)];
 
     private void Challenge(LobbyVisitor visitor, ulong player)
     {
@@ -287,8 +297,8 @@ internal sealed class LobbyHost : IAsyncDisposable
         if (visitor.Challengers is not [.., var challenger])
             return;
         visitor.Challengers.RemoveAt(visitor.Challengers.Count - 1);
-        if (!accepts || challenger.Player == visitor.Player || IsFighting(challenger.Player) || IsFighting(visitor.Player)
-            || !_visitors.ContainsKey(challenger.Peer))
+        if (!accepts || challenger.Opponent != null || challenger.Player == visitor.Player || !_visitors.ContainsKey(challenger.Peer)
+            || Fighting.Overlaps([challenger.Player, visitor.Player]))
             return;
 
         Pair(challenger, visitor);

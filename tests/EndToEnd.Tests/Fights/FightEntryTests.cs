@@ -1,3 +1,4 @@
+using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
@@ -7,6 +8,7 @@ using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
+using Velmor.Rules.World;
 using Velmor.Ui;
 using Zurazar;
 
@@ -50,6 +52,39 @@ public sealed class FightEntryTests : FightGame
         // What nobody could read is not taken for empty decks, which would be filled and kept.
         HttpClient.AnswerWith(new Meddler { Answers = { ["user/deck"] = "error" } });
         Assert.Null(Wait(Decks.Init()));
+    }
+
+    /// <summary>Each battle uses one up, wherever it was. Where troops obey, none is.</summary>
+    [Theory]
+    [InlineData("Enter 1", 1, true)]
+    [InlineData("Enter 1", 2, false)]
+    [InlineData("Lanes", 1, false)]
+    public void Whoever_takes_a_spell_from_its_post_is_asked_first(string way, int held, bool isAsked)
+    {
+        int post = Formations.AllOfVillage.First(Formations.IsForSpells);
+        AtServer(turn =>
+        {
+            turn.Player.Items[Soup] = held;
+            turn.Player.Guards[post] = new Server.Domain.Guard(Soup, 1);
+        });
+        StoredSettings.Set(Vars.WonTutorialPref, 1);
+        Synchronise();
+        OpenArena();
+        UiTest.Click(way);
+        if (way == "Lanes")
+        {
+            Reach<LaneRules>();
+            UiTest.Click("Ready");
+        }
+        Reach<GarrisonPanel>();
+        Garrison.FillUp();
+        Assert.True(Garrison.PickSpell(Soup));
+        UiTest.Click("Fight");
+        UiTest.Wait(1);
+        Assert.Equal(isAsked, UiTest.Has(Vars.read_lok("defence_gap_spell")));
+        if (isAsked)
+            UiTest.Click("Confirm");
+        Assert.True(GameLoop.StepUntil(static () => SceneManager.Current?.Name != "Base"), Screen());
     }
 
     [Fact]

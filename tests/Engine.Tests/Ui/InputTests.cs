@@ -191,6 +191,20 @@ public sealed class InputTests : IDisposable
         Assert.Equal([expected], _log);
     }
 
+    /// <summary>Alone, other buttons are for the world: they lead troops and turn the view. The first to go down keeps it until it is let go.</summary>
+    [Theory]
+    [InlineData(PointerButton.Right, PointerButton.Left)]
+    [InlineData(PointerButton.Left, PointerButton.Middle)]
+    public void The_world_hears_one_button_at_a_time(PointerButton first, PointerButton second)
+    {
+        UiTest.Show();
+        Assert.Equal((true, false, false, true, true, true), (
+            Hears(InputKind.PointerDown, first), Hears(InputKind.PointerDown, second), Hears(InputKind.PointerUp, second),
+            Hears(InputKind.PointerUp, first), Hears(InputKind.PointerDown, second), Hears(InputKind.PointerUp, second)));
+
+        static bool Hears(InputKind kind, PointerButton button) => !UiRoot.Handle(new InputEvent(kind, X: 600, Y: 600, Button: button));
+    }
+
     [Fact]
     public void Dragging_a_list_scrolls_it_and_clicks_none_of_its_buttons()
     {

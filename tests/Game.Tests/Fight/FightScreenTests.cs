@@ -59,6 +59,23 @@ public sealed class FightScreenTests : IDisposable
         Assert.Equal(next, Hand.CardOn(0)!.cardId);
     }
 
+    /// <summary>Who clicks the window's cross twice, or once more after his no, has not said yes.</summary>
+    [Fact]
+    public void Closing_the_window_is_asked_about_until_somebody_insists()
+    {
+        Start();
+        Assert.Equal((false, false), (MayClose(0), MayClose(0.6)));
+        UiTest.Wait(0.5);
+        UiTest.Click("No");
+        Assert.Equal((false, true), (MayClose(0), MayClose(2)));
+
+        static bool MayClose(double after)
+        {
+            UiTest.Wait(after);
+            return ClosingQuestion.MayClose(static () => { });
+        }
+    }
+
     [Fact]
     public void A_minimised_window_lets_the_computer_wait()
     {

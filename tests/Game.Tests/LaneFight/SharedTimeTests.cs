@@ -1,7 +1,11 @@
 using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Fight;
 using Velmor.Gallery;
 using Velmor.LaneFight;
+using Velmor.Model;
 using Velmor.Players;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
@@ -71,6 +75,34 @@ public sealed class SharedTimeTests : IDisposable
         });
         Assert.Equal(new FightEnding(FightResult.DRAW, EndCause.StrongerGate), fight.Ending);
         Assert.InRange(passed, 180, 190);
+    }
+
+    /// <summary>The server counts no end that comes before anybody can have won. The question follows while it is open.</summary>
+    [Fact]
+    public void Who_gives_up_in_the_first_seconds_reads_that_it_counts_for_nobody()
+    {
+        using var host = _lines.Server;
+        var fight = Enter(null, _lines.Computer);
+        for (int i = 0; i < 2; i++)
+        {
+            host.Send(1, NetworkActionUtil.CreateServerReadyAction());
+            Pass(1);
+        }
+        Pass(4);
+        host.Send(1, NetworkActionUtil.CreateUnitSpawnServerAction(0, 1, 1, CardTypeE.OrangeTankette, default));
+        Pass(1);
+        Assert.True(fight.IsFought);
+        PvpEnvironmentControll.instance!.Surrender.btnSurrenderClicked();
+        Label[] lines = [UiTest.Find<Label>(Vars.read_lok("fight_surrender_early")), UiTest.Find<Label>(Vars.read_lok("arena_surrender_early"))];
+        Assert.Equal([1, 0], lines.Select(static line => line.Opacity));
+        Pass(4);
+        Assert.Equal([0, 1], lines.Select(static line => line.Opacity));
+
+        void Pass(double seconds) => PassUntil(seconds, Slow, () =>
+        {
+            host.PollEvents();
+            return false;
+        });
     }
 
     private static ToldFight Enter(NetworkServer? server, NetworkClient client)

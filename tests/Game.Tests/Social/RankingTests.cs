@@ -1,6 +1,7 @@
 using Velmor.Rules;
 using Velmor.Rules.Records;
 using Velmor.Social;
+using Velmor.Ui;
 
 namespace Velmor.Game.Tests.Social;
 
@@ -16,7 +17,7 @@ public sealed class RankingTests
     [InlineData(551, 3)]
     [InlineData(1000, 3)]
     [InlineData(1001, 4)]
-    public void A_division_begins_with_its_first_point(int points, int division) => Assert.Equal(division, PvPelo.DivisionOf(points));
+    public void A_division_begins_with_its_first_point(int points, int division) => Assert.Equal(division, UIController.LeagueOf(points));
 
     [Theory]
     [InlineData(1, 0, 3)]

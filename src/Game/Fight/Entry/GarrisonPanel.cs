@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Reports;
@@ -74,10 +75,12 @@ public sealed class GarrisonPanel : Panel
             Closed = LeaveLanes;
     }
 
-    /// <summary>What becomes of the spell. A fight of two friends costs nothing.</summary>
-    private static string SpellHint => FightLaunch.Current.IsInLanes ? "lane_rule_spells"
-        : PhSelectFight.MayMeetPlayer && FightLaunch.Current.Friend > 0 ? "fight_spell_kept"
-        : "fight_spell_used";
+    /// <summary>A fight of two friends costs nothing. Should the friend not come, there is none.</summary>
+    private static bool IsBetweenFriends => PhSelectFight.MayMeetPlayer && FightLaunch.Current.Friend > 0;
+
+    /// <summary>What becomes of the spell.</summary>
+    private static string SpellHint =>
+        FightLaunch.Current.IsInLanes ? "lane_rule_spells" : IsBetweenFriends ? "fight_spell_kept" : "fight_spell_used";
 
     /// <summary>Opens as soon as the decks are there.</summary>
     public static void Prepare() => LoadAndOpen().LogFailure();
@@ -99,6 +102,7 @@ public sealed class GarrisonPanel : Panel
         {
             if (FightLaunch.Current.Type == FightTypeEnum.FriendlyFight)
                 FriendlyFights.TurnBack();
+            FightLaunch.Current.IsInLanes = false;
             Refusal.Raise(Refusal.Server);
             return;
         }
@@ -131,6 +135,18 @@ public sealed class GarrisonPanel : Panel
             });
             return;
         }
+        bool isSpellGone = Garrison.AllUnitsSellected && !FightLaunch.Current.IsInLanes && !IsBetweenFriends;
+        if (isSpellGone && Garrison.selectedSpells[0] is > 0 and var spell)
+            await GuardQuestion.Ask([(spell, 1)], () => Begin().LogFailure(), gap: "defence_gap_spell");
+        else
+            await Begin();
+    }
+
+    private async Task Begin()
+    {
+        // The look at the guards takes a moment, in which the player may have pressed once more, or gone.
+        if (_isStarting || !this.Exists())
+            return;
         _isStarting = true;
         _decks.Save();
         _isStarting = await PhSelectFight.PrepeareFight();

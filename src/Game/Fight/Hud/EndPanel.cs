@@ -105,7 +105,7 @@ public sealed class EndPanel : Panel
     private static string LineOf(IFight fight) => (fight.Ending!.Result, fight.Ending.Cause) switch
     {
         (FightResult.WON, EndCause.StrongerGate) => "fight_won_time_line",
-        (FightResult.WON, EndCause.Surrender) => fight is ToldFight { IsFought: false } ? "lane_won_unfought_line" : "fight_won_surrender_line",
+        (FightResult.WON, EndCause.Surrender) => fight is ToldFight { CountsForNobody: true } ? "lane_won_unfought_line" : "fight_won_surrender_line",
         (FightResult.WON, _) => "fight_won_line",
         (FightResult.DRAW, EndCause.Silence) => "fight_void_line",
         (FightResult.DRAW, EndCause.LineBroke) => "lane_cut_off_line",

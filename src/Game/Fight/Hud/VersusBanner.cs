@@ -63,7 +63,9 @@ public sealed class VersusBanner : Overlay
                 Floats = true,
                 AlignX = inner,
                 AlignY = Align.Center,
-                MaxWidth = FromMiddle - 110,
+                MaxWidth = FromMiddle - 96,
+                MaxLines = 2,
+                TextAlign = inner,
                 Margin = Beside(88),
             });
         }

@@ -97,7 +97,7 @@ public sealed partial class CameraClickOnObject : Component
         var pixel = new Vector2(input.X, input.Y);
         switch (input.Kind)
         {
-            case InputKind.PointerDown when _pointer < 0:
+            case InputKind.PointerDown when _pointer < 0 && input.Button is PointerButton.None or PointerButton.Left:
                 (_pointer, _start) = (input.Pointer, pixel);
                 _pressed = blockRaycast ? null : Pick.AtPixel(pixel)?.Collider.Node;
                 break;

@@ -74,7 +74,7 @@ public sealed class CameraHandler : Component
         var pixel = new Vector2(input.X, input.Y);
         switch (input.Kind)
         {
-            case InputKind.PointerDown:
+            case InputKind.PointerDown when input.Button is PointerButton.None or PointerButton.Left:
                 _pointers[input.Pointer] = pixel;
                 if (_pointers.Count == 1)
                     Press(input.Pointer, pixel);

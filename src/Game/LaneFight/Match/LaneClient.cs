@@ -31,6 +31,7 @@ public sealed class LaneClient(LaneSession session, ToldFight fight) : Component
         _client.SendReliable(NetworkActionUtil.CreatePlayerSpellsAction(session.OwnSide, spells));
         _client.SendReliable(NetworkActionUtil.CreateSendAvatar(session.OwnSide, PlayerData.AvatarId));
         fight.Happened += Tell;
+        fight.MetBefore = session.Age.TotalSeconds;
         Ph_SinglePlayerMainController.MatchData = null;
         if (!session.IsTrial)
             _report.Begin();

@@ -19,6 +19,9 @@ public sealed partial class ToldFight : IFight
     /// <summary>Seconds by which the host's clock may be ahead.</summary>
     private const float LongestLag = 20;
 
+    /// <summary>Seconds that the word of an end may take. Whoever is warned for nothing loses nothing.</summary>
+    private const double WayToServer = 2;
+
     /// <summary>Seconds by which the host may be ahead at the end: the picture in which it is heard of took so long.</summary>
     private const float LongestFrame = 5;
 
@@ -30,6 +33,7 @@ public sealed partial class ToldFight : IFight
     private readonly ToldHand _hand;
     private readonly List<(double Due, Action Then)> _later = [];
     private bool _isAnnounced, _hasGivenUp;
+    private double? _endedAt;
 
     /// <param name="send">Takes a message to the host.</param>
     public ToldFight(ToldFightSetup setup, Action<byte[]> send)
@@ -75,6 +79,16 @@ public sealed partial class ToldFight : IFight
 
     /// <summary>Somebody was sent out. Whoever gives up before that brings the other one nothing.</summary>
     public bool IsFought => _statistics.Any(static side => side.Count > 0);
+
+    /// <summary>Seconds for which the two had known each other when this began.</summary>
+    public double MetBefore { get; set; }
+
+    /// <summary>
+    /// Whoever gives up now costs himself nothing and brings the other one nothing: two have met, and nobody was sent out yet, or
+    /// not even the quickest could have won by now.
+    /// </summary>
+    public bool CountsForNobody => Setup.IsBetweenPlayers
+        && (!IsFought || MetBefore + (_endedAt ?? Now) + WayToServer < PowerPoints.ShortestSeconds);
 
     public GateHealth Gate(int side) => new(_gates[side], BaseGate.StartHP);
 
@@ -206,7 +220,7 @@ public sealed partial class ToldFight : IFight
     {
         if (Ending != null)
             return;
-        Ending = new(result, cause);
+        (Ending, _endedAt) = (new(result, cause), Now);
         Enter(BattlePhase.Over);
         Raise(new(FightEventKind.Ended, Id: (int)result));
     }

@@ -25,11 +25,7 @@ public sealed record Sortie(string Key, int Fight, FightTypeEnum Type, int Began
 /// </summary>
 public static class Sorties
 {
-    /// <summary>
-    /// In 60,000 tries at each kind of fight, with every card at its best, nobody has won in less than 17 seconds.
-    /// "dotnet run -c Release --project tests/Benchmarks shortest" tries to.
-    /// </summary>
-    public const int ShortestSeconds = 12;
+    public const int ShortestSeconds = PowerPoints.ShortestSeconds;
 
     private const int MostKept = 12, LongestKey = 64, HallOfArena = 2, LastGeneralForSmallHalls = 9402;
 
