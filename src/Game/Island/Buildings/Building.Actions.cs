@@ -24,9 +24,10 @@ public sealed partial class Building
     public bool IsWaiting => s_waiting.Contains(Location);
 
     /// <param name="rubies">Pay with rubies in place of the price, and have it at once.</param>
-    public async Task<bool> UpgradeThisBuilding(bool rubies)
+    /// <param name="level">The level whose price the player saw, from 0. Once that one is reached, the next costs more.</param>
+    public async Task<bool> UpgradeThisBuilding(bool rubies, int? level = null)
     {
-        if (IsAtTop)
+        if (IsAtTop || level is { } seen && seen != CurrentLvl + 1)
             return false;
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
             return Refusal.Raise(refusal);
