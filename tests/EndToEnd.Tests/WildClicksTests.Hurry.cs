@@ -7,6 +7,7 @@ using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Events;
+using Velmor.Fight;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
@@ -15,6 +16,7 @@ using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Ui;
+using Velmor.World;
 using Zurazar;
 using HttpClient = Zurazar.HttpClient;
 
@@ -57,9 +59,13 @@ public sealed partial class WildClicksTests
         _nobody.Taken.Clear();
         GameLoop.FrameStarting += () => ServerClock.Advance(TimeSpan.FromSeconds(Time.UnscaledDelta));
         UiRoot.WidgetPressed += Note;
-        EnterHome();
+        // Whoever is led away is back at once.
+        foreach (string elsewhere in (string[])[WorldMapScene.Name, FightScene.Name])
+            SceneManager.Register(elsewhere, static _ => { });
         for (int i = 0; i < 120; i++)
         {
+            if (_home is null || SceneManager.Current != _home)
+                EnterHome();
             if (!UIController.uic!.panelIsOnScreen)
             {
                 OpenSomething(random);
@@ -70,12 +76,13 @@ public sealed partial class WildClicksTests
             var offers = buttons.OfType<Button>().Where(static button => button is { Price: not null } or { Buys: not null }).ToList();
             if (buttons.Count > 0)
                 PressAgainAndAgain(offers.Count > 0 && random.Next(2) == 0 ? offers[random.Next(offers.Count)] : buttons[random.Next(buttons.Count)], random);
-            if (random.Next(20) == 0 || SceneManager.Current != _home)
+            if (random.Next(20) == 0)
                 EnterHome();
             if (random.Next(12) == 0)
                 Pass(random.Next(300));
             UiTest.Wait(random.NextDouble() * 0.6);
         }
+        EnterHome();
         Pass(1);
         Assert.Empty(Faults());
         Compare();
@@ -107,6 +114,9 @@ public sealed partial class WildClicksTests
 
     private void EnterHome()
     {
+        // Another scene may be on its way.
+        Assert.True(GameLoop.StepUntil(static () => !SceneManager.IsPreparing));
+        GameLoop.Step();
         ShowHome();
         QuestControllerNew.controller!.Enabled = false;
         Guide.Current?.Stop();
