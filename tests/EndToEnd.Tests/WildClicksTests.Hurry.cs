@@ -114,11 +114,11 @@ public sealed partial class WildClicksTests
 
     private void EnterHome()
     {
-        // Another scene may be on its way.
-        Assert.True(GameLoop.StepUntil(static () => !SceneManager.IsPreparing));
-        GameLoop.Step();
-        ShowHome();
-        QuestControllerNew.controller!.Enabled = false;
+        // Another scene may be on its way, and come after this one.
+        do
+            ShowHome();
+        while (QuestControllerNew.controller is null);
+        QuestControllerNew.controller.Enabled = false;
         Guide.Current?.Stop();
         SceneManager.Find("Lessons")!.Active = false;
         UiTest.Wait(0.1);
