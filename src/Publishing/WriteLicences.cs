@@ -52,7 +52,9 @@ public sealed class WriteLicences : Microsoft.Build.Utilities.Task
     private void Describe(string id, string version, TextWriter target, ISet<string> named)
     {
         string folder = Path.Combine(Packages, id.ToLowerInvariant(), version.ToLowerInvariant());
-        var about = XDocument.Parse(File.ReadAllText(Directory.GetFiles(folder, "*.nuspec").Single())).Descendants().ToLookup(part => part.Name.LocalName, part => part.Value);
+        // Given the path, it would take that for an address.
+        var about = XDocument.Parse(File.ReadAllText(Directory.GetFiles(folder, "*.nuspec").Single())).Descendants()
+            .ToLookup(part => part.Name.LocalName, part => part.Value);
         string name = about["license"].FirstOrDefault() ?? "";
         string[] files = Directory.GetFiles(folder).Where(IsLicence).OrderBy(file => file, StringComparer.Ordinal).ToArray();
         bool isNamed = File.Exists(TextOf(name));

@@ -9,7 +9,7 @@ using Velmor.Ui;
 namespace Velmor.EndToEnd.Tests;
 
 /// <summary>Somebody presses everything that can be pressed: the screen stays usable and shows what the server has.</summary>
-public sealed class WildClicksTests : IslandGame
+public sealed partial class WildClicksTests : IslandGame
 {
     private readonly UIController _hub;
 
@@ -45,8 +45,7 @@ public sealed class WildClicksTests : IslandGame
                 var slots = Village.slots.Where(slot => slot.IsUnlocked).ToList();
                 CameraClickOnObject.cameraClickOnObject!.HitSorter(slots[random.Next(slots.Count)].Node);
             }
-            // Linking the account leaves the island.
-            var buttons = UiTest.Shown.Where(widget => widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account").ToList();
+            var buttons = UiTest.Shown.Where(CanBePressed).ToList();
             if (buttons.Count > 0)
                 UiTest.Click(buttons[random.Next(buttons.Count)]);
             if (random.Next(8) == 0)
@@ -72,4 +71,8 @@ public sealed class WildClicksTests : IslandGame
         Assert.True(isOpen, string.Join(" | ", UiTest.Texts));
         Compare();
     }
+
+    private static bool CanBePressed(Widget widget) =>
+        // Linking the account leaves the island.
+        widget is Button or { Clicked: not null } && widget.IsUsable && widget.Name != "Link account";
 }

@@ -57,7 +57,10 @@ public static class Modals
     {
         if (Open().FirstOrDefault(d => d.Window == window) is not { } dimmer)
             return false;
+        bool wasOnTop = s_open[^1] == dimmer;
         s_open.Remove(dimmer);
+        if (wasOnTop && s_open.Count > 0)
+            s_open[^1].SeenAgainAt = Time.RealNow;
         dimmer.IsClosing = true;
         window.Enabled = false;
         window.IsLeaving = true;
@@ -85,10 +88,13 @@ public static class Modals
     /// <summary>The topmost window stays until it has its answer.</summary>
     internal static bool IsTopAsking => Top is Panel { CanClose: false };
 
-    /// <summary>What Enter presses: a window's answer, or all of a window that waits for any press. Nobody answers what has only just opened.</summary>
+    /// <summary>
+    /// What Enter presses: a window's answer, or all of a window that waits for any press. Nobody answers what has only just
+    /// opened, or what another window has only just left free.
+    /// </summary>
     internal static Widget? Confirmation => Open().LastOrDefault() switch
     {
-        null or { IsNew: true } => null,
+        null or { IsNew: true } or { IsSeenAnew: true } => null,
         { Window: Panel panel } => panel.Confirm,
         { Window: var window } => window.Clicked is null ? null : window,
     };
@@ -145,6 +151,10 @@ public static class Modals
         public Widget Window { get; }
         public Action? Closed { get; init; }
         public bool IsNew => Time.RealNow - _openedAt <= OpeningSeconds;
+
+        /// <summary>When the window that lay on it has closed.</summary>
+        public double SeenAgainAt { get; set; } = double.NegativeInfinity;
+        public bool IsSeenAnew => Time.RealNow - SeenAgainAt <= OpeningSeconds;
         public float Darkness { get; set; }
 
         /// <summary>A press on the window that none of its parts wants ends here, too.</summary>

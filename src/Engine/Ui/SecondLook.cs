@@ -34,7 +34,8 @@ internal static class SecondLook
     public static void Pressed(SKPoint place, Widget? target)
     {
         (s_place, s_pressedAt) = (place, Time.RealNow);
-        if (target is { IsResting: true })
+        // Whoever presses what takes nothing now has seen nothing new by that.
+        if (target is { IsResting: true } or { Pending.IsOpen: true })
             return;
         s_restsUntil = 0;
         s_seen = (target as Button)?.Offer;

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmor.Engine.Platform;
 using Velmor.Engine.Scenes;
 
@@ -25,12 +26,15 @@ internal static partial class UiInput
     /// <summary>Does what a click on the middle of a widget does, unless that takes none now.</summary>
     internal static void PressByKey(Widget widget)
     {
-        if (!widget.IsUsable)
-            return;
         var middle = widget.ToScreen(new(widget.Size.Width / 2, widget.Size.Height / 2));
+        if (!widget.IsUsable || IsCovered(widget, middle))
+            return;
         SecondLook.Pressed(middle, widget);
         Click(widget, middle);
     }
+
+    /// <summary>Another layer lies over it, such as the one that has the player wait for the server.</summary>
+    private static bool IsCovered(Widget widget, SKPoint middle) => HitAt(middle) is { } hit && Upwards(hit).Last() != Upwards(widget).Last();
 
     private static bool Key(in InputEvent input)
     {
@@ -48,7 +52,7 @@ internal static partial class UiInput
                     PressByKey(focused);
                 return true;
             case Platform.Key.Enter or Platform.Key.KeypadEnter when !input.Repeat && Modals.Confirmation is { IsUsable: true } confirmation:
-                confirmation.Click();
+                PressByKey(confirmation);
                 return true;
             case Platform.Key.Escape when !IsLocked:
                 // Held down, it would close the question that it has just brought up, and ask again.

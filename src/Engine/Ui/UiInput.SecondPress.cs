@@ -21,6 +21,7 @@ internal static partial class UiInput
     private static SKPoint? s_lastPress;
     private static Change? s_change;
     private static Scene? s_scene;
+    private static Widget? s_window;
     private static int s_framesUnseen;
     private static double s_seenAt;
 
@@ -34,9 +35,22 @@ internal static partial class UiInput
         s_scene = SceneManager.Current;
     }
 
+    /// <summary>A window also comes and goes by itself, such as with an answer that took its time.</summary>
+    private static void WatchWindow()
+    {
+        if (s_window == Modals.Top)
+            return;
+        s_window = Modals.Top;
+        if (s_change != s_otherScene || !IsUnseen(s_otherScene))
+            Changed(s_otherWindow, s_lastPress);
+    }
+
+    private static bool IsUnseen(Change change) => s_framesUnseen > 0 || Time.RealNow - s_seenAt < change.Seconds;
+
     private static void WatchChange()
     {
         WatchScene();
+        WatchWindow();
         if (s_framesUnseen == 0)
             return;
         s_framesUnseen--;
@@ -47,12 +61,12 @@ internal static partial class UiInput
     private static bool IsSecondPress(SKPoint point, bool isOnWorld)
     {
         WatchScene();
-        if (s_change is { } change && (isOnWorld || !change.OnlyWorld) && (s_framesUnseen > 0 || Time.RealNow - s_seenAt < change.Seconds)
+        if (s_change is { } change && (isOnWorld || !change.OnlyWorld) && IsUnseen(change)
             && s_lastPress is { } first && SKPoint.Distance(point, first) <= change.Drift)
             return true;
         (s_change, s_lastPress) = (null, point);
         return false;
     }
 
-    private static void ForgetChanges() => (s_change, s_lastPress, s_scene) = (null, null, null);
+    private static void ForgetChanges() => (s_change, s_lastPress, s_scene, s_window) = (null, null, null, null);
 }

@@ -108,6 +108,20 @@ public sealed class LateAnswerTests : IslandGame
         Assert.True(GameLoop.StepUntil(() => Held(SpeedUps.OfShortFilm) > held, limitSeconds: 10));
     }
 
+    [Fact]
+    public void Whoever_presses_both_ways_to_a_level_pays_for_one()
+    {
+        AtServer(static turn => (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Rubies) = (9000, 40, 500));
+        Do(Village.Synchronise("test"));
+        var (farm, gold) = (At(FarmSlot), Held(EntityIds.Gold));
+        int next = farm.CurrentLvl + 1;
+        Assert.True(Do(farm.UpgradeThisBuilding(rubies: true, next)));
+        Assert.False(Do(farm.UpgradeThisBuilding(rubies: false, next)));
+        Assert.Equal((next, gold, null), (farm.CurrentLvl, Held(EntityIds.Gold), farm.Work));
+        // Nor is he told what the level after that would need.
+        Assert.Empty(Refusals);
+    }
+
     /// <summary>Without waiting for what is still asked of the server.</summary>
     private static void LoadAnew()
     {

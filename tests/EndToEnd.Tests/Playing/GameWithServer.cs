@@ -6,6 +6,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Players;
 using Velmor.Rules;
+using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
 using Velmor.Server;
 using Velmor.Server.Domain;
@@ -18,7 +19,11 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>The game without window beside a real server, over a real connection; the server's clock is the test's to turn.</summary>
 public abstract class GameWithServer : IDisposable
 {
-    static GameWithServer() => GameLoop.OnReset(static () => GameLoop.FrameEnded += PunctualServer.Await);
+    static GameWithServer() => GameLoop.OnReset(static () =>
+    {
+        PunctualServer.Line = null;
+        GameLoop.FrameEnded += PunctualServer.Await;
+    });
 
     private readonly string _folder = Directory.CreateTempSubdirectory("velmor").FullName;
     private GameServer? _server;
@@ -120,6 +125,18 @@ public abstract class GameWithServer : IDisposable
             change(turn);
             return Answer.Done;
         }, others)));
+
+    /// <summary>What the server has of the player's rubies, gold and goods; from any thread.</summary>
+    protected async Task<Dictionary<int, int>> AskForPurse()
+    {
+        Dictionary<int, int> purse = [];
+        await _server!.Players.Act(PlayerData.PlayerID, request: null, changes: false, turn =>
+        {
+            purse = new(turn.Player.Items) { [EntityIds.Rubies] = turn.Player.Rubies };
+            return Answer.Done;
+        }).ConfigureAwait(false);
+        return purse;
+    }
 
     protected static void Synchronise() => Wait(PlayerData.SyncEntitesWithServerData("test"));
 

@@ -16,11 +16,14 @@ internal static class PunctualServer
 
     private static bool s_isHeldUp;
 
+    /// <summary>What is on its way there arrives by frames, not by itself.</summary>
+    public static LateAnswers? Line { get; set; }
+
     public static void Await()
     {
         long start = Stopwatch.GetTimestamp();
         var wait = new SpinWait();
-        while (HttpClient.Unanswered > 0)
+        while (HttpClient.Unanswered > (Line?.OnTheWay ?? 0))
         {
             // Some answers are kept back by the test; then time goes on as on a screen.
             if (Stopwatch.GetElapsedTime(start) > (s_isHeldUp ? s_realFrame : s_patience))

@@ -126,6 +126,54 @@ public sealed class ModalTests : IDisposable
     }
 
     [Fact]
+    public void A_second_press_is_not_meant_for_a_window_that_has_come_late_nor_for_the_one_that_it_leaves_free()
+    {
+        const float Late = 0.3f;
+        var place = new SKPoint(400, 300);
+        int spins = 0;
+        Panel wheel = Make("Wheel"), question = Make("Question");
+        UiTest.Show(new Button("Build") { Pin = place, Clicked = () => Motion.Run(UiTest.Find<Button>("Build"), Late, static _ => { }, done: wheel.Open) });
+        UiTest.ClickAt(place);
+        UiTest.Wait(Late + 0.1);
+        UiTest.ClickAt(place);
+        UiTest.Press(Key.Enter);
+        Assert.Equal((wheel, 0), (Modals.Top, spins));
+
+        question.Open();
+        UiTest.Wait(1);
+        question.Close();
+        UiTest.Press(Key.Enter);
+        Assert.Equal(0, spins);
+        UiTest.Wait(0.6);
+        UiTest.Press(Key.Enter);
+        UiTest.ClickAt(UiTest.Middle(wheel.Confirm!));
+        Assert.Equal(2, spins);
+
+        Panel Make(string title)
+        {
+            // Its only button lies where the first one was.
+            var panel = new Panel(title) { Confirm = new Button("Spin") { Width = 800, MinHeight = 500, MaxHeight = 500, Clicked = () => spins++ } };
+            panel.Add(panel.Confirm);
+            return panel;
+        }
+    }
+
+    [Fact]
+    public void Enter_reaches_nothing_that_another_layer_covers()
+    {
+        int clicks = 0;
+        UiTest.Show(new Button("Buy") { Pin = new SKPoint(400, 300), Clicked = () => clicks++ });
+        UiTest.Press(Key.Tab);
+        var cover = new Overlay { Solid = true };
+        UiRoot.OfOrder(Modals.LayerOrder + 100).Add(cover);
+        UiTest.Press(Key.Enter);
+        Assert.Equal(0, clicks);
+        cover.Active = false;
+        UiTest.Press(Key.Enter);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void A_window_that_asks_for_text_takes_it_at_once_even_after_a_double_click()
     {
         UiTest.Show(new Label("behind"));

@@ -36,12 +36,13 @@ public sealed class PendingPressTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_clicks_again_just_as_a_purchase_is_answered_buys_once()
+    public void Whoever_clicks_again_and_again_until_just_after_a_purchase_is_answered_buys_once()
     {
         var button = new Button("Finish") { Price = 9, Clicked = () => _ = Buy() };
         UiTest.Show(button);
         UiTest.Click(button);
         UiTest.Wait(0.8);
+        UiTest.Click(button);
         foreach (var answer in _answers)
             answer.SetResult();
         UiTest.Wait(0.1);

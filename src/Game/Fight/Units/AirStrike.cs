@@ -68,7 +68,13 @@ internal sealed class AirStrike(IFight fight) : Component
             float falls = MathF.Max(0.1f, Way - age);
             Node.AddChild(new Node("Bomb")
             {
-                Components = { new phProjectileGraphic { From = _plane.Position, Target = () => Target, FlightTime = falls, Colour = Rgb.White, Size = 0.26f, Blast = Range } },
+                Components =
+                {
+                    new phProjectileGraphic
+                    {
+                        From = _plane.Position, Target = () => Target, FlightTime = falls, Colour = Rgb.White, Size = 0.26f, Blast = Range,
+                    },
+                },
             });
             InvokeLater("Land", Landed, falls);
         }

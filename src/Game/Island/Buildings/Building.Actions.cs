@@ -23,9 +23,10 @@ public sealed partial class Building
         BuildingsController.bcc?.buildingsOnSlots.GetValueOrDefault(Location) is { } standing && standing.Id == Id ? standing : null;
 
     /// <param name="rubies">Pay with rubies in place of the price, and have it at once.</param>
-    public async Task<bool> UpgradeThisBuilding(bool rubies)
+    /// <param name="level">The level whose price the player saw, from 0. Once that one is reached, the next costs more.</param>
+    public async Task<bool> UpgradeThisBuilding(bool rubies, int? level = null)
     {
-        if (IsAtTop)
+        if (IsAtTop || level is { } seen && seen != CurrentLvl + 1)
             return false;
         if (new UpgradeRequirements(this).RefusalFor(rubies) is { } refusal)
             return Refusal.Raise(refusal);

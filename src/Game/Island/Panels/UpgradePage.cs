@@ -70,7 +70,7 @@ internal sealed class UpgradePage : PanelPage
                 new Button(Vars.read_lok("txtUPGRADETitleUpgrade"))
                 {
                     Name = "Upgrade", Buys = $"level {next.NextLevel}", Icon = "Hammer", Grow = 1, MinHeight = 58, FontSize = 20,
-                    Grey = next.RefusalFor(rubies: false) is not null, Clicked = () => Upgrade(rubies: false),
+                    Grey = next.RefusalFor(rubies: false) is not null, Clicked = () => Upgrade(next, rubies: false),
                 },
                 new RubyButton(Vars.read_lok("btnAtOnce"), next.RubyPrice)
                 {
@@ -78,7 +78,7 @@ internal sealed class UpgradePage : PanelPage
                     MinHeight = 58,
                     Tip = Vars.read_lok("txtAtOnceHint"),
                     Grey = next.RefusalFor(rubies: true) is { Missing: not EntityIds.Rubies },
-                    Spends = _ => Upgrade(rubies: true),
+                    Spends = _ => Upgrade(next, rubies: true),
                 },
             },
         });
@@ -161,5 +161,5 @@ internal sealed class UpgradePage : PanelPage
         Children = { new Icon(icon, 34), new Label(text, Theme.Heading) },
     };
 
-    private void Upgrade(bool rubies) => Building.UpgradeThisBuilding(rubies).LogFailure();
+    private void Upgrade(UpgradeRequirements next, bool rubies) => Building.UpgradeThisBuilding(rubies, next.NextLevel).LogFailure();
 }
