@@ -13,6 +13,9 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
     public GameContent Content { get; } = content;
     public int Now { get; } = (int)now.ToUnixTimeSeconds();
 
+    /// <summary>When the player pressed: before now, if the line was lost meanwhile.</summary>
+    public int Asked { get; set; } = (int)now.ToUnixTimeSeconds();
+
     /// <summary>What gifts and tasks are drawn with.</summary>
     public Random Luck { get; init; } = Random.Shared;
 

@@ -26,7 +26,10 @@ internal static class Http
 
     /// <summary>The client asked for this before, so long ago that nobody knows any more whether it was done.</summary>
     public static bool IsForgotten(this HttpRequest request, long now) =>
-        request.Id() is { } id && long.TryParse(request.Headers[RequestIds.FirstAskedHeader], out long asked) && !AnswerMemory.ReachesBack(id, asked, now);
+        request.Id() is { } id && request.FirstAsked() is { } asked && !AnswerMemory.ReachesBack(id, asked, now);
+
+    /// <summary>When the client asked for this before; null for what it asks the first time.</summary>
+    public static long? FirstAsked(this HttpRequest request) => long.TryParse(request.Headers[RequestIds.FirstAskedHeader], out long asked) ? asked : null;
 
     /// <summary>Null for what is no JSON, or has more in it than any request of a game.</summary>
     public static async Task<JsonDocument?> ReadJson(this HttpRequest request)

@@ -41,11 +41,18 @@ public sealed class StaleWindowTests : IslandByHand
         Assert.Equal(rubies, Held(EntityIds.Rubies));
     }
 
-    [Fact]
-    public void Nor_does_he_when_the_server_hears_of_it_a_moment_late()
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(5, true)]
+    public void Nor_does_he_when_the_server_hears_of_it_late(int seconds, bool isLost)
     {
-        Train(50, 1);
-        HttpClient.AnswerWith(new Late(() => ServerClock.Advance(TimeSpan.FromSeconds(1))));
+        Train(50, seconds);
+        HttpClient.AnswerWith(new Late(() =>
+        {
+            ServerClock.Advance(TimeSpan.FromSeconds(seconds));
+            if (isLost)
+                throw new HttpRequestException("The line is down");
+        }));
         UiTest.Click(Finish);
         Pass(0);
         Assert.Equal(50, Held(EntityIds.Rubies));

@@ -42,6 +42,9 @@ public static class Hurry
                 Pay(turn, building.Jobs[0].End, TimedWork.OfResearch(turn.Skilled(building.Id), turn.Content.Techs[building.Jobs[0].Id]));
                 Research.Complete(turn, building);
                 break;
+            // What he meant may be ready by now. The next piece is not his to pay.
+            case BuildingStatus.Producing when building.Jobs.Exists(job => job.End > turn.Asked && job.End <= turn.Now):
+                break;
             case BuildingStatus.Producing when building.Jobs.Find(job => job.End > turn.Now) is { } running:
                 Pay(turn, running.End, TimedWork.OfPiece(turn.Skilled(building.Id), turn.Item(running.Id)));
                 Shift(turn, building, running.End - turn.Now);
