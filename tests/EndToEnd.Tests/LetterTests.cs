@@ -48,6 +48,16 @@ public sealed class LetterTests : IslandByHand
         Assert.Equal("", UiTest.Find<TextInput>("Letter").Text);
     }
 
+    [Fact]
+    public void Whoever_begins_with_his_address_finds_it_again()
+    {
+        Write("Write");
+        UiTest.Find<TextInput>("Address").Text = "cook@example.com";
+        UiTest.Press(Key.Escape);
+        Write("Write");
+        Assert.Equal("cook@example.com", UiTest.Find<TextInput>("Address").Text);
+    }
+
     private void Write(string kind)
     {
         UIController.uic!.Show<HelpMenu>();

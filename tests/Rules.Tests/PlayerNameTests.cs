@@ -29,6 +29,7 @@ public sealed partial class PlayerNameTests
     [InlineData("777", true)]
     [InlineData("lol123", true)]
     [InlineData("Lilo99", true)]
+    [InlineData("99Olli", true)]
     [InlineData("Iolo", true)]
     [InlineData("10/12", true)]
     [InlineData("1001 nights", true)]

@@ -16,8 +16,8 @@ public sealed partial class QuestControllerNew
 {
     private static readonly HashSet<int> s_ending = [];
 
-    /// <summary>Town halls still to be celebrated: the player may be off to a fight before their turn comes.</summary>
-    private static readonly HashSet<int> s_halls = [];
+    /// <summary>Town halls still to be celebrated: the player may be off to a fight before their turn comes, and somebody else may come home.</summary>
+    private static readonly HashSet<(int Village, int Level)> s_halls = [];
 
     /// <summary>A quest was collected: its reward is the player's. Whatever else follows from a quest listens here.</summary>
     public static event Action<LiveQuest>? Finished;
@@ -59,17 +59,18 @@ public sealed partial class QuestControllerNew
         if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == BuildingIds.Headquarters) is { Id: > 0 } hall)
         {
             UnifiedAnalyticsHelper.TrySendEvent($"hedquarters_level_up_{hall.Amount}");
-            s_halls.Add(hall.Amount);
-            Celebrate(hall.Amount);
+            var built = (PlayerData.PlayerBaseID, hall.Amount);
+            s_halls.Add(built);
+            Celebrate(built);
         }
         Finished?.Invoke(quest);
         return true;
     }
 
-    private static void Celebrate(int hall) => UIController.uic?.CelebrateWhenFree(() =>
+    private static void Celebrate((int Village, int Level) hall) => UIController.uic?.CelebrateWhenFree(() =>
     {
         s_halls.Remove(hall);
-        return TownHallCelebration.Of(hall);
+        return TownHallCelebration.Of(hall.Level);
     });
 
     /// <param name="isPressed">The place where the player collected it is still there.</param>

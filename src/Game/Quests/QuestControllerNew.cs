@@ -67,7 +67,7 @@ public sealed partial class QuestControllerNew : Component
     protected override void OnStarted()
     {
         UpdateStatuses("Init");
-        foreach (int hall in s_halls)
+        foreach (var hall in s_halls.Where(static hall => hall.Village == PlayerData.PlayerBaseID))
             Celebrate(hall);
     }
 

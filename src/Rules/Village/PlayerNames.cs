@@ -74,8 +74,11 @@ public static partial class PlayerNames
             && int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= FirstNumber && digits[0] != '0';
     }
 
-    /// <summary>Has a digit, before which an l and O's pass for some, too, but no word as in lol123; nor signs within, as in 10/12.</summary>
-    [GeneratedRegex(@"^[^\p{L}\p{N}]*[lI]?[oO]*\p{N}[^\p{P}\p{S}]*[^\p{L}\p{N}]*$")]
+    /// <summary>
+    /// Has a digit, before which an l and O's pass for some, too, but no word as in lol123, nor after it one as in 99Olli; nor signs
+    /// within, as in 10/12.
+    /// </summary>
+    [GeneratedRegex(@"^[^\p{L}\p{N}]*[lI]?[oO]*\p{N}[^\p{P}\p{S}Li]*[^\p{L}\p{N}]*$")]
     private static partial Regex Number();
 
     /// <summary>An O and an L pass for digits.</summary>

@@ -59,7 +59,7 @@ public sealed class StaleWindowTests : IslandByHand
     }
 
     [Fact]
-    public void A_recipe_that_is_found_while_its_building_lies_open_shows_and_the_order_stays_as_it_is()
+    public void A_recipe_that_is_found_while_its_building_lies_open_shows_as_new_and_the_order_stays_as_it_is()
     {
         int dish = 0;
         Tap(MillSlot);
@@ -75,6 +75,7 @@ public sealed class StaleWindowTests : IslandByHand
         UiTest.Wait(0.5);
         UiRoot.LayOut();
         Assert.NotNull(UiRoot.Find($"Recipe {dish}"));
+        Assert.True(UiTest.Has("New!"));
         Assert.NotNull(UiRoot.Find("Quantity 2"));
     }
 

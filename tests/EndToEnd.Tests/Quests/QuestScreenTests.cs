@@ -160,7 +160,15 @@ public sealed class QuestScreenTests : GameWithServer
         }
         Assert.True(Wait(collected));
         if (leaves)
+        {
+            // Somebody else plays here in between, to whom it means nothing.
+            PlayerData.PlayerBaseID++;
             SceneManager.Load("Home");
+            UiTest.Wait(2);
+            Assert.Empty(UiTest.Shown.OfType<Celebration>());
+            PlayerData.PlayerBaseID--;
+            SceneManager.Load("Home");
+        }
         Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Celebration>().Any()));
     }
 

@@ -37,6 +37,8 @@ internal sealed class ProductionPage : PanelPage
     public ProductionPage(Building building) : base(building)
     {
         _order = new ProductionOrder(building);
+        _news.UnionWith(_order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove));
+        _newPlace = Array.FindIndex(_order.Recipes, recipe => _news.Contains(recipe.Id));
         LayOut();
     }
 
@@ -44,9 +46,7 @@ internal sealed class ProductionPage : PanelPage
     private void LayOut()
     {
         int columnsBefore = _content is null ? 0 : _recipes.Columns;
-        _news.UnionWith(_order.Recipes.Select(static recipe => recipe.Id).Where(s_learned.Remove));
         s_seen.UnionWith(_order.Recipes.Select(static recipe => recipe.Id));
-        _newPlace = Array.FindIndex(_order.Recipes, recipe => _news.Contains(recipe.Id));
         // The fewer there are, the more room each has for its picture.
         var (columns, height) = _order.Recipes.Length switch { <= 2 => (1, 196), <= 4 => (2, 196), <= 6 => (2, 133), _ => (LongColumns, 124) };
         Edges padding = (7, 7, _order.Recipes.Length > InSight ? 14 : 7, 7);
@@ -90,8 +90,14 @@ internal sealed class ProductionPage : PanelPage
 
     protected override void Fill()
     {
+        var known = _order.Recipes;
         if (_order.Learn())
+        {
+            // Its lab may tell of it only once this window has closed, when it has been seen.
+            _news.UnionWith(_order.Recipes.Except(known).Select(static recipe => recipe.Id));
+            s_learned.ExceptWith(_news);
             LayOut();
+        }
         if (_order.Selected is null && Building.state == Building.State.Idle && _order.Recipes.FirstOrDefault(IsLikely) is { } first)
             _order.SelectProduct(first);
         _recipes.Refresh();

@@ -50,6 +50,9 @@ public abstract class LetterPanel : Panel
 
     private protected bool HasText => Letter.Text.Trim().Length > 0;
 
+    /// <summary>There is something that nobody wants to write again.</summary>
+    private protected virtual bool HasBegun => HasText;
+
     private protected abstract Task<ReportAnswer> Post();
 
     private protected void AddEnd()
@@ -61,7 +64,7 @@ public abstract class LetterPanel : Panel
     private protected virtual void Keep()
     {
         _send.Enabled = HasText;
-        if (HasText)
+        if (HasBegun)
             s_desk[_place] = Written;
         else
             s_desk.Remove(_place);

@@ -20,6 +20,8 @@ public sealed class SupportPanel : LetterPanel
         AddEnd();
     }
 
+    private protected override bool HasBegun => HasText || _address.Text.Length > 0;
+
     private protected override Draft Written => new(Letter.Text, _address.Text);
 
     private protected override Task<ReportAnswer> Post() => ReportSupport.SendBug(Letter.Text, _address.Text.Trim());
