@@ -160,7 +160,12 @@ public sealed class QuestScreenTests : GameWithServer
         }
         Assert.True(Wait(collected));
         if (leaves)
+        {
             SceneManager.Load("Home");
+            // What the quest has brought comes first, as the player has not seen it yet.
+            Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
+            Modals.CloseAll();
+        }
         Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Celebration>().Any()));
     }
 
