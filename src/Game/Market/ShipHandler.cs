@@ -1,4 +1,3 @@
-using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Model;
 using Velmor.Net;
@@ -14,11 +13,6 @@ public static class ShipHandler
 {
     /// <summary>The dock of the only ship that the island has a place for.</summary>
     public const int activeShip = 1;
-
-    /// <summary>One for all windows: the next one may offer again what has just been ordered.</summary>
-    private static OneAtATime s_order = new();
-
-    static ShipHandler() => GameLoop.OnReset(static () => s_order = new());
 
     /// <summary>Nothing as long as the player has no ship.</summary>
     public static MarketShip? Own => LoadBulkUserDataNew.bulkData?.Village.ships.GetValueOrDefault(activeShip) is { } record ? new(record) : null;
@@ -50,7 +44,8 @@ public static class ShipHandler
     private static async Task<bool> Do(Func<Task<string?>> request, string? sound = null)
     {
         bool? isDone = null;
-        await s_order.Do(async () =>
+        // The next window may offer again what has just been ordered.
+        await OneAtATime.Of("ship").Do(async () =>
         {
             isDone = !(await request()).IsRefusal();
             // After a refusal, too: the screen shows something that is no longer so.

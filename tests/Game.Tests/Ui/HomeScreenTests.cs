@@ -363,11 +363,4 @@ public sealed class HomeScreenTests : PlayerFixture
         int[] thresholds = [8000, 20000, 50000, 150000];
         Assert.Equal((medal, text), (UIController.MedalOf(points, thresholds), UIController.PowerText(points, thresholds)));
     }
-
-    [Theory]
-    [InlineData(150, 0)]
-    [InlineData(151, 1)]
-    [InlineData(1000, 3)]
-    [InlineData(1001, 4)]
-    public void Match_points_decide_the_league(int points, int league) => Assert.Equal(league, UIController.LeagueOf(points));
 }

@@ -20,7 +20,7 @@ public abstract class LetterPanel : Panel
 
     private readonly (int Player, Type Kind) _place;
 
-    static LetterPanel() => Engine.Scenes.GameLoop.OnReset(s_desk.Clear);
+    static LetterPanel() => GameLoop.OnReset(s_desk.Clear);
 
     /// <param name="hint">Stands in the empty letter.</param>
     private protected LetterPanel(string title, string hint, float height) : base(title)
