@@ -16,8 +16,8 @@ public sealed partial class QuestControllerNew
 {
     private static readonly HashSet<int> s_ending = [];
 
-    /// <summary>Town halls still to be celebrated: the player may be off to a fight before their turn comes.</summary>
-    private static readonly HashSet<int> s_halls = [];
+    /// <summary>Town halls still to be celebrated: the player may be off to a fight before their turn comes, and begin a new game there.</summary>
+    private static readonly HashSet<(int Village, int Level)> s_halls = [];
 
     /// <summary>A quest was collected: its reward is the player's. Whatever else follows from a quest listens here.</summary>
     public static event Action<LiveQuest>? Finished;
@@ -59,18 +59,19 @@ public sealed partial class QuestControllerNew
         if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == BuildingIds.Headquarters) is { Id: > 0 } hall)
         {
             UnifiedAnalyticsHelper.TrySendEvent($"hedquarters_level_up_{hall.Amount}");
-            s_halls.Add(hall.Amount);
-            Celebrate(hall.Amount);
+            s_halls.Add((PlayerData.PlayerBaseID, hall.Amount));
+            CelebrateHalls();
         }
         Finished?.Invoke(quest);
         return true;
     }
 
-    private static void Celebrate(int hall) => UIController.uic?.CelebrateWhenFree(() =>
+    private static void CelebrateHalls()
     {
-        s_halls.Remove(hall);
-        return TownHallCelebration.Of(hall);
-    });
+        foreach (var hall in s_halls)
+            UIController.uic?.CelebrateWhenFree(() =>
+                hall.Village == PlayerData.PlayerBaseID && s_halls.Remove(hall) ? TownHallCelebration.Of(hall.Level) : null);
+    }
 
     /// <param name="isPressed">The place where the player collected it is still there.</param>
     private static void ShowReward(UIController hub, LiveQuest quest, bool isPressed)

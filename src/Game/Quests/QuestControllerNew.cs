@@ -67,8 +67,7 @@ public sealed partial class QuestControllerNew : Component
     protected override void OnStarted()
     {
         UpdateStatuses("Init");
-        foreach (int hall in s_halls)
-            Celebrate(hall);
+        CelebrateHalls();
     }
 
     protected override void OnDestroyed()
