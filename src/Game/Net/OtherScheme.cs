@@ -21,7 +21,8 @@ internal static class OtherScheme
     {
         if (asked.StartsWith("https:", StringComparison.OrdinalIgnoreCase))
             return null;
-        bool isSentOn = response.RequestMessage?.RequestUri?.Scheme == Uri.UriSchemeHttps;
+        // The line of a hotel sends everybody on, too, but to a page of its own.
+        bool isSentOn = response.RequestMessage?.RequestUri is { Scheme: "https" } end && end.Host == new Uri(asked).Host;
         // Each proxy says it in its own words, but always names what it wants.
         bool isComplaint = (int)response.StatusCode == 400 && Encoding.ASCII.GetString(body) is var words && (words.Contains("HTTPS") || words.Contains("SSL"));
         return isSentOn || isComplaint ? Uri.UriSchemeHttps : null;

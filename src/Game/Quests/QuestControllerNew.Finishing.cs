@@ -16,7 +16,7 @@ public sealed partial class QuestControllerNew
 {
     private static readonly HashSet<int> s_ending = [];
 
-    /// <summary>Town halls still to be celebrated: the player may be off to a fight before their turn comes, and somebody else may come home.</summary>
+    /// <summary>Town halls still to be celebrated: the player may be off to a fight before their turn comes, and begin a new game there.</summary>
     private static readonly HashSet<(int Village, int Level)> s_halls = [];
 
     /// <summary>A quest was collected: its reward is the player's. Whatever else follows from a quest listens here.</summary>
@@ -59,19 +59,19 @@ public sealed partial class QuestControllerNew
         if (!quest.Definition.is_order && PlayerQuests.GoalOf(quest.Definition).Find(static need => need.Id == BuildingIds.Headquarters) is { Id: > 0 } hall)
         {
             UnifiedAnalyticsHelper.TrySendEvent($"hedquarters_level_up_{hall.Amount}");
-            var built = (PlayerData.PlayerBaseID, hall.Amount);
-            s_halls.Add(built);
-            Celebrate(built);
+            s_halls.Add((PlayerData.PlayerBaseID, hall.Amount));
+            CelebrateHalls();
         }
         Finished?.Invoke(quest);
         return true;
     }
 
-    private static void Celebrate((int Village, int Level) hall) => UIController.uic?.CelebrateWhenFree(() =>
+    private static void CelebrateHalls()
     {
-        s_halls.Remove(hall);
-        return TownHallCelebration.Of(hall.Level);
-    });
+        foreach (var hall in s_halls)
+            UIController.uic?.CelebrateWhenFree(() =>
+                hall.Village == PlayerData.PlayerBaseID && s_halls.Remove(hall) ? TownHallCelebration.Of(hall.Level) : null);
+    }
 
     /// <param name="isPressed">The place where the player collected it is still there.</param>
     private static void ShowReward(UIController hub, LiveQuest quest, bool isPressed)

@@ -67,8 +67,7 @@ public sealed partial class QuestControllerNew : Component
     protected override void OnStarted()
     {
         UpdateStatuses("Init");
-        foreach (var hall in s_halls.Where(static hall => hall.Village == PlayerData.PlayerBaseID))
-            Celebrate(hall);
+        CelebrateHalls();
     }
 
     protected override void OnDestroyed()

@@ -96,7 +96,12 @@ public partial class UIController
             {
                 await HttpClient.UntilCalm();
                 var slots = GameJson.Read<UnitSlot[]>(await HttpClient.VillageUnitSlotStorage() ?? "");
-                avatar = slots.SelectMany(static slot => slot.data.Keys).FirstOrDefault(static id => id is >= 3500 and <= 3599, AvatarIds.First);
+                int worn = slots.SelectMany(static slot => slot.data.Keys).FirstOrDefault(static id => id is >= 3500 and <= 3599);
+                // The line may have broken between the face that was taken off and the next one, unless that is still on its way.
+                if (worn == 0 && !OneAtATime.Of("face").IsBusy && StoredSettings.GetInt(Vars.prefAvatarimg) is > 0 and var last
+                    && !(await HttpClient.UnitSlotAddItem(Formations.AvatarPlace, last, 1)).IsRefusal())
+                    worn = last;
+                avatar = worn == 0 ? AvatarIds.First : worn;
             }
             catch (Exception error)
             {

@@ -29,7 +29,8 @@ public partial class UIController
         return Celebration.OfPlayerLevel(PlayerData.ShownLevel);
     });
 
-    public void CelebrateWhenFree(Func<Celebration> create) => Run(Celebrate(create));
+    /// <param name="create">Null for what is no news any more when its turn comes.</param>
+    public void CelebrateWhenFree(Func<Celebration?> create) => Run(Celebrate(create));
 
     public void LvlUpOnTalents() => Run(Remind("txtReminderExp", EntityIds.SkillPoints, 1, SkillTreePanOn, static () => PlayerData.PlayerSkillPoints > 0));
 
@@ -76,12 +77,13 @@ public partial class UIController
         }
     }
 
-    private IEnumerator Celebrate(Func<Celebration> create)
+    private IEnumerator Celebrate(Func<Celebration?> create)
     {
         yield return new WaitForUIPanelDisappear();
         yield return Wait.Seconds(0.2);
         yield return new WaitForUIPanelDisappear();
-        Modals.Open(create());
+        if (create() is { } celebration)
+            Modals.Open(celebration);
     }
 
     private IEnumerator Remind(string key, int picture, double delay, Action? leads = null, Func<bool>? isStillNews = null)

@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Tests.Ui;
 using Velmor.Engine.Ui;
 using Velmor.Fight;
@@ -53,11 +54,17 @@ public sealed class CraftingTests : IslandByHand
         Assert.True(Do(HttpClient.InsertRecipe(Lemons)).IsRefusal());
         Do(HttpClient.InsertReward(EntityIds.DonutShards, 110));
         Do(Village.Synchronise("test"));
-        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.FoodLab));
-        UiTest.Wait(0.4);
-        UiTest.Click(UiTest.Find<Widget>("Shards"));
-        Click($"Secret {Lemons}");
-        Assert.IsType<RewardShow>(Modals.Top);
+        // The window is closed before the answer comes, and opened again.
+        var line = new Meddler { Answers = { ["recipe"] = null } };
+        HttpClient.AnswerWith(line);
+        AskForLemons();
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        Modals.CloseAll();
+        AskForLemons();
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
+        Pass(0);
+        Assert.Empty(Refusals);
         Assert.Equal(10, Held(EntityIds.DonutShards));
         Assert.Contains(new ProductionOrder(At(FarmSlot)).Recipes, static recipe => recipe.Id == Lemons);
 
@@ -65,5 +72,16 @@ public sealed class CraftingTests : IslandByHand
         Assert.False(Do(HttpClient.InsertRecipe(Lemons)).IsRefusal());
         Compare();
         Assert.Equal(10, Held(EntityIds.DonutShards));
+    }
+
+    private static void AskForLemons()
+    {
+        UiTest.Wait(0.4);
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(BuildingsController.spawnedBuildings.Single(static building => building.Id == BuildingIds.FoodLab));
+        UiTest.Wait(0.4);
+        UiTest.Click(UiTest.Find<Widget>("Shards"));
+        UiTest.Wait(0.4);
+        UiTest.Click($"Secret {Lemons}");
+        UiTest.Wait(0.4);
     }
 }

@@ -122,6 +122,21 @@ public sealed class LateAnswerTests : IslandGame
         Assert.Empty(Refusals);
     }
 
+    [Fact]
+    public void Whose_line_broke_between_two_faces_wears_his_last_one_again()
+    {
+        const int Face = 3505;
+        ShowQuietHome();
+        Wait(UIController.uic!.ChangeAvatarImg(Face));
+        AtServer(static turn => Server.Domain.Defence.Clear(turn, Rules.World.Formations.AvatarPlace));
+        // As after a new start.
+        PlayerData.AvatarId = 0;
+        LoadAnew();
+        Assert.True(GameLoop.StepUntil(static () => PlayerData.AvatarId != 0));
+        Assert.Equal(Face, PlayerData.AvatarId);
+        AtServer(static turn => Assert.Equal(Face, Server.Domain.Profile.AvatarOf(turn.Player)));
+    }
+
     /// <summary>Without waiting for what is still asked of the server.</summary>
     private static void LoadAnew()
     {

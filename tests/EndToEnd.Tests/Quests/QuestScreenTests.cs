@@ -143,33 +143,48 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_new_town_hall_is_celebrated_when_its_quest_is_collected_or_on_the_next_return(bool leaves)
+    [InlineData("stays", 1)]
+    [InlineData("leaves", 1)]
+    [InlineData("is just coming back", 1)]
+    [InlineData("begins anew", 0)]
+    public void A_new_town_hall_is_celebrated_once_wherever_its_player_is_but_on_no_other_island(string player, int celebrations)
     {
         const int SecondHall = 10017;
-        SceneManager.Find("Lessons")!.Active = false;
-        UIController.uic!.NpcClose();
         AtServer(static turn => turn.Player.Quests[SecondHall] = new());
-        Wait(PlayerData.SyncEntitesWithServerData("test"));
+        Synchronise();
+        var line = new Meddler { Answers = { ["bulk2"] = null } };
+        HttpClient.AnswerWith(line);
         var collected = QuestControllerNew.controller!.FinishQuest(SecondHall);
-        if (leaves)
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        line.Answers.Clear();
+        if (player is "leaves" or "begins anew")
         {
             SceneManager.Register("Elsewhere", static _ => { });
             SceneManager.Load("Elsewhere");
+            Assert.True(Wait(collected));
+        }
+        if (player == "begins anew")
+        {
+            Wait(HttpClient.DeleteVillage());
+            SignIn();
+        }
+        if (player != "stays")
+        {
+            SceneManager.Load("Home");
+            // The answer comes while the island is made.
+            GameLoop.Step(3);
         }
         Assert.True(Wait(collected));
-        if (leaves)
+        SceneManager.Find("Lessons")!.Active = false;
+        int seen = 0;
+        for (int second = 0; second < 12; second++)
         {
-            // Somebody else plays here in between, to whom it means nothing.
-            PlayerData.PlayerBaseID++;
-            SceneManager.Load("Home");
-            UiTest.Wait(2);
-            Assert.Empty(UiTest.Shown.OfType<Celebration>());
-            PlayerData.PlayerBaseID--;
-            SceneManager.Load("Home");
+            UIController.uic!.NpcClose();
+            UiTest.Wait(1);
+            seen += UiTest.Shown.OfType<Celebration>().Count();
+            Modals.CloseAll();
         }
-        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Celebration>().Any()));
+        Assert.Equal(celebrations, seen);
     }
 
     [Fact]

@@ -335,17 +335,42 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
-    public void A_statue_takes_its_chocolate()
+    public void A_statue_takes_its_chocolate_and_is_unveiled_once_also_when_its_window_was_closed_before_the_answer()
     {
-        Do(HttpClient.InsertReward(Shards, 100));
+        Do(HttpClient.InsertReward(Shards, 200));
         Do(Village.Synchronise("test"));
-        UIController.uic!.Show<CabinetPanel>();
-        UiTest.Find<Widget>("Secret shards").Click();
-        Click($"Statue {Pig}");
-        // Between the purchase and the look at what it brought, no call is on its way.
-        Assert.True(GameLoop.StepUntil(() => Held(Pig) > 0));
-        Assert.Equal((1, 20), (Held(Pig), Held(Shards)));
+        ShowStatues();
+        Pass(0);
+        var line = new Meddler { Answers = { ["buy_token"] = null } };
+        HttpClient.AnswerWith(line);
+        UiTest.Click($"Statue {Pig}");
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        Modals.CloseAll();
+        ShowStatues();
+        UiTest.Click($"Statue {Pig}");
+        UiTest.Wait(0.5);
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
+        int unveiled = 0;
+        for (int second = 0; second < 5; second++)
+        {
+            UiTest.Wait(1);
+            unveiled += UiTest.Shown.OfType<RewardShow>().Count();
+            while (Modals.Top is RewardShow)
+                Modals.Close(Modals.Top);
+        }
+        Assert.Equal((1, 1, 120), (unveiled, Held(Pig), Held(Shards)));
+        Assert.DoesNotContain(UiTest.Shown, static widget => widget.Name == $"Statue {Pig}");
         Compare();
+
+        void ShowStatues()
+        {
+            UiTest.Wait(0.6);
+            UIController.uic!.Show<CabinetPanel>();
+            UiTest.Find<Widget>("Secret shards").Click();
+            // What costs something rests first where somebody has just pressed.
+            UiTest.Wait(3);
+        }
     }
 
     [Theory]

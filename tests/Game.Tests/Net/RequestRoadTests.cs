@@ -92,6 +92,18 @@ public sealed class RequestRoadTests : PlayerFixture
         Assert.Equal((spoken, false), (HttpClient.SpokenInstead, HttpClient.IsDistrusted));
     }
 
+    [Theory]
+    [InlineData("https://island.example/", "https")]
+    [InlineData("https://hotel.example/please-pay", null)]
+    public void Whoever_is_sent_on_to_another_house_is_not_told_how_the_server_speaks(string end, string? spoken)
+    {
+        HttpClient.Hostname = "http://island.example/";
+        (Server.IsAway, Server.Answer) = (true, _ => new(HttpStatusCode.OK) { RequestMessage = new(HttpMethod.Get, end) });
+        HttpClient.GetUser().LogFailure();
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        Assert.Equal(spoken, HttpClient.SpokenInstead);
+    }
+
     [Fact]
     public void A_terminal_tells_once_that_the_server_is_away_and_once_that_it_is_back()
     {

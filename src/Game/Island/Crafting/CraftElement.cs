@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
@@ -75,7 +76,9 @@ internal sealed class CraftElement : Box
     {
         if (!await _barracks.ProductionFromResourcesClick(1, _recipe.Id, rubies: false))
             return;
-        Modals.CloseAll();
-        UIController.uic?.SuperCraftOn(_recipe.Product);
+        // A late answer may find the player elsewhere, with other windows.
+        if (this.Exists())
+            Modals.CloseAll();
+        UIController.AtHome(home => home.SuperCraftOn(_recipe.Product));
     }
 }

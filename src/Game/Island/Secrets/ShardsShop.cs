@@ -101,6 +101,9 @@ internal sealed class ShardsShop : PanelPage
     /// <summary>The server takes the shards and tells the recipe in one step.</summary>
     private async Task BuyRecipe(Recipe recipe)
     {
+        // Asked for already, in a window that was closed before the answer came.
+        if (IsKnown(recipe))
+            return;
         if (PlayerData.GetValueForID(EntityIds.DonutShards) < recipe.shards)
         {
             Refusal.Raise(new("txtNotEnoughShards", EntityIds.DonutShards) { Needed = recipe.shards });

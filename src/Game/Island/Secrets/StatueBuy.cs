@@ -13,7 +13,6 @@ namespace Velmor.Island;
 internal sealed class StatueBuy : Box
 {
     private readonly ItemObject _statue;
-    private readonly OneAtATime _purchase = new();
 
     public StatueBuy(ItemObject statue)
     {
@@ -49,7 +48,7 @@ internal sealed class StatueBuy : Box
             Grey = !isAffordable,
             MinHeight = 54,
             FontSize = 20,
-            Clicked = () => _purchase.Do(BuyStatue).LogFailure(),
+            Clicked = () => OneAtATime.Of("statue").DoInTurn(BuyStatue).LogFailure(),
         });
     }
 
@@ -59,6 +58,13 @@ internal sealed class StatueBuy : Box
     /// <summary>The server takes the shards and gives the statue in one step.</summary>
     private async Task BuyStatue()
     {
+        // Ordered already, in a window that was closed before the answer came.
+        if (PlayerData.GetValueForID(_statue.id) > 0)
+        {
+            if (this.Exists())
+                Bought?.Invoke();
+            return;
+        }
         if (PlayerData.GetValueForID(EntityIds.ChocolateShards) < _statue.price)
         {
             Refusal.Raise(new("treasures_short", EntityIds.ChocolateShards) { Needed = _statue.price });
