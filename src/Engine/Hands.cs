@@ -37,10 +37,13 @@ public static class Hands
     public static bool HaveRested(double seconds) =>
         !AreBusy && Time.RealNow - s_actedAt >= seconds && Time.RealNow - s_movedAt >= Math.Min(seconds, Still);
 
-    /// <summary>The event is of another mouse button than the one that is down. It would end what that one has begun.</summary>
-    public static bool HoldAnother(in InputEvent input) =>
+    /// <summary>
+    /// The event is of another mouse button than the one that is down, and would end what that one has begun. Or it is of one at
+    /// the side, which is for other programs: some players hold it for as long as they talk.
+    /// </summary>
+    public static bool Ignore(in InputEvent input) =>
         input is { Kind: InputKind.PointerDown or InputKind.PointerUp, Pointer: Mouse, Button: not PointerButton.None }
-            && s_button != PointerButton.None && input.Button != s_button;
+            && (input.Button is PointerButton.Back or PointerButton.Forward || (s_button != PointerButton.None && input.Button != s_button));
 
     public static void See(in InputEvent input)
     {

@@ -109,6 +109,30 @@ public sealed class LobbyTests
         Assert.Equal((1, 1), (next.Heard.Count, second.Heard.Count));
     }
 
+    /// <summary>Two wait for each other, and the end of that fight is all that they wait for.</summary>
+    [Fact]
+    public async Task Who_waits_with_a_second_program_is_called_as_soon_as_the_first_has_told_its_end()
+    {
+        await using var server = await TestServer.Start();
+        var (anna, ben, cleo) = (await server.SignIn("anna"), await server.SignIn("ben"), await server.SignIn("cleo"));
+        using var home = await LobbyGuest.Connect(server, anna);
+        using var first = await LobbyGuest.Connect(server, ben);
+        home.Queue();
+        first.Queue();
+        await LobbyGuest.Until(server, () => home.Heard.Count + first.Heard.Count == 2, home, first);
+        home.Peer.Send(LaneFightTests.s_unit);
+        using var laptop = await LobbyGuest.Connect(server, anna);
+        using var second = await LobbyGuest.Connect(server, cleo);
+        laptop.Queue();
+        second.Queue();
+        await LobbyGuest.Pass(server, 13, home, first, laptop, second);
+        Assert.Empty(second.Heard);
+
+        Assert.True(await LaneFightTests.Ask(server, RPCMessageID.IncrementBattlePointsRequest, LaneFightTests.Points(anna.Ticket, 200)));
+        await LobbyGuest.Pass(server, 1, home, first, laptop, second);
+        Assert.Equal((1, 1), (laptop.Heard.Count, second.Heard.Count));
+    }
+
     /// <summary>Both have gone before the server misses the one whose line broke. What the other one has told still counts for him.</summary>
     [Theory]
     [InlineData(0, 0, 600)]

@@ -110,7 +110,7 @@ public sealed class UiRoot : Widget
     {
         if (input.Kind == InputKind.Resized)
             return false;
-        if (Hands.HoldAnother(input))
+        if (Hands.Ignore(input))
             return true;
         Hands.See(input);
         LayOut();

@@ -15,6 +15,9 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
 {
     private readonly Dictionary<int, Match> _matches = [];
 
+    /// <summary>A player says how his fight with another one ended. Whoever asks <see cref="Awaits"/> then hears that he has.</summary>
+    public event Action<int>? Told;
+
     /// <summary>Two players have begun to fight each other.</summary>
     public Match Begin(int first, int second)
     {
@@ -32,6 +35,8 @@ internal sealed class LaneResults(Players players, TimeProvider clock, bool trus
         lock (_matches)
         {
             var match = what == RPCMessageID.IncrementBattlePointsRequest ? _matches.GetValueOrDefault(player) : null;
+            if (match != null)
+                Told?.Invoke(player);
             if (match is { IsYoung: true })
             {
                 match.HearTooEarly(player, points);

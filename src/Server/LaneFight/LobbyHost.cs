@@ -57,6 +57,7 @@ internal sealed class LobbyHost : IAsyncDisposable
             MostFromOneAddress = MostFromOneAddress,
         };
         _players.SessionEnded += session => _due.Enqueue(() => _visitors.Values.Where(visitor => visitor.Session == session).ToList().ForEach(Drop));
+        _results.Told += player => _due.Enqueue(() => CallAgain(player));
         _work = Task.Run(Work);
     }
 
@@ -155,8 +156,13 @@ internal sealed class LobbyHost : IAsyncDisposable
                 _absences.Note(left.Player, left.HasCome);
         }
         Part(gone, left, isSilent);
-        // He may wait already, with another program, or with the same one after it was killed.
-        foreach (var waiting in _visitors.Values.Where(visitor => visitor.IsQueued && visitor.Player == gone.Player).ToList())
+        CallAgain(gone.Player);
+    }
+
+    /// <summary>His fight is over. He may wait already, with another program, or with the same one after it was killed.</summary>
+    private void CallAgain(int player)
+    {
+        foreach (var waiting in _visitors.Values.Where(visitor => visitor.IsQueued && visitor.Player == player).ToList())
             Queue(waiting);
     }
 

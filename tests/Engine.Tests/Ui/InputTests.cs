@@ -201,8 +201,16 @@ public sealed class InputTests : IDisposable
         Assert.Equal((true, false, false, true, true, true), (
             Hears(InputKind.PointerDown, first), Hears(InputKind.PointerDown, second), Hears(InputKind.PointerUp, second),
             Hears(InputKind.PointerUp, first), Hears(InputKind.PointerDown, second), Hears(InputKind.PointerUp, second)));
+    }
 
-        static bool Hears(InputKind kind, PointerButton button) => !UiRoot.Handle(new InputEvent(kind, X: 600, Y: 600, Button: button));
+    /// <summary>Whoever talks with his team holds one all the time.</summary>
+    [Fact]
+    public void A_button_at_the_side_keeps_no_other_from_being_heard()
+    {
+        UiTest.Show();
+        Assert.Equal((false, true, false, true), (
+            Hears(InputKind.PointerDown, PointerButton.Back), Hears(InputKind.PointerDown, PointerButton.Left),
+            Hears(InputKind.PointerUp, PointerButton.Back), Hears(InputKind.PointerUp, PointerButton.Left)));
     }
 
     [Fact]
@@ -359,4 +367,6 @@ public sealed class InputTests : IDisposable
         UiTest.Wait(0.1);
         Assert.False(button.IsHovered);
     }
+
+    private static bool Hears(InputKind kind, PointerButton button) => !UiRoot.Handle(new InputEvent(kind, X: 600, Y: 600, Button: button));
 }
