@@ -114,15 +114,19 @@ public sealed partial class WildClicksTests
 
     private void EnterHome()
     {
-        // Another scene may be on its way, and come after this one.
+        // Another scene may be on its way, and come after this one, also in its first moments.
         do
+        {
             ShowHome();
-        while (QuestControllerNew.controller is null);
-        QuestControllerNew.controller.Enabled = false;
-        Guide.Current?.Stop();
-        SceneManager.Find("Lessons")!.Active = false;
-        UiTest.Wait(0.1);
-        UIController.uic!.NpcClose();
+            if (QuestControllerNew.controller is not { } quests)
+                continue;
+            quests.Enabled = false;
+            Guide.Current?.Stop();
+            SceneManager.Find("Lessons")!.Active = false;
+            UiTest.Wait(0.1);
+        }
+        while (UIController.uic is null);
+        UIController.uic.NpcClose();
         _home = SceneManager.Current;
     }
 
