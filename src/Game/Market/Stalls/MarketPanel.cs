@@ -61,7 +61,7 @@ public sealed class MarketPanel : Panel
     {
         _hasBeenBuying |= _pages[_tabs.Selected] is not StallPage;
         // A button under the player's finger must not vanish before it is released.
-        if (!_isStale || MarketNew.Stall is null || SelfAndDescendants(false).Any(static node => node is Widget { IsPressed: true }))
+        if (!_isStale || MarketNew.Stall is null || HoldsPress)
             return;
         _isStale = false;
         _pages[_tabs.Selected].Refresh();

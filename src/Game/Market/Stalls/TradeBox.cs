@@ -9,17 +9,12 @@ namespace Velmor.Market;
 /// <summary>What can be done with one good. A second press waits for the server's word on the first.</summary>
 internal abstract class TradeBox : Box
 {
-    /// <summary>By the boxes' names: news of the market write a box anew while its trade is still under way.</summary>
-    private static readonly Dictionary<string, OneAtATime> s_work = [];
-
     private readonly OneAtATime _work;
-
-    static TradeBox() => GameLoop.OnReset(s_work.Clear);
 
     protected TradeBox(string name, int good) : base(BoxLook.Inset)
     {
         (Name, Padding, Gap) = (name, 12, 6);
-        _work = s_work.TryGetValue(name, out var known) ? known : s_work[name] = new();
+        _work = OneAtATime.Of(name);
         Add(new GoodHead(good));
     }
 
