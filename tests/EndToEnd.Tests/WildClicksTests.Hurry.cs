@@ -36,6 +36,9 @@ public sealed partial class WildClicksTests
     /// <summary>Seconds after which somebody has seen what the button offers by now, and means it.</summary>
     private const double Look = 0.6;
 
+    /// <summary>Seconds after which whoever leaves the island is gone.</summary>
+    private const double Departure = 4;
+
     /// <summary>What led to a request goes with it, however late it is sent.</summary>
     private static readonly AsyncLocal<PressMade?> s_press = new();
 
@@ -82,8 +85,14 @@ public sealed partial class WildClicksTests
                 Pass(random.Next(300));
             UiTest.Wait(random.NextDouble() * 0.6);
         }
-        EnterHome();
-        Pass(1);
+        // The last press may have led away, which takes its time.
+        do
+        {
+            EnterHome();
+            UiTest.Wait(Departure);
+            Pass(1);
+        }
+        while (SceneManager.Current != _home);
         Assert.Empty(Faults());
         Compare();
     }
