@@ -93,7 +93,8 @@ public sealed partial class WildClicksTests
             Pass(1);
         }
         while (SceneManager.Current != _home);
-        Assert.Empty(Faults());
+        string[] faults = [.. Faults()];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
         Compare();
     }
 

@@ -103,6 +103,23 @@ public sealed class QuickHandsTests : IslandByHand
         Assert.Equal([4, 4], goods.Select(Held));
     }
 
+    [Fact]
+    public void A_double_click_turns_one_hourglass_and_a_later_one_the_next()
+    {
+        AtServer(static turn => (turn.Player.Items[EntityIds.Hourglass], turn.Player.Items[EntityIds.Gold], turn.Player.Items[201]) = (5, 9000, 40));
+        Do(Village.Synchronise("test"));
+        Assert.True(Do(At(MillSlot).UpgradeThisBuilding(rubies: false)));
+        SpeedUpPanel.OpenFor(At(MillSlot));
+        UiTest.Wait(0.7);
+        foreach (int left in (int[])[4, 3])
+        {
+            Press("1 min", "1 min");
+            UiTest.Wait(0.7);
+            Pass(0);
+            Assert.Equal(left, Held(EntityIds.Hourglass));
+        }
+    }
+
     private static void SlowDown() => HttpClient.AnswerWith(new LateAnswers(1, Slowness));
 
     private static void Press(params string[] names)
