@@ -134,7 +134,8 @@ internal sealed class ShipPanel : Panel
         if (Refusal.UnlessRubies(price) is { } refusal)
             Refusal.Raise(refusal);
         else
-            _hub.ConfirmationPanelOn(string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price), () => Do("grow", ShipHandler.UpgradeShip));
+            _hub.ConfirmationPanelOn(
+                string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price), () => Do("grow", ShipHandler.UpgradeShip));
     }
 
     private void EnterMarket()
