@@ -36,6 +36,9 @@ public sealed partial class WildClicksTests
     /// <summary>Seconds after which somebody has seen what the button offers by now, and means it.</summary>
     private const double Look = 0.6;
 
+    /// <summary>Seconds after which whoever leaves the island is gone.</summary>
+    private const double Departure = 4;
+
     /// <summary>What led to a request goes with it, however late it is sent.</summary>
     private static readonly AsyncLocal<PressMade?> s_press = new();
 
@@ -82,9 +85,16 @@ public sealed partial class WildClicksTests
                 Pass(random.Next(300));
             UiTest.Wait(random.NextDouble() * 0.6);
         }
-        EnterHome();
-        Pass(1);
-        Assert.Empty(Faults());
+        // The last press may have led away, which takes its time.
+        do
+        {
+            EnterHome();
+            UiTest.Wait(Departure);
+            Pass(1);
+        }
+        while (SceneManager.Current != _home);
+        string[] faults = [.. Faults()];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
         Compare();
     }
 
@@ -114,15 +124,19 @@ public sealed partial class WildClicksTests
 
     private void EnterHome()
     {
-        // Another scene may be on its way, and come after this one.
+        // Another scene may be on its way, and come after this one, also in its first moments.
         do
+        {
             ShowHome();
-        while (QuestControllerNew.controller is null);
-        QuestControllerNew.controller.Enabled = false;
-        Guide.Current?.Stop();
-        SceneManager.Find("Lessons")!.Active = false;
-        UiTest.Wait(0.1);
-        UIController.uic!.NpcClose();
+            if (QuestControllerNew.controller is not { } quests)
+                continue;
+            quests.Enabled = false;
+            Guide.Current?.Stop();
+            SceneManager.Find("Lessons")!.Active = false;
+            UiTest.Wait(0.1);
+        }
+        while (UIController.uic is null);
+        UIController.uic.NpcClose();
         _home = SceneManager.Current;
     }
 

@@ -20,7 +20,7 @@ public static class LoadBulkUserDataNew
     /// <exception cref="InvalidDataException">There is no good record; the last one stays.</exception>
     public static async Task GetBulkData()
     {
-        var (session, village) = (HttpClient.Session, PlayerData.PlayerBaseID);
+        var (session, village, known) = (HttpClient.Session, PlayerData.PlayerBaseID, bulkData);
         string? answer = await HttpClient.Bulk2();
         // The record may be somebody else's by now; whoever signs in asks for his own.
         if (session != HttpClient.Session)
@@ -43,6 +43,9 @@ public static class LoadBulkUserDataNew
         }
         if (FaultOf(record) is { } fault)
             throw new InvalidDataException($"The player's state cannot be used: {fault}");
+        // On a slow line, answers overtake each other: what came meanwhile may be newer.
+        if (bulkData is { } newer && newer != known && newer.Village.id == record.Village.id && newer.read > record.read)
+            return;
         bulkData = record;
     }
 

@@ -105,6 +105,25 @@ public sealed class SynchronisationTests : PlayerFixture
     }
 
     [Fact]
+    public void A_record_that_a_newer_one_has_overtaken_changes_nothing()
+    {
+        var (older, newer) = (NewRecord(), NewRecord());
+        (older.read, older.user.xp, newer.read, newer.user.xp) = (1, 70, 2, 105);
+        var gate = Server.Gate = new TaskCompletionSource();
+        var late = PlayerData.SyncEntitesWithServerData("test");
+        Server.Gate = null;
+        Synchronise(newer);
+        Answer = GameJson.Write(older);
+        gate.SetResult();
+        Assert.Null(Run(() => late));
+        Assert.Equal(105, PlayerData.Experience);
+
+        // What is asked for afterwards counts, also by a server whose clock was set back.
+        Synchronise(older);
+        Assert.Equal(70, PlayerData.Experience);
+    }
+
+    [Fact]
     public void Less_than_nothing_is_made_up_for_on_the_server()
     {
         var record = NewRecord();

@@ -37,7 +37,7 @@ public sealed partial class Building
                 ["name"] = BuildingName,
                 ["level"] = $"{CurrentLvl}",
             });
-        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id)) is not null;
+        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade") is not null;
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
@@ -47,18 +47,18 @@ public sealed partial class Building
         if (rubies && EntityKinds.Of(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) == ItemTypeE.UNIT)
             UnifiedAnalyticsHelper.TrySendEvent("Click On The Instant Unit Production Button");
         return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false),
-            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe))) is not null;
+            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe)), "production") is not null;
     }
 
     public async Task<bool> StartResearch(int tech)
     {
         PlaySound(AudioContorller.PlayResearchSound);
-        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech)) is not null;
+        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research") is not null;
     }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
     internal async Task<bool> RaiseUnit(int tech) =>
-        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location)) is not null;
+        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location), what: $"level of {tech}") is not null;
 
     /// <summary>Why builders can neither raise it nor take it down now, or nothing.</summary>
     public Refusal? RefusalOfBuilders => state switch
@@ -105,7 +105,7 @@ public sealed partial class Building
             return Definition.IsPassive() || collected == 0
                 ? Task.CompletedTask
                 : PlayerData.AddUserExp(BuildingRules.CollectionXp(currentProductID, collected));
-        });
+        }, "collect");
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
     }
 
@@ -121,7 +121,11 @@ public sealed partial class Building
     /// <param name="reason">Who asks, for the log.</param>
     /// <param name="request">Sends the action; its answer is this building's record.</param>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
+    /// <param name="what">
+    /// What waits for its turn while something else is done here, such as an order while the last one is collected. Without it, the
+    /// press was for what is here now: nobody hurries what comes next.
+    /// </param>
     private async Task<RefreshBuildingResponse?> Act(
-        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null) =>
-        BuildingsController.bcc is { } island ? await island.Act(reason, Location, request, then) : null;
+        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null, string? what = null) =>
+        BuildingsController.bcc is { } island ? await island.Act(reason, Location, request, then, what) : null;
 }

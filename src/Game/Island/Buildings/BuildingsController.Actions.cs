@@ -96,8 +96,9 @@ public sealed partial class BuildingsController
 
     /// <summary>Carries out an action whose answer is a building's record.</summary>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
+    /// <param name="what">Names what waits for its turn while something else is done there; see <see cref="OneAtATime.Do"/>.</param>
     internal async Task<RefreshBuildingResponse?> Act(
-        string reason, int location, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then)
+        string reason, int location, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then, string? what = null)
     {
         RefreshBuildingResponse? record = null;
         await ActionsAt(location).Do(async () =>
@@ -118,7 +119,7 @@ public sealed partial class BuildingsController
                 await then(record);
             bcc?.NoticeFinishedWork();
             Synchronise(reason).LogFailure();
-        });
+        }, what);
         return record;
     }
 

@@ -12,6 +12,9 @@ namespace Velmor.Island;
 /// <summary>Ends running work sooner: by hourglasses, or at once for rubies.</summary>
 public sealed class SpeedUpPanel : Panel
 {
+    /// <summary>Whoever presses later has seen what the last hourglass has brought.</summary>
+    private const double LookSeconds = 0.6;
+
     private readonly Building _building;
     private readonly Label _title = new("", Theme.Heading with { Size = 20 });
     private readonly ProgressBar _bar = new() { Height = 28 };
@@ -43,7 +46,8 @@ public sealed class SpeedUpPanel : Panel
                 Gap = 3,
                 Solid = true,
                 AwaitsAnswers = true,
-                Clicked = () => Use(item, minutes).LogFailure(),
+                // Whoever has just bought one means that one.
+                Clicked = () => OneAtATime.Of("hourglass").Do(() => Use(item, minutes)).LogFailure(),
                 Children =
                 {
                     _tiles[item],
@@ -132,8 +136,12 @@ public sealed class SpeedUpPanel : Panel
         }
         UnifiedAnalyticsHelper.TrySendEvent($"{UnifiedAnalyticsHelper.FacebookString}Click On The SpeedUp {minutes}Min Button ");
         var tile = _tiles[item].ScreenBounds;
-        if (await _building.SpeedUp(item))
-            Notices.Rise($"+{minutes} min", $"{item}", new(tile.MidX, tile.Top));
+        var look = Time.RealDelay(LookSeconds);
+        if (!await _building.SpeedUp(item))
+            return;
+        Notices.Rise($"+{minutes} min", $"{item}", new(tile.MidX, tile.Top));
+        // A double click turns one.
+        await look;
     }
 
     /// <summary>Buys an hourglass and turns it at once.</summary>

@@ -26,7 +26,7 @@ internal sealed class ShipPanel : Panel
         _hub = hub;
         (Width, Height) = (880, 570);
         _hold = new(columns: 10, tileSize: 64) { Pressed = ChooseAboard };
-        _sail = new Button("") { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do(ShipHandler.SendShip) };
+        _sail = new Button("") { Name = "Sail", MinWidth = 220, MinHeight = 58, FontSize = 19, Clicked = () => Do("sail", ShipHandler.SendShip) };
         _market = new Button(Vars.read_lok("harbour_enter"), ButtonKind.Lead)
         {
             Name = GuideNames.EnterMarket,
@@ -39,7 +39,7 @@ internal sealed class ShipPanel : Panel
         {
             Name = GuideNames.UnloadShip,
             MinHeight = 58,
-            Clicked = () => Do(UnloadAll),
+            Clicked = () => Do("unload", UnloadAll),
         };
         _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
         Add(_way);
@@ -99,16 +99,17 @@ internal sealed class ShipPanel : Panel
 
     private void ChooseAboard(int id)
     {
-        if (!IsHome)
+        // It may have gone ashore while something else still does.
+        int aboard = Ship.Items.Where(item => item.id == id).Sum(static item => item.amount);
+        if (!IsHome || aboard == 0)
         {
             Tiles.Explain(id);
             return;
         }
         _hold.Chosen = id;
-        int aboard = Ship.Items.First(item => item.id == id).amount;
         _bar.DestroyChildren();
         _bar.Add(new TradeBar(id, Math.Min(aboard, RoomAtHomeFor(id)), pieces => string.Format(Vars.read_lok("harbour_left_here"), (aboard - pieces).Grouped()),
-            new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do(() => Unload(id, amount))));
+            new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do($"unload {id}", () => Unload(id, amount))));
     }
 
     private static int RoomAtHomeFor(int id) => StoreRules.FreeRoomFor(PlayerHoldings.Now, Vars.MetaBuildingD, id);
@@ -133,7 +134,8 @@ internal sealed class ShipPanel : Panel
         if (Refusal.UnlessRubies(price) is { } refusal)
             Refusal.Raise(refusal);
         else
-            _hub.ConfirmationPanelOn(string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price), () => Do(ShipHandler.UpgradeShip));
+            _hub.ConfirmationPanelOn(
+                string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price), () => Do("grow", ShipHandler.UpgradeShip));
     }
 
     private void EnterMarket()
@@ -142,5 +144,5 @@ internal sealed class ShipPanel : Panel
         _hub.OpenMarket?.Invoke();
     }
 
-    private void Do(Func<Task> work) => _work.Do(work).LogFailure();
+    private void Do(string what, Func<Task> work) => _work.Do(work, what).LogFailure();
 }

@@ -73,14 +73,14 @@ internal sealed class TraderMikePanel : Panel
     private TradeBar DescribeOffer(int id, int stock, int price) => new(id, Math.Min(stock, PlayerData.PlayerGolds / Math.Max(1, price)),
         pieces => string.Format(Vars.read_lok("harbour_gold_left"), Math.Max(0, PlayerData.PlayerGolds - (long)price * pieces).Grouped()),
         new Button(Vars.read_lok("txtBuy"), ButtonKind.Trade) { Name = GuideNames.Trade, PriceIcon = $"{EntityIds.Gold}" },
-        amount => Trade(() => _mike.BuyItem(id, price, amount), AudioContorller.PlayTraderBuySound), price);
+        amount => Trade($"buy {id}", () => _mike.BuyItem(id, price, amount), AudioContorller.PlayTraderBuySound), price);
 
     private TradeBar DescribeSale(int id, int held, int price) => new(id, Math.Min(held, _mike.Visit!.gold / Math.Max(1, price)),
         pieces => string.Format(Vars.read_lok("harbour_you_keep"), (held - pieces).Grouped()),
         new Button(Vars.read_lok("txtSell"), ButtonKind.Trade) { Name = GuideNames.Sell, PriceIcon = $"{EntityIds.Gold}" },
-        amount => Trade(() => _mike.SellItem(id, amount), AudioContorller.PlayTraderSellSound), price);
+        amount => Trade($"sell {id}", () => _mike.SellItem(id, amount), AudioContorller.PlayTraderSellSound), price);
 
-    private void Trade(Func<Task<bool>> trade, Action sound) => _trade.Do(async () =>
+    private void Trade(string what, Func<Task<bool>> trade, Action sound) => _trade.Do(async () =>
     {
         if (!await trade())
         {
@@ -90,5 +90,5 @@ internal sealed class TraderMikePanel : Panel
         sound();
         if (this.Exists())
             _head.Thank();
-    }).LogFailure();
+    }, what).LogFailure();
 }

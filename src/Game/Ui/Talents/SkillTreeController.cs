@@ -45,9 +45,10 @@ public sealed class SkillTreeController : Panel
     }
 
     /// <summary>Spends a point on the chosen talent. The server counts it; nothing changes here unless it has.</summary>
-    public Task UpgradeSkillCard() => _spending.Do(async () =>
+    public Task UpgradeSkillCard() => Learn(_chosen.Talent);
+
+    private Task Learn(Talent talent) => _spending.Do(async () =>
     {
-        var talent = _chosen.Talent;
         if (talent.IsLearned || PlayerData.PlayerSkillPoints < 1)
         {
             _refusal = Vars.read_lok(talent.IsLearned ? "txtSkillMaxed" : "txtPointsSpent");
@@ -65,7 +66,7 @@ public sealed class SkillTreeController : Panel
             Celebrate(_tree[talent.Id]);
         if (talent.IsLearned && talent.Techs.Select(tech => new GameEntity(tech, 1)).ToArray() is { Length: > 0 } taught)
             UIController.AtHome(home => home.SetNewCards(talent.Title, taught, pWait: false));
-    });
+    }, talent.Id);
 
     private void Celebrate(SkillTreeElement fruit)
     {

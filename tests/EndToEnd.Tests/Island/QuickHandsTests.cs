@@ -1,0 +1,140 @@
+using Velmor.Engine.Scenes;
+using Velmor.Engine.Tests.Ui;
+using Velmor.Engine.Ui;
+using Velmor.Island;
+using Velmor.Market;
+using Velmor.Model;
+using Velmor.Quests;
+using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
+using Velmor.Server.Domain;
+using Velmor.Ui;
+using Zurazar;
+
+namespace Velmor.EndToEnd.Tests;
+
+/// <summary>Somebody who knows what he wants, on a slow line: each of his presses means something else, so each counts.</summary>
+public sealed class QuickHandsTests : IslandByHand
+{
+    private const int Recruit = 6101, Dough = 250;
+
+    /// <summary>Seconds that an answer takes at most, and between two presses.</summary>
+    private const double Slowness = 0.8, Pause = 0.3;
+
+    protected override string Start => "settled";
+
+    [Fact]
+    public void Whoever_trains_again_as_soon_as_his_recruits_are_collected_is_heard()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Items[Dough] = 20;
+            var barracks = turn.BuildingAt(BarracksSlot);
+            barracks.Status = BuildingStatus.Producing;
+            barracks.Jobs = [new(Recruit, 1, turn.Now - 5)];
+        });
+        Do(Village.Synchronise("test"));
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(At(BarracksSlot));
+        UiTest.Wait(0.7);
+        SlowDown();
+        UiTest.Click("Collect");
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<Button>().Any(static button => button is { Name: "Produce", IsUsable: true })));
+        UiTest.Click("Produce");
+        Rest();
+        Assert.NotNull(At(BarracksSlot).Work);
+    }
+
+    [Fact]
+    public void Whoever_learns_one_talent_after_the_other_has_both()
+    {
+        AtServer(static turn => turn.Player.SkillPoints = 20);
+        Synchronise();
+        UIController.uic!.SkillTreePanOn();
+        var talents = UiTest.Shown.OfType<SkillTreeElement>().Select(static fruit => fruit.Talent).ToArray();
+        var root = talents.Single(static talent => talent.Id == SkillTree.Root);
+        while (!root.IsLearned)
+        {
+            Wait(HttpClient.UserAddSkillPoints(root.Id, 1));
+            Synchronise();
+        }
+        Talent[] wanted = [.. talents.Where(static talent => talent is { IsOpen: true, Points: 0 }).Take(2)];
+        UiTest.Wait(0.7);
+        SlowDown();
+        foreach (var talent in wanted)
+            Press($"Talent {talent.Id}", "Learn");
+        Rest();
+        Assert.All(wanted, static talent => Assert.Equal(1, talent.Points));
+    }
+
+    [Fact]
+    public void Whoever_buys_one_ware_after_the_other_from_Mike_has_both()
+    {
+        AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 9000);
+        Synchronise();
+        var mike = new TraderMike();
+        Wait(mike.Ask());
+        mike.Visit!.departure_time = GameTime.GetEpochSeconds() + 5400;
+        int[] wares = [.. mike.Visit.data.Where(static ware => ware is { amount: > 1, price: < 3000 }).Select(static ware => ware.id).Take(2)];
+        int[] before = [.. wares.Select(Held)];
+        UIController.uic!.Show(() => mike.CreatePanel(UIController.uic));
+        UiTest.Wait(0.7);
+        SlowDown();
+        foreach (int ware in wares)
+            Press($"Ware {ware}", GuideNames.Trade);
+        Rest();
+        Assert.Equal(before.Select(static held => held + 1), wares.Select(Held));
+    }
+
+    [Fact]
+    public void Whoever_unloads_one_good_after_the_other_has_both_ashore()
+    {
+        int[] goods = [221, 222];
+        AtServer(turn => (turn.Player.Rubies, turn.Player.Items[goods[0]], turn.Player.Items[goods[1]]) = (500, 5, 5));
+        Synchronise();
+        Do(ShipHandler.CreateShip());
+        foreach (int good in goods)
+            Assert.True(Do(ShipHandler.LoadShip(good, 2)));
+        UIController.uic!.Show(static () => new ShipPanel(UIController.uic));
+        UiTest.Wait(0.7);
+        SlowDown();
+        foreach (int good in goods)
+            Press($"Ware {good}", "Unload");
+        Rest();
+        Assert.Equal([4, 4], goods.Select(Held));
+    }
+
+    [Fact]
+    public void A_double_click_turns_one_hourglass_and_a_later_one_the_next()
+    {
+        AtServer(static turn => (turn.Player.Items[EntityIds.Hourglass], turn.Player.Items[EntityIds.Gold], turn.Player.Items[201]) = (5, 9000, 40));
+        Do(Village.Synchronise("test"));
+        Assert.True(Do(At(MillSlot).UpgradeThisBuilding(rubies: false)));
+        SpeedUpPanel.OpenFor(At(MillSlot));
+        UiTest.Wait(0.7);
+        foreach (int left in (int[])[4, 3])
+        {
+            Press("1 min", "1 min");
+            UiTest.Wait(0.7);
+            Pass(0);
+            Assert.Equal(left, Held(EntityIds.Hourglass));
+        }
+    }
+
+    private static void SlowDown() => HttpClient.AnswerWith(new LateAnswers(1, Slowness));
+
+    private static void Press(params string[] names)
+    {
+        foreach (string name in names)
+        {
+            UiTest.Wait(Pause);
+            UiTest.Click(UiTest.Find<Widget>(name));
+        }
+    }
+
+    /// <summary>Until every answer has come.</summary>
+    private void Rest()
+    {
+        UiTest.Wait(8 * Slowness);
+        Pass(0);
+    }
+}
