@@ -1,5 +1,6 @@
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
+using Zurazar;
 
 namespace Velmor.Model;
 
@@ -15,10 +16,10 @@ public sealed class OneAtATime
 
     static OneAtATime() => GameLoop.OnReset(s_known.Clear);
 
-    /// <summary>What is under way or waits for its turn.</summary>
-    private readonly HashSet<object> _wanted = [];
+    /// <summary>What is under way, and after it what waits for its turn.</summary>
+    private readonly List<object> _line = [];
 
-    public bool IsBusy { get; private set; }
+    public bool IsBusy => _line.Count > 0;
 
     /// <summary>
     /// The same for all who name the same work. What was asked of the server outlasts the window in which it was pressed, and the
@@ -32,32 +33,38 @@ public sealed class OneAtATime
     /// <param name="what">By which presses that mean the same are known; without it, nothing else is done meanwhile.</param>
     public async Task Do(Func<Task> work, object? what = null)
     {
-        bool isSame = what is null ? IsBusy : !_wanted.Add(what);
+        if (what is null ? IsBusy : _line.Contains(what))
+        {
+            // What was pressed shows as long that an answer is still awaited.
+            using var sign = PendingPress.Ask();
+            object awaited = what ?? _line[0];
+            while (sign is not null && _line.Contains(awaited))
+                await Time.RealDelay(Moment);
+            return;
+        }
+        object turn = what ?? new();
+        _line.Add(turn);
         try
         {
-            if (IsBusy)
-            {
-                // What was pressed shows as long that an answer is still awaited.
-                using var sign = PendingPress.Ask();
-                while (IsBusy && (!isSame || sign is not null))
-                    await Time.RealDelay(Moment);
-            }
-            if (isSame)
+            if (_line[0] != turn && !await IsStillMeant(turn))
                 return;
-            IsBusy = true;
-            try
-            {
-                await work();
-            }
-            finally
-            {
-                IsBusy = false;
-            }
+            await work();
         }
         finally
         {
-            if (!isSame && what is not null)
-                _wanted.Remove(what);
+            _line.Remove(turn);
         }
+    }
+
+    /// <summary>Waits for the turn. Whoever signs in meanwhile, perhaps somebody else, has not asked for this.</summary>
+    private async Task<bool> IsStillMeant(object turn)
+    {
+        string session = HttpClient.Session;
+        using (PendingPress.Ask())
+        {
+            while (_line[0] != turn)
+                await Time.RealDelay(Moment);
+        }
+        return session == HttpClient.Session;
     }
 }

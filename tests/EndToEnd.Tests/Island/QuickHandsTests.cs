@@ -120,7 +120,64 @@ public sealed class QuickHandsTests : IslandByHand
         }
     }
 
-    private static void SlowDown() => HttpClient.AnswerWith(new LateAnswers(1, Slowness));
+    [Fact]
+    public void Whoever_hurries_one_building_after_the_other_turns_an_hourglass_at_each()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Items[EntityIds.Hourglass] = 5;
+            foreach (int slot in (int[])[MillSlot, BarracksSlot])
+                (turn.BuildingAt(slot).Status, turn.BuildingAt(slot).Time) = (BuildingStatus.Upgrading, turn.Now + 3000);
+        });
+        Do(Village.Synchronise("test"));
+        // The next window opens long before the answer comes.
+        SlowDown(3);
+        foreach (int slot in (int[])[MillSlot, BarracksSlot])
+        {
+            SpeedUpPanel.OpenFor(At(slot));
+            UiTest.Wait(0.5);
+            Press("1 min");
+            Modals.CloseAll();
+        }
+        Rest();
+        Assert.Empty(Refusals);
+        Assert.Equal(3, Held(EntityIds.Hourglass));
+    }
+
+    [Fact]
+    public void Whoever_asks_for_one_good_while_all_go_ashore_hears_of_no_full_store()
+    {
+        const int Good = 221;
+        AtServer(turn => (turn.Player.Rubies, turn.Player.Items[Good]) = (500, 5));
+        Synchronise();
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(ShipHandler.LoadShip(Good, 2)));
+        UIController.uic!.Show(static () => new ShipPanel(UIController.uic));
+        UiTest.Wait(0.7);
+        SlowDown();
+        Press($"Ware {Good}", GuideNames.UnloadShip, "Unload");
+        Rest();
+        Assert.Equal(5, Held(Good));
+        Assert.Empty(Refusals);
+    }
+
+    [Fact]
+    public void Whoever_orders_where_he_has_just_let_builders_in_is_told_that_they_are_at_work()
+    {
+        AtServer(static turn => (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Items[Dough]) = (9000, 40, 20));
+        Do(Village.Synchronise("test"));
+        var order = new ProductionOrder(At(BarracksSlot));
+        Assert.True(order.SelectProduct(order.Recipes.Single(static recipe => recipe.Product == Recruit)));
+        SlowDown();
+        _ = At(BarracksSlot).UpgradeThisBuilding(rubies: false);
+        UiTest.Wait(0.1);
+        _ = order.Produce();
+        Rest();
+        Assert.Equal(WorkKind.Upgrade, At(BarracksSlot).Work?.Kind);
+        Assert.Equal("missingProduce_4", Assert.Single(Refusals).TextKey);
+    }
+
+    private static void SlowDown(double most = Slowness) => HttpClient.AnswerWith(new LateAnswers(1, most));
 
     private static void Press(params string[] names)
     {

@@ -1,8 +1,10 @@
+using Velmor.Engine.Scenes;
 using Velmor.Model;
+using Zurazar;
 
 namespace Velmor.Game.Tests.Model;
 
-public sealed class WorkTests
+public sealed class WorkTests : PlayerFixture
 {
     [Fact]
     public async Task What_has_failed_can_be_tried_again()
@@ -11,6 +13,37 @@ public sealed class WorkTests
         await Assert.ThrowsAsync<InvalidDataException>(() => button.Do(static () => throw new InvalidDataException()));
         int done = 0;
         await button.Do(() => Task.FromResult(++done));
+        Assert.Equal(1, done);
+    }
+
+    [Fact]
+    public void What_waits_is_done_in_the_order_in_which_it_was_asked_for()
+    {
+        var (button, first, done) = (new OneAtATime(), new TaskCompletionSource(), new List<int>());
+        var all = new List<Task> { button.Do(() => first.Task, 0) };
+        for (int turn = 1; turn <= 4; turn++)
+        {
+            int own = turn;
+            all.Add(button.Do(() => Task.Run(() => done.Add(own)), own));
+            GameLoop.Step(0.02);
+        }
+        first.SetResult();
+        Assert.True(GameLoop.StepUntil(() => all.All(static work => work.IsCompleted)));
+        Assert.Equal([1, 2, 3, 4], done);
+    }
+
+    [Fact]
+    public void What_waited_when_somebody_signed_in_is_not_done_in_his_name()
+    {
+        HttpClient.Session = "Ana's";
+        var (button, first, done) = (new OneAtATime(), new TaskCompletionSource(), 0);
+        _ = button.Do(() => first.Task);
+        var next = button.DoInTurn(() => Task.FromResult(++done));
+        HttpClient.Session = "Bob's";
+        first.SetResult();
+        Assert.Null(Run(() => next));
+        Assert.Equal(0, done);
+        Run(() => button.DoInTurn(() => Task.FromResult(++done)));
         Assert.Equal(1, done);
     }
 }

@@ -37,7 +37,8 @@ public sealed partial class Building
                 ["name"] = BuildingName,
                 ["level"] = $"{CurrentLvl}",
             });
-        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade") is not null;
+        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
+            static building => building.RefusalOfBuilders) is not null;
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
@@ -47,13 +48,13 @@ public sealed partial class Building
         if (rubies && EntityKinds.Of(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) == ItemTypeE.UNIT)
             UnifiedAnalyticsHelper.TrySendEvent("Click On The Instant Unit Production Button");
         return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false),
-            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe)), "production") is not null;
+            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe)), "production", RefusalOfOrders) is not null;
     }
 
     public async Task<bool> StartResearch(int tech)
     {
         PlaySound(AudioContorller.PlayResearchSound);
-        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research") is not null;
+        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research", RefusalOfOrders) is not null;
     }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
@@ -109,6 +110,8 @@ public sealed partial class Building
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
     }
 
+    private static Refusal? RefusalOfOrders(Building building) => building.state == State.Idle ? null : new("missingProduce_4");
+
     private static Func<RefreshBuildingResponse, Task> Tell(int entity) => _ => BuildingsController.TellOrder(entity);
 
     /// <summary>A tap is answered within the frame; a second one on its way is not.</summary>
@@ -125,7 +128,10 @@ public sealed partial class Building
     /// What waits for its turn while something else is done here, such as an order while the last one is collected. Without it, the
     /// press was for what is here now: nobody hurries what comes next.
     /// </param>
-    private async Task<RefreshBuildingResponse?> Act(
-        string reason, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then = null, string? what = null) =>
-        BuildingsController.bcc is { } island ? await island.Act(reason, Location, request, then, what) : null;
+    /// <param name="refusal">Why it cannot be done any more when it is its turn.</param>
+    private async Task<RefreshBuildingResponse?> Act(string reason, Func<Task<string?>> request,
+        Func<RefreshBuildingResponse, Task>? then = null, string? what = null, Func<Building, Refusal?>? refusal = null) =>
+        BuildingsController.bcc is { } island
+            ? await island.Act(reason, Location, request, then, what, () => refusal?.Invoke(Present ?? this) is not { } late || Refusal.Raise(late))
+            : null;
 }

@@ -97,13 +97,14 @@ public sealed partial class BuildingsController
     /// <summary>Carries out an action whose answer is a building's record.</summary>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     /// <param name="what">Names what waits for its turn while something else is done there; see <see cref="OneAtATime.Do"/>.</param>
-    internal async Task<RefreshBuildingResponse?> Act(
-        string reason, int location, Func<Task<string?>> request, Func<RefreshBuildingResponse, Task>? then, string? what = null)
+    /// <param name="isPossible">Asked when it is its turn: what was done before may have changed the place.</param>
+    internal async Task<RefreshBuildingResponse?> Act(string reason, int location, Func<Task<string?>> request,
+        Func<RefreshBuildingResponse, Task>? then, string? what = null, Func<bool>? isPossible = null)
     {
         RefreshBuildingResponse? record = null;
         await ActionsAt(location).Do(async () =>
         {
-            if (await Send(reason, location, request) is not { } answer)
+            if (isPossible?.Invoke() == false || await Send(reason, location, request) is not { } answer)
                 return;
             try
             {

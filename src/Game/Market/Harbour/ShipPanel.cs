@@ -100,7 +100,7 @@ internal sealed class ShipPanel : Panel
     private void ChooseAboard(int id)
     {
         // It may have gone ashore while something else still does.
-        int aboard = Ship.Items.Where(item => item.id == id).Sum(static item => item.amount);
+        int aboard = Aboard(id);
         if (!IsHome || aboard == 0)
         {
             Tiles.Explain(id);
@@ -112,10 +112,16 @@ internal sealed class ShipPanel : Panel
             new Button(Vars.read_lok("marketPicker_1")) { Name = "Unload" }, amount => Do($"unload {id}", () => Unload(id, amount))));
     }
 
+    private static int Aboard(int id) => Ship.Items.Where(item => item.id == id).Sum(static item => item.amount);
+
     private static int RoomAtHomeFor(int id) => StoreRules.FreeRoomFor(PlayerHoldings.Now, Vars.MetaBuildingD, id);
 
     private static async Task<bool> Unload(int id, int amount)
     {
+        // All may have gone ashore since.
+        amount = Math.Min(amount, Aboard(id));
+        if (amount == 0)
+            return false;
         if (RoomAtHomeFor(id) == 0)
             return Refusal.Raise(StoreIsFull(id));
         int before = Ship.Sum;
