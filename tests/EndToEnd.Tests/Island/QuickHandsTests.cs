@@ -177,6 +177,29 @@ public sealed class QuickHandsTests : IslandByHand
         Assert.Equal("missingProduce_4", Assert.Single(Refusals).TextKey);
     }
 
+    [Fact]
+    public void Whoever_empties_a_grove_before_he_tears_it_down_has_both_and_nothing_is_asked_of_what_is_gone()
+    {
+        const int Plot = 5018, Grove = 1004;
+        Do(PlayerData.UnlockSlots([Plot]));
+        AtServer(static turn =>
+        {
+            turn.Player.Rubies = 500;
+            turn.Player.Buildings[Plot] = new() { Id = Grove, Location = Plot, Status = BuildingStatus.Working, Time = turn.Now - 3600 };
+        });
+        Do(Village.Synchronise("test"));
+        var grove = At(Plot);
+        Assert.True(grove.QueueBalance > 0);
+        SlowDown();
+        var collection = grove.Collect();
+        var demolition = Village.DestroyBuilding(grove);
+        var late = grove.Collect();
+        Rest();
+        Assert.All((Task[])[collection, demolition, late], static press => Assert.True(press.IsCompletedSuccessfully));
+        Assert.DoesNotContain(Plot, Village.buildingsOnSlots.Keys);
+        Assert.Empty(Refusals);
+    }
+
     private static void SlowDown(double most = Slowness) => HttpClient.AnswerWith(new LateAnswers(1, most));
 
     private static void Press(params string[] names)

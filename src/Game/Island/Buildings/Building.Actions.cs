@@ -110,6 +110,16 @@ public sealed partial class Building
         return collected == 0 ? null : new Item { id = currentProductID, amount = collected };
     }
 
+    /// <summary>Whether something that may have waited for its turn can still be done here. Where nothing stands any more, nobody needs to be told.</summary>
+    /// <param name="refusal">Why it cannot be done, or nothing.</param>
+    internal bool IsStillPossible(Func<Building, Refusal?>? refusal)
+    {
+        // Elsewhere than on the island, nobody here knows.
+        if (BuildingsController.bcc is not null && BuildingsController.BuildingControlerLoadedVillage && Present is null)
+            return false;
+        return refusal?.Invoke(Present ?? this) is not { } late || Refusal.Raise(late);
+    }
+
     private static Refusal? RefusalOfOrders(Building building) => building.state == State.Idle ? null : new("missingProduce_4");
 
     private static Func<RefreshBuildingResponse, Task> Tell(int entity) => _ => BuildingsController.TellOrder(entity);
@@ -132,6 +142,6 @@ public sealed partial class Building
     private async Task<RefreshBuildingResponse?> Act(string reason, Func<Task<string?>> request,
         Func<RefreshBuildingResponse, Task>? then = null, string? what = null, Func<Building, Refusal?>? refusal = null) =>
         BuildingsController.bcc is { } island
-            ? await island.Act(reason, Location, request, then, what, () => refusal?.Invoke(Present ?? this) is not { } late || Refusal.Raise(late))
+            ? await island.Act(reason, Location, request, then, what, () => IsStillPossible(refusal))
             : null;
 }

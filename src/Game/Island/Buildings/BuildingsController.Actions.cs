@@ -52,7 +52,7 @@ public sealed partial class BuildingsController
     /// <summary>Demolishes a building for rubies; true when the server has agreed.</summary>
     public async Task<bool> DestroyBuilding(Building building)
     {
-        if (!building.CanDestory || building.IsWaiting)
+        if (!building.CanDestory)
             return false;
         if ((Refusal.UnlessRubies(BuildingRules.DemolitionRubies) ?? building.RefusalOfBuilders) is { } refusal)
             return Refusal.Raise(refusal);
@@ -60,7 +60,8 @@ public sealed partial class BuildingsController
         bool isGone = false;
         await ActionsAt(building.Location).Do(async () =>
         {
-            if (await Send("demolish", building.Location, () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
+            if (!building.IsStillPossible(static standing => standing.RefusalOfBuilders)
+                || await Send("demolish", building.Location, () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
                 return;
             isGone = true;
             // Records only ever raise what is held of a building.
@@ -72,7 +73,7 @@ public sealed partial class BuildingsController
                 UIController.uic?.InfofinishOn(building.BuildingName, Vars.read_lok("txtObDestroyed"), building.Id);
             }
             Synchronise("demolished").LogFailure();
-        });
+        }, "demolish");
         return isGone;
     }
 
