@@ -38,7 +38,7 @@ public sealed partial class Building
                 ["level"] = $"{CurrentLvl}",
             });
         return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
-            static building => building.RefusalOfBuilders) is not null;
+            building => new UpgradeRequirements(building).RefusalFor(rubies)) is not null;
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
