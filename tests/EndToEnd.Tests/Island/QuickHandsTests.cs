@@ -86,7 +86,7 @@ public sealed class QuickHandsTests : IslandByHand
     }
 
     [Fact]
-    public void Whoever_unloads_one_good_after_the_other_has_both_ashore()
+    public void Whoever_unloads_one_good_after_the_other_has_both_ashore_also_from_a_window_that_was_opened_anew()
     {
         int[] goods = [221, 222];
         AtServer(turn => (turn.Player.Rubies, turn.Player.Items[goods[0]], turn.Player.Items[goods[1]]) = (500, 5, 5));
@@ -94,11 +94,14 @@ public sealed class QuickHandsTests : IslandByHand
         Do(ShipHandler.CreateShip());
         foreach (int good in goods)
             Assert.True(Do(ShipHandler.LoadShip(good, 2)));
-        UIController.uic!.Show(static () => new ShipPanel(UIController.uic));
-        UiTest.Wait(0.7);
-        SlowDown();
+        SlowDown(4);
         foreach (int good in goods)
+        {
+            UIController.uic!.Show(static () => new ShipPanel(UIController.uic));
+            UiTest.Wait(0.7);
             Press($"Ware {good}", "Unload");
+            Modals.CloseAll();
+        }
         Rest();
         Assert.Equal([4, 4], goods.Select(Held));
     }

@@ -18,7 +18,7 @@ internal sealed class ShipPanel : Panel
     private readonly Column _bar = new();
     private readonly Button _sail, _market, _unload, _grow;
     private readonly RecordWatch _records = new();
-    private readonly OneAtATime _work = new();
+    private readonly OneAtATime _work = OneAtATime.Of("harbour");
     private ShipStatus? _shown;
 
     public ShipPanel(UIController hub) : base(Vars.read_lok("harbour_title"))
@@ -67,7 +67,7 @@ internal sealed class ShipPanel : Panel
         };
         _way.Show(way, ship.IsTravelling ? $"{Vars.read_lok(text)}   {Countdown.Text(ship.SecondsLeft)}"
             : $"{Vars.read_lok(text)}   ({string.Format(Vars.read_lok("harbour_trip"), Countdown.Long(ShipRules.TripSeconds))})");
-        if (ship.Status == _shown && !_records.HasNews || _work.IsBusy)
+        if (_shown is not null && (ship.Status == _shown && !_records.HasNews || _work.IsBusy))
             return;
         _records.HasNews = false;
         _shown = ship.Status;
