@@ -1,6 +1,6 @@
 using Velmor.Rules;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
-using Velmor.Server.Domain;
 
 namespace Velmor.Server.Tests;
 
@@ -34,7 +34,7 @@ public sealed class AssaultTests
         {
             string key = GameJson.Read<ControllJSON>((await robber.Post("api/pvp/village/attack_start", Body(robber, victim.Village))).Text).key;
             Assert.Equal(400, (await Report(robber, victim, key)).Status);
-            server.Clock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
+            server.Clock.Advance(TimeSpan.FromSeconds(PowerPoints.ShortestSeconds));
             Assert.Equal(400, (await Report(robber, victim, "guessed")).Status);
             var (status, text) = await Report(robber, victim, key);
             Assert.Equal(200, status);
@@ -71,7 +71,7 @@ public sealed class AssaultTests
         int ship_id = victim.Village * 10 + 1;
         string key = GameJson.Read<ControllJSON>(
             (await robber.Post("api/pvp/ship/attack_start", new { attacker_village_id = robber.Village, ship_id })).Text).key;
-        server.Clock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
+        server.Clock.Advance(TimeSpan.FromSeconds(PowerPoints.ShortestSeconds));
         var result = await robber.Post("api/pvp/ship/attack_result", new { attacker_village_id = robber.Village, ship_id, key, target_defeated = true });
         Assert.Equal((Bread, 15), GameJson.Read<BulkStorageData[]>(result.Text).Select(static goods => (goods.id, goods.amount)).Single());
         Assert.Equal(15, (await victim.Bulk()).Village.ships[1].items.Single().amount);

@@ -48,6 +48,14 @@ internal sealed class LobbyGuest : IDisposable
     /// <summary>Waits for whoever comes next.</summary>
     public void Queue() => Say(RPCMessageID.MatchmakerMatchRequest, new MatchmakerMatchRequestT { Authorization = new() { Value = _player.Ticket } });
 
+    /// <summary>All of them wait for whoever comes, until two have been called to each other.</summary>
+    public static async Task Meet(TestServer server, params LobbyGuest[] guests)
+    {
+        foreach (var guest in guests)
+            guest.Queue();
+        await Until(server, () => guests.Sum(static guest => guest.Heard.Count) == 2, guests);
+    }
+
     /// <summary>Goes to those who choose for themselves.</summary>
     public async Task Enter(TestServer server)
     {

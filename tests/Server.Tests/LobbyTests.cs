@@ -46,9 +46,7 @@ public sealed class LobbyTests
         using (var guest = await LobbyGuest.Connect(server, anna))
         {
             using var left = await LobbyGuest.Connect(server, ben);
-            guest.Queue();
-            left.Queue();
-            await LobbyGuest.Until(server, () => guest.Heard.Count + left.Heard.Count == 2, guest, left);
+            await LobbyGuest.Meet(server, guest, left);
             guest.Peer.Send([1]);
             await LobbyGuest.Pass(server, seconds, guest, left);
             guest.Peer.Disconnect();
@@ -67,9 +65,7 @@ public sealed class LobbyTests
         using var laptop = await LobbyGuest.Connect(server, anna);
         using var first = await LobbyGuest.Connect(server, ben);
         using var second = await LobbyGuest.Connect(server, cleo);
-        foreach (var guest in new[] { home, laptop, first })
-            guest.Queue();
-        await LobbyGuest.Until(server, () => home.Heard.Count + laptop.Heard.Count + first.Heard.Count == 2, home, laptop, first);
+        await LobbyGuest.Meet(server, home, laptop, first);
         second.Queue();
         await LobbyGuest.Pass(server, 3, home, laptop, first, second);
         Assert.Empty(second.Heard);
@@ -92,9 +88,7 @@ public sealed class LobbyTests
         var (anna, ben, cleo) = (await server.SignIn("anna"), await server.SignIn("ben"), await server.SignIn("cleo"));
         using var killed = await LobbyGuest.Connect(server, anna);
         using var first = await LobbyGuest.Connect(server, ben);
-        killed.Queue();
-        first.Queue();
-        await LobbyGuest.Until(server, () => killed.Heard.Count + first.Heard.Count == 2, killed, first);
+        await LobbyGuest.Meet(server, killed, first);
         killed.Peer.Send(LaneFightTests.s_unit);
         await LobbyGuest.Pass(server, 13, killed, first);
         if (hasTold)
@@ -117,9 +111,7 @@ public sealed class LobbyTests
         var (anna, ben, cleo) = (await server.SignIn("anna"), await server.SignIn("ben"), await server.SignIn("cleo"));
         using var home = await LobbyGuest.Connect(server, anna);
         using var first = await LobbyGuest.Connect(server, ben);
-        home.Queue();
-        first.Queue();
-        await LobbyGuest.Until(server, () => home.Heard.Count + first.Heard.Count == 2, home, first);
+        await LobbyGuest.Meet(server, home, first);
         home.Peer.Send(LaneFightTests.s_unit);
         using var laptop = await LobbyGuest.Connect(server, anna);
         using var second = await LobbyGuest.Connect(server, cleo);
@@ -144,9 +136,7 @@ public sealed class LobbyTests
         var (anna, ben) = (await server.SignIn("anna"), await server.SignIn("ben"));
         using var stayed = await LobbyGuest.Connect(server, anna);
         using var silent = await LobbyGuest.Connect(server, ben);
-        stayed.Queue();
-        silent.Queue();
-        await LobbyGuest.Until(server, () => stayed.Heard.Count + silent.Heard.Count == 2, stayed, silent);
+        await LobbyGuest.Meet(server, stayed, silent);
         stayed.Peer.Send(LaneFightTests.s_unit);
         await LobbyGuest.Pass(server, 13, stayed, silent);
 
@@ -169,9 +159,7 @@ public sealed class LobbyTests
         var (anna, ben) = (await server.SignIn("anna"), await server.SignIn("ben"));
         using var talker = await LobbyGuest.Connect(server, anna);
         using var listener = await LobbyGuest.Connect(server, ben);
-        foreach (var guest in new[] { talker, listener })
-            guest.Queue();
-        await LobbyGuest.Until(server, () => talker.Heard.Count + listener.Heard.Count == 2, talker, listener);
+        await LobbyGuest.Meet(server, talker, listener);
 
         talker.Peer.Send(LaneFightTests.s_unit);
         // Whoever leaves at once has not fought.

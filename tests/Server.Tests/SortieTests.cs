@@ -165,7 +165,7 @@ public sealed class SortieTests : IAsyncLifetime
     public async Task A_fight_counts_when_it_can_be_over_and_once()
     {
         await Begin("a", FightIds.AnyArena);
-        _clock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds - 1));
+        _clock.Advance(TimeSpan.FromSeconds(PowerPoints.ShortestSeconds - 1));
         Assert.Equal("false:early", await Win("a"));
         _clock.Advance(TimeSpan.FromSeconds(1));
         string answer = await Win("a");

@@ -17,7 +17,6 @@ using Velmor.Rules.LaneFight;
 using Velmor.Rules.LaneFight.View;
 using Velmor.Rules.Records;
 using Velmor.Server;
-using Velmor.Server.Domain;
 using Zurazar;
 
 namespace Velmor.EndToEnd.Tests;
@@ -40,7 +39,7 @@ public sealed class LaneFightTests : GameWithServer
         int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
         var fight = Begin(LaneFightKinds.Arena);
         Assert.True(GameLoop.StepUntil(() => fight.Phase == BattlePhase.Running));
-        var fought = ServerClock.GetUtcNow().AddSeconds(Sorties.ShortestSeconds + 1);
+        var fought = ServerClock.GetUtcNow().AddSeconds(PowerPoints.ShortestSeconds + 1);
         Assert.True(Pass(() =>
         {
             GameLoop.Step(0.016);

@@ -5,7 +5,6 @@ using Velmor.LaneFight;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
 using Velmor.Rules.LaneFight;
-using Velmor.Server.Domain;
 
 namespace Velmor.EndToEnd.Tests;
 
@@ -23,7 +22,7 @@ public sealed class LaneHomecomingTests : FightGame
         int points = Held(CounterIds.CounterPowerPoints);
         LobbyScene.Open(kind);
         Assert.True(GameLoop.StepUntil(static () => SceneManager.FindComponent<LaneClient>()?.Fight.Phase == BattlePhase.Running));
-        ServerClock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds + 1));
+        ServerClock.Advance(TimeSpan.FromSeconds(PowerPoints.ShortestSeconds + 1));
         if (isAllAway)
             StopServer();
         else

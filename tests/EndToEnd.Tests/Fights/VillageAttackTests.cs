@@ -6,8 +6,8 @@ using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
-using Velmor.Server.Domain;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -60,7 +60,7 @@ public sealed class VillageAttackTests : IslandGame
             Fight = FightLaunch.Current.FightId,
             Units = [new() { id = Guard, times_died = 3 }],
         };
-        ServerClock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
+        ServerClock.Advance(TimeSpan.FromSeconds(PowerPoints.ShortestSeconds));
         FightLaunch.Current.Decided!(true);
         // Whoever has something to say comes first.
         Assert.True(GameLoop.StepUntil(static () =>

@@ -7,6 +7,7 @@ using Velmor.Model;
 using Velmor.Players;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 using Velmor.Server;
 using Velmor.Server.Domain;
@@ -114,7 +115,7 @@ public abstract class GameWithServer : IDisposable
         Time.Scale = 0;
         Assert.True(Wait(FightLaunch.Current.Announced), "the server hears that a fight has begun, which the player may begin");
         Time.Scale = 1;
-        ServerClock.Advance(TimeSpan.FromSeconds(Sorties.ShortestSeconds));
+        ServerClock.Advance(TimeSpan.FromSeconds(PowerPoints.ShortestSeconds));
     }
 
     /// <summary>Changes what the server has of the player; <see cref="Synchronise"/> tells the game.</summary>

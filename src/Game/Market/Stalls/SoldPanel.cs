@@ -27,7 +27,7 @@ internal sealed class SoldPanel : Panel
             FontSize = 21,
             AlignX = Align.Center,
             Sound = null,
-            Clicked = () => Collect(_gold).LogFailure(),
+            Clicked = () => Collect().LogFailure(),
         };
         Confirm = _collect;
         Add(new ScrollView { Children = { _sold } });
@@ -70,7 +70,7 @@ internal sealed class SoldPanel : Panel
         },
     };
 
-    private async Task Collect(int gold)
+    private async Task Collect()
     {
         _collect.Enabled = false;
         _isCollecting = true;
@@ -78,7 +78,7 @@ internal sealed class SoldPanel : Panel
         {
             UiRoot.Sound?.Invoke("TraderSell");
             Notices.Fly($"{EntityIds.Gold}", new(_collect.ScreenBounds.MidX, _collect.ScreenBounds.MidY),
-                hub.Screen.Header.Gold.Target, count: Math.Clamp(gold / 50, 3, 12));
+                hub.Screen.Header.Gold.Target, count: Math.Clamp(_gold / 50, 3, 12));
         }
         if (this.Exists())
             Close();

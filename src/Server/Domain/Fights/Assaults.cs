@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Fight;
 using Velmor.Rules.Records;
 
 namespace Velmor.Server.Domain;
@@ -93,7 +94,7 @@ public static class Assaults
     {
         if (turn.Player.Assault is not { } assault || assault.Target != target || assault.Until < turn.Now || assault.Key != key)
             throw new Refusal("no such attack is under way");
-        if (isWon && assault.Until - LongestSeconds + Sorties.ShortestSeconds > turn.Now)
+        if (isWon && assault.Until - LongestSeconds + PowerPoints.ShortestSeconds > turn.Now)
             throw new Refusal("nobody wins so soon");
         turn.Player.Assault = null;
     }

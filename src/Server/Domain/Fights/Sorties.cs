@@ -25,8 +25,6 @@ public sealed record Sortie(string Key, int Fight, FightTypeEnum Type, int Began
 /// </summary>
 public static class Sorties
 {
-    public const int ShortestSeconds = PowerPoints.ShortestSeconds;
-
     private const int MostKept = 12, LongestKey = 64, HallOfArena = 2, LastGeneralForSmallHalls = 9402;
 
     /// <param name="ago">Seconds since the fight began, as the player's program counts them.</param>
@@ -52,10 +50,10 @@ public static class Sorties
 
     /// <summary>Whether it can have ended by now. One that was given up at once earns nothing and may be as short as it likes.</summary>
     public static bool CanBeOver(Turn turn, Sortie sortie, bool hasFled) =>
-        hasFled || turn.Now - sortie.Began >= ShortestSeconds && HasHadTime(turn);
+        hasFled || turn.Now - sortie.Began >= PowerPoints.ShortestSeconds && HasHadTime(turn);
 
     /// <summary>Whether the player can have fought since the last fight that counted, of whatever kind.</summary>
-    public static bool HasHadTime(Turn turn) => turn.Now - turn.Player.LastFight >= ShortestSeconds;
+    public static bool HasHadTime(Turn turn) => turn.Now - turn.Player.LastFight >= PowerPoints.ShortestSeconds;
 
     public static void End(Turn turn, Sortie sortie, int points, bool hasFled)
     {
