@@ -441,8 +441,12 @@ public static partial class HttpClient
                 message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + Token);
             message.Headers.TryAddWithoutValidation(RequestIds.Header, Id);
             message.Headers.TryAddWithoutValidation(SeenRecord.Header, Seen.ToString());
-            if (!isFirst && Type != MethotType.GET)
-                message.Headers.TryAddWithoutValidation(RequestIds.FirstAskedHeader, Asked.ToString(CultureInfo.InvariantCulture));
+            if (Type == MethotType.GET)
+                return message;
+            string asked = Asked.ToString(CultureInfo.InvariantCulture);
+            message.Headers.TryAddWithoutValidation(RequestIds.PressedHeader, asked);
+            if (!isFirst)
+                message.Headers.TryAddWithoutValidation(RequestIds.FirstAskedHeader, asked);
             return message;
         }
     }

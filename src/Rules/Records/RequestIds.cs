@@ -15,6 +15,9 @@ public static class RequestIds
     /// </summary>
     public const string FirstAskedHeader = "Velmor-Asked";
 
+    /// <summary>When the player pressed, in the server's seconds. On a slow line, what he meant may be over when the server hears of it.</summary>
+    public const string PressedHeader = "Velmor-Pressed";
+
     private const int Longest = 64;
 
     /// <summary>Whether an answer can repeat it.</summary>

@@ -13,7 +13,7 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
     public GameContent Content { get; } = content;
     public int Now { get; } = (int)now.ToUnixTimeSeconds();
 
-    /// <summary>When the player pressed: before now, if the line was lost meanwhile.</summary>
+    /// <summary>When the player pressed: before now, if the line is slow or was lost meanwhile.</summary>
     public int Asked { get; set; } = (int)now.ToUnixTimeSeconds();
 
     /// <summary>What gifts and tasks are drawn with.</summary>

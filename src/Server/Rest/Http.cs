@@ -29,7 +29,12 @@ internal static class Http
         request.Id() is { } id && request.FirstAsked() is { } asked && !AnswerMemory.ReachesBack(id, asked, now);
 
     /// <summary>When the client asked for this before; null for what it asks the first time.</summary>
-    public static long? FirstAsked(this HttpRequest request) => long.TryParse(request.Headers[RequestIds.FirstAskedHeader], out long asked) ? asked : null;
+    public static long? FirstAsked(this HttpRequest request) => request.TimeIn(RequestIds.FirstAskedHeader);
+
+    /// <summary>When the player pressed; older games tell it only of what they ask for again.</summary>
+    public static long? Pressed(this HttpRequest request) => request.TimeIn(RequestIds.PressedHeader) ?? request.FirstAsked();
+
+    private static long? TimeIn(this HttpRequest request, string header) => long.TryParse(request.Headers[header], out long time) ? time : null;
 
     /// <summary>Null for what is no JSON, or has more in it than any request of a game.</summary>
     public static async Task<JsonDocument?> ReadJson(this HttpRequest request)

@@ -72,7 +72,7 @@ public sealed class PlayerRoutes(IEndpointRouteBuilder app, Players players, Tic
         object? Do(Turn turn)
         {
             turn.Seen = SeenRecord.Parse(context.Request.Headers[SeenRecord.Header].FirstOrDefault());
-            turn.Asked = (int)Math.Clamp(context.Request.FirstAsked() ?? turn.Now, 0, turn.Now);
+            turn.Asked = (int)Math.Clamp(context.Request.Pressed() ?? turn.Now, 0, turn.Now);
             isBehind = turn.Seen is not null && turn.Programs.IsBehind(turn.Seen);
             return isAction && context.Request.IsForgotten(turn.Now) ? Answer.Failed : handle(turn);
         }

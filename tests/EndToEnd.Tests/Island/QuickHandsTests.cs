@@ -45,6 +45,52 @@ public sealed class QuickHandsTests : IslandByHand
     }
 
     [Fact]
+    public void Whoever_hurries_the_next_recruit_as_soon_as_the_first_is_collected_is_heard_once()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Rubies = 50;
+            var barracks = turn.BuildingAt(BarracksSlot);
+            barracks.Status = BuildingStatus.Producing;
+            barracks.Jobs = [new(Recruit, 1, turn.Now - 5), new(Recruit, 1, turn.Now + 500), new(Recruit, 1, turn.Now + 1000)];
+        });
+        Do(Village.Synchronise("test"));
+        CameraClickOnObject.cameraClickOnObject!.OpenPopUp(At(BarracksSlot));
+        UiTest.Wait(0.7);
+        int price = At(BarracksSlot).Work!.RubyPrice;
+        SlowDown(3);
+        Press("Collect", "Finish 1 now", "Finish 1 now");
+        Rest();
+        Assert.Equal((1, 50 - price), (At(BarracksSlot).QueueBalance, Held(EntityIds.Rubies)));
+        Assert.Empty(Refusals);
+    }
+
+    [Fact]
+    public void Who_hurries_what_ends_before_it_is_his_turn_hears_of_no_fault_and_an_hourglass_is_for_the_whole_order()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Items[EntityIds.Hourglass] = 5;
+            (turn.BuildingAt(MillSlot).Status, turn.BuildingAt(MillSlot).Time) = (BuildingStatus.Upgrading, turn.Now + 5);
+            var barracks = turn.BuildingAt(BarracksSlot);
+            barracks.Status = BuildingStatus.Producing;
+            barracks.Jobs = [new(Recruit, 1, turn.Now + 5), new(Recruit, 1, turn.Now + 500)];
+        });
+        Do(Village.Synchronise("test"));
+        int rubies = Held(EntityIds.Rubies);
+        SlowDown(3);
+        // Quests are still told of the orders.
+        foreach (int slot in (int[])[MillSlot, BarracksSlot])
+            _ = BuildingsController.ActionsAt(slot).Do(static () => Time.RealDelay(Pause));
+        _ = At(MillSlot).FinishWork();
+        _ = At(BarracksSlot).SpeedUp(EntityIds.Hourglass);
+        ServerClock.Advance(TimeSpan.FromSeconds(5));
+        Rest();
+        Assert.Empty(Refusals);
+        Assert.Equal((rubies, 4), (Held(EntityIds.Rubies), Held(EntityIds.Hourglass)));
+    }
+
+    [Fact]
     public void Whoever_learns_one_talent_after_the_other_has_both()
     {
         AtServer(static turn => turn.Player.SkillPoints = 20);
@@ -123,6 +169,52 @@ public sealed class QuickHandsTests : IslandByHand
         }
     }
 
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(3)]
+    public void Whoever_turns_one_hourglass_after_the_other_and_pays_for_the_rest_is_heard_each_time(double most)
+    {
+        int[] hourglasses = [.. SpeedUps.All.Take(2).Select(static speedUp => speedUp.Item)];
+        AtServer(turn =>
+        {
+            turn.Player.Rubies = 500;
+            foreach (int hourglass in hourglasses)
+                turn.Player.Items[hourglass] = 1;
+            var barracks = turn.BuildingAt(BarracksSlot);
+            (barracks.Status, barracks.Level, barracks.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
+        });
+        Do(Village.Synchronise("test"));
+        SpeedUpPanel.OpenFor(At(BarracksSlot));
+        UiTest.Wait(0.7);
+        SlowDown(most);
+        Press("1 min", "5 min", "Finish");
+        Rest();
+        Assert.Null(At(BarracksSlot).Work);
+        Assert.All(hourglasses, static hourglass => Assert.Equal(0, Held(hourglass)));
+    }
+
+    [Theory]
+    [InlineData("1 min", 4)]
+    [InlineData("5 min", 0)]
+    public void Whoever_pays_for_a_piece_after_an_hourglass_pays_for_no_other_where_that_has_made_it_ready(string hourglass, int paid)
+    {
+        AtServer(static turn =>
+        {
+            (turn.Player.Items[EntityIds.Hourglass], turn.Player.Items[SpeedUps.OfShortFilm]) = (1, 1);
+            var mixer = turn.BuildingAt(MixerSlot);
+            mixer.Status = BuildingStatus.Producing;
+            mixer.Jobs = [new(Dough, 1, turn.Now + 250), new(Dough, 1, turn.Now + 550), new(Dough, 1, turn.Now + 850)];
+        });
+        Do(Village.Synchronise("test"));
+        int rubies = Held(EntityIds.Rubies);
+        SpeedUpPanel.OpenFor(At(MixerSlot));
+        UiTest.Wait(0.7);
+        SlowDown(3);
+        Press(hourglass, "Finish");
+        Rest();
+        Assert.Equal((1, rubies - paid), (At(MixerSlot).QueueBalance, Held(EntityIds.Rubies)));
+    }
+
     [Fact]
     public void Whoever_hurries_one_building_after_the_other_turns_an_hourglass_at_each()
     {
@@ -178,6 +270,22 @@ public sealed class QuickHandsTests : IslandByHand
         Rest();
         Assert.Equal(WorkKind.Upgrade, At(BarracksSlot).Work?.Kind);
         Assert.Equal("missingProduce_4", Assert.Single(Refusals).TextKey);
+    }
+
+    [Fact]
+    public void Whoever_builds_on_one_plot_after_the_other_is_told_that_builders_are_at_work()
+    {
+        int[] plots = [5018, 5019];
+        Do(PlayerData.UnlockSlots([.. plots]));
+        AtServer(static turn => (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Items[211]) = (9000, 40, 40));
+        Do(Village.Synchronise("test"));
+        var offers = Village.slots.Where(slot => plots.Contains(slot.locationID))
+            .Select(static slot => ConstructionOffer.For(slot).First(static offer => offer.Refusal is null)).ToArray();
+        SlowDown();
+        var presses = offers.Select(Village.CallCreateBuilding).ToArray();
+        Rest();
+        Assert.Equal([true, false], presses.Select(static press => press.Result));
+        Assert.Equal("cant_build_2", Assert.Single(Refusals).TextKey);
     }
 
     [Fact]

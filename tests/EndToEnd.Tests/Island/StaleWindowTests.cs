@@ -43,6 +43,7 @@ public sealed class StaleWindowTests : IslandByHand
 
     [Theory]
     [InlineData(1, false)]
+    [InlineData(5, false)]
     [InlineData(5, true)]
     public void Nor_does_he_when_the_server_hears_of_it_late(int seconds, bool isLost)
     {
@@ -56,6 +57,19 @@ public sealed class StaleWindowTests : IslandByHand
         UiTest.Click(Finish);
         Pass(0);
         Assert.Equal(50, Held(EntityIds.Rubies));
+    }
+
+    [Fact]
+    public void Who_hurries_the_last_seconds_of_an_upgrade_on_a_slow_line_hears_of_no_fault()
+    {
+        AtServer(static turn =>
+            (turn.BuildingAt(MillSlot).Status, turn.BuildingAt(MillSlot).Time) = (BuildingStatus.Upgrading, turn.Now + 4));
+        Do(Village.Synchronise("test"));
+        HttpClient.AnswerWith(new Late(() => ServerClock.Advance(TimeSpan.FromSeconds(5))));
+        int rubies = Held(EntityIds.Rubies);
+        Assert.True(Do(At(MillSlot).FinishWork()));
+        Assert.Equal((null, rubies), (At(MillSlot).Work, Held(EntityIds.Rubies)));
+        Assert.Empty(Refusals);
     }
 
     [Fact]

@@ -73,19 +73,28 @@ public sealed partial class Building
     /// <param name="most">The price that the player saw. Once that piece is ready, the next one costs more.</param>
     public async Task<bool> FinishWork(int most = int.MaxValue)
     {
-        if (Work is not { } work || work.RubyPrice > most)
+        if (Work is not { } work || !CanFinish(work, most))
+            return false;
+        PlaySound(AudioContorller.PlayInstaCompleteSound);
+        return await Act("finish", () => HttpClient.RubiesSpeedup(Location, 1), what: "finish",
+            isMeant: building => building.CanFinish(work, most)) is not null;
+    }
+
+    /// <summary>Uses a speed-up on the running work; of an order, on all that is left of it.</summary>
+    public async Task<bool> SpeedUp(int item) =>
+        Work is { } work && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location), what: $"speed up by {item}",
+            isMeant: building => building.Work is { SecondsLeft: > 0 } now && now.OrderEnd <= work.OrderEnd) is not null;
+
+    /// <summary>Whether the piece that was meant is still in work, and the player can pay for it. He is told if he is too poor.</summary>
+    private bool CanFinish(RunningWork meant, int most)
+    {
+        if (Work is not { } work || work.OrderEnd > meant.OrderEnd || work.SecondsBehind != meant.SecondsBehind || work.RubyPrice > most)
             return false;
         // Nobody shall pay for the last second, least of all the whole price of the next recruit, whom the server may have begun by then.
         if ((work.Kind is WorkKind.Upgrade or WorkKind.Research || work.IsTroop) && work.PieceEnd - GameTime.GetEpochSeconds() < ShortestPaid)
             return false;
-        if (Refusal.UnlessRubies(work.RubyPrice) is { } refusal)
-            return Refusal.Raise(refusal);
-        PlaySound(AudioContorller.PlayInstaCompleteSound);
-        return await Act("finish", () => HttpClient.RubiesSpeedup(Location, 1)) is not null;
+        return Refusal.UnlessRubies(work.RubyPrice) is not { } refusal || Refusal.Raise(refusal);
     }
-
-    /// <summary>Uses a speed-up on the running work.</summary>
-    public async Task<bool> SpeedUp(int item) => Work is not null && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location)) is not null;
 
     /// <summary>Brings finished goods to their store; nothing when there are none or no room for them.</summary>
     public async Task<Item?> Collect()
@@ -134,14 +143,13 @@ public sealed partial class Building
     /// <param name="reason">Who asks, for the log.</param>
     /// <param name="request">Sends the action; its answer is this building's record.</param>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
-    /// <param name="what">
-    /// What waits for its turn while something else is done here, such as an order while the last one is collected. Without it, the
-    /// press was for what is here now: nobody hurries what comes next.
-    /// </param>
+    /// <param name="what">What waits for its turn while something else is done here, such as an order while the last one is collected.</param>
     /// <param name="refusal">Why it cannot be done any more when it is its turn.</param>
+    /// <param name="isMeant">Whether what it was pressed for is still there when it is its turn: nobody hurries what comes next.</param>
     private async Task<RefreshBuildingResponse?> Act(string reason, Func<Task<string?>> request,
-        Func<RefreshBuildingResponse, Task>? then = null, string? what = null, Func<Building, Refusal?>? refusal = null) =>
+        Func<RefreshBuildingResponse, Task>? then = null, string? what = null, Func<Building, Refusal?>? refusal = null,
+        Func<Building, bool>? isMeant = null) =>
         BuildingsController.bcc is { } island
-            ? await island.Act(reason, Location, request, then, what, () => IsStillPossible(refusal))
+            ? await island.Act(reason, Location, request, then, what, () => IsStillPossible(refusal) && isMeant?.Invoke(Present ?? this) != false)
             : null;
 }

@@ -29,14 +29,17 @@ public sealed partial class BuildingsController
     /// <summary>Builds on a free slot; true when the server has agreed.</summary>
     public async Task<bool> CallCreateBuilding(ConstructionOffer offer)
     {
-        if (offer.Refusal is { } refusal)
-            return Refusal.Raise(refusal);
         bool isBuilt = false;
         await OneAtATime.Of("construction").Do(async () =>
         {
+            if (offer.Refusal is { } refusal)
+            {
+                Refusal.Raise(refusal);
+                return;
+            }
             AudioContorller.PlayBuildSound();
             isBuilt = await CreateBuilding(offer.Id, offer.Slot.locationID);
-        });
+        }, offer.Slot.locationID);
         return isBuilt;
     }
 

@@ -24,6 +24,9 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
     /// <summary>When the last piece of the order is ready.</summary>
     public int OrderEnd { get; init; } = End;
 
+    /// <summary>Seconds from the end of the piece in work to that of the order: hourglasses move both, so only another piece has others.</summary>
+    public int SecondsBehind => OrderEnd - PieceEnd;
+
     /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
 

@@ -47,7 +47,7 @@ public sealed class SpeedUpPanel : Panel
                 Solid = true,
                 AwaitsAnswers = true,
                 // Whoever has just bought one means that one.
-                Clicked = () => Hourglasses.Do(() => Use(item, minutes)).LogFailure(),
+                Clicked = () => Hourglasses(item).Do(() => Use(item, minutes)).LogFailure(),
                 Children =
                 {
                     _tiles[item],
@@ -89,8 +89,8 @@ public sealed class SpeedUpPanel : Panel
         Opened?.Invoke();
     }
 
-    /// <summary>Each building has its own: whoever hurries the next one means that.</summary>
-    private OneAtATime Hourglasses => OneAtATime.Of($"hourglass {_building.Location}");
+    /// <summary>Each building has its own, a line a kind: whoever turns another one, or hurries the next building, means that.</summary>
+    private OneAtATime Hourglasses(int item) => OneAtATime.Of($"hourglass {item} at {_building.Location}");
 
     /// <summary>The smallest hourglass that ends the work as well: one that is held, or one that costs less.</summary>
     internal static string? InsteadOfRubies(RunningWork work)
@@ -132,7 +132,7 @@ public sealed class SpeedUpPanel : Panel
         {
             Refusal.Raise(new("txtReminderMissing_9", item)
             {
-                Offer = (PriceOf(item), () => Hourglasses.Do(() => Buy(item, minutes)).LogFailure()),
+                Offer = (PriceOf(item), () => Hourglasses(item).Do(() => Buy(item, minutes)).LogFailure()),
                 IsOver = () => _building.Work is null,
             });
             return;

@@ -49,6 +49,9 @@ public static class Hurry
                 Pay(turn, running.End, TimedWork.OfPiece(turn.Skilled(building.Id), turn.Item(running.Id)));
                 Shift(turn, building, running.End - turn.Now);
                 break;
+            // A level or a research may have come to its end on the way, too.
+            case not BuildingStatus.Producing when turn.Asked < turn.Now:
+                break;
             default:
                 throw new Refusal("nothing to finish");
         }
