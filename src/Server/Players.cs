@@ -193,7 +193,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             };
             changes |= Settlement.Settle(turn);
             answer = action(turn);
-            if (changes)
+            if (changes || turn.HasGiven)
                 isStored = await Save(seat, seats.Values, request, answer, now);
             // What time alone has brought, every program knows by itself.
             if (isAction && isStored && turn.Seen is { } program)
@@ -339,7 +339,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         byte[] state = database.LoadPlayer(player) ?? throw new InvalidDataException($"Player {player} has a session but no record.");
         try
         {
-            var seat = new Seat(state, database.LoadAnswers(player));
+            var seat = new Seat(state, database.LoadAnswers(player)) { Programs = new(clock.GetUtcNow().ToUnixTimeMilliseconds()) };
             // Every action looks at all buildings: none would be possible, and no word would say why.
             if (seat.State.Buildings.Values.FirstOrDefault(building => !content.Buildings.ContainsKey(building.Id)) is { } unknown)
                 throw StorageFault.Newer(database.File, $"player {player} has building {unknown.Id}, which this game does not know");

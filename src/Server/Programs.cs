@@ -6,15 +6,19 @@ namespace Velmor.Server;
 /// The programs with which somebody plays at the same time, say at home and on his laptop: what one of them changes, the others
 /// have to read before they can show it.
 /// </summary>
-internal sealed class Programs
+/// <param name="since">
+/// When the player was read from the disk. What was changed before is forgotten here, so whoever has read nothing since may have missed it.
+/// </param>
+internal sealed class Programs(long since = 0)
 {
     /// <summary>For what belongs to no place of its own.</summary>
     private const int Elsewhere = 0;
 
+    private readonly long _since = since;
     private readonly Dictionary<int, (Guid Program, long Moment)> _changes = [];
 
     /// <summary>When something was changed last. Later changes have higher numbers, also after the player was forgotten here for a while.</summary>
-    public long Latest { get; private set; }
+    public long Latest { get; private set; } = since;
 
     /// <param name="place">A building's or a ship's.</param>
     public void HaveChanged(SeenRecord program, int now, int place = Elsewhere)
@@ -23,8 +27,8 @@ internal sealed class Programs
         _changes[place] = (program.Program, Latest);
     }
 
-    /// <summary>Another one has changed something since this one read it.</summary>
-    public bool IsBehind(SeenRecord program) => _changes.Keys.Any(place => IsBehind(program, place));
+    /// <summary>Another one has changed something since this one read it, or may have.</summary>
+    public bool IsBehind(SeenRecord program) => program.Read < _since || _changes.Keys.Any(place => IsBehind(program, place));
 
     /// <summary>What stands there is not what this one shows. Whoever acts there himself is told what he finds.</summary>
     public bool IsBehind(SeenRecord program, int place) =>

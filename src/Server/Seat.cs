@@ -20,7 +20,7 @@ internal sealed class Seat
     public PlayerState State { get; private set; } = null!;
     public byte[] Stored { get; set; }
     public AnswerMemory Answers { get; } = new();
-    public Programs Programs { get; } = new();
+    public Programs Programs { get; init; } = new();
 
     public DateTimeOffset UsedAt { get; set; }
 

@@ -29,6 +29,11 @@ public sealed class FriendScreenTests : IslandGame
     public void A_neighbour_asks_agrees_to_a_fight_and_says_goodbye()
     {
         var neighbour = Neighbours.All[0];
+        string? hello = Wait(HttpClient.GetUserMessages());
+        // A press that is refused takes back no visit.
+        Wait(HttpClient.UserAddFriendId("nobody"));
+        Pass(1);
+        Assert.Equal(hello, Wait(HttpClient.GetUserMessages()));
         Do(MailStore.Fetch());
         var (id, _) = Assert.Single(MailStore.Invitations);
         Assert.Equal(1, UiTest.Find<IconButton>("Friends").Badge);

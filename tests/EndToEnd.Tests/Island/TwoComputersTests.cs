@@ -1,5 +1,6 @@
 using System.Net.Http;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
@@ -52,6 +53,21 @@ public sealed class TwoComputersTests : IslandGame
     }
 
     [Fact]
+    public void Whoever_did_something_elsewhere_soon_sees_it_here_though_the_server_was_started_anew()
+    {
+        int level = At(Farm).CurrentLvl;
+        Elsewhere(static () => HttpClient.UpgradeBuilding(At(Farm).Id, Farm, pRubies: true));
+
+        // It also forgets who plays where when somebody is away for long.
+        StopServer();
+        ServerClock.Advance(TimeSpan.FromSeconds(1));
+        StartServer();
+        Wait(HttpClient.GetUserCalls());
+        Pass(3);
+        Assert.Equal(level + 1, At(Farm).CurrentLvl);
+    }
+
+    [Fact]
     public void A_price_that_no_other_program_has_changed_is_taken_at_once()
     {
         Elsewhere(static () => HttpClient.UpgradeBuilding(At(Farm).Id, Farm, pRubies: true));
@@ -65,10 +81,22 @@ public sealed class TwoComputersTests : IslandGame
         Assert.Empty(Refusals);
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(600)] // A merchant has come by and bought nothing.
+    public void Goods_that_wait_for_a_merchant_are_no_news(int seconds)
+    {
+        AtServer(static turn => turn.Player.Stall.Listings.Add(new(1, 101, 10, 1000, turn.Now)));
+        Pass(seconds);
+        Elsewhere(static () => HttpClient.GetUserCalls());
+        Wait(HttpClient.GetUserCalls());
+        Assert.False(HttpClient.IsBehind);
+    }
+
     private void Elsewhere(Func<Task<string?>> act)
     {
         _line.IsElsewhere = true;
-        Assert.NotEqual("Error", Wait(act())?[..5]);
+        Assert.False(Wait(act()).IsRefusal());
         _line.IsElsewhere = false;
     }
 

@@ -15,18 +15,20 @@ public static class Neighbourhood
     private const int AnswerSeconds = 6;
 
     /// <summary>Lets the next neighbour introduce himself.</summary>
-    public static void Visit(Turn turn)
+    /// <returns>Whether one came by.</returns>
+    public static bool Visit(Turn turn)
     {
         var player = turn.Player;
         if (player.NeighboursMet >= Neighbours.All.Count || turn.Now < player.NextNeighbour
             || !Quests.IsCollected(turn, QuestIds.Naming) || player.Friends.Any(static id => id < Neighbours.FirstId))
         {
-            return;
+            return false;
         }
         var neighbour = Neighbours.All[player.NeighboursMet++];
         player.NextNeighbour = turn.Now + SecondsBetweenVisits;
         if (!Friends.Are(turn, neighbour.Id))
             Write(turn, neighbour, "hello", InvitesData.InGame, delay: 0);
+        return true;
     }
 
     /// <summary>Answers a letter.</summary>

@@ -91,8 +91,10 @@ public static class Merchants
             for (int time = (since / SecondsBetweenVisits + 1) * SecondsBetweenVisits;
                 time <= turn.Now && stall.Listings.Count > 0; time += SecondsBetweenVisits)
                 any |= Visit(turn, time);
+            // Only a visit is remembered: else each look at the clock would change the record, which other programs then read anew.
+            int last = turn.Now / SecondsBetweenVisits * SecondsBetweenVisits;
             for (int i = 0; i < stall.Listings.Count; i++)
-                stall.Listings[i] = stall.Listings[i] with { Since = turn.Now };
+                stall.Listings[i] = stall.Listings[i] with { Since = Math.Max(stall.Listings[i].Since, last) };
         }
         TurnPage(stall.Merchants, turn.Now / Day);
         return any;
