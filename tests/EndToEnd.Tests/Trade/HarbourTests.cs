@@ -284,6 +284,25 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void A_bigger_hold_is_not_paid_for_where_it_has_become_dearer_since_the_question()
+    {
+        AtServer(static turn => turn.Player.Rubies = 1000);
+        Synchronise();
+        Wait(ShipHandler.CreateShip());
+        _hub.Show(() => new ShipPanel(_hub));
+        UiTest.Wait(0.5);
+        UiTest.Find<Button>("Bigger hold").Click();
+        UiTest.Wait(0.5);
+        AtServer(static turn => turn.Player.Ships[ShipHandler.activeShip].Level++);
+        Synchronise();
+        int rubies = PlayerData.GetValueForID(EntityIds.Rubies);
+        UiTest.Find<Button>("Confirm").Click();
+        UiTest.Wait(1);
+        Synchronise();
+        Assert.Equal(rubies, PlayerData.GetValueForID(EntityIds.Rubies));
+    }
+
+    [Fact]
     public void A_ship_is_bought_unloaded_sent_and_found_at_the_market_days_later()
     {
         _hub.Show(static () => new BuyShipPanel());

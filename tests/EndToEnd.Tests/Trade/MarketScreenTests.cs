@@ -72,6 +72,22 @@ public sealed class MarketScreenTests : IslandGame
     }
 
     [Fact]
+    public void The_chart_of_what_is_for_sale_tells_of_the_price_that_one_pays()
+    {
+        OpenMarket();
+        foreach (var good in MarketNew.Goods.Where(static good => good.amount > 0).Take(5).ToArray())
+        {
+            UiTest.Click(UiTest.Find<GoodsCell>(GoodsCell.NameOf(good)));
+            UiTest.Wait(0.2);
+            var chart = UiTest.Shown.OfType<PriceChart>().Last();
+            int usual = int.Parse(string.Concat(chart.Tip!.Where(char.IsDigit)));
+            Assert.Equal((good.id, good.price), (good.id, chart.Days[^1]));
+            // Its tag says the same in percent.
+            Assert.InRange(100 + PriceChart.ChangeOf(good), 100.0 * good.price / usual - 5, 100.0 * good.price / usual + 5);
+        }
+    }
+
+    [Fact]
     public void Sold_goods_are_announced_after_a_restart_and_their_gold_is_collected_once()
     {
         Do(ShipHandler.CreateShip());
@@ -173,6 +189,29 @@ public sealed class MarketScreenTests : IslandGame
         Click(GuideNames.PlaceOnMarket);
         Assert.Equal("market_too_late", Refusals.Last().TextKey);
         Assert.Equal((6, 13), (UiTest.Find<AmountPicker>("AmountPicker").Value, UiTest.Find<AmountPicker>("Price").Value));
+    }
+
+    [Fact]
+    public void Enter_after_the_price_offers_the_goods_and_later_changes_it()
+    {
+        Do(ShipHandler.CreateShip());
+        OpenMarket();
+        Click("Tab Sell");
+        UiTest.Click(UiTest.Find<ItemTile>($"Ware {Dough}"));
+        Enter(13);
+        Click($"Bay {MarketNew.Stall!.items.Single().id}");
+        Enter(14);
+
+        void Enter(int price)
+        {
+            UiTest.Wait(1);
+            var picker = UiTest.Find<AmountPicker>("Price");
+            picker.Value = price;
+            UiTest.Click(picker.SelfAndDescendants().OfType<Widget>().First(static part => part.Name == "Amount"));
+            UiTest.Press(Engine.Platform.Key.Enter);
+            Pass(0);
+            Assert.Equal(price, Assert.Single(MarketNew.Stall!.items).item.price);
+        }
     }
 
     [Fact]

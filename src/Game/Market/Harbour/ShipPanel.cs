@@ -136,12 +136,14 @@ internal sealed class ShipPanel : Panel
 
     private void AskToGrow()
     {
-        int price = ShipRules.UpgradePrice(Ship.Level);
+        int level = Ship.Level, price = ShipRules.UpgradePrice(level);
         if (Refusal.UnlessRubies(price) is { } refusal)
             Refusal.Raise(refusal);
         else
             _hub.ConfirmationPanelOn(
-                string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price), () => Do("grow", ShipHandler.UpgradeShip));
+                string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price),
+                // It may have grown on another computer meanwhile, and costs more now.
+                () => Do("grow", () => Ship.Level == level ? ShipHandler.UpgradeShip() : Task.FromResult(false)));
     }
 
     private void EnterMarket()

@@ -35,7 +35,7 @@ internal sealed class BuyBox : TradeBox
         _amount.Changed = _ => ShowTotal();
         _amount.Confirm = _buy;
         _buy.Clicked = () => Do(Buy);
-        Add(new PriceChart(good));
+        Add(new PriceChart(good, isToBuy: true));
         Add(new ScrollView { Padding = (2, 2, 14, 2), Children = { _offers } });
         Add(_amount);
         Add(_left);

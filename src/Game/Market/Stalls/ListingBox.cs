@@ -25,7 +25,7 @@ internal sealed class ListingBox : TradeBox
             Wraps = true,
         });
         if (MarketNew.Find(listing.item.id) is { } good)
-            Add(_price = new PriceAdvice(good, listing.item.amount, listing.item.price, listing.id) { Changed = ShowTotal });
+            Add(_price = new PriceAdvice(good, listing.item.amount, listing.item.price, listing.id) { Changed = ShowTotal, Confirm = _change });
         Add(new Spacer());
         Add(_total);
         Add(_change);

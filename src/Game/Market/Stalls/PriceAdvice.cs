@@ -43,6 +43,9 @@ internal sealed class PriceAdvice : Column
 
     public Action? Changed { get; set; }
 
+    /// <summary>What Enter presses after the price.</summary>
+    public Button Confirm { init => _price.Confirm = value; }
+
     public int Price => _price.Value;
 
     /// <summary>Pieces that are to be sold.</summary>

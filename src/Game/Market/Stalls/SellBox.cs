@@ -36,7 +36,7 @@ internal sealed class SellBox : TradeBox
         if (last?._good.id != good.id || last._isOffered)
             last = null;
         _amount = new AmountPicker(1, Math.Min(AtHome, MarketNew.Room), last?._amount.Value ?? 1) { Confirm = _offer };
-        _price = new PriceAdvice(good, _amount.Value, last?._price.Price ?? 0) { Changed = ShowTotal };
+        _price = new PriceAdvice(good, _amount.Value, last?._price.Price ?? 0) { Changed = ShowTotal, Confirm = _offer };
         _amount.Changed = amount =>
         {
             _price.Amount = amount;
