@@ -12,6 +12,7 @@ using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
 using Velmor.Rules.Records;
+using Velmor.Rules.World;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -85,6 +86,69 @@ public sealed class DefenceTests : GameWithServer
         Assert.Equal(CookieSquad, AtServer(13101, dock: 1));
         UiTest.Click("Back");
         Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null));
+    }
+
+    [Fact]
+    public void Whoever_posts_one_after_the_other_on_a_slow_line_and_is_ready_at_once_has_them_all_on_guard()
+    {
+        int[] guards = [CookieSquad, 6102, 6104];
+        AtServer(turn =>
+        {
+            foreach (int guard in guards)
+                turn.Player.Items[guard] = 1;
+        });
+        Synchronise();
+        DefenceScene.OpenVillage();
+        Open();
+        Post(13031, CookieSquad);
+        HttpClient.AnswerWith(new LateAnswers(1, most: 1));
+        foreach (int guard in guards.Skip(1))
+        {
+            UiTest.Click(UiTest.Shown.OfType<DefenseSetupCard>().Single(card => card.Id == guard));
+            UiTest.Wait(0.3);
+        }
+        UiTest.Click("Ready");
+        Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null));
+        Assert.Equal(guards, Formations.OfVillage[0].Select(location => AtServer(location)).Where(static item => item > 0).Order());
+    }
+
+    [Fact]
+    public void Whoever_presses_again_or_leaves_on_a_slow_line_sends_nobody_away_and_sees_all_where_he_put_them()
+    {
+        int[] guards = [CookieSquad, 6102, 6104, 6105];
+        AtServer(turn =>
+        {
+            foreach (int guard in guards)
+                turn.Player.Items[guard] = 1;
+        });
+        Synchronise();
+        DefenceScene.OpenVillage();
+        Open();
+        Widget place = UiRoot.Find("Slot 13031")!;
+        Tap(place);
+        HttpClient.AnswerWith(new LateAnswers(1, most: 3));
+        Tap(CardOf(guards[0]));
+        Tap(place);
+        foreach (int guard in guards.Skip(1))
+            Tap(CardOf(guard));
+        // He is asked at once, or not at all.
+        Tap(UiTest.Find<Button>("Formation 4"));
+        Assert.Equal(1, Modals.Count);
+        Modals.CloseAll();
+        UiTest.Click("Back");
+        Assert.True(GameLoop.StepUntil(static () => CameraClickOnObject.cameraClickOnObject is { block: false }));
+        DefenceScene.OpenVillage();
+        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any()));
+        Assert.All(guards, static guard => Assert.Equal(0, CardOf(guard).Amount));
+        Assert.Equal(guards, Formations.OfVillage[0].Select(location => AtServer(location)).Where(static item => item > 0).Order());
+
+        static DefenseSetupCard CardOf(int guard) => UiTest.Shown.OfType<DefenseSetupCard>().Single(card => card.Id == guard);
+
+        static void Tap(Widget widget)
+        {
+            UiTest.Click(widget);
+            UiTest.Wait(0.5);
+        }
     }
 
     /// <summary>Whoever presses what the finger points at has set up a defence.</summary>

@@ -23,8 +23,11 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private readonly Dictionary<int, DefenseSetupCard> _cards = [];
     private readonly List<DefenseFormation> _formations = [];
+
+    /// <summary>One for village and ships, which share the troops, and for every visit: whoever comes back sees what he has done.</summary>
+    private readonly OneAtATime _work = OneAtATime.Of("guards");
+
     private DefenseSlot? _selected;
-    private bool _isWaiting = true;
 
     public int formationId { get; private set; }
 
@@ -35,21 +38,21 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     /// <summary>A place was tapped: whoever stands there steps down, and the cards for it come up.</summary>
     public void Select(DefenseSlot slot)
     {
-        if (_isWaiting)
-            return;
-        Choose(slot);
-        screen.ShowCards(slot.isUnit);
-        if (slot.isSet)
-            Change(() => Empty(slot));
+        int guard = slot.unit;
+        Change(slot, async () =>
+        {
+            // Whoever pressed an empty place sends nobody away who has come there since.
+            if (slot.isSet && slot.unit != guard)
+                return true;
+            Choose(slot);
+            screen.ShowCards(slot.isUnit);
+            return !slot.isSet || await Empty(slot);
+        });
     }
 
-    public void UnsetAll() => Change(EmptyAll);
+    public void UnsetAll() => Change("clear", EmptyAll);
 
-    public void Finish()
-    {
-        if (!_isWaiting)
-            Close().LogFailure();
-    }
+    public void Finish() => _work.Do(Close, "ready").LogFailure();
 
     protected override void OnStarted()
     {
@@ -59,7 +62,7 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             screen.AddFormations(_formations);
             screen.AddRisk();
         }
-        Load().LogFailure();
+        _work.DoInTurn(Load).LogFailure();
     }
 
     private async Task Load()
@@ -79,7 +82,6 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         foreach (var (location, item) in guards.Where(guard => places.ContainsKey(guard.Key)))
             places[location].Put(item);
         Apply(FormationOf([.. places.Values.Where(static slot => slot is { isSet: true, isUnit: true }).Select(static slot => slot.id)]));
-        _isWaiting = false;
     }
 
     private void AddCards(bool isUnit, ItemTypeE kind, Dictionary<int, int> guards)
@@ -103,14 +105,15 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private void SetFormation(int id)
     {
-        if (_isWaiting || id == formationId)
+        if (id == formationId)
             return;
-        if (!Shown.Any(static slot => slot is { isSet: true, isUnit: true }))
+        // Somebody may still be on his way to his post. Asked later, the player may have left.
+        if (!_work.IsBusy && !Shown.Any(static slot => slot is { isSet: true, isUnit: true }))
         {
             Apply(id);
             return;
         }
-        Modals.Open(new ConfirmationPanel(Vars.read_lok("defence_change"), () => Change(async () =>
+        Modals.Open(new ConfirmationPanel(Vars.read_lok("defence_change"), () => Change($"formation {id}", async () =>
         {
             if (await EmptyAll())
                 Apply(id);
@@ -129,24 +132,21 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         Count();
     }
 
-    private void CardClik(int id)
+    private void CardClik(int id) => Change(id, async () =>
     {
         var slot = _selected;
         if (slot is null || slot.isSet || slot.isUnit != (EntityKinds.Of(id) == ItemTypeE.UNIT) || _cards[id].Amount < 1)
-            return;
-        Change(async () =>
-        {
-            if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotAddItem(dockId, slot.id, id, 1))).IsRefusal())
-                return false;
-            _cards[id].Amount--;
-            slot.Put(id);
-            UiRoot.Sound?.Invoke("card_select");
-            // The next card goes to the next free place.
-            if (Shown.FirstOrDefault(next => !next.isSet && next.isUnit == slot.isUnit) is { } free)
-                Choose(free);
             return true;
-        });
-    }
+        if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotAddItem(dockId, slot.id, id, 1))).IsRefusal())
+            return false;
+        _cards[id].Amount--;
+        slot.Put(id);
+        UiRoot.Sound?.Invoke("card_select");
+        // The next card goes to the next free place.
+        if (Shown.FirstOrDefault(next => !next.isSet && next.isUnit == slot.isUnit) is { } free)
+            Choose(free);
+        return true;
+    });
 
     private async Task<bool> EmptyAll()
     {
@@ -168,20 +168,16 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         return true;
     }
 
-    /// <summary>One change at a time: whoever taps twice means it once.</summary>
-    private async void Change(Func<Task<bool>> change)
+    /// <summary>One change after the other, also of somebody who has left meanwhile: whoever taps the same twice means it once.</summary>
+    private void Change(object what, Func<Task<bool>> change) => _work.Do(async () =>
     {
-        if (_isWaiting)
-            return;
-        _isWaiting = true;
         bool isDone = await change();
-        _isWaiting = false;
         if (!Node.Exists())
             return;
         if (!isDone)
             Refusal.Raise(Refusal.Server);
         Count();
-    }
+    }, what).LogFailure();
 
     private void Choose(DefenseSlot? slot)
     {
@@ -199,7 +195,6 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private async Task Close()
     {
-        _isWaiting = true;
         UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
         if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.IsRunning(QuestIds.Defence))
             await QuestControllerNew.BuyToken(TokenIds.TokenDefence);

@@ -62,6 +62,7 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
             Width = Reach,
             Height = Reach,
             Solid = true,
+            AwaitsAnswers = true,
             Pivot = new(0.5f, 0.5f),
             Clicked = () => clicked(this),
             Children = { _plus },
