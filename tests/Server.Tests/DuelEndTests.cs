@@ -12,7 +12,7 @@ using Velmor.Server.Storage;
 
 namespace Velmor.Server.Tests;
 
-/// <summary>A fight that ends while the disk takes nothing.</summary>
+/// <summary>Fights that end while the disk takes nothing, or while nobody hears of it.</summary>
 public sealed class DuelEndTests : IAsyncLifetime
 {
     private static readonly GameContent s_content = ContentFolder.Game;
@@ -41,19 +41,7 @@ public sealed class DuelEndTests : IAsyncLifetime
     [Fact]
     public async Task The_end_is_told_when_it_is_saved_and_counted_once()
     {
-        var (anna, ben) = (await Join("Anna"), await Join("Ben"));
-        _clock.Advance(TimeSpan.FromMinutes(1));
-        var duel = new Duel("room", anna.Id, ben.Id, counts: true, new DuelBooks(_players), _clock, Begin, _failures.Add);
-        new Rooms().Open(duel.Room, duel);
-        Assert.True(duel.Room.Join(anna) && duel.Room.Join(ben));
-        var running = duel.Run(CancellationToken.None);
-        foreach (var player in new[] { anna, ben })
-        {
-            duel.Room.Send(player, RelayTarget.Master, new RelayMessage(Calls.SentMsg, new ReadyMessage(player.Id, [], 0, -1).ToString()).ToString());
-            // Answered only when his deck was looked at: on a slow machine, the clock would run out before.
-            await StateOf(player);
-        }
-        await Until(() => anna.Heard(Calls.MatchTimerLogic) && ben.Heard(Calls.MatchTimerLogic));
+        var (anna, ben, duel, running) = await Meet();
 
         _database.Run("PRAGMA query_only = ON");
         duel.Room.Send(ben, RelayTarget.Master, new RelayMessage(Calls.Surrender, "1").ToString(), "1");
@@ -71,6 +59,47 @@ public sealed class DuelEndTests : IAsyncLifetime
         Assert.Equal((0, 1), (await StateOf(ben)).Score);
         // The letter does not say that the fight went on without him.
         Assert.Equal(("", "true"), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
+    }
+
+    [Fact]
+    public async Task Nobody_loses_because_his_line_broke_first()
+    {
+        var (anna, ben, duel, running) = await Meet();
+        duel.Room.Leave(anna);
+        duel.Room.Leave(ben);
+        var began = _clock.GetUtcNow();
+        await Until(() => _clock.GetUtcNow() - began > TimeSpan.FromSeconds(40));
+        // The first to be back waits for the other one as for anybody.
+        Assert.True(duel.Room.Join(anna));
+        await Until(() => _clock.GetUtcNow() - began > TimeSpan.FromSeconds(65));
+        Assert.False(anna.Heard(Calls.EndMatchData));
+        // If her own line breaks for a moment, he has no more time than that.
+        duel.Room.Leave(anna);
+        await Until(() => _clock.GetUtcNow() - began > TimeSpan.FromSeconds(66));
+        Assert.True(duel.Room.Join(anna));
+        await Until(() => _clock.GetUtcNow() - began > TimeSpan.FromSeconds(75));
+        Assert.Contains("_0_", duel.Nickname, StringComparison.Ordinal);
+        await Until(() => running.IsCompleted);
+        Assert.Equal(((1, 0), (0, 1)), ((await StateOf(anna)).Score, (await StateOf(ben)).Score));
+    }
+
+    /// <summary>Both see the field.</summary>
+    private async Task<(Member Anna, Member Ben, Duel Duel, Task Running)> Meet()
+    {
+        var (anna, ben) = (await Join("Anna"), await Join("Ben"));
+        _clock.Advance(TimeSpan.FromMinutes(1));
+        var duel = new Duel("room", anna.Id, ben.Id, counts: true, new DuelBooks(_players), _clock, Begin, _failures.Add);
+        new Rooms().Open(duel.Room, duel);
+        Assert.True(duel.Room.Join(anna) && duel.Room.Join(ben));
+        var running = duel.Run(CancellationToken.None);
+        foreach (var player in new[] { anna, ben })
+        {
+            duel.Room.Send(player, RelayTarget.Master, new RelayMessage(Calls.SentMsg, new ReadyMessage(player.Id, [], 0, -1).ToString()).ToString());
+            // Answered only when his deck was looked at: on a slow machine, the clock would run out before.
+            await StateOf(player);
+        }
+        await Until(() => anna.Heard(Calls.MatchTimerLogic) && ben.Heard(Calls.MatchTimerLogic));
+        return (anna, ben, duel, running);
     }
 
     private static DuelHost Begin(Duelist left, Duelist right) => new(

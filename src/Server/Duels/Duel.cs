@@ -69,6 +69,9 @@ internal sealed class Duel(
     {
         if (Find(member.Nickname) is not { } player)
             return;
+        // While he was away himself, he did not wait for the other one.
+        if (player.GoneSince is { } since && Other(player) is { GoneSince: { } gone } other)
+            other.GoneSince = gone + (clock.GetUtcNow() - (since > gone ? since : gone));
         (player.Line, player.GoneSince) = (member, null);
         Tell(player, new(Calls.FillUserInfoData, Introduction()));
     });
@@ -176,6 +179,8 @@ internal sealed class Duel(
 
     private Contender? Find(string nickname) => _players.FirstOrDefault(player => player.Nickname == nickname);
 
+    private Contender Other(Contender player) => _players[0] == player ? _players[1] : _players[0];
+
     private void Listen()
     {
         foreach (var player in _players)
@@ -210,9 +215,10 @@ internal sealed class Duel(
         }
     }
 
+    /// <summary>Where both lines broke, say that of the server, it is nobody's fault: the troops go on alone.</summary>
     private void GiveUpPlaces()
     {
-        var gone = _players.Where(player => clock.GetUtcNow() - player.GoneSince > s_keepsPlace).MinBy(player => player.GoneSince);
+        var gone = Array.Find(_players, player => clock.GetUtcNow() - player.GoneSince > s_keepsPlace && Other(player).Line is not null);
         if (gone is not null)
             _fight!.Leave(Array.IndexOf(_players, gone));
     }

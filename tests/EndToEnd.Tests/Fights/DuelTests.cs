@@ -77,11 +77,15 @@ public sealed class DuelTests : GameWithServer
         StepUntil(() => display.Units.Count > 0);
         Assert.InRange(Time.RealNow - broke, 0, 10);
 
-        // The program is closed, and started again at once.
+        // Nobody reaches the server for longer than a place is kept. He does not read that he has lost, but goes in as if the
+        // program had been started again.
         FriendlyFights.Last = null;
         LoginFlow.loggedIn = true;
-        SceneManager.Load("LoginNew");
-        StepUntil(() => ConnectionLogic.Current is null);
+        string server = HttpClient.Hostname;
+        HttpClient.Hostname = "http://127.0.0.1:9";
+        ConnectionLogic.Current!.Break();
+        Assert.True(GameLoop.StepUntil(() => ConnectionLogic.Current is null, limitSeconds: 60));
+        HttpClient.Hostname = server;
         StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
         Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is { } again && again != fight, limitSeconds: 20));
         fight = SceneManager.FindComponent<DuelMatch>()!.Fight;

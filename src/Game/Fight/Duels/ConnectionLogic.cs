@@ -58,6 +58,9 @@ public sealed class ConnectionLogic
     /// <summary>The fight was called off before it began: the other did not come.</summary>
     public bool IsCalledOff { get; private set; }
 
+    /// <summary>The line was broken for too long to know how the fight ended, or whether it did.</summary>
+    public bool HasMissedEnd { get; private set; }
+
     /// <summary>The fight goes on, but nothing is heard of it.</summary>
     public bool IsSilent => Fight is { Phase: BattlePhase.Countdown or BattlePhase.Running } && Time.RealNow - _heard > NoticedSilence;
 
@@ -212,7 +215,9 @@ public sealed class ConnectionLogic
     {
         if (Fight is null or { Phase: BattlePhase.Waiting })
             IsCalledOff = true;
+        else if (wasAway)
+            HasMissedEnd = true;
         else
-            Fight.LoseHost(wasAway);
+            Fight.LoseHost();
     }
 }

@@ -61,6 +61,13 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
             SceneManager.Load("LoginNew");
             Enabled = false;
         }
+        else if (line.HasMissedEnd)
+        {
+            // As after a new start of the program: the way home leads back into the fight, or to the news of how it ended.
+            ConnectionLogic.Leave();
+            SceneManager.Load("LoginNew");
+            Enabled = false;
+        }
         else if (line.IsCalledOff)
         {
             ConnectionLogic.Leave();

@@ -22,6 +22,7 @@ public sealed partial class DuelFight : IFight
     private double _endsAt = DuelRules.Duration;
     private int _lastUnit;
     private int _lastOrder;
+    private bool _hasGivenUp;
 
     /// <param name="send">Takes a wish to the host: its kind, what it carries, and its number.</param>
     public DuelFight(DuelView view, Action<Calls, string, int> send)
@@ -76,7 +77,11 @@ public sealed partial class DuelFight : IFight
             Say(Calls.OrderToAttack, GameJson.Write(new IntInt(unit.HostId, target)));
     }
 
-    public void Surrender() => Say(Calls.Surrender, $"{OwnSide}");
+    public void Surrender()
+    {
+        _hasGivenUp = true;
+        Say(Calls.Surrender, $"{OwnSide}");
+    }
 
     /// <summary>Shows what happened by the next frame.</summary>
     public void Advance(float time)
@@ -94,9 +99,8 @@ public sealed partial class DuelFight : IFight
         }
     }
 
-    /// <summary>Nothing more will be heard of the fight.</summary>
-    /// <param name="wasAway">The player has stayed away too long, and lost; otherwise the host is gone, and nobody has won.</param>
-    public void LoseHost(bool wasAway) => End(wasAway ? FightResult.LOST : FightResult.DRAW, EndCause.Silence);
+    /// <summary>The host is gone, and nobody has won.</summary>
+    public void LoseHost() => End(FightResult.DRAW, EndCause.Silence);
 
     internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
 
@@ -156,8 +160,15 @@ public sealed partial class DuelFight : IFight
     {
         if (Ending is not null)
             return;
-        Ending = new(result, cause ?? (_gates.Any(gate => gate <= 0) ? EndCause.GateFell : TimeLeft < 1 ? EndCause.StrongerGate : EndCause.Surrender));
+        Ending = new(result, cause ?? CauseOf(result));
         Enter(BattlePhase.Over);
         Raise(new(FightEventKind.Ended, Id: (int)result));
     }
+
+    /// <summary>Whoever has lost like one who gives up, but has not, was away until his place was given up.</summary>
+    private EndCause CauseOf(FightResult result) =>
+        _gates.Any(static gate => gate <= 0) ? EndCause.GateFell
+        : TimeLeft < 1 ? EndCause.StrongerGate
+        : result == FightResult.LOST && !_hasGivenUp ? EndCause.Silence
+        : EndCause.Surrender;
 }
